@@ -1,0 +1,119 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Cindertide.Engine;
+
+public enum Blend
+{
+    Normal,
+
+    /// <summary>Adds light: glows, sparks, jets.</summary>
+    Add,
+}
+
+/// <summary>
+/// What the shader needs for one corner. Tint is mixed over the picture by the strength in its alpha (hit flash, freeze,
+/// poison); Effect holds grey, shine, clip and a spare share, one byte each.
+/// </summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct Vertex
+{
+    public Vector2 Position;
+    public Vector2 Uv;
+    public uint Color;
+    public uint Tint;
+    public uint Effect;
+}
+
+/// <summary>Quads that share texture, blend and clip; drawn with one call.</summary>
+public readonly record struct DrawRun(Texture Texture, Blend Blend, ClipRect? Clip, int FirstQuad, int QuadCount);
+
+/// <summary>A rectangle in world units outside of which nothing is drawn.</summary>
+public sealed record ClipRect(Vector2 Min, Vector2 Max);
+
+/// <summary>How a quad looks beyond its picture.</summary>
+public readonly record struct Look(Color Color, Color Tint = default, float Grey = 0, float Shine = 0)
+{
+    public static readonly Look Plain = new(Color.White);
+
+    public uint Effect => (uint)(Math.Clamp(Grey, 0, 1) * 255) | (uint)(Math.Clamp(Shine, 0, 1) * 255) << 8;
+}
+
+/// <summary>
+/// One frame's picture as the renderer takes it: corners in drawing order, cut into runs. Positions are world units,
+/// the view is 5.76 x 10.24 of them around the origin.
+/// </summary>
+public sealed class DrawList
+{
+    private readonly List<DrawRun> runs = [];
+    private Vertex[] vertices = new Vertex[4096];
+    private int quads;
+    private int runStart;
+    private Texture? texture;
+    private Blend blend;
+    private ClipRect? clip;
+
+    /// <summary>Applies to what is added from now on.</summary>
+    public ClipRect? Clip { get; set; }
+
+    public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quads * 4);
+
+    public int QuadCount => quads;
+
+    /// <summary>Complete after <see cref="End"/>.</summary>
+    public IReadOnlyList<DrawRun> Runs => runs;
+
+    public void Begin()
+    {
+        runs.Clear();
+        quads = runStart = 0;
+        texture = null;
+        Clip = clip = null;
+    }
+
+    public void End()
+    {
+        CloseRun();
+        texture = null;
+    }
+
+    /// <summary>Room for one quad, to be filled as upper left, upper right, lower right, lower left.</summary>
+    public Span<Vertex> Quad(Texture quadTexture, Blend quadBlend)
+    {
+        if (!ReferenceEquals(quadTexture, texture) || quadBlend != blend || !ReferenceEquals(Clip, clip))
+        {
+            CloseRun();
+            texture = quadTexture;
+            blend = quadBlend;
+            clip = Clip;
+        }
+        int first = quads * 4;
+        if (first + 4 > vertices.Length)
+            Array.Resize(ref vertices, vertices.Length * 2);
+        quads++;
+        return vertices.AsSpan(first, 4);
+    }
+
+    /// <summary>A picture region over the rectangle from min to max in the space of the matrix (y up).</summary>
+    public void Quad(TextureRegion region, in Matrix3x2 matrix, Vector2 min, Vector2 max, in Look look, Blend quadBlend = Blend.Normal)
+    {
+        var corners = Quad(region.Texture, quadBlend);
+        uint color = look.Color.Packed, tint = look.Tint.Packed, effect = look.Effect;
+        var right = new Vector2(matrix.M11, matrix.M12);
+        var up = new Vector2(matrix.M21, matrix.M22);
+        var origin = matrix.Translation;
+        var left = origin + right * min.X;
+        right = origin + right * max.X;
+        corners[0] = new() { Position = left + up * max.Y, Uv = region.Min, Color = color, Tint = tint, Effect = effect };
+        corners[1] = new() { Position = right + up * max.Y, Uv = new(region.Max.X, region.Min.Y), Color = color, Tint = tint, Effect = effect };
+        corners[2] = new() { Position = right + up * min.Y, Uv = region.Max, Color = color, Tint = tint, Effect = effect };
+        corners[3] = new() { Position = left + up * min.Y, Uv = new(region.Min.X, region.Max.Y), Color = color, Tint = tint, Effect = effect };
+    }
+
+    private void CloseRun()
+    {
+        if (texture != null && quads > runStart)
+            runs.Add(new(texture, blend, clip, runStart, quads - runStart));
+        runStart = quads;
+    }
+}

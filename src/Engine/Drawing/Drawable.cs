@@ -1,0 +1,39 @@
+namespace Cindertide.Engine;
+
+/// <summary>
+/// A component that shows something. All drawables of a world share one order: sorting layer, order, depth (lower is in
+/// front), hierarchy. Screens, sprites and particles mix freely.
+/// </summary>
+public abstract class Drawable : Component
+{
+    /// <summary>A name of <see cref="SortingLayers"/>.</summary>
+    public string SortingLayer = SortingLayers.Default;
+
+    public int Order;
+
+    public Color Color = Color.White;
+
+    /// <summary>Mixed over the picture; its alpha is the strength.</summary>
+    public Color Tint;
+
+    public Blend Blend;
+
+    protected internal abstract void Draw(DrawList list);
+}
+
+/// <summary>From back to front.</summary>
+public static class SortingLayers
+{
+    public const string Default = "Default";
+
+    public static readonly IReadOnlyList<string> All =
+    [
+        "Background", "Decor", "Boss", "Enemy", Default, "BulletOfPlayer", "Explosion", "Item", "Player",
+        "BulletOfEnemy", "Effect", "HUD", "UI", "Popup", "Overlay",
+    ];
+
+    private static readonly Dictionary<string, int> numbers = All.Select((name, index) => (name, index)).ToDictionary(pair => pair.name, pair => pair.index);
+
+    /// <summary>-1 for an unknown name.</summary>
+    public static int NumberOf(string name) => numbers.GetValueOrDefault(name, -1);
+}

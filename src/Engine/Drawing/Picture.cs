@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Cindertide.Engine;
+
+/// <summary>
+/// A drawn picture of assets/art in one palette. Its size is known at once, its pixels come when the window's
+/// rasteriser has drawn them; until then nothing is shown.
+/// </summary>
+public sealed class Picture(string path, string palette, Vector2 size)
+{
+    /// <summary>Below assets/art, without extension: "battle/ship-ashkite-1".</summary>
+    public string Path { get; } = path;
+
+    /// <summary>The element or button role that fills {main}, {light}, {dark} and {glow}; empty for the neutral one.</summary>
+    public string Palette { get; } = palette;
+
+    /// <summary>In the picture's own pixels: 100 to a world unit for battle pictures, 1 to a canvas unit for screens.</summary>
+    public Vector2 Size { get; } = size;
+
+    /// <summary>The unstretched borders of a nine-slice picture: left, top, right, bottom.</summary>
+    public Vector4 Insets { get; set; }
+
+    /// <summary>Where the pixels lie; null while they are not drawn yet.</summary>
+    public TextureRegion? Region { get; set; }
+
+    /// <summary>Set by whoever draws it, so that the rasteriser knows what is wanted.</summary>
+    public bool IsWanted { get; set; }
+
+    public override string ToString() => Palette == "" ? Path : $"{Path}@{Palette}";
+}
+
+/// <summary>A rectangle of a texture; Min and Max are shares of it, (0,0) at the upper left.</summary>
+public sealed record TextureRegion(Texture Texture, Vector2 Min, Vector2 Max)
+{
+    /// <summary>Texture pixels to one pixel of the picture; nine slices are cut on whole texture pixels.</summary>
+    public float PixelScale { get; init; } = 1;
+}
+
+/// <summary>A texture of the window; the engine only tells one from another and knows its size.</summary>
+public abstract class Texture
+{
+    public int Width { get; protected set; }
+
+    public int Height { get; protected set; }
+}
+
+/// <summary>Finds pictures by path and palette; one instance of each for the run.</summary>
+public abstract class PictureSource
+{
+    /// <summary>An unknown path gives a visible "missing" picture and one error line, never a crash. Empty text gives null.</summary>
+    public abstract Picture? Get(string path, string palette = "");
+
+    public abstract bool Exists(string path);
+}

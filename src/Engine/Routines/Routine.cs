@@ -1,0 +1,194 @@
+using System.Collections;
+
+namespace Cindertide.Engine;
+
+/// <summary>A started routine: stop it, pause it, or yield it from another routine to wait for its end.</summary>
+public sealed class Routine : IWaitable
+{
+    public static readonly Routine Ended = new(null, null) { IsDone = true };
+
+    private const int MaxStepsWithoutWait = 10_000;
+
+    private readonly List<IEnumerator> chain = [];
+    private readonly World? world;
+    private WaitKind waitingFor;
+    private Wait? wait;
+    private IWaitable? other;
+    private double due;
+    private float elapsed;
+    private long steppedAt;
+    private bool stepping;
+
+    internal Routine(World? world, Component? owner)
+    {
+        this.world = world;
+        Owner = owner;
+    }
+
+    public bool IsDone { get; private set; }
+
+    public bool IsRunning => !IsDone;
+
+    /// <summary>A paused routine keeps its place; a timed wait goes on running out meanwhile.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>The enumerators in progress, from the one that was started to the innermost.</summary>
+    public IReadOnlyList<IEnumerator> Chain => chain;
+
+    internal Component? Owner { get; }
+
+    internal WaitKind WaitingFor => waitingFor;
+
+    public bool Contains(IEnumerator steps) => chain.Contains(steps);
+
+    /// <summary>Ends the routine for good and releases whoever waits for it. A step in progress still runs to its end.</summary>
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        Owner?.Routines?.Remove(this);
+        if (!stepping)
+            ReleaseChain();
+    }
+
+    /// <summary>Ends one enumerator of the chain and those inside it; what waited for it goes on in the next frame.</summary>
+    public void Stop(IEnumerator steps)
+    {
+        int index = chain.IndexOf(steps);
+        if (index <= 0)
+        {
+            if (index == 0)
+                Stop();
+            return;
+        }
+        chain.RemoveRange(index, chain.Count - index);
+        SetWait(WaitKind.Frame);
+    }
+
+    internal void Begin(IEnumerator steps)
+    {
+        chain.Add(steps);
+        Step();
+    }
+
+    internal bool IsDue(Clock clock)
+    {
+        switch (waitingFor)
+        {
+            case WaitKind.Frame:
+                return clock.FrameNumber > steppedAt;
+            case WaitKind.PhysicsStep:
+                return clock.PhysicsStepNumber > steppedAt;
+            case WaitKind.EndOfFrame:
+                return true;
+            case WaitKind.GameSeconds:
+                return clock.FrameNumber > steppedAt && clock.Now >= due;
+            case WaitKind.RealSeconds:
+                return clock.FrameNumber > steppedAt && clock.RealNow >= due;
+            case WaitKind.Condition:
+                return wait!.Condition!();
+            case WaitKind.Elapsed:
+                if (clock.FrameNumber <= steppedAt)
+                    return false;
+                elapsed += clock.Delta;
+                return elapsed >= wait!.LengthSource!();
+            default:
+                return other!.IsDone;
+        }
+    }
+
+    internal void Step()
+    {
+        if (stepping)
+            return;
+        stepping = true;
+        wait = null;
+        other = null;
+        int steps = 0;
+        while (!IsDone)
+        {
+            var innermost = chain[^1];
+            bool more;
+            try
+            {
+                more = innermost.MoveNext();
+            }
+            catch (Exception error)
+            {
+                world!.Log.Error($"{Owner}: routine {innermost} failed", error);
+                Stop();
+                break;
+            }
+            if (IsDone)
+                break;
+            if (++steps > MaxStepsWithoutWait)
+            {
+                world!.Log.Error($"{Owner}: routine {innermost} goes round without a wait");
+                SetWait(WaitKind.Frame);
+                break;
+            }
+            if (!more)
+            {
+                chain.Remove(innermost);
+                if (chain.Count == 0)
+                    Stop();
+                continue;
+            }
+            if (WaitFor(innermost.Current))
+                break;
+        }
+        stepping = false;
+        if (IsDone)
+            ReleaseChain();
+    }
+
+    /// <summary>False when there is nothing to wait for and the routine goes on at once.</summary>
+    private bool WaitFor(object? what)
+    {
+        switch (what)
+        {
+            case null:
+                SetWait(WaitKind.Frame);
+                return true;
+            case Wait timed:
+                wait = timed;
+                SetWait(timed.Kind);
+                var clock = world!.Clock;
+                if (timed.Kind == WaitKind.GameSeconds)
+                    due = clock.Now + timed.Length - 1e-6;
+                else if (timed.Kind == WaitKind.RealSeconds)
+                    due = clock.RealNow + timed.Length - 1e-6;
+                else if (timed.Kind == WaitKind.Condition && timed.Condition!())
+                    SetWait(WaitKind.Frame);
+                elapsed = 0;
+                return true;
+            case IEnumerator nested:
+                chain.Add(nested);
+                return false;
+            case IWaitable waitable:
+                if (waitable.IsDone)
+                    return false;
+                other = waitable;
+                SetWait(WaitKind.Other);
+                return true;
+            default:
+                world!.Log.Error($"{Owner}: a routine cannot wait for {what}");
+                SetWait(WaitKind.Frame);
+                return true;
+        }
+    }
+
+    private void SetWait(WaitKind kind)
+    {
+        waitingFor = kind;
+        steppedAt = kind == WaitKind.PhysicsStep ? world!.Clock.PhysicsStepNumber : world!.Clock.FrameNumber;
+    }
+
+    private void ReleaseChain()
+    {
+        for (int i = chain.Count - 1; i >= 0; i--)
+            (chain[i] as IDisposable)?.Dispose();
+        chain.Clear();
+    }
+}

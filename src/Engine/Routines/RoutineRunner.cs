@@ -1,0 +1,93 @@
+using System.Collections;
+
+namespace Cindertide.Engine;
+
+/// <summary>Steps all routines of a world. Use <see cref="Start"/> without an owner for the few that outlive their objects.</summary>
+public sealed class RoutineRunner
+{
+    private readonly List<Routine> routines = [];
+    private bool hasEnded;
+
+    public int Count => routines.Count;
+
+    public Routine Start(IEnumerator steps, Component? owner = null)
+    {
+        var routine = new Routine(World.Current, owner);
+        if (owner != null)
+            (owner.Routines ??= []).Add(routine);
+        routine.Begin(steps);
+        if (!routine.IsDone)
+            routines.Add(routine);
+        return routine;
+    }
+
+    /// <summary>Calls once after some game seconds, or real ones; the handle cancels it.</summary>
+    public Routine After(float seconds, Action call, bool realTime = false) => Start(Delayed(seconds, call, realTime));
+
+    internal void RunPhysicsStep() => Run(kind => kind == WaitKind.PhysicsStep);
+
+    internal void RunFrame() => Run(kind => kind is not (WaitKind.PhysicsStep or WaitKind.EndOfFrame));
+
+    internal void RunEndOfFrame()
+    {
+        Run(kind => kind == WaitKind.EndOfFrame);
+        if (hasEnded)
+        {
+            routines.RemoveAll(routine => routine.IsDone);
+            hasEnded = false;
+        }
+    }
+
+    private static IEnumerator Delayed(float seconds, Action call, bool realTime)
+    {
+        yield return realTime ? Wait.RealSeconds(seconds) : Wait.Seconds(seconds);
+        call();
+    }
+
+    private void Run(Predicate<WaitKind> takes)
+    {
+        var clock = World.Current.Clock;
+        int count = routines.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var routine = routines[i];
+            if (routine.IsDone)
+            {
+                hasEnded = true;
+                continue;
+            }
+            if (routine.IsPaused || !takes(routine.WaitingFor) || !routine.IsDue(clock))
+                continue;
+            routine.Step();
+            hasEnded |= routine.IsDone;
+        }
+    }
+}
+
+/// <summary>
+/// A field that holds "the" routine of one kind: starts it unless it runs, restarts it, stops it, and is empty again
+/// when it ends.
+/// </summary>
+public struct RoutineSlot
+{
+    private Routine? routine;
+
+    public readonly bool IsRunning => routine is { IsDone: false };
+
+    public readonly Routine? Current => IsRunning ? routine : null;
+
+    public Routine StartUnlessRunning(Component owner, Func<IEnumerator> steps) =>
+        IsRunning ? routine! : routine = owner.StartRoutine(steps());
+
+    public Routine Restart(Component owner, IEnumerator steps)
+    {
+        Stop();
+        return routine = owner.StartRoutine(steps);
+    }
+
+    public void Stop()
+    {
+        routine?.Stop();
+        routine = null;
+    }
+}

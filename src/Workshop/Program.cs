@@ -1,0 +1,2 @@
+Console.Error.WriteLine("usage: workshop check | shot | fight | bench");
+return 2;
