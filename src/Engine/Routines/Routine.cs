@@ -35,6 +35,9 @@ public sealed class Routine : IWaitable
     /// <summary>The enumerators in progress, from the one that was started to the innermost.</summary>
     public IReadOnlyList<IEnumerator> Chain => chain;
 
+    /// <summary>The routine, tween or operation that this one waits for at the moment.</summary>
+    public IWaitable? WaitsFor => IsDone || waitingFor != WaitKind.Other ? null : other;
+
     internal Component? Owner { get; }
 
     internal WaitKind WaitingFor => waitingFor;
@@ -64,6 +67,13 @@ public sealed class Routine : IWaitable
         }
         chain.RemoveRange(index, chain.Count - index);
         SetWait(WaitKind.Frame);
+    }
+
+    /// <summary>Ends a wait for a length of time: the routine goes on in the next frame.</summary>
+    public void SkipTimedWait()
+    {
+        if (!IsDone && waitingFor is WaitKind.GameSeconds or WaitKind.RealSeconds or WaitKind.Elapsed)
+            SetWait(WaitKind.Frame);
     }
 
     internal void Begin(IEnumerator steps)

@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Cindertide.Game;
+
+/// <summary>Large numbers as short texts. The arithmetic is single precision, so 1,050,000 reads 1.04M.</summary>
+public static class AbbrevationUtility
+{
+    private static readonly (float Threshold, string Suffix)[] abbrevations =
+    [
+        (1e18f, "S"), (1e15f, "Q"), (1e12f, "T"), (1e9f, "B"), (1e6f, "M"), (1e3f, "K"),
+    ];
+
+    /// <summary>For scores and results: from a million on, with up to two decimals that are cut, not rounded.</summary>
+    public static string AbbreviateNumber(float number)
+    {
+        foreach (var (threshold, suffix) in abbrevations)
+        {
+            if (threshold < 1e6f || MathF.Abs(number) < threshold)
+                continue;
+            float quotient = number / threshold;
+            if (number % threshold <= threshold * 0.01f)
+                return Text(MathF.Round(quotient, MidpointRounding.AwayFromZero)) + suffix;
+            string whole = Text(quotient).Split('.')[0];
+            string decimals = Decimals((quotient - MathF.Truncate(quotient)) * 100);
+            return decimals == "" ? whole + suffix : $"{whole}.{decimals}{suffix}";
+        }
+        return Text(number);
+    }
+
+    /// <summary>For amounts of rewards: from 99,999 on, with one decimal.</summary>
+    public static string AbbreviateNumberWithK(float number)
+    {
+        if (MathF.Abs(number) < 99999)
+            return Text(number);
+        foreach (var (threshold, suffix) in abbrevations)
+        {
+            if (MathF.Abs(number) >= threshold)
+                return (number / threshold).ToString("0.0", CultureInfo.InvariantCulture) + suffix;
+        }
+        return Text(number);
+    }
+
+    private static string Decimals(float hundredths)
+    {
+        if (hundredths == 0)
+            return "";
+        string text = Text(hundredths);
+        if (hundredths < 10)
+            return "0" + text[0];
+        return text[1] == '0' ? text[..1] : text[..2];
+    }
+
+    private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
+}
+
+public static class StringHelper
+{
+    /// <summary>Every word with a capital first letter and small others; runs of blanks stay.</summary>
+    public static string UpperFirst(string input) =>
+        string.Join(' ', input.Split(' ').Select(word => word == "" ? "" : char.ToUpper(word[0]) + word[1..].ToLower()));
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Small helpers that the whole program calls.</summary>
+public static partial class FBUtils
+{
+    private const string letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
+
+    public static void SetActiveEx(this SceneObject go, bool value)
+    {
+        if (go.Alive())
+            go.Active = value;
+    }
+
+    public static int ChildCountActive(SceneObject parent) => parent.Children.Count(child => child.Active);
+
+    public static void DestroyAllChild(SceneObject parent)
+    {
+        foreach (var child in parent.Children)
+            child.Destroy();
+    }
+
+    public static SceneObject FindFirstLayerChildWithTag(SceneObject parent, string tag) => parent.Children.FirstOrDefault(child => child.Tag == tag);
+
+    /// <summary>Fills {0}, {1} ...; when they do not fit, the text itself comes back and the fault is logged.</summary>
+    public static string SafeStringFormat(string input, params object[] args)
+    {
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, input, args);
+        }
+        catch (Exception error) when (error is FormatException or ArgumentNullException)
+        {
+            World.Current.Log.Error($"\"{input}\" does not take {args?.Length ?? 0} values", error);
+            return input;
+        }
+    }
+
+    /// <summary>A rest of time in its largest unit, rounded up.</summary>
+    public static string ToTimeBlock(TimeSpan timeSpan)
+    {
+        if (timeSpan.TotalDays >= 1)
+            return $"{MathF.Ceiling((float)timeSpan.TotalDays)}d";
+        return timeSpan.TotalHours >= 1 ? $"{MathF.Ceiling((float)timeSpan.TotalHours)}h" : $"{MathF.Ceiling((float)timeSpan.TotalMinutes)}p";
+    }
+
+    public static string ConvertFloatToString(float number) => AbbrevationUtility.AbbreviateNumber(number);
+
+    /// <summary>1 is A, 26 is Z.</summary>
+    public static string ConvertNumToCharacter(int number) => ((char)(number + 96)).ToString().ToUpperInvariant();
+
+    public static int RoundUpToNearestMultiple(int a, int b) =>
+        b == 0 ? throw new ArgumentException("b must not be zero.") : b * ((a + b - 1) / b);
+
+    public static string Truncate(string input, int maxLength)
+    {
+        if (maxLength < 1 || string.IsNullOrEmpty(input))
+            return "";
+        if (input.Length <= maxLength)
+            return input;
+        return maxLength <= 3 ? "..." : input[..(maxLength - 3)] + "...";
+    }
+
+    public static string FormatCurrency(decimal number, string currencySymbol) =>
+        currencySymbol + number.ToString(number == decimal.Truncate(number) ? "N0" : "N", CultureInfo.CurrentCulture);
+
+    public static float ParseFloat(string value) => float.Parse(value, CultureInfo.InvariantCulture);
+
+    public static bool IsValidEmail(string email) => !string.IsNullOrWhiteSpace(email) && EmailForm().IsMatch(email);
+
+    public static bool IsValidUrl(string url) =>
+        !string.IsNullOrWhiteSpace(url) && Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
+
+    public static string GenerateRandomString(int length)
+    {
+        var text = new StringBuilder(length);
+        for (int i = 0; i < length; i++)
+            text.Append(letters[World.Current.Random.Range(0, letters.Length)]);
+        return text.ToString();
+    }
+
+    /// <summary>Weights below 0 do not count; -1 when nothing can be picked.</summary>
+    public static int GetRandomWeightedIndex(IReadOnlyList<int> weights)
+    {
+        if (weights == null || weights.Count == 0)
+            return -1;
+        float sum = 0;
+        foreach (int weight in weights)
+            sum += Math.Max(weight, 0);
+        float draw = World.Current.Random.Value, total = 0;
+        int last = -1;
+        for (int i = 0; i < weights.Count; i++)
+        {
+            if (weights[i] <= 0)
+                continue;
+            last = i;
+            total += weights[i] / sum;
+            if (draw <= total)
+                return i;
+        }
+        return last;
+    }
+
+    public static T PickRandom<T>(this IEnumerable<T> source) => source.PickRandom(1).Single();
+
+    /// <summary>At most that many different entries.</summary>
+    public static IEnumerable<T> PickRandom<T>(this IEnumerable<T> source, int count)
+    {
+        T[] shuffled = [.. source];
+        World.Current.Random.Shuffle(shuffled);
+        return shuffled.Take(count);
+    }
+
+    public static List<T> PickRandomAllowDuplicate<T>(this IEnumerable<T> source, int count)
+    {
+        ArgumentNullException.ThrowIfNull(source);
+        T[] items = [.. source];
+        if (items.Length == 0)
+            throw new InvalidOperationException("Source must contain at least one element.");
+        return [.. Enumerable.Range(0, count).Select(_ => World.Current.Random.Pick(items))];
+    }
+
+    /// <summary>32 small hexadecimal digits.</summary>
+    public static string CalculateMD5(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(input)));
+
+    public static string CompressBrotli(string text)
+    {
+        using var output = new MemoryStream();
+        using (var packer = new BrotliStream(output, CompressionLevel.Optimal))
+            packer.Write(Encoding.UTF8.GetBytes(text));
+        return Convert.ToBase64String(output.ToArray());
+    }
+
+    public static string DecompressBrotli(string compressedInput)
+    {
+        using var reader = new StreamReader(new BrotliStream(new MemoryStream(Convert.FromBase64String(compressedInput)), CompressionMode.Decompress));
+        return reader.ReadToEnd();
+    }
+
+    public static T ToEnum<T>(string value) where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
+
+    public static T ToEnum<T>(int intEnumValue, T defaultValue) where T : struct, Enum
+    {
+        var value = (T)Enum.ToObject(typeof(T), intEnumValue);
+        return Enum.IsDefined(value) ? value : defaultValue;
+    }
+
+    [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s]+$", RegexOptions.IgnoreCase)]
+    private static partial Regex EmailForm();
+}

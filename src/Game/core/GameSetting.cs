@@ -1,0 +1,139 @@
+using System.Diagnostics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public enum GamePlayMode
+{
+    None = -1,
+    Endless = 0,
+    Tutorial = 1,
+    InterChange = 2,
+    ElementalLand = 3,
+    SurvivalDodging = 4,
+    StoryMode = 5,
+    TowerOfTrials = 6,
+    TourDeSky = 7,
+    ShipDungeon = 8,
+    TestGamePlay = 9,
+    SubmarineVolcano = 50,
+    Expeditionary = 51,
+    SubStoryMap = 52,
+}
+
+public enum BuildVersion
+{
+    easy,
+    normal,
+}
+
+public enum GameMode
+{
+    normal,
+    test,
+}
+
+/// <summary>What this run of the program plays at the moment. Nothing of it is saved.</summary>
+public static class GameSetting
+{
+    /// <summary>The category of a map.</summary>
+    public enum EGameCategory
+    {
+        Normal = 0,
+        GoldRush = 1,
+        SaveHostage = 2,
+        SubStoryMap = 100,
+    }
+
+    private sealed class State
+    {
+        public Action OnChangePositionButtonSkill;
+        public bool TestDropToken;
+        public Stopwatch EnterLevelStopWatch;
+        public GamePlayMode GamePlayMode = GamePlayMode.Endless;
+        public bool IsDemoShip;
+        public bool IsDemoShipEvent;
+        public int DemoShipLevel = 13;
+        public int DemoNumSkills = 3;
+        public int DemoTimGenChest = 5;
+        public int CurrentMapExpedition = -1;
+        public int ParentOfExtraSubmarineMapId = -1;
+        public int WinStreak;
+        public int LoseStreak;
+    }
+
+    private static State Now => World.Current.Get<State>();
+
+    public static BuildVersion buildVersion => BuildVersion.normal;
+
+    public static GameMode gameMode => GameMode.normal;
+
+    public static bool isTestMode => false;
+
+    /// <summary>Raised when the player moves the battle's skill button in the settings.</summary>
+    public static event Action OnChangePositionButtonSkill
+    {
+        add => Now.OnChangePositionButtonSkill += value;
+        remove => Now.OnChangePositionButtonSkill -= value;
+    }
+
+    /// <summary>Dying enemies drop event tokens in every mode.</summary>
+    public static bool TestDropToken { get => Now.TestDropToken; set => Now.TestDropToken = value; }
+
+    public static Stopwatch enterLevelStopWatch { get => Now.EnterLevelStopWatch; set => Now.EnterLevelStopWatch = value; }
+
+    /// <summary>Keeps its last value after a battle, so that the home screen knows which mode just ended.</summary>
+    public static GamePlayMode gamePlayMode
+    {
+        get => Now.GamePlayMode;
+        set
+        {
+            Now.GamePlayMode = value;
+            TallyHiveController.Instance?.SetProperty("mode_current", value.ToString());
+        }
+    }
+
+    /// <summary>A battle with a borrowed ship: it leaves missions, scores and items untouched.</summary>
+    public static bool IsDemoShip { get => Now.IsDemoShip; set => Now.IsDemoShip = value; }
+
+    public static bool IsDemoShipEvent { get => Now.IsDemoShipEvent; set => Now.IsDemoShipEvent = value; }
+
+    public static int DemoShipLevel { get => Now.DemoShipLevel; set => Now.DemoShipLevel = value; }
+
+    public static int DemoNumSkills { get => Now.DemoNumSkills; set => Now.DemoNumSkills = value; }
+
+    /// <summary>Seconds between the extra waves of a demo battle.</summary>
+    public static int DemoTimGenChest { get => Now.DemoTimGenChest; set => Now.DemoTimGenChest = value; }
+
+    public static int CurrentMapExpedition { get => Now.CurrentMapExpedition; set => Now.CurrentMapExpedition = value; }
+
+    public static int ParentOfExtraSubmarineMapId { get => Now.ParentOfExtraSubmarineMapId; set => Now.ParentOfExtraSubmarineMapId = value; }
+
+    public static int WinStreakStoryMode
+    {
+        get => Now.WinStreak;
+        set
+        {
+            Now.WinStreak = value;
+            ReportStreak("win_streak", value);
+        }
+    }
+
+    public static int LoseStreakStoryMode
+    {
+        get => Now.LoseStreak;
+        set
+        {
+            Now.LoseStreak = value;
+            ReportStreak("lose_streak", value);
+        }
+    }
+
+    public static void FireOnChangePositionButtonSkill() => Now.OnChangePositionButtonSkill?.Invoke();
+
+    private static void ReportStreak(string property, int value)
+    {
+        if (value >= 1)
+            TallyHiveController.Instance?.SetProperty(property, value);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>An entry that a weighted draw can pick.</summary>
+public class Weightable
+{
+    public float weight;
+
+    /// <summary>Above 0 it replaces the weight for one draw; every draw sets it back.</summary>
+    public float CustomWeight;
+
+    public float WeightGetter => CustomWeight > 0 ? CustomWeight : weight;
+
+    public override string ToString() => string.Format(CultureInfo.InvariantCulture, "Weight: {0}", weight);
+
+    /// <summary>
+    /// The first entry that brings the draw down to 0 or below; null for an empty list. A draw of exactly 0 takes the
+    /// first entry whatever its weight.
+    /// </summary>
+    public static T Randomize<T>(IList<T> items, Random randomizer = null) where T : Weightable
+    {
+        float total = 0;
+        foreach (var item in items)
+            total += item.WeightGetter;
+        float left = randomizer.Range(0, total);
+        T pick = null;
+        foreach (var item in items)
+        {
+            left -= item.WeightGetter;
+            if (left <= 0)
+            {
+                pick = item;
+                break;
+            }
+        }
+        // Rounding can leave a rest after the last entry.
+        pick ??= items.LastOrDefault(item => item.WeightGetter > 0);
+        foreach (var item in items)
+            item.CustomWeight = 0;
+        return pick;
+    }
+}
+
+/// <summary>One weight for each grade; the first is grade 1.</summary>
+public class GradeRateInfo
+{
+    public List<float> levelValue = [];
+
+    public int GetGrade(Random randomizer = null)
+    {
+        float total = levelValue.Sum();
+        if (total == 0)
+            return 1;
+        float draw = randomizer.Range(0, total), sum = 0;
+        for (int i = 0; i < levelValue.Count; i++)
+        {
+            sum += levelValue[i];
+            if (draw < sum)
+                return i + 1;
+        }
+        return 1;
+    }
+}
+
+public static class RandomExtension
+{
+    /// <summary>Between two floats: from the seeded generator, or from the world's own when there is none.</summary>
+    public static float Range(this Random randomizer, float a, float b)
+    {
+        float low = MathF.Min(a, b), high = MathF.Max(a, b);
+        return randomizer == null ? World.Current.Random.Range(low, high) : low + (high - low) * (float)randomizer.NextDouble();
+    }
+}

@@ -1,0 +1,69 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public class HelperTests
+{
+    [Theory]
+    [InlineData(999_999, "999999")]
+    [InlineData(1_000_000, "1M")]
+    [InlineData(1_005_000, "1M")]
+    [InlineData(1_010_001, "1.01M")]
+    [InlineData(1_050_000, "1.04M")]
+    [InlineData(1_205_000, "1.2M")]
+    [InlineData(1_234_567, "1.23M")]
+    [InlineData(2_500_000_000, "2.5B")]
+    public void ScoresAreAbbreviatedFromAMillionOn(float number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateNumber(number));
+
+    [Theory]
+    [InlineData(99_998, "99998")]
+    [InlineData(99_999, "100.0K")]
+    [InlineData(123_456, "123.5K")]
+    [InlineData(-150_000, "-150.0K")]
+    [InlineData(1_000_000, "1.0M")]
+    public void AmountsAreAbbreviatedFromAHundredThousandOn(float number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateNumberWithK(number));
+
+    [Theory]
+    [InlineData(10, "0123456789")]
+    [InlineData(9, "012345...")]
+    [InlineData(3, "...")]
+    [InlineData(0, "")]
+    public void LongTextsAreCut(int length, string text) => Assert.Equal(text, FBUtils.Truncate("0123456789", length));
+
+    [Theory]
+    [InlineData("2026-12-20 10:00", "2026-12-14 10:00")]
+    [InlineData("2026-12-23 00:00", "2026-12-21 00:00")]
+    [InlineData("2026-12-21 07:00", "2026-12-21 07:00")]
+    public void AWeekStartsOnMonday(string date, string monday) => Assert.Equal(DateTime.Parse(monday), Constant.GetFirstDayOfWeek(DateTime.Parse(date)));
+
+    [Theory]
+    [InlineData(2.885f, false)]
+    [InlineData(2.891f, true)]
+    public void TheViewHasASmallMargin(float x, bool outside) => Assert.Equal(outside, Constant.IsOutOfSceneGamePlay(new(x, 0)));
+
+    [Fact]
+    public void ATextThatDoesNotFitItsValuesStaysAsItIs()
+    {
+        using var world = new World(1);
+        Assert.Equal("{0} of {1}", FBUtils.SafeStringFormat("{0} of {1}", 3));
+        Assert.Single(world.Log.Errors);
+        Assert.Equal("3 of 4", FBUtils.SafeStringFormat("{0} of {1}", 3, 4));
+    }
+
+    [Fact]
+    public void ACustomWeightLastsOneDraw()
+    {
+        using var world = new World(1);
+        Weightable[] items = [new() { weight = 0 }, new() { weight = 0, CustomWeight = 1 }];
+        Assert.Same(items[1], Weightable.Randomize(items, new Random(5)));
+        Assert.Equal(0, items[1].WeightGetter);
+        Assert.Null(Weightable.Randomize(Array.Empty<Weightable>()));
+    }
+
+    [Fact]
+    public void PackedTextComesBackWhole()
+    {
+        string text = "Ashkite, Veilfin ✦ 3-4";
+        Assert.Equal(text, FBUtils.DecompressBrotli(FBUtils.CompressBrotli(text)));
+    }
+}
