@@ -136,6 +136,9 @@ public sealed class World : IDisposable
             current = null;
     }
 
+    /// <summary>Grows whenever anything moves, so that who keeps world places knows when to look again.</summary>
+    internal long Moves { get; set; }
+
     internal void AddHooks(Component component)
     {
         physicsHooks.Add(component);

@@ -15,6 +15,9 @@ public sealed partial class SceneObject
     private float depth;
     private bool moved = true;
 
+    /// <summary>Changes whenever <see cref="Matrix"/> does; to be read after it.</summary>
+    internal int PlaceVersion { get; private set; }
+
     public Vector2 LocalPosition
     {
         get => localPosition;
@@ -150,6 +153,7 @@ public sealed partial class SceneObject
         if (moved)
             return;
         moved = true;
+        World.Moves++;
         for (int i = 0; i < children.Count; i++)
             children[i].MarkMoved();
     }
@@ -157,6 +161,7 @@ public sealed partial class SceneObject
     private void Update()
     {
         moved = false;
+        PlaceVersion++;
         float cos = 1, sin = 0;
         if (localRotation != 0)
             (sin, cos) = MathF.SinCos(localRotation * (MathF.PI / 180));

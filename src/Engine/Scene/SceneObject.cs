@@ -9,6 +9,7 @@ public sealed partial class SceneObject
     private readonly List<SceneObject> children = [];
     private readonly List<Component> components = [];
     private bool active;
+    private int layer;
 
     public SceneObject(string name, SceneObject? parent = null)
         : this(name, parent?.World ?? World.Current)
@@ -31,7 +32,18 @@ public sealed partial class SceneObject
     public string Tag { get; set; } = Tags.Untagged;
 
     /// <summary>Number of the collision layer, see <see cref="Layers"/>.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            if (layer == value)
+                return;
+            layer = value;
+            for (int i = 0; i < components.Count; i++)
+                (components[i] as Collider)?.FollowLayer();
+        }
+    }
 
     public SceneObject? Parent { get; private set; }
 
@@ -254,6 +266,8 @@ public sealed partial class SceneObject
     {
         component.Object = this;
         components.Add(component);
+        if (component is Body)
+            HierarchyVersion++;
     }
 
     internal void ActivateRoot() => active = ActiveInScene = true;
