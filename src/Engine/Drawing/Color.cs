@@ -8,12 +8,28 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(1, 1, 1, 0);
 
-    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
+    /// <summary>Reads "#RRGGBB", "#RRGGBBAA" or one of the common names.</summary>
     public static Color Parse(string text) =>
         TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour; write #RRGGBB or #RRGGBBAA.");
 
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
+        text = text switch
+        {
+            "white" => "#FFFFFF",
+            "black" => "#000000",
+            "red" => "#FF0000",
+            "green" => "#008000",
+            "blue" => "#0000FF",
+            "yellow" => "#FFEB04",
+            "orange" => "#FFA500",
+            "purple" => "#800080",
+            "cyan" => "#00FFFF",
+            "magenta" => "#FF00FF",
+            "lime" => "#00FF00",
+            "grey" or "gray" => "#808080",
+            _ => text,
+        };
         color = White;
         if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text[1..], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint value))
             return false;

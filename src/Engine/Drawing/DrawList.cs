@@ -95,19 +95,30 @@ public sealed class DrawList
     }
 
     /// <summary>A picture region over the rectangle from min to max in the space of the matrix (y up).</summary>
-    public void Quad(TextureRegion region, in Matrix3x2 matrix, Vector2 min, Vector2 max, in Look look, Blend quadBlend = Blend.Normal)
+    public void Quad(TextureRegion region, in Matrix3x2 matrix, Vector2 min, Vector2 max, in Look look, Blend quadBlend = Blend.Normal) =>
+        Quad(region.Texture, region.Min, region.Max, matrix, min, max, look, quadBlend);
+
+    public void Quad(
+        Texture quadTexture, Vector2 uvMin, Vector2 uvMax, in Matrix3x2 matrix, Vector2 min, Vector2 max, in Look look, Blend quadBlend = Blend.Normal)
     {
-        var corners = Quad(region.Texture, quadBlend);
+        var corners = Quad(quadTexture, quadBlend);
         uint color = look.Color.Packed, tint = look.Tint.Packed, effect = look.Effect;
         var right = new Vector2(matrix.M11, matrix.M12);
         var up = new Vector2(matrix.M21, matrix.M22);
         var origin = matrix.Translation;
         var left = origin + right * min.X;
         right = origin + right * max.X;
-        corners[0] = new() { Position = left + up * max.Y, Uv = region.Min, Color = color, Tint = tint, Effect = effect };
-        corners[1] = new() { Position = right + up * max.Y, Uv = new(region.Max.X, region.Min.Y), Color = color, Tint = tint, Effect = effect };
-        corners[2] = new() { Position = right + up * min.Y, Uv = region.Max, Color = color, Tint = tint, Effect = effect };
-        corners[3] = new() { Position = left + up * min.Y, Uv = new(region.Min.X, region.Max.Y), Color = color, Tint = tint, Effect = effect };
+        corners[0] = new() { Position = left + up * max.Y, Uv = uvMin, Color = color, Tint = tint, Effect = effect };
+        corners[1] = new() { Position = right + up * max.Y, Uv = new(uvMax.X, uvMin.Y), Color = color, Tint = tint, Effect = effect };
+        corners[2] = new() { Position = right + up * min.Y, Uv = uvMax, Color = color, Tint = tint, Effect = effect };
+        corners[3] = new() { Position = left + up * min.Y, Uv = new(uvMin.X, uvMax.Y), Color = color, Tint = tint, Effect = effect };
+    }
+
+    /// <summary>Moves everything that was added so far.</summary>
+    internal void Move(in Matrix3x2 matrix)
+    {
+        foreach (ref var vertex in vertices.AsSpan(0, quads * 4))
+            vertex.Position = Vector2.Transform(vertex.Position, matrix);
     }
 
     private void CloseRun()

@@ -18,6 +18,30 @@ public abstract class Drawable : Component
 
     public Blend Blend;
 
+    private string? knownLayer;
+    private int layerNumber;
+
+    /// <summary>Nothing is shown outside of it; a scroll view gives one and the same to all it holds.</summary>
+    public ClipRect? Clip { get; set; }
+
+    internal int LayerNumber
+    {
+        get
+        {
+            if (!ReferenceEquals(knownLayer, SortingLayer))
+            {
+                knownLayer = SortingLayer;
+                layerNumber = SortingLayers.NumberOf(SortingLayer);
+                if (layerNumber < 0)
+                {
+                    World.Log.Error($"{this}: there is no sorting layer \"{SortingLayer}\"");
+                    layerNumber = SortingLayers.NumberOf(SortingLayers.Default);
+                }
+            }
+            return layerNumber;
+        }
+    }
+
     protected internal abstract void Draw(DrawList list);
 }
 

@@ -14,17 +14,34 @@ public enum FontFace
     CondensedExtraBold,
 }
 
-/// <summary>One letter at one size. Offset goes from the pen on the baseline to the picture's upper left corner, y up; all in units of the text's own size.</summary>
+/// <summary>One letter at one size. Offset goes from the pen on the baseline to the picture's upper left corner, y up; all as shares of the text's size.</summary>
 public sealed record Glyph(float Advance, Vector2 Offset, Vector2 Size, TextureRegion? Region);
 
 /// <summary>Gives letters to draw and their measures. Without a window a plain source with average widths serves.</summary>
 public abstract class GlyphSource
 {
+    /// <summary>That of the running world; average widths where none was set.</summary>
+    public static GlyphSource Current
+    {
+        get
+        {
+            var world = World.Current;
+            if (world.Find<GlyphSource>() is { } source)
+                return source;
+            world.Set<GlyphSource>(new PlainGlyphs());
+            return world.Find<GlyphSource>()!;
+        }
+    }
+
+    /// <summary>Grows when letters must be asked for again: their pictures were drawn, moved or dropped.</summary>
+    public int Version { get; protected set; }
+
     /// <summary>Height above and below the baseline for a size of 1.</summary>
     public abstract (float Ascent, float Descent) Metrics(FontFace face);
 
     /// <summary>The outline is the full stroke width behind the letter, as a share of the size; 0 draws the letter itself.</summary>
     public abstract Glyph Get(FontFace face, float size, float outline, Rune letter);
 
+    /// <summary>A share of the size, mostly negative.</summary>
     public abstract float Kerning(FontFace face, Rune left, Rune right);
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Cindertide.Engine;
 
 /// <summary>
@@ -269,6 +271,11 @@ public sealed partial class SceneObject
         if (component is Body)
             HierarchyVersion++;
     }
+
+    /// <summary>For walks that change nothing.</summary>
+    internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(children);
+
+    internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
     internal void ActivateRoot() => active = ActiveInScene = true;
 

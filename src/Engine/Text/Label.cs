@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Cindertide.Engine;
+
+/// <summary>Text in the world: damage numbers, names over heads. Setting the same text again costs nothing.</summary>
+public sealed class Label : Drawable
+{
+    public string Text = "";
+
+    public TextStyle Style = TextStyles.Name;
+
+    /// <summary>In canvas units like the style's size; zero sets the text around the object's place.</summary>
+    public Vector2 Room;
+
+    private TextLayout layout = new();
+
+    /// <summary>In world units before the object's own scale.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            Arrange();
+            return layout.Size / View.CanvasScale;
+        }
+    }
+
+    protected internal override void Draw(DrawList list)
+    {
+        if (Text.Length == 0 || Color.A <= 0)
+            return;
+        Arrange();
+        layout.Draw(list, Matrix3x2.CreateScale(1 / View.CanvasScale) * Object.Matrix, new(Color, Tint));
+    }
+
+    protected internal override void OnCopied() => layout = new();
+
+    private void Arrange() => layout.Arrange(Text, Style, Box.Around(default, Room));
+}

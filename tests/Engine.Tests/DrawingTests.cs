@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Cindertide.Engine.Tests;
+
+public class DrawingTests
+{
+    private sealed class Probe : Drawable
+    {
+        protected internal override void Draw(DrawList list) => World.Get<List<string>>().Add(Object.Name);
+    }
+
+    private sealed class Canvas(int width, int height) : Texture
+    {
+        public Texture Sized()
+        {
+            (Width, Height) = (width, height);
+            return this;
+        }
+    }
+
+    private static Probe Add(string name, string layer = SortingLayers.Default, int order = 0, float depth = 0, SceneObject parent = null)
+    {
+        var probe = new SceneObject(name, parent).Add<Probe>();
+        (probe.SortingLayer, probe.Order, probe.Object.LocalDepth) = (layer, order, depth);
+        return probe;
+    }
+
+    private static Picture Drawn(int width, int height, float pixelScale = 1)
+    {
+        var texture = new Canvas((int)(width * pixelScale), (int)(height * pixelScale)).Sized();
+        return new("test", "", new(width, height)) { Region = new(texture, Vector2.Zero, Vector2.One) { PixelScale = pixelScale } };
+    }
+
+    private static DrawList Draw(Picture picture, Vector2 size, PictureFit fit, params Box[] holes)
+    {
+        var list = new DrawList();
+        list.Begin();
+        PictureQuads.Draw(list, picture, Matrix3x2.Identity, default, size, 1, fit, Look.Plain, holes: holes);
+        list.End();
+        return list;
+    }
+
+    private static float Area(DrawList list)
+    {
+        float area = 0;
+        for (int i = 0; i < list.QuadCount; i++)
+        {
+            var corners = list.Vertices.Slice(i * 4, 4);
+            for (int j = 0; j < 4; j++)
+            {
+                Vector2 a = corners[j].Position, b = corners[(j + 1) % 4].Position;
+                area += (b.X * a.Y - a.X * b.Y) / 2;
+            }
+        }
+        return Math.Abs(area);
+    }
+
+    [Fact]
+    public void LayerOrderDepthAndHierarchyDecideInThisSequence()
+    {
+        using var world = new World(1);
+        Add("player", "Player");
+        Add("first");
+        var second = Add("second");
+        Add("front", depth: -3);
+        Add("back", depth: 2);
+        Add("below", order: -1, depth: -9);
+        Add("above", order: 1, depth: 9);
+        Add("hidden").Enabled = false;
+        Add("child of second", parent: second.Object);
+        Add("background", "Background", order: 50);
+        for (int i = 0; i < 60; i++)
+            Add("item", "Item", order: 60 - i);
+        world.Get<Painter>();
+        world.Frame();
+
+        var drawn = world.Get<List<string>>();
+        Assert.Equal(["background", "below", "back", "first", "second", "child of second", "front", "above"], drawn.Take(8));
+        Assert.Equal("player", drawn[^1]);
+        Assert.Equal(69, drawn.Count);
+    }
+
+    [Fact]
+    public void AGroupIsOrderedAsOne()
+    {
+        using var world = new World(1);
+        var group = new SceneObject("group").Add<SortingGroup>();
+        group.Order = 5;
+        Add("inner front", order: 100, parent: group.Object);
+        Add("inner back", order: -100, parent: group.Object);
+        Add("before", order: 4);
+        Add("after", order: 6);
+        world.Get<Painter>();
+        world.Frame();
+        Assert.Equal(["before", "inner back", "inner front", "after"], world.Get<List<string>>());
+    }
+
+    [Fact]
+    public void SlicesKeepTheirBordersAndAreCutOnWholePixels()
+    {
+        var picture = Drawn(40, 20, pixelScale: 0.75f);
+        picture.Insets = new(10, 6, 10, 5);
+        var corners = Draw(picture, new(100, 60), new(PictureMode.Sliced, Amount: 1)).Vertices;
+
+        Assert.Equal(36, corners.Length);
+        // 10 pixels of the picture are 7.5 of the texture: 8 of them are cut off and shown as large as they are.
+        Assert.Equal(8 / 30f, corners[1].Uv.X, 5);
+        Assert.Equal(8 / 0.75f, corners[1].Position.X, 4);
+        Assert.Equal(60 - 4 / 0.75f, corners[2].Position.Y, 4);
+        Assert.Equal(new Vector2(100, 0), corners[34].Position);
+    }
+
+    [Theory]
+    [InlineData(PictureMode.Stretched, FillKind.Horizontal, 0.3f)]
+    [InlineData(PictureMode.Sliced, FillKind.Vertical, 0.6f)]
+    [InlineData(PictureMode.Tiled, FillKind.Horizontal, 0.5f)]
+    [InlineData(PictureMode.Stretched, FillKind.Radial, 0.5f)]
+    [InlineData(PictureMode.Stretched, FillKind.Radial, 0.125f)]
+    [InlineData(PictureMode.Tiled, FillKind.None, 1)]
+    public void AFillShowsItsShare(PictureMode mode, FillKind fill, float amount)
+    {
+        var picture = Drawn(30, 30);
+        picture.Insets = new(8, 8, 8, 8);
+        Assert.Equal(8000 * amount, Area(Draw(picture, new(100, 80), new(mode, fill, amount))), 0);
+    }
+
+    [Fact]
+    public void OverlappingHolesAreCutOutOnce()
+    {
+        var holes = new[] { new Box(new(10, 10), new(30, 30)), new Box(new(20, 20), new(40, 40)), new Box(new(90, -10), new(110, 200)) };
+        Assert.Equal(10000 - 700 - 1000, Area(Draw(Drawn(10, 10), new(100, 100), new(PictureMode.Tiled, Amount: 1), holes)), 0);
+        Assert.Equal(10000 - 700 - 1000, Area(Draw(Drawn(10, 10), new(100, 100), new(Amount: 1, FlipX: true), holes)), 0);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Cindertide.Engine.Tests;
+
+public class TextTests
+{
+    private static readonly TextStyle style = new() { Size = 100, Align = Align.TopLeft };
+
+    /// <summary>Where each line starts in the text, as its caret tells.</summary>
+    private static string[] Lines(string text, TextLayout layout)
+    {
+        var lines = new List<string>();
+        float height = float.NaN;
+        for (int i = 0; i < text.Length; i++)
+        {
+            float next = layout.CaretAt(i).Min.Y;
+            if (next != height)
+                lines.Add("");
+            height = next;
+            lines[^1] += text[i];
+        }
+        return [.. lines];
+    }
+
+    [Theory]
+    [InlineData("aaa aaa aaa", "aaa aaa |aaa")]
+    [InlineData("aaa\naaa aaa aaa", "aaa\n|aaa aaa |aaa")]
+    [InlineData("aaaaaaaaaa a", "aaaaaaaa|aa a")]
+    [InlineData("aa aaaaaaaaa", "aa |aaaaaaaa|a")]
+    [InlineData("aaaaaaaa aaa", "aaaaaaaa |aaa")]
+    public void LongLinesBreakBetweenWordsAndInsideOnlyIfTheyMust(string text, string lines)
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        layout.Arrange(text, style, new(default, new(58 * 8 + 1, 1000)));
+        Assert.Equal(lines.Split('|'), Lines(text, layout));
+    }
+
+    [Fact]
+    public void TagsTakeNoRoomAndUnknownOnesAreText()
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        float plain = layout.Measure("aab", style).X;
+        Assert.Equal(plain, layout.Measure("<color=#FF0000>a</color>a<color=red>b</color>", style).X, 3);
+        Assert.Equal(plain + 58, layout.Measure("a<size=200%>a</size>b", style).X, 2);
+        Assert.Equal(plain + 58, layout.Measure("a<size=200>a</size>b", style).X, 2);
+        Assert.Equal(plain, layout.Measure("a<b", style).X, 3);
+        Assert.True(layout.Measure("<wish>aab", style).X > plain);
+        Assert.True(layout.Measure("<b>a</b>", style with { Rich = false }).X > plain);
+    }
+
+    [Fact]
+    public void BestFitNarrowsThenShrinks()
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        var fitting = style with { MinSize = 20, Wrap = false };
+        layout.Arrange("aaaaaaaaaa", fitting, new(default, new(500, 200)));
+        Assert.Equal((100, true), (layout.FontSize, layout.Fits));
+        layout.Arrange("aaaaaaaaaa", fitting, new(default, new(240, 200)));
+        Assert.Equal((51, true), (layout.FontSize, layout.Fits));
+        layout.Arrange("aaaaaaaaaa", fitting, new(default, new(24, 200)));
+        Assert.Equal((20, false), (layout.FontSize, layout.Fits));
+    }
+
+    [Fact]
+    public void TheCaretFindsItsWayBack()
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        const string text = "ab cd\n\nef gh ij\n";
+        layout.Arrange(text, style with { Align = Align.Center, Rich = false }, Box.Around(default, new(340, 900)));
+        for (int i = 0; i <= text.Length; i++)
+            Assert.Equal(i, layout.IndexAt(layout.CaretAt(i).Middle));
+    }
+}
