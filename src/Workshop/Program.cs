@@ -1,2 +1,11 @@
-Console.Error.WriteLine("usage: workshop check | shot | fight | bench");
-return 2;
+using Cindertide.Workshop;
+
+string[] rest = args.Length > 0 ? args[1..] : [];
+switch (args.FirstOrDefault())
+{
+    case "shot":
+        return ShotCommand.Run(rest);
+    default:
+        Console.Error.WriteLine("usage: workshop check | shot | fight | bench");
+        return 2;
+}

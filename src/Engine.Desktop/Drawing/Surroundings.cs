@@ -1,0 +1,129 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>
+/// What a window that is not 9:16 shows beside the view: the scene's own colours, mirrored outwards, blurred, dark and
+/// slow, so that nothing there asks for attention.
+/// </summary>
+internal sealed class Surroundings : IDisposable
+{
+    private const float FollowSpeed = 0.06f;
+
+    private const string WholeTarget =
+        """
+        #version 330
+        out vec2 at;
+        void main()
+        {
+            at = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
+            gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
+        }
+        """;
+
+    private const string Follow =
+        """
+        #version 330
+        in vec2 at;
+        uniform sampler2D picture;
+        uniform float share;
+        out vec4 result;
+        void main() { result = vec4(texture(picture, at).rgb * share, share); }
+        """;
+
+    private const string Spread =
+        """
+        #version 330
+        in vec2 at;
+        uniform sampler2D picture;
+        uniform vec4 view;
+        out vec4 result;
+        void main()
+        {
+            vec2 place = (at - view.xy) / view.zw;
+            vec2 outside = max(max(-place, place - 1.0), 0.0);
+            vec2 mirrored = 1.0 - abs(1.0 - abs(place));
+            vec3 sum = vec3(0.0);
+            float weights = 0.0;
+            for (int y = -4; y <= 4; y++)
+                for (int x = -4; x <= 4; x++)
+                {
+                    float weight = exp(-float(x * x + y * y) / 9.0);
+                    sum += weight * texture(picture, mirrored + vec2(x, y) * vec2(0.035, 0.02)).rgb;
+                    weights += weight;
+                }
+            float distance = max(outside.x, outside.y * 1.8);
+            vec3 calm = vec3(0.055, 0.067, 0.188);
+            float edge = smoothstep(0.0, 0.03, distance);
+            float grain = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) / 255.0;
+            result = vec4(mix(calm, sum / weights, mix(0.5, 0.12, smoothstep(0.0, 1.0, distance))) * mix(0.55, 1.0, edge) + grain, 1.0);
+        }
+        """;
+
+    private readonly GpuProgram follow = new(WholeTarget, Follow);
+    private readonly GpuProgram spread = new(WholeTarget, Spread);
+    private readonly Surface now = new(72, 128);
+    private readonly Surface calm = new(72, 128);
+    private readonly uint vertexArray = Rlgl.LoadVertexArray();
+    private readonly int followShare;
+    private readonly int spreadView;
+    private bool isFilled;
+
+    public Surroundings()
+    {
+        followShare = follow.Uniform("share");
+        spreadView = spread.Uniform("view");
+    }
+
+    /// <summary>Takes in a frame; call it before anything is drawn to the window.</summary>
+    public void Watch(DrawList list, Renderer renderer)
+    {
+        now.Begin();
+        Clear();
+        renderer.Draw(list, now.Area);
+        calm.Begin();
+        follow.Use();
+        follow.Set(followShare, isFilled ? FollowSpeed : 1);
+        DrawWhole(now.Texture, calm.Area);
+        Surface.End();
+        isFilled = true;
+    }
+
+    public void Draw(PixelArea target, PixelArea view)
+    {
+        spread.Use();
+        spread.Set(spreadView, new Vector4(
+            (view.X - target.X) / (float)target.Width, (view.Y - target.Y) / (float)target.Height,
+            view.Width / (float)target.Width, view.Height / (float)target.Height));
+        DrawWhole(calm.Texture, target);
+    }
+
+    public void Dispose()
+    {
+        follow.Dispose();
+        spread.Dispose();
+        now.Dispose();
+        calm.Dispose();
+        Rlgl.UnloadVertexArray(vertexArray);
+    }
+
+    private static void Clear()
+    {
+        Rlgl.ClearColor(14, 17, 48, 255);
+        Rlgl.ClearScreenBuffers();
+    }
+
+    private void DrawWhole(GpuTexture texture, PixelArea area)
+    {
+        Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
+        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        Rlgl.EnableVertexArray(vertexArray);
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(texture.Id);
+        Rlgl.DrawVertexArray(0, 3);
+        Rlgl.DisableTexture();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+    }
+}

@@ -1,0 +1,176 @@
+using System.Collections.Concurrent;
+
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>
+/// Gives the wanted pictures their pixels, drawn by background threads at the window's own resolution. After a change of
+/// size the old pixels stay in use until all new ones are ready.
+/// </summary>
+internal sealed class PictureRasteriser : IDisposable
+{
+    private const int UploadPixelsPerFrame = 2_000_000;
+
+    private readonly PictureFiles files;
+    private readonly Palettes palettes;
+    private readonly BitmapCache cache;
+    private readonly Log log;
+    private readonly List<Picture> waiting = [];
+    private readonly BlockingCollection<Job> jobs = [];
+    private readonly ConcurrentQueue<Job> done = new();
+    private readonly Thread[] threads;
+    private Atlas atlas = new();
+    private Atlas? formerAtlas;
+    private Dictionary<Picture, TextureRegion>? nextRegions;
+    private int known;
+    private int running;
+    private int generation;
+    private float pixelsPerUnit;
+
+    public PictureRasteriser(PictureFiles files, BitmapCache cache, Log log)
+    {
+        this.files = files;
+        this.cache = cache;
+        this.log = log;
+        palettes = new Palettes(files.Folder);
+        threads = new Thread[Math.Clamp(Environment.ProcessorCount / 2, 1, 4)];
+        for (int i = 0; i < threads.Length; i++)
+        {
+            threads[i] = new Thread(Work) { IsBackground = true, Name = "Pictures", Priority = ThreadPriority.BelowNormal };
+            threads[i].Start();
+        }
+    }
+
+    /// <summary>Whether wanted pictures still lack their pixels.</summary>
+    public bool IsBusy => running > 0 || waiting.Exists(picture => picture.IsWanted);
+
+    /// <summary>Letters share the pictures' textures.</summary>
+    public Atlas Atlas => atlas;
+
+    /// <summary>Window pixels to a world unit. A change draws everything that is in use once more.</summary>
+    public void SetScale(float newPixelsPerUnit)
+    {
+        if (newPixelsPerUnit == pixelsPerUnit)
+            return;
+        pixelsPerUnit = newPixelsPerUnit;
+        generation++;
+        running = 0;
+        // A second change before the first one is through: what was drawn meanwhile was never shown.
+        if (nextRegions != null)
+            atlas.Dispose();
+        else
+            formerAtlas = atlas;
+        atlas = new Atlas();
+        nextRegions = [];
+        foreach (var picture in files.All)
+        {
+            if (picture.Region != null)
+                Start(picture);
+        }
+        FinishChange();
+    }
+
+    /// <summary>Once a frame, on the window's thread.</summary>
+    public void Update()
+    {
+        for (; known < files.All.Count; known++)
+            waiting.Add(files.All[known]);
+        for (int i = waiting.Count - 1; i >= 0; i--)
+        {
+            if (!waiting[i].IsWanted)
+                continue;
+            Start(waiting[i]);
+            waiting.RemoveAt(i);
+        }
+        int pixels = 0;
+        while (pixels < UploadPixelsPerFrame && done.TryDequeue(out var job))
+        {
+            if (job.Error != null)
+                log.Error($"The picture {job.Picture} cannot be drawn", job.Error);
+            if (job.Generation != generation)
+            {
+                if (job.Picture.Region == null)
+                    Start(job.Picture);
+                continue;
+            }
+            running--;
+            pixels += job.Result!.Pixels.Length;
+            var region = atlas.Add(job.Result, job.Width / job.Picture.Size.X);
+            if (nextRegions != null && job.Picture.Region != null)
+                nextRegions[job.Picture] = region;
+            else
+                job.Picture.Region = region;
+        }
+        FinishChange();
+    }
+
+    public void Dispose()
+    {
+        jobs.CompleteAdding();
+        foreach (var thread in threads)
+            thread.Join();
+        atlas.Dispose();
+        formerAtlas?.Dispose();
+    }
+
+    private void FinishChange()
+    {
+        if (nextRegions == null || running > 0)
+            return;
+        foreach (var (picture, region) in nextRegions)
+            picture.Region = region;
+        nextRegions = null;
+        formerAtlas!.Dispose();
+        formerAtlas = null;
+    }
+
+    private void Start(Picture picture)
+    {
+        float scale = pixelsPerUnit / (picture.Path.StartsWith("ui/", StringComparison.Ordinal) ? View.CanvasScale : View.PixelsPerUnit);
+        running++;
+        jobs.Add(new Job(picture, files.FileOf(picture.Path).FullPath, generation,
+            Math.Max(1, (int)MathF.Round(picture.Size.X * scale)), Math.Max(1, (int)MathF.Round(picture.Size.Y * scale))));
+    }
+
+    private void Work()
+    {
+        foreach (var job in jobs.GetConsumingEnumerable())
+        {
+            if (job.Generation == Volatile.Read(ref generation))
+            {
+                try
+                {
+                    job.Result = Draw(job);
+                }
+                catch (Exception error)
+                {
+                    job.Error = error;
+                    job.Result = DrawingRasteriser.DrawMissing(job.Width, job.Height);
+                }
+            }
+            done.Enqueue(job);
+        }
+    }
+
+    private Bitmap Draw(Job job)
+    {
+        var picture = job.Picture;
+        if (job.File == null)
+            return DrawingRasteriser.DrawMissing(job.Width, job.Height);
+        if (job.File.EndsWith(".png", StringComparison.Ordinal))
+            return DrawingRasteriser.DrawBitmapFile(job.File, job.Width, job.Height);
+        string drawing = File.ReadAllText(job.File);
+        if (!palettes.Fill(ref drawing, picture.Path, picture.Palette))
+            job.Error = new FormatException($"There is no palette {picture.Palette}.");
+        int mark = picture.Path.IndexOf('#');
+        string groups = mark < 0 ? "" : picture.Path[(mark + 1)..];
+        return cache.Get($"{drawing}#{groups}", job.Width, job.Height, () =>
+            DrawingRasteriser.Draw(groups == "" ? drawing : DrawingRasteriser.Select(drawing, groups), job.Width, job.Height));
+    }
+
+    private sealed record Job(Picture Picture, string? File, int Generation, int Width, int Height)
+    {
+        public Bitmap? Result { get; set; }
+
+        public Exception? Error { get; set; }
+    }
+}

@@ -1,0 +1,26 @@
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>Where the program finds its own files and keeps those of this machine.</summary>
+public static class ProgramFolders
+{
+    /// <summary>The folder assets beside the program, or that of the working copy it was built in.</summary>
+    public static string Assets { get; } = FindAssets();
+
+    /// <summary>Saves, settings, logs.</summary>
+    public static string Data { get; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Cindertide");
+
+    /// <summary>What can be made again at any time.</summary>
+    public static string Cache { get; } = Path.Combine(Data, "cache");
+
+    private static string FindAssets()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            string assets = Path.Combine(folder.FullName, "assets");
+            if (Directory.Exists(Path.Combine(assets, "art")))
+                return assets;
+        }
+        throw new DirectoryNotFoundException($"There is no folder assets beside the program or above it ({AppContext.BaseDirectory}).");
+    }
+}

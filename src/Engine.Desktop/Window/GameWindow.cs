@@ -1,0 +1,269 @@
+using System.Numerics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>How the window opens. Without a size it takes the place it had last time.</summary>
+public sealed record WindowOptions
+{
+    public string Title { get; init; } = "Cindertide";
+
+    public (int Width, int Height)? Size { get; init; }
+
+    /// <summary>For pictures taken by tools: no window is seen, no place is remembered.</summary>
+    public bool Hidden { get; init; }
+}
+
+/// <summary>
+/// The window of one world: runs its logic at 60 frames a second whatever the display does, draws, and passes on what
+/// the player does.
+/// </summary>
+public sealed class GameWindow : IDisposable
+{
+    private const int LeastWidth = 405;
+    private const int LeastHeight = 720;
+    private const int MostFramesToCatchUp = 4;
+
+    private readonly WindowOptions options;
+    private readonly World world;
+    private readonly Display display;
+    private readonly Input input;
+    private readonly WindowInput windowInput;
+    private readonly Painter painter;
+    private readonly Renderer renderer;
+    private readonly PictureRasteriser pictures;
+    private readonly Surroundings surroundings;
+    private (int Width, int Height) size;
+    private double sizeSettledAt;
+    private WindowPlace? place;
+    private bool isFocused = true;
+    private bool isMinimised;
+    private bool isFullScreen;
+    private bool isFresh = true;
+
+    /// <summary>Opens the window; throws <see cref="WindowException"/> with a text for the player when there can be none.</summary>
+    public GameWindow(World world, WindowOptions options)
+    {
+        this.world = world;
+        this.options = options;
+        Open();
+        if (world.Find<PictureSource>() is not PictureFiles files)
+            world.Set<PictureSource>(files = new PictureFiles(Path.Combine(ProgramFolders.Assets, "art"), world.Log));
+        display = world.Get<Display>();
+        input = world.Get<Input>();
+        input.ReadClipboard = Raylib.GetClipboardText_;
+        input.WriteClipboard = Raylib.SetClipboardText;
+        windowInput = new WindowInput(input);
+        painter = world.Get<Painter>();
+        renderer = new Renderer();
+        surroundings = new Surroundings();
+        pictures = new PictureRasteriser(files, new BitmapCache(Path.Combine(ProgramFolders.Cache, "pictures")), world.Log);
+        size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        pictures.SetScale(ViewArea(size.Width, size.Height).Height / View.Height);
+    }
+
+    /// <summary>Until the window is closed or the game asks for the end.</summary>
+    public void Run()
+    {
+        double due = Raylib.GetTime();
+        long drawn = 0;
+        while (!display.QuitWanted)
+        {
+            Raylib.PollInputEvents();
+            if (Raylib.WindowShouldClose())
+                break;
+            ReadWindow();
+            double now = Raylib.GetTime();
+            double late = now - due;
+            // Half a frame early still counts as due: a display at 60 Hz then shows each frame once.
+            if (late < -Clock.FrameLength / 2)
+            {
+                Thread.Sleep(1);
+                continue;
+            }
+            if (late > MostFramesToCatchUp * Clock.FrameLength)
+                due = now;
+            do
+            {
+                due += Clock.FrameLength;
+                // Only the last one is seen.
+                painter.Enabled = now - due < Clock.FrameLength / 2 && !isMinimised;
+                RunFrame();
+            }
+            while (!painter.Enabled && !isMinimised);
+            if (isMinimised || display.HalfRate && world.Clock.FrameNumber - drawn < 2)
+                continue;
+            drawn = world.Clock.FrameNumber;
+            Draw();
+            Raylib.SwapScreenBuffer();
+        }
+        world.Notify(AppNotice.Quitting);
+        RememberPlace();
+    }
+
+    /// <summary>One logic frame, for tools that lead the window themselves.</summary>
+    public void RunFrame()
+    {
+        world.Frame();
+        input.EndFrame();
+    }
+
+    /// <summary>Returns when all pictures that the last frame wanted are drawn, and paints that frame anew.</summary>
+    public void WaitForPictures()
+    {
+        pictures.Update();
+        while (pictures.IsBusy)
+        {
+            Thread.Sleep(1);
+            pictures.Update();
+        }
+        painter.Run();
+    }
+
+    /// <summary>What the window shows now, as a PNG file.</summary>
+    public void SavePicture(string path)
+    {
+        using var surface = new Surface(size.Width, size.Height);
+        surroundings.Watch(painter.List, renderer);
+        surface.Begin();
+        DrawAll(surface.Area);
+        Surface.End();
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), surface.Read());
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(path);
+        data.SaveTo(file);
+    }
+
+    public void Dispose()
+    {
+        pictures.Dispose();
+        surroundings.Dispose();
+        renderer.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    private static PixelArea ViewArea(int width, int height)
+    {
+        int viewWidth = Math.Min(width, (int)MathF.Round(height * View.Width / View.Height));
+        int viewHeight = Math.Min(height, (int)MathF.Round(width * View.Height / View.Width));
+        return new((width - viewWidth) / 2, (height - viewHeight) / 2, viewWidth, viewHeight);
+    }
+
+    private void Draw()
+    {
+        if (size != (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()))
+        {
+            size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+            sizeSettledAt = Raylib.GetTime() + 0.2;
+        }
+        var view = ViewArea(size.Width, size.Height);
+        // While the player drags the window's edge, the old pictures are stretched.
+        if (Raylib.GetTime() >= sizeSettledAt)
+            pictures.SetScale(view.Height / View.Height);
+        pictures.Update();
+        bool hasSides = view.Width < size.Width - 1 || view.Height < size.Height - 1;
+        if (hasSides)
+            surroundings.Watch(painter.List, renderer);
+        DrawAll(new(0, 0, size.Width, size.Height));
+        if (isFresh)
+        {
+            isFresh = false;
+            world.Log.Info($"First picture {(DateTime.Now - System.Diagnostics.Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
+        }
+    }
+
+    private void DrawAll(PixelArea target)
+    {
+        surroundings.Draw(target, ViewArea(target.Width, target.Height));
+        renderer.Draw(painter.List, ViewArea(target.Width, target.Height));
+    }
+
+    private void ReadWindow()
+    {
+        bool alt = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+        if (alt && Raylib.IsKeyPressed(KeyboardKey.Enter))
+            display.FullScreen = !display.FullScreen;
+        if (display.FullScreen != isFullScreen)
+            SetFullScreen(display.FullScreen);
+        if (isMinimised != Raylib.IsWindowMinimized())
+        {
+            isMinimised = !isMinimised;
+            world.Notify(isMinimised ? AppNotice.Paused : AppNotice.Resumed);
+        }
+        if (isFocused != Raylib.IsWindowFocused())
+        {
+            isFocused = !isFocused;
+            if (!isFocused)
+                windowInput.ReleaseAll();
+            world.Notify(isFocused ? AppNotice.FocusGained : AppNotice.FocusLost);
+        }
+        windowInput.Read(ToWorld(Raylib.GetMousePosition() * new Vector2(
+            Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth()),
+            Raylib.GetRenderHeight() / (float)Math.Max(1, Raylib.GetScreenHeight()))));
+    }
+
+    private Vector2 ToWorld(Vector2 pixel)
+    {
+        var area = ViewArea(size.Width, size.Height);
+        var share = (pixel - new Vector2(area.X, area.Y)) / new Vector2(area.Width, area.Height) - new Vector2(0.5f);
+        return new Vector2(share.X, -share.Y) * View.Size;
+    }
+
+    private void Open()
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.HiddenWindow);
+        Raylib.InitWindow(options.Size?.Width ?? LeastWidth, options.Size?.Height ?? LeastHeight, options.Title);
+        if (!Raylib.IsWindowReady())
+            throw new WindowException("Cindertide cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3.");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        if (options.Hidden)
+            return;
+        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
+        if (options.Size == null)
+            TakePlace();
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+    }
+
+    private void TakePlace()
+    {
+        int monitor = Raylib.GetCurrentMonitor();
+        int screenWidth = Raylib.GetMonitorWidth(monitor), screenHeight = Raylib.GetMonitorHeight(monitor);
+        place = WindowPlace.Load();
+        if (place != null && place.X > -place.Width / 2 && place.Y >= 0 && place.Width >= LeastWidth && place.Height >= LeastHeight)
+        {
+            Raylib.SetWindowSize(place.Width, place.Height);
+            Raylib.SetWindowPosition(place.X, place.Y);
+            return;
+        }
+        int height = Math.Max(LeastHeight, screenHeight * 85 / 100);
+        int width = height * 9 / 16;
+        Raylib.SetWindowSize(width, height);
+        Raylib.SetWindowPosition((screenWidth - width) / 2, (screenHeight - height) / 2);
+    }
+
+    private void SetFullScreen(bool wanted)
+    {
+        if (wanted)
+            place = CurrentPlace();
+        isFullScreen = wanted;
+        Raylib.ToggleBorderlessWindowed();
+    }
+
+    private WindowPlace CurrentPlace()
+    {
+        var corner = Raylib.GetWindowPosition();
+        return new((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), false);
+    }
+
+    private void RememberPlace()
+    {
+        if (options.Size != null || options.Hidden)
+            return;
+        var last = isFullScreen || isMinimised ? place : CurrentPlace();
+        (last! with { FullScreen = isFullScreen }).Save(world.Log);
+    }
+}
+
+public sealed class WindowException(string message) : Exception(message);

@@ -1,0 +1,13 @@
+namespace Cindertide.Engine;
+
+/// <summary>What the game may ask of its window. Without one the wishes are kept and nothing happens.</summary>
+public sealed class Display
+{
+    /// <summary>Draws every second logic frame, to save power.</summary>
+    public bool HalfRate { get; set; }
+
+    public bool FullScreen { get; set; }
+
+    /// <summary>Ends the program after this frame, as closing the window does.</summary>
+    public bool QuitWanted { get; set; }
+}

@@ -1,0 +1,122 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+
+namespace Cindertide.Engine;
+
+/// <summary>
+/// The pictures of an art folder: sizes and borders, read from the files themselves. That is all a headless world needs;
+/// in a window the rasteriser adds the pixels.
+/// </summary>
+public sealed class PictureFiles : PictureSource
+{
+    private static readonly Vector2 missingSize = new(100, 100);
+
+    private readonly Dictionary<(string Path, string Palette), Picture> pictures = [];
+    private readonly Dictionary<string, PictureFile> files = [];
+    private readonly Dictionary<string, Vector4> insets = [];
+    private readonly List<Picture> all = [];
+    private readonly Log log;
+
+    public PictureFiles(string folder, Log log)
+    {
+        Folder = folder;
+        this.log = log;
+        ReadInsets(System.IO.Path.Combine(folder, "ui", "kit.json"));
+    }
+
+    public string Folder { get; }
+
+    /// <summary>Every picture that was asked for, in that order.</summary>
+    public IReadOnlyList<Picture> All => all;
+
+    public override bool Exists(string path) => FileOf(path).FullPath != null;
+
+    public override Picture? Get(string path, string palette = "")
+    {
+        if (string.IsNullOrEmpty(path))
+            return null;
+        if (pictures.TryGetValue((path, palette), out var picture))
+            return picture;
+        var file = FileOf(path);
+        if (file.FullPath == null)
+            log.Error($"There is no picture {path}");
+        if (!file.HasPalette && palette != "")
+            picture = Get(path);
+        else
+        {
+            string name = path[(path.LastIndexOf('/') + 1)..];
+            picture = new Picture(path, palette, file.Size) { Insets = insets.GetValueOrDefault(name) };
+            all.Add(picture);
+        }
+        pictures[(path, palette)] = picture!;
+        return picture;
+    }
+
+    /// <summary>Where the picture is drawn from; without a full path when there is no such file.</summary>
+    public PictureFile FileOf(string path)
+    {
+        int mark = path.IndexOf('#');
+        string plain = mark < 0 ? path : path[..mark];
+        if (files.TryGetValue(plain, out var file))
+            return file;
+        file = Find(plain);
+        files[plain] = file;
+        return file;
+    }
+
+    private PictureFile Find(string path)
+    {
+        string start = System.IO.Path.Combine(Folder, path);
+        try
+        {
+            if (File.Exists(start + ".svg"))
+            {
+                string text = File.ReadAllText(start + ".svg");
+                return new(start + ".svg", SizeOfDrawing(text), text.Contains("{main}") || text.Contains("{light}") || text.Contains("{dark}") || text.Contains("{glow}"));
+            }
+            if (File.Exists(start + ".png"))
+                return new(start + ".png", SizeOfBitmap(start + ".png"), false);
+        }
+        catch (Exception error) when (error is IOException or FormatException)
+        {
+            log.Error($"The picture {path} cannot be read", error);
+        }
+        return new(null, missingSize, false);
+    }
+
+    private static Vector2 SizeOfDrawing(string text)
+    {
+        const string mark = "viewBox=\"";
+        int start = text.IndexOf(mark, StringComparison.Ordinal);
+        if (start < 0)
+            throw new FormatException("The drawing has no viewBox.");
+        start += mark.Length;
+        string[] numbers = text[start..text.IndexOf('"', start)].Split((char[])[' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        return new(float.Parse(numbers[2], CultureInfo.InvariantCulture), float.Parse(numbers[3], CultureInfo.InvariantCulture));
+    }
+
+    private static Vector2 SizeOfBitmap(string fullPath)
+    {
+        using var file = File.OpenRead(fullPath);
+        Span<byte> header = stackalloc byte[24];
+        file.ReadExactly(header);
+        return new(BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
+    }
+
+    private void ReadInsets(string kit)
+    {
+        if (!File.Exists(kit))
+            return;
+        using var document = JsonDocument.Parse(File.ReadAllBytes(kit));
+        foreach (var entry in document.RootElement.GetProperty("insets").EnumerateObject())
+        {
+            var sides = entry.Value;
+            insets[entry.Name] = new(sides[0].GetSingle(), sides[1].GetSingle(), sides[2].GetSingle(), sides[3].GetSingle());
+        }
+    }
+}
+
+/// <summary>HasPalette tells whether the drawing takes the colours of an element or a role.</summary>
+public sealed record PictureFile(string? FullPath, Vector2 Size, bool HasPalette);

@@ -1,0 +1,84 @@
+using System.Globalization;
+using Cindertide.Engine;
+using Cindertide.Engine.Desktop;
+
+namespace Cindertide.Workshop;
+
+/// <summary>Runs a scene, a template or a single picture in a hidden window and saves what a person would see.</summary>
+internal static class ShotCommand
+{
+    private const string Usage =
+        """
+        usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [-o FILE.png]
+          NAME     a picture below assets/art ("battle/monster-01-whorl@fire")
+          --at     game seconds after the start at which a picture is taken (default 0.5)
+          --do     steps joined by ";": click NAME | click X,Y | drag X,Y X,Y [SECONDS] | key NAME | type TEXT | wait SECONDS
+                   X,Y are canvas units from the upper left, 768 x 1365
+        """;
+
+    public static int Run(string[] args)
+    {
+        string name = "", output = "shot.png", steps = "";
+        (int Width, int Height) size = (576, 1024);
+        float[] times = [0.5f];
+        for (int i = 0; i < args.Length; i++)
+        {
+            string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
+            switch (args[i])
+            {
+                case "--size":
+                    string[] sides = Value().Split('x');
+                    size = (int.Parse(sides[0]), int.Parse(sides[1]));
+                    break;
+                case "--at":
+                    times = [.. Value().Split(',').Select(time => float.Parse(time, CultureInfo.InvariantCulture)).Order()];
+                    break;
+                case "--do":
+                    steps = Value();
+                    break;
+                case "-o":
+                    output = Value();
+                    break;
+                default:
+                    name = args[i];
+                    break;
+            }
+        }
+        if (name == "")
+        {
+            Console.Error.WriteLine(Usage);
+            return 2;
+        }
+
+        using var display = VirtualDisplay.StartIfNeeded(size.Width, size.Height);
+        using var world = new World(seed: 1);
+        world.Log.Written = (level, line) => Console.WriteLine($"{level}: {line}");
+        using var window = new GameWindow(world, new() { Size = size, Hidden = true });
+        Show(world, name);
+        var hand = new ScriptedHand(world, steps);
+        float now = 0;
+        for (int i = 0; i < times.Length; i++)
+        {
+            for (; now < times[i]; now += Clock.FrameLength)
+            {
+                hand.Step();
+                window.RunFrame();
+            }
+            window.WaitForPictures();
+            string file = times.Length == 1 ? output : Path.ChangeExtension(output, null) + $"-{times[i].ToString(CultureInfo.InvariantCulture)}.png";
+            window.SavePicture(file);
+            Console.WriteLine(file);
+        }
+        return world.Log.Errors.Count > 0 ? 1 : 0;
+    }
+
+    private static void Show(World world, string name)
+    {
+        string[] parts = name.Split('@');
+        var pictures = world.Find<PictureSource>()!;
+        var back = new SceneObject("Background").Add<Sprite>();
+        back.Picture = pictures.Get("battle/bg-1-deep");
+        back.SortingLayer = "Background";
+        new SceneObject(name).Add<Sprite>().Picture = pictures.Get(parts[0], parts.Length > 1 ? parts[1] : "");
+    }
+}
