@@ -13,16 +13,13 @@ using System.Xml.Linq;
 
 const string Source = "tools/art/icons", Target = "assets/art/ui";
 
-var library = new Library();
-library.Add(XElement.Load($"{Source}/shared.xml"));
+var sheets = Directory.GetFiles(Source, "*.xml").Order().Select(path => (Path: path, Content: XElement.Load(path))).ToList();
+var library = new Library(sheets.Select(sheet => sheet.Content));
 int count = 0;
-foreach (string path in Directory.GetFiles(Source, "*.xml").Order())
+foreach (var (path, sheet) in sheets)
 {
-    string name = Path.GetFileNameWithoutExtension(path);
-    if (name == "shared" || (args.Length > 0 && !args.Contains(name)))
+    if (args.Length > 0 && !args.Contains(Path.GetFileNameWithoutExtension(path)))
         continue;
-    var sheet = XElement.Load(path);
-    library.Add(sheet);
     foreach (var icon in sheet.Elements("icon"))
     {
         string file = $"{Target}/{(string?)sheet.Attribute("folder") ?? "icons"}/{(string?)icon.Attribute("name")}.svg";
@@ -48,12 +45,15 @@ sealed class Library
     readonly Dictionary<string, string> materials = [];
     readonly Dictionary<string, XElement> shapes = [];
 
-    public void Add(XElement sheet)
+    public Library(IEnumerable<XElement> sheets)
     {
-        foreach (var material in sheet.Elements("material"))
-            materials[(string)material.Attribute("name")!] = (string)material.Attribute("colours")!;
-        foreach (var shape in sheet.Elements("shape"))
-            shapes[(string)shape.Attribute("name")!] = shape;
+        foreach (var sheet in sheets)
+        {
+            foreach (var material in sheet.Elements("material"))
+                materials.Add((string)material.Attribute("name")!, (string)material.Attribute("colours")!);
+            foreach (var shape in sheet.Elements("shape"))
+                shapes.Add((string)shape.Attribute("name")!, shape);
+        }
     }
 
     public XElement Shape(string name) =>
@@ -177,7 +177,8 @@ sealed class Drawing
     void Shape(Piece piece, int index, StringBuilder silhouette)
     {
         bool part = piece.Kind == "part";
-        float edge = Number(piece.Look, "edge", part ? 3 : 0), lip = Number(piece.Look, "lip", part ? 4 : 0);
+        float fine = MathF.Min(1, piece.Scale + .1f);
+        float edge = Number(piece.Look, "edge", part ? 3 : 0) * fine, lip = Number(piece.Look, "lip", part ? 4 : 0) * fine;
         string[] colours = library.Colours((string?)piece.Look.Attribute("fill") ?? "cream");
         string opacity = (string?)piece.Look.Attribute("opacity") is { } value ? $" opacity=\"{value}\"" : "";
         string shape = $"s{index}";
@@ -189,7 +190,7 @@ sealed class Drawing
         if (edge > 0)
             body.AppendLine($"<use href=\"#{shape}\" fill=\"{tint}\" stroke=\"{tint}\" stroke-width=\"{Text(edge * 2)}\"/>");
 
-        string paint = Paint(colours, (string?)piece.Look.Attribute("light"));
+        string paint = Paint(colours, (string?)piece.Look.Attribute("light"), piece.Outline);
         if (lip == 0)
             body.AppendLine($"<use href=\"#{shape}\" fill=\"{paint}\"{opacity}/>");
         else
@@ -201,8 +202,8 @@ sealed class Drawing
         var (width, colour) = piece.Kind switch
         {
             "rod" => (Number(piece.Look, "width", 8) * piece.Scale, ""),
-            "shine" => (Number(piece.Look, "width", 4.5f), "#FFF"),
-            "ink" => (Number(piece.Look, "width", 3), tint),
+            "shine" => (Number(piece.Look, "width", 4.5f) * MathF.Min(1, piece.Scale + .1f), "#FFF"),
+            "ink" => (Number(piece.Look, "width", 3) * MathF.Min(1, piece.Scale + .1f), tint),
             "line" => (Number(piece.Look, "width", 3), (string?)piece.Look.Attribute("fill") ?? "#FFF"),
             _ => throw new FormatException($"unknown element '{piece.Kind}'"),
         };
@@ -220,23 +221,31 @@ sealed class Drawing
         body.AppendLine($"<g fill=\"none\"><use href=\"#s{index}\" stroke=\"{tint}\" stroke-width=\"{Text(width + edge * 2)}\"/><use href=\"#s{index}\" stroke=\"{Shade(colours)}\" stroke-width=\"{Text(width)}\"/><use href=\"#s{index}\" stroke=\"{colours[Math.Min(1, colours.Length - 1)]}\" stroke-width=\"{Text(thin)}\" transform=\"translate({Text(shift * .75f)},{Text(shift)})\"/></g>");
     }
 
-    /// <summary>The colour itself, or a gradient from the upper left (or from the centre) through up to three colours.</summary>
-    string Paint(string[] colours, string? light)
+    /// <summary>
+    /// The colour itself, or a gradient from the upper left (or from the centre) through up to three colours.
+    /// It is measured here because renderers disagree about the box around a curve.
+    /// </summary>
+    string Paint(string[] colours, string? light, Outline outline)
     {
         if (colours.Length == 1)
             return colours[0];
-        string key = string.Join(' ', colours.Take(3)) + light;
-        if (!gradients.TryGetValue(key, out string? id))
+        var (low, high) = outline.Bounds();
+        string X(float share) => Text(low.X + (high.X - low.X) * share);
+        string Y(float share) => Text(low.Y + (high.Y - low.Y) * share);
+        string R(float share) => Text((high - low).Length() * share);
+        var (kind, place) = light switch
         {
-            gradients[key] = id = $"m{gradients.Count}";
-            string stops = string.Concat(colours.Take(3).Select((colour, i) => $"<stop offset=\"{Text(i * .5f)}\" stop-color=\"{colour}\"/>"));
-            definitions.AppendLine(light switch
-            {
-                "centre" => $"<radialGradient id=\"{id}\" cy=\".55\" r=\".6\">{stops}</radialGradient>",
-                "ball" => $"<radialGradient id=\"{id}\" cx=\".35\" cy=\".3\" r=\".8\">{stops}</radialGradient>",
-                "above" => $"<linearGradient id=\"{id}\" x1=\"0\" y1=\"0\" x2=\"0\" y2=\"1\">{stops}</linearGradient>",
-                _ => $"<linearGradient id=\"{id}\" x1=\".1\" y1=\"0\" x2=\".9\" y2=\"1\">{stops}</linearGradient>",
-            });
+            "centre" => ("radial", $"cx=\"{X(.5f)}\" cy=\"{Y(.55f)}\" r=\"{R(.4f)}\""),
+            "ball" => ("radial", $"cx=\"{X(.35f)}\" cy=\"{Y(.3f)}\" r=\"{R(.55f)}\""),
+            "above" => ("linear", $"x1=\"0\" y1=\"{Y(0)}\" x2=\"0\" y2=\"{Y(1)}\""),
+            _ => ("linear", $"x1=\"{X(.1f)}\" y1=\"{Y(0)}\" x2=\"{X(.9f)}\" y2=\"{Y(1)}\""),
+        };
+        string stops = string.Concat(colours.Take(3).Select((colour, i) => $"<stop offset=\"{Text(i * .5f)}\" stop-color=\"{colour}\"/>"));
+        string gradient = $"gradientUnits=\"userSpaceOnUse\" {place}>{stops}</{kind}Gradient>";
+        if (!gradients.TryGetValue(gradient, out string? id))
+        {
+            gradients[gradient] = id = $"m{gradients.Count}";
+            definitions.AppendLine($"<{kind}Gradient id=\"{id}\" {gradient}");
         }
         return $"url(#{id})";
     }
@@ -309,6 +318,12 @@ sealed class Outline
             if (points.Length > 0)
                 yield return from = points[^1];
         }
+    }
+
+    public (Vector2 Low, Vector2 High) Bounds()
+    {
+        var points = Samples().ToList();
+        return (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
     }
 
     public override string ToString() =>
