@@ -8,6 +8,7 @@ public enum LogLevel
 }
 
 /// <summary>What the program tells its developers. Tests read <see cref="Errors"/>; the program writes every line out.</summary>
+[SharedByCopies]
 public sealed class Log
 {
     private readonly List<string> errors = [];

@@ -1,6 +1,7 @@
 namespace Cindertide.Engine;
 
 /// <summary>A source of chance that can be repeated from its seed. Floats include both ends, integers exclude the upper one.</summary>
+[SharedByCopies]
 public sealed class Rng
 {
     private readonly Random random;

@@ -5,6 +5,7 @@ namespace Cindertide.Engine;
 /// so a test or a simulated battle starts from nothing by making a new world, and several worlds can run on
 /// threads of their own at the same time.
 /// </summary>
+[SharedByCopies]
 public sealed class World : IDisposable
 {
     [ThreadStatic] private static World? current;

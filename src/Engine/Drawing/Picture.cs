@@ -6,6 +6,7 @@ namespace Cindertide.Engine;
 /// A drawn picture of assets/art in one palette. Its size is known at once, its pixels come when the window's
 /// rasteriser has drawn them; until then nothing is shown.
 /// </summary>
+[SharedByCopies]
 public sealed class Picture(string path, string palette, Vector2 size)
 {
     /// <summary>Below assets/art, without extension: "battle/ship-ashkite-1".</summary>
@@ -30,6 +31,7 @@ public sealed class Picture(string path, string palette, Vector2 size)
 }
 
 /// <summary>A rectangle of a texture; Min and Max are shares of it, (0,0) at the upper left.</summary>
+[SharedByCopies]
 public sealed record TextureRegion(Texture Texture, Vector2 Min, Vector2 Max)
 {
     /// <summary>Texture pixels to one pixel of the picture; nine slices are cut on whole texture pixels.</summary>
@@ -37,6 +39,7 @@ public sealed record TextureRegion(Texture Texture, Vector2 Min, Vector2 Max)
 }
 
 /// <summary>A texture of the window; the engine only tells one from another and knows its size.</summary>
+[SharedByCopies]
 public abstract class Texture
 {
     public int Width { get; protected set; }

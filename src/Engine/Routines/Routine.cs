@@ -3,6 +3,7 @@ using System.Collections;
 namespace Cindertide.Engine;
 
 /// <summary>A started routine: stop it, pause it, or yield it from another routine to wait for its end.</summary>
+[NotCopied]
 public sealed class Routine : IWaitable
 {
     public static readonly Routine Ended = new(null, null) { IsDone = true };

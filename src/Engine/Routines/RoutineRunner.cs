@@ -68,6 +68,7 @@ public sealed class RoutineRunner
 /// A field that holds "the" routine of one kind: starts it unless it runs, restarts it, stops it, and is empty again
 /// when it ends.
 /// </summary>
+[NotCopied]
 public struct RoutineSlot
 {
     private Routine? routine;

@@ -14,6 +14,10 @@ public abstract class Component
 
     internal HookSlots HookSlots;
     internal List<Routine>? Routines;
+
+    /// <summary>This component's copy while its tree is being copied.</summary>
+    internal Component? Copied;
+    internal FieldMender? Mender;
     private SceneObject owner = null!;
     private bool enabled = true;
 

@@ -57,6 +57,18 @@ public sealed partial class SceneObject
 
     public bool IsDestroyed { get; private set; }
 
+    /// <summary>The template that this object is a copy of; null for parts of one and for objects made by code.</summary>
+    public Template? Template { get; internal set; }
+
+    /// <summary>Where it belongs when it came from a pool.</summary>
+    internal SubPool? SubPool { get; set; }
+
+    /// <summary>Its place among the spawned ones, -1 while it waits.</summary>
+    internal int PoolIndex { get; set; }
+
+    /// <summary>Handed out and not taken back yet.</summary>
+    public bool IsSpawned { get; internal set; }
+
     /// <summary>Counts the lives of a pooled object, so that a late call from an earlier life can tell.</summary>
     public int LifeNumber { get; internal set; } = 1;
 
@@ -258,11 +270,50 @@ public sealed partial class SceneObject
             components[i].MarkDestroyed();
         IsDestroyed = true;
         active = false;
+        SubPool?.Forget(this);
         Parent?.children.Remove(this);
         HierarchyVersion++;
     }
 
+    /// <summary>
+    /// A copy of this object and all below it, under the same parent unless another is given. References within the tree
+    /// lead into the copy. Of a living object only collections are copied, the records it refers to are shared.
+    /// </summary>
+    public SceneObject Copy(SceneObject? parent = null)
+    {
+        var copy = CopyOutside();
+        copy.SetParent(parent ?? Parent, keepWorldPlace: false);
+        return copy;
+    }
+
     public override string ToString() => PathInScene;
+
+    internal List<Component> ComponentList => components;
+
+    /// <summary>This object's copy while its tree is being copied.</summary>
+    internal SceneObject? Copied { get; set; }
+
+    internal SceneObject CopyOutside() => World.Get<TreeCopier>().Copy(this);
+
+    /// <summary>Without components and children.</summary>
+    internal SceneObject CopyAlone() => new(Name, World)
+    {
+        Tag = Tag,
+        Layer = Layer,
+        Template = Template,
+        active = active,
+        localPosition = localPosition,
+        localDepth = localDepth,
+        localRotation = localRotation,
+        localScale = localScale,
+    };
+
+    /// <summary>Joins two objects outside the scene.</summary>
+    internal void AttachChild(SceneObject child)
+    {
+        child.Parent = this;
+        children.Add(child);
+    }
 
     internal void Attach(Component component)
     {

@@ -4,6 +4,7 @@ namespace Cindertide.Engine;
 /// The five clocks: game time (scaled, still in a pause), real time, physics steps, the server's and the device's.
 /// Logic always runs at 60 frames a second, whatever the display does, so real time here advances by frames too.
 /// </summary>
+[SharedByCopies]
 public sealed class Clock
 {
     public const int FramesPerSecond = 60;

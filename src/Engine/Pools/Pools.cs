@@ -1,0 +1,45 @@
+namespace Cindertide.Engine;
+
+/// <summary>
+/// Named pools of objects that come and go: "Monsters", "BulletsOfPlayer", "Effects". They outlive scenes.
+/// </summary>
+public static class Pools
+{
+    private static PoolSet Set => World.Current.Get<PoolSet>();
+
+    public static IReadOnlyCollection<Pool> All => Set.Pools.Values;
+
+    /// <summary>Made when it is first asked for.</summary>
+    public static Pool Of(string name)
+    {
+        if (!Set.Pools.TryGetValue(name, out var pool))
+            pool = Set.Pools[name] = new Pool(name);
+        return pool;
+    }
+
+    /// <summary>Takes back everything that is out, in all pools.</summary>
+    public static void DespawnAll()
+    {
+        foreach (var pool in Set.Pools.Values)
+            pool.DespawnAll();
+    }
+
+    /// <summary>
+    /// Returns the object to its pool; one that came from none is destroyed. A second call does nothing, and it may be
+    /// called from anywhere, the object's own hooks included.
+    /// </summary>
+    public static void Despawn(this SceneObject sceneObject)
+    {
+        if (sceneObject.SubPool is { } pool)
+            pool.Despawn(sceneObject);
+        else
+            sceneObject.Destroy();
+    }
+
+    public static void Despawn(this Component component) => component.Object.Despawn();
+
+    private sealed class PoolSet
+    {
+        public Dictionary<string, Pool> Pools { get; } = [];
+    }
+}

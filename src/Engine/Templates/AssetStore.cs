@@ -1,0 +1,176 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Text;
+
+namespace Cindertide.Engine;
+
+/// <summary>The assets of one world. Game code goes through <see cref="Assets"/>.</summary>
+public sealed class AssetStore
+{
+    private static readonly ConcurrentDictionary<Type, string?> folders = [];
+
+    private readonly Dictionary<(Type Kind, string Path), object?> loaded = [];
+    private readonly ConcurrentDictionary<string, DataNode> readAhead = [];
+    private readonly List<IAssetSource> sources = [];
+    private readonly Binder binder;
+
+    public AssetStore()
+    {
+        World = World.Current;
+        binder = new(this);
+    }
+
+    public World World { get; }
+
+    /// <summary>The assets folder. Set it before the first load to work on another one.</summary>
+    public string Root { get; set; } = FindRoot();
+
+    /// <summary>Sources added later are asked first.</summary>
+    public void Add(IAssetSource source) => sources.Insert(0, source);
+
+    public object? Load(Type type, string path)
+    {
+        if (string.IsNullOrEmpty(path))
+            return null;
+        if (type == typeof(Picture))
+            return LoadPicture(path);
+        // Data assets are one family: the same path gives the same instance whatever type it is asked by.
+        var kind = typeof(DataAsset).IsAssignableFrom(type) ? typeof(DataAsset) : type;
+        if (!loaded.TryGetValue((kind, path), out object? asset))
+        {
+            asset = Make(type, kind, path);
+            if (asset == null)
+            {
+                loaded[(kind, path)] = null;
+                World.Log.Error($"There is no {type.Name} \"{path}\"");
+            }
+        }
+        if (asset != null && !type.IsInstanceOfType(asset))
+        {
+            World.Log.Error($"\"{path}\" is a {asset.GetType().Name}, not a {type.Name}");
+            return null;
+        }
+        return asset;
+    }
+
+    public bool Exists(Type type, string path) =>
+        type == typeof(Picture)
+            ? World.Find<PictureSource>()?.Exists(path) ?? false
+            : File.Exists(FileOf(type, path)) || sources.Exists(source => source.Make(type, path) != null);
+
+    public bool IsLoaded(Type type, string path) => loaded.ContainsKey((typeof(DataAsset).IsAssignableFrom(type) ? typeof(DataAsset) : type, path));
+
+    /// <summary>All paths of a kind below a folder, ordered; "" for all.</summary>
+    public IEnumerable<string> PathsIn(Type type, string folder = "")
+    {
+        string root = Path.Combine(Root, FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"));
+        string place = Path.Combine(root, folder);
+        var files = Directory.Exists(place)
+            ? Directory.EnumerateFiles(place, "*.json", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/'))
+            : [];
+        var made = sources.SelectMany(source => source.Paths(type)).Where(path => folder == "" || path.StartsWith(folder + "/", StringComparison.Ordinal));
+        return files.Concat(made).Distinct().Order(StringComparer.Ordinal);
+    }
+
+    /// <summary>Forgets what was loaded; objects in use keep what they have.</summary>
+    public void Clear() => loaded.Clear();
+
+    internal static string? FolderOf(Type type) => folders.GetOrAdd(type, static type => type.GetCustomAttribute<AssetFolderAttribute>()?.Folder);
+
+    internal void ReadAhead(Type type, string path)
+    {
+        string file = FileOf(type, path);
+        if (type != typeof(Picture) && File.Exists(file) && TryParse(file) is { } node)
+            readAhead[file] = node;
+    }
+
+    /// <summary>What the file at a path says, or what a source says instead; null with an error line when nothing does.</summary>
+    internal DataNode? Read(Type type, string path, out object? made)
+    {
+        made = null;
+        string file = FileOf(type, path);
+        if (readAhead.TryRemove(file, out var node))
+            return node;
+        if (File.Exists(file))
+            return TryParse(file);
+        foreach (var source in sources)
+        {
+            made = source.Make(type, path);
+            if (made is string json)
+            {
+                made = null;
+                return TryParse($"{FolderOf(type)}/{path} of {source.GetType().Name}", () => Encoding.UTF8.GetBytes(json));
+            }
+            if (made != null)
+                return null;
+        }
+        return null;
+    }
+
+    private object? Make(Type type, Type kind, string path)
+    {
+        var node = Read(type, path, out object? made);
+        if (node == null)
+            return loaded[(kind, path)] = made;
+        if (type == typeof(Template))
+            return new TemplateReader(this, binder).Read(path, node, template => loaded[(kind, path)] = template);
+        var asset = binder.Make(type, node);
+        if (asset == null)
+            return null;
+        // Known before it is filled: assets may refer to each other in a circle.
+        loaded[(kind, path)] = asset;
+        if (asset is DataAsset data)
+        {
+            data.AssetPath = path;
+            data.AssetName = path[(path.LastIndexOf('/') + 1)..];
+        }
+        binder.Fill(asset, node, default);
+        (asset as DataAsset)?.OnLoaded();
+        return asset;
+    }
+
+    private Picture? LoadPicture(string path)
+    {
+        var pictures = World.Find<PictureSource>();
+        if (pictures == null)
+            return null;
+        int palette = path.IndexOf('@');
+        return palette < 0 ? pictures.Get(path) : pictures.Get(path[..palette], path[(palette + 1)..]);
+    }
+
+    private DataNode? TryParse(string file) => TryParse(Path.GetRelativePath(Root, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
+
+    private DataNode? TryParse(string name, Func<byte[]> read)
+    {
+        try
+        {
+            return DataNode.Parse(name, read());
+        }
+        catch (FormatException error)
+        {
+            World.Log.Error(error.Message);
+        }
+        catch (IOException error)
+        {
+            World.Log.Error($"{name} cannot be read", error);
+        }
+        return null;
+    }
+
+    private string FileOf(Type type, string path) =>
+        Path.Combine(Root, FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"), path + ".json");
+
+    /// <summary>Beside the program, or in a folder above it when it runs from the sources.</summary>
+    private static string FindRoot()
+    {
+        if (Environment.GetEnvironmentVariable("CINDERTIDE_ASSETS") is { Length: > 0 } chosen)
+            return chosen;
+        for (var place = new DirectoryInfo(AppContext.BaseDirectory); place != null; place = place.Parent)
+        {
+            string candidate = Path.Combine(place.FullName, "assets");
+            if (Directory.Exists(Path.Combine(candidate, "art")))
+                return candidate;
+        }
+        return Path.Combine(AppContext.BaseDirectory, "assets");
+    }
+}

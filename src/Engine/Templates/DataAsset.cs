@@ -1,0 +1,37 @@
+namespace Cindertide.Engine;
+
+/// <summary>
+/// Data that an author edits: assets/data/PATH.json fills the fields by name. One shared instance per path and world;
+/// what play writes into it holds for the rest of the run.
+/// </summary>
+[AssetFolder("data")]
+public abstract class DataAsset
+{
+    /// <summary>The last part of the path.</summary>
+    public string AssetName { get; internal set; } = "";
+
+    /// <summary>Below assets/data, without extension. Empty for one that was written inside another file.</summary>
+    public string AssetPath { get; internal set; } = "";
+
+    public override string ToString() => AssetPath == "" ? GetType().Name : AssetPath;
+
+    /// <summary>Once, when all fields are filled.</summary>
+    protected internal virtual void OnLoaded() { }
+}
+
+/// <summary>Assets of this type and of those derived from it are JSON files below this folder of assets.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class AssetFolderAttribute(string folder) : Attribute
+{
+    public string Folder { get; } = folder;
+}
+
+/// <summary>Makes the assets that follow a rule, on demand. A file at the same path wins.</summary>
+public interface IAssetSource
+{
+    /// <summary>The asset, or the JSON text that its file would hold; null when the path is not this source's business.</summary>
+    object? Make(Type type, string path);
+
+    /// <summary>All paths it can make, for tools that look at everything.</summary>
+    IEnumerable<string> Paths(Type type) => [];
+}

@@ -1,0 +1,59 @@
+using System.Reflection;
+
+namespace Cindertide.Engine;
+
+/// <summary>Finds classes by the names that files use.</summary>
+internal static class TypeNames
+{
+    private static readonly Lock gate = new();
+    private static ILookup<string, Type> types = Array.Empty<Type>().ToLookup(type => type.Name);
+    private static int knownAssemblies;
+
+    /// <summary>A class by its name, or by its full name where two share the short one.</summary>
+    public static Type? Find(string name, Type baseType, out string? problem)
+    {
+        Type[] matches = [.. All()[name].Where(baseType.IsAssignableFrom)];
+        if (matches.Length > 1 && Array.FindAll(matches, type => !type.IsNested) is { Length: 1 } outer)
+            matches = outer;
+        problem = matches.Length switch
+        {
+            0 => $"there is no {baseType.Name} called \"{name}\"",
+            1 => null,
+            _ => $"\"{name}\" can be {string.Join(" or ", matches.Select(type => type.FullName))}",
+        };
+        return problem == null ? matches[0] : null;
+    }
+
+    private static ILookup<string, Type> All()
+    {
+        lock (gate)
+        {
+            if (knownAssemblies == 0)
+                LoadOwnAssemblies();
+            var assemblies = AppDomain.CurrentDomain.GetAssemblies();
+            if (assemblies.Length != knownAssemblies)
+            {
+                knownAssemblies = assemblies.Length;
+                string engine = typeof(TypeNames).Assembly.GetName().Name!;
+                types = assemblies
+                    .Where(assembly => assembly == typeof(TypeNames).Assembly || Array.Exists(assembly.GetReferencedAssemblies(), reference => reference.Name == engine))
+                    .SelectMany(assembly => assembly.GetTypes())
+                    .Where(type => !type.IsAbstract && !type.IsGenericTypeDefinition)
+                    .SelectMany(type => new[] { (type.Name, type), (Name: type.FullName!, type) }.Distinct())
+                    .ToLookup(pair => pair.Name, pair => pair.type);
+            }
+            return types;
+        }
+    }
+
+    /// <summary>The program's own libraries may not have been needed yet when the first template is read.</summary>
+    private static void LoadOwnAssemblies()
+    {
+        string family = typeof(TypeNames).Assembly.GetName().Name!.Split('.')[0] + ".";
+        foreach (var reference in Assembly.GetEntryAssembly()?.GetReferencedAssemblies() ?? [])
+        {
+            if (reference.Name!.StartsWith(family, StringComparison.Ordinal))
+                Assembly.Load(reference);
+        }
+    }
+}
