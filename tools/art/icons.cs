@@ -120,10 +120,10 @@ sealed class Drawing
             int copies = (int)Number(element, "repeat", 1);
             for (int copy = 0; copy < copies; copy++)
             {
-                var here = Place(element, 360f * copy / copies) * place;
-                Add(element, (string?)element.Attribute("flip") == "yes" ? Matrix3x2.CreateScale(-1, 1) * here : here);
+                Matrix3x2 here = Place(element, 360f * copy / copies), otherSide = Matrix3x2.CreateScale(-1, 1);
+                Add(element, ((string?)element.Attribute("flip") == "yes" ? otherSide * here : here) * place);
                 if ((string?)element.Attribute("mirror") == "yes")
-                    Add(element, here * Matrix3x2.CreateScale(-1, 1));
+                    Add(element, here * otherSide * place);
             }
         }
     }
