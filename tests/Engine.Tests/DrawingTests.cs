@@ -31,7 +31,7 @@ public class DrawingTests
         return new("test", "", new(width, height)) { Region = new(texture, Vector2.Zero, Vector2.One) { PixelScale = pixelScale } };
     }
 
-    private static DrawList Draw(Picture picture, Vector2 size, PictureFit fit, params Box[] holes)
+    private static DrawList Draw(Picture picture, Vector2 size, PictureFit fit, params Bounds[] holes)
     {
         var list = new DrawList();
         list.Begin();
@@ -127,7 +127,7 @@ public class DrawingTests
     [Fact]
     public void OverlappingHolesAreCutOutOnce()
     {
-        var holes = new[] { new Box(new(10, 10), new(30, 30)), new Box(new(20, 20), new(40, 40)), new Box(new(90, -10), new(110, 200)) };
+        var holes = new[] { new Bounds(new(10, 10), new(30, 30)), new Bounds(new(20, 20), new(40, 40)), new Bounds(new(90, -10), new(110, 200)) };
         Assert.Equal(10000 - 700 - 1000, Area(Draw(Drawn(10, 10), new(100, 100), new(PictureMode.Tiled, Amount: 1), holes)), 0);
         Assert.Equal(10000 - 700 - 1000, Area(Draw(Drawn(10, 10), new(100, 100), new(Amount: 1, FlipX: true), holes)), 0);
     }

@@ -70,8 +70,8 @@ public class TextTests
         using var world = new World(1);
         var layout = new TextLayout();
         const string text = "ab cd\n\nef gh ij\n";
-        layout.Arrange(text, style with { Align = Align.Center, Rich = false }, Box.Around(default, new(340, 900)));
+        layout.Arrange(text, style with { Align = Align.Center, Rich = false }, Bounds.Around(default, new(340, 900)));
         for (int i = 0; i <= text.Length; i++)
-            Assert.Equal(i, layout.IndexAt(layout.CaretAt(i).Middle));
+            Assert.Equal(i, layout.IndexAt(layout.CaretAt(i).Center));
     }
 }

@@ -35,11 +35,11 @@ public sealed class Painter : WorldSystem
 /// </summary>
 public class SortingGroup : Drawable
 {
-    internal DrawOrder Members { get; private set; } = new();
+    [NotCopied] private DrawOrder? members;
+
+    internal DrawOrder Members => members ??= new();
 
     protected internal override void Draw(DrawList list) => Members.Draw(list);
-
-    protected internal override void OnCopied() => Members = new();
 }
 
 /// <summary>

@@ -46,7 +46,7 @@ public static class PictureQuads
     /// <param name="window">Nothing is shown outside of it; null shows all.</param>
     public static void Draw(
         DrawList list, Picture picture, in Matrix3x2 matrix, Vector2 min, Vector2 max, float unit,
-        in PictureFit fit, in Look look, Blend blend = Blend.Normal, ReadOnlySpan<Box> holes = default, Box? window = null)
+        in PictureFit fit, in Look look, Blend blend = Blend.Normal, ReadOnlySpan<Bounds> holes = default, Bounds? window = null)
     {
         picture.IsWanted = true;
         if (picture.Region is not { } region)
@@ -92,14 +92,14 @@ public static class PictureQuads
         private readonly DrawList list;
         private readonly TextureRegion region;
         private readonly Matrix3x2 matrix;
-        private readonly Box all;
+        private readonly Bounds all;
         private readonly PictureFit fit;
         private readonly Look look;
         private readonly Blend blend;
-        private readonly ReadOnlySpan<Box> holes;
-        private Box kept;
+        private readonly ReadOnlySpan<Bounds> holes;
+        private Bounds kept;
 
-        public Writer(DrawList list, TextureRegion region, in Matrix3x2 matrix, Box all, in PictureFit fit, in Look look, Blend blend, ReadOnlySpan<Box> holes)
+        public Writer(DrawList list, TextureRegion region, in Matrix3x2 matrix, Bounds all, in PictureFit fit, in Look look, Blend blend, ReadOnlySpan<Bounds> holes)
         {
             this.list = list;
             this.region = region;
@@ -115,7 +115,7 @@ public static class PictureQuads
                 : new Matrix3x2(fit.FlipX ? -1 : 1, 0, 0, fit.FlipY ? -1 : 1, fit.FlipX ? doubleMiddle.X : 0, fit.FlipY ? doubleMiddle.Y : 0) * matrix;
         }
 
-        public readonly Box Flipped(Box box)
+        public readonly Bounds Flipped(Bounds box)
         {
             var doubleMiddle = all.Min + all.Max;
             if (fit.FlipX)
@@ -131,7 +131,7 @@ public static class PictureQuads
             Keep(reversed ? new(all.Min + cut, all.Max) : new(all.Min, all.Max - cut));
         }
 
-        public void Keep(Box window) => kept = kept.Overlap(window);
+        public void Keep(Bounds window) => kept = kept.Overlap(window);
 
         /// <summary>A piece; the first texture corner belongs to the upper left, the second to the lower right.</summary>
         public readonly void Add(Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax) => AddAround(new(min, max), uvMin, uvMax, kept, 0);
@@ -225,7 +225,7 @@ public static class PictureQuads
         }
 
         /// <summary>Adds what the window shows of a piece, without the holes from the given one on.</summary>
-        private readonly void AddAround(Box piece, Vector2 uvMin, Vector2 uvMax, Box window, int hole)
+        private readonly void AddAround(Bounds piece, Vector2 uvMin, Vector2 uvMax, Bounds window, int hole)
         {
             var shown = piece.Overlap(window);
             if (shown.IsEmpty)

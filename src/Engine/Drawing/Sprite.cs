@@ -41,9 +41,9 @@ public class Sprite : Drawable
     public Vector2 DrawnSize => Size != default ? Size : (Picture?.Size ?? default) * Unit;
 
     /// <summary>The rectangle of the world that the sprite covers.</summary>
-    public Box Bounds => LocalBox.Moved(Object.Matrix);
+    public Bounds Bounds => LocalBox.Moved(Object.Matrix);
 
-    private Box LocalBox => Box.Around(-Pivot * Unit, DrawnSize);
+    private Bounds LocalBox => Bounds.Around(-Pivot * Unit, DrawnSize);
 
     protected internal override void Draw(DrawList list)
     {

@@ -32,11 +32,11 @@ public sealed class SpriteMask : Component
 
 internal sealed class SpriteMasks
 {
-    private Box[] boxes = new Box[16];
+    private Bounds[] boxes = new Bounds[16];
 
     public List<SpriteMask> All { get; } = [];
 
-    public void Draw(Sprite sprite, DrawList list, Box box, float unit, in PictureFit fit, in Look look)
+    public void Draw(Sprite sprite, DrawList list, Bounds box, float unit, in PictureFit fit, in Look look)
     {
         ref readonly var matrix = ref sprite.Object.Matrix;
         var masks = Gather(sprite, matrix, box);
@@ -51,7 +51,7 @@ internal sealed class SpriteMasks
     }
 
     /// <summary>The masks that touch the sprite, in its own space.</summary>
-    private ReadOnlySpan<Box> Gather(Sprite sprite, in Matrix3x2 matrix, Box box)
+    private ReadOnlySpan<Bounds> Gather(Sprite sprite, in Matrix3x2 matrix, Bounds box)
     {
         if (!Matrix3x2.Invert(matrix, out var toSprite))
             return default;
@@ -60,7 +60,7 @@ internal sealed class SpriteMasks
         {
             if (mask.Scope != null && mask.Scope != sprite.Object && !sprite.Object.IsChildOf(mask.Scope))
                 continue;
-            var covered = Box.Around(mask.Offset, mask.Size).Moved(mask.Object.Matrix * toSprite);
+            var covered = Bounds.Around(mask.Offset, mask.Size).Moved(mask.Object.Matrix * toSprite);
             if (covered.Overlap(box).IsEmpty)
                 continue;
             if (count == boxes.Length)

@@ -121,9 +121,6 @@ public abstract class Component
 
     protected internal virtual void OnAppNotice(AppNotice notice) { }
 
-    /// <summary>On a fresh copy, before its references are set: makes anew what two copies must not share.</summary>
-    protected internal virtual void OnCopied() { }
-
     internal bool Overrides(int hook)
     {
         var type = GetType();
@@ -146,7 +143,6 @@ public abstract class Component
         copy.HookSlots = default;
         copy.Routines = null;
         copy.IsCreated = copy.IsRunning = copy.IsStarted = copy.IsDestroyed = false;
-        copy.OnCopied();
         return copy;
     }
 

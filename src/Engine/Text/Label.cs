@@ -12,27 +12,22 @@ public sealed class Label : Drawable
     /// <summary>In canvas units like the style's size; zero sets the text around the object's place.</summary>
     public Vector2 Room;
 
-    private TextLayout layout = new();
+    [NotCopied] private TextLayout? layout;
 
     /// <summary>In world units before the object's own scale.</summary>
-    public Vector2 Size
-    {
-        get
-        {
-            Arrange();
-            return layout.Size / View.CanvasScale;
-        }
-    }
+    public Vector2 Size => Arrange().Size / View.CanvasScale;
 
     protected internal override void Draw(DrawList list)
     {
         if (Text.Length == 0 || Color.A <= 0)
             return;
-        Arrange();
-        layout.Draw(list, Matrix3x2.CreateScale(1 / View.CanvasScale) * Object.Matrix, new(Color, Tint));
+        Arrange().Draw(list, Matrix3x2.CreateScale(1 / View.CanvasScale) * Object.Matrix, new(Color, Tint));
     }
 
-    protected internal override void OnCopied() => layout = new();
-
-    private void Arrange() => layout.Arrange(Text, Style, Box.Around(default, Room));
+    private TextLayout Arrange()
+    {
+        layout ??= new();
+        layout.Arrange(Text, Style, Bounds.Around(default, Room));
+        return layout;
+    }
 }

@@ -18,7 +18,7 @@ public sealed class TextLayout
     private int sourceLength = -1;
     private int count;
     private TextStyle style = TextStyles.Body;
-    private Box room;
+    private Bounds room;
     private GlyphSource? glyphs;
     private int glyphVersion;
 
@@ -36,7 +36,7 @@ public sealed class TextLayout
     /// <summary>
     /// Sets the text into a room. A room without width is a point that the lines are aligned to; they never wrap then.
     /// </summary>
-    public void Arrange(ReadOnlySpan<char> text, TextStyle textStyle, Box textRoom = default)
+    public void Arrange(ReadOnlySpan<char> text, TextStyle textStyle, Bounds textRoom = default)
     {
         var current = GlyphSource.Current;
         bool sameText = text.Length == sourceLength && text.SequenceEqual(source.AsSpan(0, sourceLength));
@@ -66,7 +66,7 @@ public sealed class TextLayout
     }
 
     /// <summary>A line without width where the caret stands before the character of that index.</summary>
-    public Box CaretAt(int index)
+    public Bounds CaretAt(int index)
     {
         int line = 0;
         while (line + 1 < lines.Count && SourceIndex(lines[line + 1].First) <= index)

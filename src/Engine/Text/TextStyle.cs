@@ -7,6 +7,7 @@ namespace Cindertide.Engine;
 /// How a text looks and is set. Sizes are units of the screens' canvas (768 wide), in the world too. A style never
 /// changes: make another one with "with".
 /// </summary>
+[SharedByCopies]
 public sealed record TextStyle
 {
     public FontFace Face { get; init; } = FontFace.SemiBold;
