@@ -46,6 +46,9 @@ public sealed class World : IDisposable
 
     public RoutineRunner Routines { get; } = new();
 
+    /// <summary>Grows with every change of the tree's order anywhere; what was derived from the order is then made anew.</summary>
+    public int HierarchyVersion { get; internal set; }
+
     /// <summary>The one source of all chance. Replace it to repeat a battle or to test a draw.</summary>
     public Rng Random { get; set; }
 

@@ -30,9 +30,9 @@ public abstract class Collider : Component
     {
         get
         {
-            if (bodySeenAt != SceneObject.HierarchyVersion || bodyObject == null)
+            if (bodySeenAt != World.HierarchyVersion || bodyObject == null)
             {
-                bodySeenAt = SceneObject.HierarchyVersion;
+                bodySeenAt = World.HierarchyVersion;
                 bodyObject = Object.GetInParents<Body>()?.Object ?? Object;
             }
             return bodyObject;

@@ -148,7 +148,7 @@ public abstract class Component
 
     internal void Create()
     {
-        if (IsCreated || !owner.ActiveInScene)
+        if (IsCreated || IsDestroyed || !owner.ActiveInScene)
             return;
         IsCreated = true;
         World.Guard(this, 0, static (c, _) => c.OnCreated());

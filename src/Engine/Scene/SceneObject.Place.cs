@@ -169,7 +169,7 @@ public sealed partial class SceneObject
             cos * localScale.X, sin * localScale.X,
             -sin * localScale.Y, cos * localScale.Y,
             localPosition.X, localPosition.Y);
-        if (Parent == null || Parent.Parent == null)
+        if (Parent == null || Parent == World.Root)
         {
             matrix = own;
             depth = localDepth;

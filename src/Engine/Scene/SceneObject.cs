@@ -11,6 +11,8 @@ public sealed partial class SceneObject
     private readonly List<SceneObject> children = [];
     private readonly List<Component> components = [];
     private bool active;
+    private bool keptAcrossScenes;
+    private bool isDestroying;
     private int layer;
 
     public SceneObject(string name, SceneObject? parent = null)
@@ -72,8 +74,17 @@ public sealed partial class SceneObject
     /// <summary>Counts the lives of a pooled object, so that a late call from an earlier life can tell.</summary>
     public int LifeNumber { get; internal set; } = 1;
 
-    /// <summary>Stays when another scene is loaded. Set on objects directly below the root.</summary>
-    public bool KeptAcrossScenes { get; set; }
+    /// <summary>Stays when another scene is loaded. Setting it moves the object directly below the world's root.</summary>
+    public bool KeptAcrossScenes
+    {
+        get => keptAcrossScenes;
+        set
+        {
+            keptAcrossScenes = value;
+            if (value && ActiveInScene)
+                SetParent(null);
+        }
+    }
 
     /// <summary>The object's own flag. Setting it to the value it has does nothing.</summary>
     public bool Active
@@ -101,12 +112,9 @@ public sealed partial class SceneObject
             var siblings = Parent.children;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            HierarchyVersion++;
+            World.HierarchyVersion++;
         }
     }
-
-    /// <summary>Grows with every change of the tree's order anywhere; drawing order is rebuilt when it moved.</summary>
-    public static int HierarchyVersion { get; private set; }
 
     public void MoveToFront() => SiblingIndex = int.MaxValue;
 
@@ -116,7 +124,7 @@ public sealed partial class SceneObject
     public void SetParent(SceneObject? parent, bool keepWorldPlace = true)
     {
         parent ??= World.Root;
-        if (parent == Parent)
+        if (parent == Parent || IsDestroyed)
             return;
         if (parent == this || parent.IsChildOf(this))
             throw new InvalidOperationException($"{PathInScene} cannot move below itself.");
@@ -124,7 +132,7 @@ public sealed partial class SceneObject
         Parent?.children.Remove(this);
         Parent = parent;
         parent.children.Add(this);
-        HierarchyVersion++;
+        World.HierarchyVersion++;
         MarkMoved();
         if (place is { } kept)
             WorldPlace = kept;
@@ -260,19 +268,28 @@ public sealed partial class SceneObject
 
     public void DestroyNow()
     {
-        if (IsDestroyed)
+        // Hooks may destroy this object again, its parent, or its children.
+        if (IsDestroyed || isDestroying)
             return;
+        isDestroying = true;
         if (ActiveInScene)
             Refresh(false);
-        for (int i = children.Count - 1; i >= 0; i--)
-            children[i].DestroyNow();
+        while (children.Count > 0)
+        {
+            var child = children[^1];
+            child.DestroyNow();
+            children.Remove(child);
+        }
         for (int i = components.Count - 1; i >= 0; i--)
-            components[i].MarkDestroyed();
+        {
+            if (i < components.Count)
+                components[i].MarkDestroyed();
+        }
         IsDestroyed = true;
         active = false;
         SubPool?.Forget(this);
         Parent?.children.Remove(this);
-        HierarchyVersion++;
+        World.HierarchyVersion++;
     }
 
     /// <summary>
@@ -320,7 +337,7 @@ public sealed partial class SceneObject
         component.Object = this;
         components.Add(component);
         if (component is Body)
-            HierarchyVersion++;
+            World.HierarchyVersion++;
     }
 
     /// <summary>For walks that change nothing.</summary>
@@ -340,14 +357,38 @@ public sealed partial class SceneObject
             child.CollectComponents(results);
     }
 
-    /// <summary>
-    /// Carries a change of "active in the scene" to this object and all below it. Every object of the tree is created
-    /// before any is enabled. Hooks may change the tree, so they run over a copy.
-    /// </summary>
+    /// <summary>Takes over the children of an object outside the scene, all at once.</summary>
+    internal void AdoptChildrenOf(SceneObject holder)
+    {
+        var touched = World.RentComponentList();
+        int first = children.Count;
+        foreach (var child in holder.children)
+            AttachChild(child);
+        holder.children.Clear();
+        World.HierarchyVersion++;
+        for (int i = first; i < children.Count; i++)
+        {
+            children[i].MarkMoved();
+            if (children[i].active)
+                children[i].Mark(ActiveInScene, touched);
+        }
+        Carry(ActiveInScene, touched);
+    }
+
+    /// <summary>Carries a change of "active in the scene" to this object and all below it.</summary>
     private void Refresh(bool activeInScene)
     {
         var touched = World.RentComponentList();
         Mark(activeInScene, touched);
+        Carry(activeInScene, touched);
+    }
+
+    /// <summary>
+    /// Every object of the tree is created before any is enabled. Hooks may change the tree and turn the change back, so
+    /// each component asks its object again.
+    /// </summary>
+    private void Carry(bool activeInScene, List<Component> touched)
+    {
         if (activeInScene)
         {
             for (int i = 0; i < touched.Count; i++)
@@ -358,9 +399,15 @@ public sealed partial class SceneObject
         else
         {
             for (int i = 0; i < touched.Count; i++)
-                touched[i].Disable();
+            {
+                if (!touched[i].Object.ActiveInScene)
+                    touched[i].Disable();
+            }
             for (int i = 0; i < touched.Count; i++)
-                touched[i].StopRoutines();
+            {
+                if (!touched[i].Object.ActiveInScene)
+                    touched[i].StopRoutines();
+            }
         }
         World.Return(touched);
     }

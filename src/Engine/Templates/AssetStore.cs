@@ -23,7 +23,19 @@ public sealed class AssetStore
     public World World { get; }
 
     /// <summary>The assets folder. Set it before the first load to work on another one.</summary>
-    public string Root { get; set; } = FindRoot();
+    public string Root { get; set; } = ProgramFolders.Assets;
+
+    private PictureSource Pictures
+    {
+        get
+        {
+            if (World.Find<PictureSource>() is { } known)
+                return known;
+            var files = new PictureFiles(Path.Combine(Root, "art"), World.Log);
+            World.Set<PictureSource>(files);
+            return files;
+        }
+    }
 
     /// <summary>Sources added later are asked first.</summary>
     public void Add(IAssetSource source) => sources.Insert(0, source);
@@ -55,7 +67,7 @@ public sealed class AssetStore
 
     public bool Exists(Type type, string path) =>
         type == typeof(Picture)
-            ? World.Find<PictureSource>()?.Exists(path) ?? false
+            ? Pictures.Exists(path)
             : File.Exists(FileOf(type, path)) || sources.Exists(source => source.Make(type, path) != null);
 
     public bool IsLoaded(Type type, string path) => loaded.ContainsKey((typeof(DataAsset).IsAssignableFrom(type) ? typeof(DataAsset) : type, path));
@@ -114,6 +126,8 @@ public sealed class AssetStore
             return loaded[(kind, path)] = made;
         if (type == typeof(Template))
             return new TemplateReader(this, binder).Read(path, node, template => loaded[(kind, path)] = template);
+        if (type == typeof(SceneFile))
+            return loaded[(kind, path)] = new SceneFile(new TemplateReader(this, binder).ReadScene(path, node));
         var asset = binder.Make(type, node);
         if (asset == null)
             return null;
@@ -131,11 +145,8 @@ public sealed class AssetStore
 
     private Picture? LoadPicture(string path)
     {
-        var pictures = World.Find<PictureSource>();
-        if (pictures == null)
-            return null;
         int palette = path.IndexOf('@');
-        return palette < 0 ? pictures.Get(path) : pictures.Get(path[..palette], path[(palette + 1)..]);
+        return palette < 0 ? Pictures.Get(path) : Pictures.Get(path[..palette], path[(palette + 1)..]);
     }
 
     private DataNode? TryParse(string file) => TryParse(Path.GetRelativePath(Root, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
@@ -159,18 +170,4 @@ public sealed class AssetStore
 
     private string FileOf(Type type, string path) =>
         Path.Combine(Root, FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"), path + ".json");
-
-    /// <summary>Beside the program, or in a folder above it when it runs from the sources.</summary>
-    private static string FindRoot()
-    {
-        if (Environment.GetEnvironmentVariable("CINDERTIDE_ASSETS") is { Length: > 0 } chosen)
-            return chosen;
-        for (var place = new DirectoryInfo(AppContext.BaseDirectory); place != null; place = place.Parent)
-        {
-            string candidate = Path.Combine(place.FullName, "assets");
-            if (Directory.Exists(Path.Combine(candidate, "art")))
-                return candidate;
-        }
-        return Path.Combine(AppContext.BaseDirectory, "assets");
-    }
 }

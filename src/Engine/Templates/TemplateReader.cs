@@ -23,12 +23,16 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
         return template;
     }
 
-    /// <summary>The objects of a scene file, not active yet; references reach all of them.</summary>
+    /// <summary>A scene file is a list of objects. They come below one that is never part of the scene; references reach all of them.</summary>
     public SceneObject ReadScene(string name, DataNode node)
     {
-        var root = Build(Extend(node, []), LastOf(name), null, null);
+        var holder = new SceneObject(name, assets.World);
+        if (node.Kind != DataKind.List)
+            binder.Report(node, "a scene is a list of objects");
+        foreach (var item in node.Items)
+            Build(Extend(item, []), NameOf(item), holder, holder);
         Fill();
-        return root;
+        return holder;
     }
 
     private static string LastOf(string path) => path[(path.LastIndexOf('/') + 1)..];

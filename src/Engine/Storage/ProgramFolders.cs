@@ -1,17 +1,20 @@
-namespace Cindertide.Engine.Desktop;
+namespace Cindertide.Engine;
 
-/// <summary>Where the program finds its own files and keeps those of this machine.</summary>
+/// <summary>Where the program finds its files and keeps the player's.</summary>
 public static class ProgramFolders
 {
     /// <summary>The folder assets beside the program, or that of the working copy it was built in.</summary>
-    public static string Assets { get; } = FindAssets();
+    public static string Assets { get; } = Chosen("CINDERTIDE_ASSETS") ?? FindAssets();
 
     /// <summary>Saves, settings, logs.</summary>
-    public static string Data { get; } = Path.Combine(
+    public static string Data { get; } = Chosen("CINDERTIDE_DATA") ?? Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Cindertide");
 
     /// <summary>What can be made again at any time.</summary>
     public static string Cache { get; } = Path.Combine(Data, "cache");
+
+    private static string? Chosen(string variable) =>
+        Environment.GetEnvironmentVariable(variable) is { Length: > 0 } folder ? Path.GetFullPath(folder) : null;
 
     private static string FindAssets()
     {
