@@ -80,5 +80,7 @@ internal static class ShotCommand
         back.Picture = pictures.Get("battle/bg-1-deep");
         back.SortingLayer = "Background";
         new SceneObject(name).Add<Sprite>().Picture = pictures.Get(parts[0], parts.Length > 1 ? parts[1] : "");
+        var caption = new SceneObject("Caption") { LocalPosition = new(0, -4) }.Add<Label>();
+        caption.Text = name;
     }
 }

@@ -46,11 +46,11 @@ internal sealed class PictureRasteriser : IDisposable
     /// <summary>Letters share the pictures' textures.</summary>
     public Atlas Atlas => atlas;
 
-    /// <summary>Window pixels to a world unit. A change draws everything that is in use once more.</summary>
-    public void SetScale(float newPixelsPerUnit)
+    /// <summary>Window pixels to a world unit. A change starts a new atlas and draws everything that is in use once more.</summary>
+    public bool SetScale(float newPixelsPerUnit)
     {
         if (newPixelsPerUnit == pixelsPerUnit)
-            return;
+            return false;
         pixelsPerUnit = newPixelsPerUnit;
         generation++;
         running = 0;
@@ -67,6 +67,7 @@ internal sealed class PictureRasteriser : IDisposable
                 Start(picture);
         }
         FinishChange();
+        return true;
     }
 
     /// <summary>Once a frame, on the window's thread.</summary>

@@ -33,6 +33,7 @@ public sealed class GameWindow : IDisposable
     private readonly Painter painter;
     private readonly Renderer renderer;
     private readonly PictureRasteriser pictures;
+    private readonly GlyphRasteriser glyphs = new();
     private readonly Surroundings surroundings;
     private (int Width, int Height) size;
     private double sizeSettledAt;
@@ -60,7 +61,8 @@ public sealed class GameWindow : IDisposable
         surroundings = new Surroundings();
         pictures = new PictureRasteriser(files, new BitmapCache(Path.Combine(ProgramFolders.Cache, "pictures")), world.Log);
         size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        pictures.SetScale(ViewArea(size.Width, size.Height).Height / View.Height);
+        world.Set<GlyphSource>(glyphs);
+        SetScale();
     }
 
     /// <summary>Until the window is closed or the game asks for the end.</summary>
@@ -138,6 +140,7 @@ public sealed class GameWindow : IDisposable
     public void Dispose()
     {
         pictures.Dispose();
+        glyphs.Dispose();
         surroundings.Dispose();
         renderer.Dispose();
         Raylib.CloseWindow();
@@ -158,19 +161,27 @@ public sealed class GameWindow : IDisposable
             sizeSettledAt = Raylib.GetTime() + 0.2;
         }
         var view = ViewArea(size.Width, size.Height);
-        // While the player drags the window's edge, the old pictures are stretched.
-        if (Raylib.GetTime() >= sizeSettledAt)
-            pictures.SetScale(view.Height / View.Height);
-        pictures.Update();
         bool hasSides = view.Width < size.Width - 1 || view.Height < size.Height - 1;
         if (hasSides)
             surroundings.Watch(painter.List, renderer);
         DrawAll(new(0, 0, size.Width, size.Height));
+        // Textures may be replaced only now: the list that was just drawn still meant the old ones.
+        if (Raylib.GetTime() >= sizeSettledAt)
+            SetScale();
+        pictures.Update();
         if (isFresh)
         {
             isFresh = false;
             world.Log.Info($"First picture {(DateTime.Now - System.Diagnostics.Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
         }
+    }
+
+    /// <summary>Waits for a pause while the player drags the window's edge; until then the old pictures are stretched.</summary>
+    private void SetScale()
+    {
+        float pixelsPerUnit = ViewArea(size.Width, size.Height).Height / View.Height;
+        if (pictures.SetScale(pixelsPerUnit))
+            glyphs.Restart(pictures.Atlas, pixelsPerUnit / View.CanvasScale);
     }
 
     private void DrawAll(PixelArea target)
