@@ -43,8 +43,9 @@ public class TextTests
         var layout = new TextLayout();
         float plain = layout.Measure("aab", style).X;
         Assert.Equal(plain, layout.Measure("<color=#FF0000>a</color>a<color=red>b</color>", style).X, 3);
-        Assert.Equal(plain + 58, layout.Measure("a<size=200%>a</size>b", style).X, 2);
-        Assert.Equal(plain + 58, layout.Measure("a<size=200>a</size>b", style).X, 2);
+        float letter = layout.Measure("a", style).X;
+        Assert.Equal(plain + letter, layout.Measure("a<size=200%>a</size>b", style).X, 2);
+        Assert.Equal(plain + letter, layout.Measure("a<size=200>a</size>b", style).X, 2);
         Assert.Equal(plain, layout.Measure("a<b", style).X, 3);
         Assert.True(layout.Measure("<wish>aab", style).X > plain);
         Assert.True(layout.Measure("<b>a</b>", style with { Rich = false }).X > plain);

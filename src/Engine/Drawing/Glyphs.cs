@@ -17,10 +17,10 @@ public enum FontFace
 /// <summary>One letter at one size. Offset goes from the pen on the baseline to the picture's upper left corner, y up; all as shares of the text's size.</summary>
 public sealed record Glyph(float Advance, Vector2 Offset, Vector2 Size, TextureRegion? Region);
 
-/// <summary>Gives letters to draw and their measures. Without a window a plain source with average widths serves.</summary>
+/// <summary>Gives letters to draw and their measures..</summary>
 public abstract class GlyphSource
 {
-    /// <summary>That of the running world; average widths where none was set.</summary>
+    /// <summary>That of the running world; the letters without pictures where no window was opened.</summary>
     public static GlyphSource Current
     {
         get
@@ -28,7 +28,7 @@ public abstract class GlyphSource
             var world = World.Current;
             if (world.Find<GlyphSource>() is { } source)
                 return source;
-            world.Set<GlyphSource>(new PlainGlyphs());
+            world.Set<GlyphSource>(new FontGlyphs());
             return world.Find<GlyphSource>()!;
         }
     }
