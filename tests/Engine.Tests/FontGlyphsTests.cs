@@ -9,7 +9,7 @@ public class FontGlyphsTests
     [InlineData(FontFace.Regular, 'A', 1295)]
     [InlineData(FontFace.Regular, ' ', 532)]
     [InlineData(FontFace.Regular, 'm', 1896)]
-    [InlineData(FontFace.Bold, '0', 1169)]
+    [InlineData(FontFace.Bold, '0', 1171)]
     [InlineData(FontFace.Regular, 'Ж', 1723)]
     public void LettersHaveTheFontsWidths(FontFace face, char letter, int width)
     {

@@ -46,7 +46,7 @@ public class TextTests
         float letter = layout.Measure("a", style).X;
         Assert.Equal(plain + letter, layout.Measure("a<size=200%>a</size>b", style).X, 2);
         Assert.Equal(plain + letter, layout.Measure("a<size=200>a</size>b", style).X, 2);
-        Assert.Equal(plain, layout.Measure("a<b", style).X, 3);
+        Assert.Equal(layout.Measure("a<b", style with { Rich = false }).X, layout.Measure("a<b", style).X, 3);
         Assert.True(layout.Measure("<wish>aab", style).X > plain);
         Assert.True(layout.Measure("<b>a</b>", style with { Rich = false }).X > plain);
     }
