@@ -91,6 +91,7 @@ public sealed class World : IDisposable
         current = this;
         Clock.BeginFrame();
         StartPending();
+        Run(FramePhase.Input);
         while (Clock.TakePhysicsStep())
         {
             physicsHooks.Run();
@@ -213,6 +214,7 @@ public sealed class World : IDisposable
 /// <summary>Where a <see cref="WorldSystem"/> works within the frame; see <see cref="World.Frame"/>.</summary>
 public enum FramePhase
 {
+    Input,
     Contacts,
     Tweens,
     Animators,

@@ -114,6 +114,13 @@ public sealed class DrawList
         corners[3] = new() { Position = left + up * min.Y, Uv = new(uvMin.X, uvMax.Y), Color = color, Tint = tint, Effect = effect };
     }
 
+    /// <summary>Takes alpha from the quads from the given one on.</summary>
+    internal void FadeFrom(int firstQuad, float alpha)
+    {
+        foreach (ref var vertex in vertices.AsSpan(firstQuad * 4, (quads - firstQuad) * 4))
+            vertex.Color = vertex.Color & 0xFFFFFF | (uint)((vertex.Color >> 24) * alpha + 0.5f) << 24;
+    }
+
     /// <summary>Moves everything that was added so far.</summary>
     internal void Move(in Matrix3x2 matrix)
     {

@@ -24,6 +24,9 @@ public abstract class Drawable : Component
     /// <summary>Nothing is shown outside of it; a scroll view gives one and the same to all it holds.</summary>
     public ClipRect? Clip { get; set; }
 
+    /// <summary>What the groups above leave of its alpha.</summary>
+    public float Fade { get; set; } = 1;
+
     internal int LayerNumber
     {
         get

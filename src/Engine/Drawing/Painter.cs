@@ -86,10 +86,15 @@ internal sealed class DrawOrder
 
     private static void Draw(Drawable drawable, DrawList list)
     {
+        if (drawable.Fade <= 0)
+            return;
         list.Clip = drawable.Clip;
+        int first = list.QuadCount;
         try
         {
             drawable.Draw(list);
+            if (drawable.Fade < 1)
+                list.FadeFrom(first, drawable.Fade);
         }
         catch (Exception error)
         {

@@ -54,4 +54,7 @@ public abstract class PictureSource
     public abstract Picture? Get(string path, string palette = "");
 
     public abstract bool Exists(string path);
+
+    /// <summary>A colour of a screen's palette by its mark: main, light, dark, glow.</summary>
+    public virtual Color? ColorOf(string palette, string mark) => null;
 }

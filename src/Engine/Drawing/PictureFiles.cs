@@ -16,6 +16,7 @@ public sealed class PictureFiles : PictureSource
     private readonly Dictionary<(string Path, string Palette), Picture> pictures = [];
     private readonly Dictionary<string, PictureFile> files = [];
     private readonly Dictionary<string, Vector4> insets = [];
+    private readonly Dictionary<(string Palette, string Mark), Color> colors = [];
     private readonly List<Picture> all = [];
     private readonly Log log;
 
@@ -23,7 +24,7 @@ public sealed class PictureFiles : PictureSource
     {
         Folder = folder;
         this.log = log;
-        ReadInsets(System.IO.Path.Combine(folder, "ui", "kit.json"));
+        ReadKit(System.IO.Path.Combine(folder, "ui", "kit.json"));
     }
 
     public string Folder { get; }
@@ -32,6 +33,8 @@ public sealed class PictureFiles : PictureSource
     public IReadOnlyList<Picture> All => all;
 
     public override bool Exists(string path) => FileOf(path).FullPath != null;
+
+    public override Color? ColorOf(string palette, string mark) => colors.TryGetValue((palette, mark), out var color) ? color : null;
 
     public override Picture? Get(string path, string palette = "")
     {
@@ -105,11 +108,19 @@ public sealed class PictureFiles : PictureSource
         return new(BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
     }
 
-    private void ReadInsets(string kit)
+    private void ReadKit(string kit)
     {
         if (!File.Exists(kit))
             return;
         using var document = JsonDocument.Parse(File.ReadAllBytes(kit));
+        foreach (string group in (string[])["elements", "roles"])
+        {
+            foreach (var palette in document.RootElement.GetProperty(group).EnumerateObject())
+            {
+                foreach (var color in palette.Value.EnumerateObject())
+                    colors[(palette.Name, color.Name)] = Color.Parse(color.Value.GetString()!);
+            }
+        }
         foreach (var entry in document.RootElement.GetProperty("insets").EnumerateObject())
         {
             var sides = entry.Value;

@@ -148,7 +148,7 @@ public sealed partial class SceneObject
     public Vector2 ToLocal(Vector2 world) =>
         Matrix3x2.Invert(Matrix, out var inverse) ? Vector2.Transform(world, inverse) : world - Matrix.Translation;
 
-    private void MarkMoved()
+    internal void MarkMoved()
     {
         if (moved)
             return;
@@ -165,10 +165,17 @@ public sealed partial class SceneObject
         float cos = 1, sin = 0;
         if (localRotation != 0)
             (sin, cos) = MathF.SinCos(localRotation * (MathF.PI / 180));
+        var scale = localScale;
+        float y = localPosition.Y;
+        if (Frame is { IsSqueezed: true } frame)
+        {
+            scale *= frame.Squeeze.Scale;
+            y -= frame.Squeeze.Drop;
+        }
         var own = new Matrix3x2(
-            cos * localScale.X, sin * localScale.X,
-            -sin * localScale.Y, cos * localScale.Y,
-            localPosition.X, localPosition.Y);
+            cos * scale.X, sin * scale.X,
+            -sin * scale.Y, cos * scale.Y,
+            localPosition.X, y);
         if (Parent == null || Parent == World.Root)
         {
             matrix = own;

@@ -55,6 +55,9 @@ public sealed partial class SceneObject
 
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>The rectangle of an object that belongs to a screen.</summary>
+    public RectFrame? Frame { get; private set; }
+
     public bool ActiveInScene { get; private set; }
 
     public bool IsDestroyed { get; private set; }
@@ -113,6 +116,7 @@ public sealed partial class SceneObject
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             World.HierarchyVersion++;
+            Parent.Frame?.MarkLayout();
         }
     }
 
@@ -136,6 +140,7 @@ public sealed partial class SceneObject
         MarkMoved();
         if (place is { } kept)
             WorldPlace = kept;
+        Frame?.Reparented(place != null);
         if (active && parent.ActiveInScene != ActiveInScene)
             Refresh(parent.ActiveInScene);
     }
@@ -338,6 +343,8 @@ public sealed partial class SceneObject
         components.Add(component);
         if (component is Body)
             World.HierarchyVersion++;
+        if (component is RectFrame frame)
+            Frame = frame;
     }
 
     /// <summary>For walks that change nothing.</summary>

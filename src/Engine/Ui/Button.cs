@@ -1,0 +1,125 @@
+namespace Cindertide.Engine;
+
+/// <summary>Acts on release. Other components on its object hear the click even when the button cannot be used.</summary>
+public class Button : Selectable, IClickTarget
+{
+    /// <summary>Called by a click while the button can be used.</summary>
+    public Action? Click;
+
+    /// <summary>Played by a click; empty for silence.</summary>
+    public string Sound = "ui/click";
+
+    /// <summary>Enter and space press it while nothing has the focus: a screen's one gold button.</summary>
+    public bool IsMain;
+
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        if (!IsUsable)
+            return;
+        if (Sound.Length > 0)
+            World.Get<Touches>().PlaySound?.Invoke(Sound);
+        Click?.Invoke();
+    }
+}
+
+/// <summary>On or off. In a <see cref="ToggleGroup"/> one goes off when another goes on.</summary>
+public class Toggle : Selectable, IClickTarget
+{
+    public Action<bool>? Changed;
+
+    public string Sound = "ui/click";
+
+    private bool on;
+
+    /// <summary>Active while it is on: a check, the chosen tab.</summary>
+    private SceneObject? shownOn;
+
+    /// <summary>Active while it is off.</summary>
+    private SceneObject? shownOff;
+
+    /// <summary>The nearest one above if nothing is set.</summary>
+    private ToggleGroup? group;
+
+    public ToggleGroup? Group => group;
+
+    public bool On
+    {
+        get => on;
+        set => Set(value, tell: true);
+    }
+
+    public void SetSilently(bool value) => Set(value, tell: false);
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        group ??= Object.GetInParents<ToggleGroup>();
+        group?.Add(this);
+        Show();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        group?.Remove(this);
+        base.OnDisabled();
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (!IsUsable || on && group is { AllowsNone: false })
+            return;
+        if (Sound.Length > 0)
+            World.Get<Touches>().PlaySound?.Invoke(Sound);
+        On = !on;
+    }
+
+    private void Set(bool value, bool tell)
+    {
+        if (on == value)
+            return;
+        on = value;
+        Show();
+        if (on)
+            group?.TurnOffOthers(this, tell);
+        if (tell)
+            Changed?.Invoke(on);
+    }
+
+    private void Show()
+    {
+        if (shownOn != null)
+            shownOn.Active = on;
+        if (shownOff != null)
+            shownOff.Active = !on;
+    }
+}
+
+/// <summary>At most one of its toggles is on.</summary>
+public sealed class ToggleGroup : Component
+{
+    /// <summary>Whether a click can turn the last one off.</summary>
+    public bool AllowsNone;
+
+    private List<Toggle> toggles = [];
+
+    public Toggle? Chosen => toggles.Find(toggle => toggle.On);
+
+    protected internal override void OnCopied() => toggles = [];
+
+    internal void Add(Toggle toggle) => toggles.Add(toggle);
+
+    internal void Remove(Toggle toggle) => toggles.Remove(toggle);
+
+    internal void TurnOffOthers(Toggle chosen, bool tell)
+    {
+        for (int i = 0; i < toggles.Count; i++)
+        {
+            if (toggles[i] == chosen)
+                continue;
+            if (tell)
+                toggles[i].On = false;
+            else
+                toggles[i].SetSilently(false);
+        }
+    }
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+
+namespace Cindertide.Engine;
+
+/// <summary>
+/// Which button the keys work on. Arrows and Tab move it, Enter and space press it; with nothing chosen they press the
+/// screen's main button. The mark around it shows up with the first key and goes with the next touch.
+/// </summary>
+public sealed class KeyFocus
+{
+    private static readonly (Key Key, Vector2 Direction)[] arrows =
+        [(Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX), (Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY)];
+
+    private readonly List<Selectable> candidates = [];
+    private Canvas? markCanvas;
+    private RectFrame? mark;
+    private bool showsMark;
+
+    public Selectable? Current { get; private set; }
+
+    public void Set(Selectable? selectable)
+    {
+        if (Current == selectable)
+            return;
+        var before = Current;
+        Current = selectable;
+        before?.LoseFocus();
+        selectable?.GainFocus();
+    }
+
+    internal void Pressed(Selectable? selectable)
+    {
+        showsMark = false;
+        Set(selectable is { IsUsable: true } ? selectable : null);
+    }
+
+    internal void Left(Selectable selectable)
+    {
+        if (Current == selectable)
+            Set(null);
+    }
+
+    internal void Run(Input input)
+    {
+        if (Current is { IsUsable: false } or { TakesKeys: false })
+            Set(null);
+        Current?.TakeText(input);
+        if (input.IsPressed(Key.Tab))
+            MoveInOrder(input.IsHeld(Key.LeftShift) || input.IsHeld(Key.RightShift) ? -1 : 1);
+        foreach (var (key, direction) in arrows)
+        {
+            if (input.IsPressed(key) && Current?.TakeKey(key) != true)
+                MoveTowards(direction);
+        }
+        if (input.IsPressed(Key.Enter) || input.IsPressed(Key.Space) && Current?.WantsText != true)
+            Activate();
+        ShowMark();
+    }
+
+    private void Activate()
+    {
+        if (Current != null)
+        {
+            Current.Activate();
+            return;
+        }
+        FindCandidates();
+        for (int i = candidates.Count - 1; i >= 0; i--)
+        {
+            if (candidates[i] is not Button { IsMain: true } button)
+                continue;
+            button.Activate();
+            return;
+        }
+    }
+
+    private void MoveInOrder(int step)
+    {
+        FindCandidates();
+        if (candidates.Count == 0)
+            return;
+        candidates.Sort(static (a, b) =>
+        {
+            Vector2 placeA = a.Object.Frame!.WorldMiddle, placeB = b.Object.Frame!.WorldMiddle;
+            return Math.Abs(placeA.Y - placeB.Y) > 0.1f ? placeB.Y.CompareTo(placeA.Y) : placeA.X.CompareTo(placeB.X);
+        });
+        int index = Current == null ? -1 : candidates.IndexOf(Current);
+        index = index < 0 ? (step > 0 ? 0 : candidates.Count - 1) : (index + step + candidates.Count) % candidates.Count;
+        Choose(candidates[index]);
+    }
+
+    private void MoveTowards(Vector2 direction)
+    {
+        FindCandidates();
+        if (Current == null)
+        {
+            if (candidates.Count > 0)
+                Choose(candidates.Find(candidate => candidate is Button { IsMain: true }) ?? candidates[0]);
+            return;
+        }
+        var from = Current.Object.Frame!.WorldMiddle;
+        Selectable? best = null;
+        float bestDistance = float.MaxValue;
+        foreach (var candidate in candidates)
+        {
+            if (candidate == Current)
+                continue;
+            var way = candidate.Object.Frame!.WorldMiddle - from;
+            float along = Vector2.Dot(way, direction);
+            if (along < 0.05f)
+                continue;
+            float aside = (way - direction * along).Length();
+            float distance = along + aside * 2.5f;
+            if (distance >= bestDistance)
+                continue;
+            best = candidate;
+            bestDistance = distance;
+        }
+        if (best != null)
+            Choose(best);
+    }
+
+    private void Choose(Selectable selectable)
+    {
+        showsMark = true;
+        Set(selectable);
+        selectable.Object.Parent?.GetInParents<ScrollView>()?.Reveal(selectable.Object.Frame!);
+    }
+
+    /// <summary>Everything usable that no popup covers.</summary>
+    private void FindCandidates()
+    {
+        candidates.Clear();
+        var screens = World.Current.Get<Screens>();
+        screens.CollectSelectables(candidates);
+        candidates.RemoveAll(candidate =>
+            !candidate.IsUsable || !candidate.TakesKeys || candidate is Slider { IsBar: true }
+            || screens.At(candidate.Object.Frame!.WorldMiddle)?.Object is not { } over
+            || over != candidate.Object && !over.IsChildOf(candidate.Object));
+    }
+
+    private void ShowMark()
+    {
+        bool shows = showsMark && Current != null;
+        if (!shows && mark == null)
+            return;
+        if (!mark.Alive())
+        {
+            markCanvas = Canvas.Create("Key focus", "Overlay", 1000);
+            markCanvas.Object.KeptAcrossScenes = true;
+            markCanvas.TakesTouches = false;
+            var image = new SceneObject("Mark", markCanvas.Object).Add<Image>();
+            image.Picture = World.Current.Find<PictureSource>()?.Get("ui/cells/cell-selected");
+            image.TakesTouches = false;
+            mark = image.Frame;
+        }
+        mark.Object.Active = shows;
+        if (!shows)
+            return;
+        var bounds = Current!.Object.Frame!.WorldBounds;
+        mark.Object.Position = bounds.Middle;
+        mark.Size = bounds.Size * View.CanvasScale + new Vector2(16);
+    }
+}

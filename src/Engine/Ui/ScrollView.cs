@@ -1,0 +1,341 @@
+using System.Numerics;
+
+namespace Cindertide.Engine;
+
+/// <summary>
+/// Shows a part of something larger. It follows the finger, runs on after a throw, gives way at its ends and comes back.
+/// The content is a child of the view; with its pivot at the top its anchored y is 0 at the top, grows on the way down
+/// and is negative while it is pulled below its upper end.
+/// </summary>
+public class ScrollView : Component, IDragTarget, IWheelTarget
+{
+    private const float SpringStrength = 18;
+    private const float GlideStrength = 14;
+
+    /// <summary>Called with the normalised position whenever it changed.</summary>
+    public Action<Vector2>? Changed;
+
+    public Action? DragEnded;
+
+    public bool Horizontal;
+
+    public bool Vertical = true;
+
+    /// <summary>Whether it can be pulled beyond its ends.</summary>
+    public bool Elastic = true;
+
+    /// <summary>What is left of the speed after a second without a finger; 0 stops at once.</summary>
+    public float Inertia = 0.1f;
+
+    public float WheelStep = 130;
+
+    private RectFrame? content;
+
+    /// <summary>The part in which the content shows; the view's own frame if nothing is set.</summary>
+    private RectFrame? viewport;
+
+    private Vector2 velocity;
+    private Vector2 dragStart;
+    private Vector2 contentStart;
+    private Vector2 lastPosition;
+    private Vector2? goal;
+    private Vector2 reported = new(float.NaN);
+
+    public RectFrame Content
+    {
+        get => content!;
+        set => content = value;
+    }
+
+    public RectFrame Viewport => viewport ??= Object.Frame!;
+
+    /// <summary>Canvas units a second.</summary>
+    public Vector2 Velocity
+    {
+        get => velocity;
+        set => velocity = value;
+    }
+
+    public bool IsDragged { get; private set; }
+
+    public bool IsMoving => IsDragged || goal != null || velocity != Vector2.Zero;
+
+    /// <summary>(0,0) shows the lower left end of the content, (1,1) the upper right one. A content that fits counts as (0,1).</summary>
+    public Vector2 NormalizedPosition
+    {
+        get => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
+        set
+        {
+            HorizontalNormalizedPosition = value.X;
+            VerticalNormalizedPosition = value.Y;
+        }
+    }
+
+    public float HorizontalNormalizedPosition
+    {
+        get => Normalized(0);
+        set => SetNormalized(0, value);
+    }
+
+    public float VerticalNormalizedPosition
+    {
+        get => Normalized(1);
+        set => SetNormalized(1, value);
+    }
+
+    private Vector2 Position
+    {
+        get => Content.Object.LocalPosition;
+        set => Content.Object.LocalPosition = value;
+    }
+
+    public void Stop()
+    {
+        velocity = Vector2.Zero;
+        goal = null;
+    }
+
+    /// <summary>Where the content's anchored position has to be for an item to lie at a share of the view: 0.5 is its middle, 1 its upper or right end.</summary>
+    public Vector2 PositionThatShows(RectFrame item, float share = 0.5f) => Content.AnchoredPosition + StepThatShows(item, share);
+
+    /// <summary>Moves an item to the middle of the view, as far as the ends allow.</summary>
+    public void Center(RectFrame item, bool atOnce = false, float share = 0.5f)
+    {
+        var target = Position + StepThatShows(item, share);
+        Stop();
+        if (atOnce)
+            Position = target;
+        else
+            goal = target;
+    }
+
+    /// <summary>Brings an item into sight with as little movement as possible.</summary>
+    public void Reveal(RectFrame item)
+    {
+        var (itemMin, itemMax) = InView(item);
+        var step = Vector2.Zero;
+        const float margin = 16;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (!Moves(axis))
+                continue;
+            if (itemMin[axis] < Viewport.Min[axis])
+                step[axis] = Viewport.Min[axis] - itemMin[axis] + margin;
+            else if (itemMax[axis] > Viewport.Max[axis])
+                step[axis] = Viewport.Max[axis] - itemMax[axis] - margin;
+        }
+        if (step != Vector2.Zero)
+            goal = Position + Within(step);
+    }
+
+    public void OnDragPossible(PointerEvent pointer) => Stop();
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        bool sideways = way.X > way.Y;
+        if (!(sideways ? Horizontal : Vertical) && OuterThatMoves(sideways) is { } outer)
+        {
+            pointer.PassDragTo(outer.Object);
+            return;
+        }
+        Stop();
+        IsDragged = true;
+        dragStart = Viewport.Object.ToLocal(pointer.Position);
+        contentStart = lastPosition = Position;
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (!IsDragged)
+            return;
+        var target = contentStart + Viewport.Object.ToLocal(pointer.Position) - dragStart;
+        if (!Horizontal)
+            target.X = Position.X;
+        if (!Vertical)
+            target.Y = Position.Y;
+        var back = Gap(target - Position);
+        target += back;
+        if (Elastic)
+            target -= new Vector2(Yield(back.X, Viewport.Width), Yield(back.Y, Viewport.Height));
+        Position = target;
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (!IsDragged)
+            return;
+        IsDragged = false;
+        DragEnded?.Invoke();
+    }
+
+    public bool OnWheel(PointerEvent pointer)
+    {
+        int axis = Vertical ? 1 : 0;
+        if (!Moves(axis))
+            return false;
+        var step = (goal ?? Position) - Position;
+        step[axis] += pointer.Wheel * WheelStep * (axis == 1 ? -1 : 1);
+        step = Within(step);
+        velocity = Vector2.Zero;
+        goal = Position + step;
+        return true;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        IsDragged = false;
+        Stop();
+    }
+
+    protected internal override void OnAfterFrame()
+    {
+        if (content == null)
+            return;
+        float time = World.Clock.RealDelta;
+        if (IsDragged)
+            velocity = Vector2.Lerp(velocity, (Position - lastPosition) / time, 0.25f);
+        else if (goal is { } target)
+            Glide(target, time);
+        else
+            Run(time);
+        lastPosition = Position;
+        var now = NormalizedPosition;
+        if (now == reported)
+            return;
+        reported = now;
+        Changed?.Invoke(now);
+    }
+
+    /// <summary>How a content beyond its end still follows the finger: less and less, never more than the view.</summary>
+    private static float Yield(float distance, float room) =>
+        room <= 0 ? 0 : (1 - 1 / (Math.Abs(distance) * 0.55f / room + 1)) * room * Math.Sign(distance);
+
+    private void Glide(Vector2 target, float time)
+    {
+        var rest = target - Position;
+        if (rest.LengthSquared() < 0.25f)
+        {
+            Position = target;
+            goal = null;
+            return;
+        }
+        Position += rest * (1 - MathF.Exp(-GlideStrength * time));
+    }
+
+    private void Run(float time)
+    {
+        var back = Gap(Vector2.Zero);
+        if (back == Vector2.Zero && velocity == Vector2.Zero)
+            return;
+        var position = Position;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            if (back[axis] != 0)
+            {
+                // A critically damped spring, exact for any time step.
+                float away = -back[axis], speed = velocity[axis];
+                float decay = MathF.Exp(-SpringStrength * time);
+                float change = (speed + SpringStrength * away) * time;
+                float left = (away + change) * decay;
+                velocity[axis] = (speed - SpringStrength * change) * decay;
+                bool arrived = !Elastic || Math.Abs(left) < 0.5f && Math.Abs(velocity[axis]) < 20 || left * away < 0;
+                position[axis] += arrived ? back[axis] : left - away;
+                if (arrived)
+                    velocity[axis] = 0;
+            }
+            else if (velocity[axis] != 0)
+            {
+                velocity[axis] *= Inertia <= 0 ? 0 : MathF.Pow(Inertia, time);
+                if (Math.Abs(velocity[axis]) < 8)
+                    velocity[axis] = 0;
+                position[axis] += velocity[axis] * time;
+            }
+        }
+        Position = position;
+        if (!Elastic)
+            Position += Gap(Vector2.Zero);
+    }
+
+    private (Vector2 Min, Vector2 Max) InView(RectFrame item)
+    {
+        if (item.Object.Parent == Viewport.Object)
+            return (item.Object.LocalPosition + item.Min * item.Object.LocalScale, item.Object.LocalPosition + item.Max * item.Object.LocalScale);
+        var view = Viewport.Object;
+        return (view.ToLocal(item.Object.ToWorld(item.Min)), view.ToLocal(item.Object.ToWorld(item.Max)));
+    }
+
+    /// <summary>What brings the content back so that it fills the view, if it moved by a step. A small content lies at the upper left.</summary>
+    private Vector2 Gap(Vector2 step)
+    {
+        var (min, max) = InView(Content);
+        min += step;
+        max += step;
+        Vector2 viewMin = Viewport.Min, viewMax = Viewport.Max;
+        var gap = Vector2.Zero;
+        if (Horizontal)
+            gap.X = min.X > viewMin.X || max.X - min.X <= viewMax.X - viewMin.X ? viewMin.X - min.X : Math.Max(0, viewMax.X - max.X);
+        if (Vertical)
+            gap.Y = max.Y < viewMax.Y || max.Y - min.Y <= viewMax.Y - viewMin.Y ? viewMax.Y - max.Y : Math.Min(0, viewMin.Y - min.Y);
+        if (Math.Abs(gap.X) < 0.01f)
+            gap.X = 0;
+        if (Math.Abs(gap.Y) < 0.01f)
+            gap.Y = 0;
+        return gap;
+    }
+
+    private Vector2 Within(Vector2 step) => step + Gap(step);
+
+    private Vector2 StepThatShows(RectFrame item, float share)
+    {
+        var (min, max) = InView(item);
+        var step = Viewport.Min + Viewport.Size * share - (min + max) / 2;
+        if (!Horizontal)
+            step.X = 0;
+        if (!Vertical)
+            step.Y = 0;
+        return Within(step);
+    }
+
+    private float Hidden(int axis)
+    {
+        var (min, max) = InView(Content);
+        return max[axis] - min[axis] - Viewport.Size[axis];
+    }
+
+    private bool Moves(int axis) => (axis == 0 ? Horizontal : Vertical) && content != null && Hidden(axis) > 0.5f;
+
+    private float Normalized(int axis)
+    {
+        float hidden = content == null ? 0 : Hidden(axis);
+        return hidden <= 0.5f ? axis : (Viewport.Min[axis] - InView(Content).Min[axis]) / hidden;
+    }
+
+    private void SetNormalized(int axis, float value)
+    {
+        float hidden = Hidden(axis);
+        if (hidden <= 0.5f)
+            return;
+        var position = Position;
+        position[axis] += Viewport.Min[axis] - InView(Content).Min[axis] - value * hidden;
+        Position = position;
+        velocity[axis] = 0;
+        goal = null;
+    }
+
+    private ScrollView? OuterThatMoves(bool sideways)
+    {
+        for (var outer = Object.Parent?.GetInParents<ScrollView>(); outer != null; outer = outer.Object.Parent?.GetInParents<ScrollView>())
+        {
+            if (sideways ? outer.Horizontal : outer.Vertical)
+                return outer;
+        }
+        return null;
+    }
+
+    internal void GlideTo(Vector2 anchoredPosition)
+    {
+        velocity = Vector2.Zero;
+        goal = Position + anchoredPosition - Content.AnchoredPosition;
+    }
+}

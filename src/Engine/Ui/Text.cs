@@ -1,0 +1,168 @@
+using System.Numerics;
+
+namespace Cindertide.Engine;
+
+/// <summary>
+/// Text in a frame. What is too long gets condensed letters, then smaller ones. A colour other than white replaces that
+/// of the style's letters; its alpha fades the whole text.
+/// </summary>
+public sealed class Text : Graphic, ISized
+{
+    private const float LeastShare = 0.7f;
+    private static readonly Color disabledColor = Color.Parse("#C4CAE6");
+
+    private string content = "";
+
+    /// <summary>A term of the text tables, looked up whenever the text appears.</summary>
+    private string term = "";
+
+    private TextStyle style = TextStyles.Body;
+
+    /// <summary>0 is the style's size.</summary>
+    private float size;
+
+    /// <summary>How small the letters may get to fit; 0 is seven tenths of their size, the size itself forbids it.</summary>
+    private float minSize;
+    private Align? align;
+    private string role = "";
+    [NotCopied] private TextLayout? layout;
+    [NotCopied] private TextLayout? measure;
+    private TextStyle? shown;
+    private Color shownColor;
+
+    public Text() => TakesTouches = false;
+
+    public string Content
+    {
+        get => content;
+        set
+        {
+            value ??= "";
+            if (content == value)
+                return;
+            content = value;
+            if (IsRunning)
+                Object.Frame?.MarkLayout();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => style;
+        set => Set(ref style, value);
+    }
+
+    public float Size
+    {
+        get => size > 0 ? size : style.Size;
+        set => Set(ref size, value);
+    }
+
+    public float MinSize
+    {
+        get => minSize > 0 ? minSize : Size * LeastShare;
+        set => Set(ref minSize, value);
+    }
+
+    public Align Align
+    {
+        get => align ?? style.Align;
+        set => Set(ref align, value);
+    }
+
+    /// <summary>Given by the button it stands on: the outline takes the role's dark colour.</summary>
+    public string Role
+    {
+        get => role;
+        set => Set(ref role, value);
+    }
+
+    /// <summary>The size that the letters have got in the present frame.</summary>
+    public float FittedSize => Arranged().FontSize;
+
+    /// <summary>What the lines take within the present frame.</summary>
+    public Vector2 DrawnSize => Arranged().Size;
+
+    /// <summary>Written by the player: tags are letters, and it stays in one size.</summary>
+    internal bool IsWritten { get; set; }
+
+    /// <summary>The text as it is shown, after the rules of right-to-left languages.</summary>
+    internal string ShownContent => World.Get<ScreenTexts>().Prepare(content);
+
+    public Wish Ask(int axis)
+    {
+        // Measured without a lower size limit: a frame that follows the text has room for it.
+        var plain = ShownStyle() with { MinSize = 0 };
+        var needed = (measure ??= new()).Measure(ShownContent, plain, axis == 0 ? 0 : Frame.Width);
+        return new(-1, MathF.Ceiling(needed[axis]));
+    }
+
+    protected internal override void OnCreated()
+    {
+        if (Object.Frame == null)
+            Object.Add<RectFrame>();
+    }
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (term != "")
+            Content = World.Get<ScreenTexts>().Find(term);
+        if (role == "" && Object.GetInParents<Selectable>() is { } owner)
+            Role = owner.ShownRole;
+    }
+
+    protected internal override void Draw(DrawList list)
+    {
+        if (content.Length > 0 && Color.A > 0)
+            Arranged().Draw(list, Object.Matrix, new(Color.White.Faded(Color.A), Tint));
+    }
+
+    internal TextLayout Arranged()
+    {
+        layout ??= new();
+        layout.Arrange(ShownContent, ShownStyle(), new(Frame.Min, Frame.Max));
+        return layout;
+    }
+
+    private TextStyle ShownStyle()
+    {
+        if (shown != null && shownColor == Color)
+            return shown;
+        shownColor = Color;
+        var color = Color with { A = 1 };
+        if (color == Color.White)
+            color = role == Selectable.DisabledRole && IsOnButton ? disabledColor : style.Color;
+        return shown = style with
+        {
+            Size = Size,
+            MinSize = IsWritten ? 0 : MinSize,
+            Rich = !IsWritten,
+            Align = Align,
+            Color = color,
+            OutlineColor = IsOnButton && World.Find<PictureSource>()?.ColorOf(role, "dark") is { } dark ? dark : style.OutlineColor,
+        };
+    }
+
+    private bool IsOnButton => role != "" && (style == TextStyles.ButtonLarge || style == TextStyles.ButtonMedium || style == TextStyles.ButtonSmall);
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        shown = null;
+        if (IsRunning)
+            Object.Frame?.MarkLayout();
+    }
+}
+
+/// <summary>What the language of the game does to texts.</summary>
+public sealed class ScreenTexts
+{
+    /// <summary>Finds a term; the game's language tables answer.</summary>
+    public Func<string, string> Find { get; set; } = term => term;
+
+    /// <summary>Puts letters of right-to-left languages in the order and shapes in which they are drawn.</summary>
+    public Func<string, string> Prepare { get; set; } = text => text;
+}

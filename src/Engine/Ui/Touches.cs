@@ -1,0 +1,210 @@
+using System.Numerics;
+
+namespace Cindertide.Engine;
+
+/// <summary>Turns the player's pointers into events of the screens, at the start of each frame.</summary>
+public sealed class Touches : WorldSystem
+{
+    /// <summary>How far a pointer moves before its press becomes a drag, in canvas units.</summary>
+    public const float DragDistance = 10;
+
+    private const double DoubleClickTime = 0.35;
+
+    private readonly List<PointerEvent> pointers = [];
+
+    public override FramePhase Phase => FramePhase.Input;
+
+    /// <summary>When off, only the first finger counts.</summary>
+    public bool SeveralPointers { get; set; } = true;
+
+    /// <summary>Plays the sound of a button by its path.</summary>
+    public Action<string>? PlaySound { get; set; }
+
+    /// <summary>The mouse or the first finger.</summary>
+    public PointerEvent Main => Of(0);
+
+    public override void Run()
+    {
+        var input = World.Get<Input>();
+        if (input.HasMouse)
+            Hover(Main, input.Mouse);
+        for (int i = 0; i < input.Pointers.Count; i++)
+        {
+            var pointer = input.Pointers[i];
+            if (pointer.Number > 0 && !SeveralPointers)
+                continue;
+            var e = Of(pointer.Number);
+            e.Delta = pointer.IsNew ? Vector2.Zero : pointer.Position - e.Position;
+            Hover(e, pointer.Position);
+            if (pointer.IsNew)
+                Press(e);
+            else if (e.Delta != Vector2.Zero)
+                Move(e);
+            if (pointer.IsReleased)
+                Release(e, keepsHovering: input.HasMouse && pointer.Number == 0);
+        }
+        if (input.Wheel != 0)
+            Wheel(Main, input.Wheel);
+        World.Get<KeyFocus>().Run(input);
+    }
+
+    /// <summary>Whether a pointer's press belongs to a screen and not to the game behind.</summary>
+    public bool Holds(Pointer pointer) => Of(pointer.Number) is { Pressed: not null } or { DragTarget: not null } || World.Get<Screens>().IsTouched(pointer.Position);
+
+    internal void PassDrag(PointerEvent e, SceneObject target)
+    {
+        if (!e.IsDragging || e.Dragged == target || NearestWith<IDragTarget>(target) is not { } taker)
+            return;
+        Send<IDragTarget>(e.Dragged, e, static (c, e) => c.OnEndDrag(e));
+        e.Dragged = e.DragTarget = taker;
+        Send<IDragTarget>(taker, e, static (c, e) => c.OnBeginDrag(e));
+    }
+
+    /// <summary>A click without a pointer: by key, or by a script.</summary>
+    internal void Click(SceneObject target)
+    {
+        var e = new PointerEvent { Number = -1, Position = target.Position, PressPosition = target.Position, Over = target, Clicks = 1 };
+        Send<IClickTarget>(target, e, static (c, e) => c.OnPointerClick(e));
+    }
+
+    private static SceneObject? NearestWith<T>(SceneObject? place) where T : class
+    {
+        for (; place != null; place = place.Parent)
+        {
+            for (int i = 0; i < place.Components.Count; i++)
+            {
+                if (place.Components[i] is T && place.Components[i].IsRunning)
+                    return place;
+            }
+        }
+        return null;
+    }
+
+    private PointerEvent Of(int number)
+    {
+        for (int i = 0; i < pointers.Count; i++)
+        {
+            if (pointers[i].Number == number)
+                return pointers[i];
+        }
+        var made = new PointerEvent { Number = number };
+        pointers.Add(made);
+        return made;
+    }
+
+    private void Hover(PointerEvent e, Vector2 position)
+    {
+        e.Position = position;
+        e.Over = World.Get<Screens>().At(position)?.Object;
+        SetHovered(e, e.Over);
+    }
+
+    private void SetHovered(PointerEvent e, SceneObject? now)
+    {
+        var before = e.Hovered;
+        if (before == now)
+            return;
+        e.Hovered = now;
+        for (var left = before; left != null; left = left.Parent)
+        {
+            if (left.Alive() && (now == null || left != now && !now.IsChildOf(left)))
+                Send<IHoverTarget>(left, e, static (c, e) => c.OnPointerExit(e));
+        }
+        for (var entered = now; entered != null; entered = entered.Parent)
+        {
+            if (before == null || entered != before && !before.IsChildOf(entered))
+                Send<IHoverTarget>(entered, e, static (c, e) => c.OnPointerEnter(e));
+        }
+    }
+
+    private void Press(PointerEvent e)
+    {
+        double now = World.Clock.RealNow;
+        bool isDouble = now - e.PressedAt < DoubleClickTime && Vector2.Distance(e.Position, e.PressPosition) * View.CanvasScale < DragDistance;
+        e.Clicks = isDouble ? e.Clicks + 1 : 1;
+        e.PressedAt = now;
+        e.PressPosition = e.Position;
+        e.IsDragging = false;
+        e.Dragged = null;
+        e.ClickTarget = NearestWith<IClickTarget>(e.Over);
+        e.DragTarget = NearestWith<IDragTarget>(e.Over);
+        e.Pressed = NearestWith<IPressTarget>(e.Over);
+        Send<IDragTarget>(e.DragTarget, e, static (c, e) => c.OnDragPossible(e));
+        World.Get<KeyFocus>().Pressed(e.Over?.GetInParents<Selectable>());
+        Send<IPressTarget>(e.Pressed, e, static (c, e) => c.OnPointerDown(e));
+    }
+
+    private void Move(PointerEvent e)
+    {
+        if (!e.IsDragging)
+        {
+            if (!e.DragTarget.Alive() || Vector2.Distance(e.Position, e.PressPosition) * View.CanvasScale < DragDistance)
+                return;
+            e.IsDragging = true;
+            e.Dragged = e.DragTarget;
+            e.ClickTarget = null;
+            if (e.Pressed != e.Dragged)
+                EndPress(e);
+            Send<IDragTarget>(e.Dragged, e, static (c, e) => c.OnBeginDrag(e));
+        }
+        Send<IDragTarget>(e.Dragged, e, static (c, e) => c.OnDrag(e));
+    }
+
+    private void Release(PointerEvent e, bool keepsHovering)
+    {
+        EndPress(e);
+        var clicked = e.ClickTarget;
+        e.ClickTarget = null;
+        if (clicked.Alive() && NearestWith<IClickTarget>(e.Over) == clicked)
+            Send<IClickTarget>(clicked, e, static (c, e) => c.OnPointerClick(e));
+        if (e.IsDragging)
+        {
+            e.IsDragging = false;
+            Send<IDragTarget>(e.Dragged, e, static (c, e) => c.OnEndDrag(e));
+        }
+        e.Dragged = e.DragTarget = null;
+        if (!keepsHovering)
+            SetHovered(e, null);
+    }
+
+    private void EndPress(PointerEvent e)
+    {
+        var pressed = e.Pressed;
+        e.Pressed = null;
+        Send<IPressTarget>(pressed, e, static (c, e) => c.OnPointerUp(e));
+    }
+
+    private void Wheel(PointerEvent e, float notches)
+    {
+        e.Wheel = notches;
+        for (var place = NearestWith<IWheelTarget>(e.Over); place != null; place = NearestWith<IWheelTarget>(place.Parent))
+        {
+            if (place.Get<IWheelTarget>()!.OnWheel(e))
+                break;
+        }
+        e.Wheel = 0;
+    }
+
+    /// <summary>To all listeners of one object; they may change the tree meanwhile.</summary>
+    private void Send<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> tell) where T : class
+    {
+        if (!target.Alive())
+            return;
+        var listeners = World.RentComponentList();
+        listeners.AddRange(target.Components);
+        for (int i = 0; i < listeners.Count; i++)
+        {
+            if (listeners[i] is not T listener || !listeners[i].IsRunning)
+                continue;
+            try
+            {
+                tell(listener, e);
+            }
+            catch (Exception error)
+            {
+                World.Log.Error($"{listeners[i]} failed", error);
+            }
+        }
+        World.Return(listeners);
+    }
+}

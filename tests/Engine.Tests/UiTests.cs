@@ -1,0 +1,345 @@
+using System.Numerics;
+
+namespace Cindertide.Engine.Tests;
+
+public class UiTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Canvas canvas = Canvas.Create("Canvas");
+
+    public void Dispose() => world.Dispose();
+
+    private Input Input => world.Get<Input>();
+
+    private RectFrame Frame(string name, RectFrame parent, float x, float y, float width, float height)
+    {
+        var frame = new SceneObject(name, parent?.Object ?? canvas.Object).Add<RectFrame>();
+        frame.Size = new(width, height);
+        frame.AnchoredPosition = new(x, y);
+        return frame;
+    }
+
+    private Button ButtonAt(float x, float y, float width = 100, float height = 100, RectFrame parent = null)
+    {
+        var frame = Frame("Button", parent, x, y, width, height);
+        frame.Object.Add<Image>();
+        return frame.Object.Add<Button>();
+    }
+
+    private void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            world.Frame();
+            Input.EndFrame();
+        }
+    }
+
+    /// <summary>Canvas units from the middle; several points are a drag.</summary>
+    private void Touch(Vector2 start, params Vector2[] way)
+    {
+        var pointer = new Pointer { Position = start / View.CanvasScale, IsNew = true };
+        Input.Pointers.Add(pointer);
+        Step();
+        foreach (var place in way)
+        {
+            pointer.Position = place / View.CanvasScale;
+            Step();
+        }
+        pointer.IsReleased = true;
+        Step();
+    }
+
+    // anchors, pivot, anchored position, size; then the lower left and upper right corners in a parent of 200 x 100 around 0,0
+    [Theory]
+    [InlineData(0.5, 0.5, 0.5, 0.5, 0.5, 0.5, 0, 0, 40, 20, -20, -10, 20, 10)]
+    [InlineData(0, 1, 0, 1, 0, 1, 10, -5, 40, 20, -90, 25, -50, 45)]
+    [InlineData(1, 0, 1, 0, 0.5, 0.5, 0, 0, 40, 20, 80, -60, 120, -40)]
+    [InlineData(0, 0, 1, 1, 0.5, 0.5, 0, 0, -20, -10, -90, -45, 90, 45)]
+    [InlineData(0, 1, 1, 1, 0.5, 1, 0, -10, -40, 30, -80, 10, 80, 40)]
+    [InlineData(0.25, 0, 0.75, 0.5, 0, 0, 5, 5, 0, 0, -45, -45, 55, 5)]
+    public void AFrameFollowsItsAnchors(
+        float minX, float minY, float maxX, float maxY, float pivotX, float pivotY, float x, float y, float width, float height,
+        float left, float bottom, float right, float top)
+    {
+        var parent = Frame("Parent", null, 0, 0, 300, 300);
+        var frame = Frame("Child", parent, 0, 0, 1, 1);
+        frame.SetAnchors(new(minX, minY), new(maxX, maxY));
+        frame.Pivot = new(pivotX, pivotY);
+        frame.Size = new Vector2(width, height) + parent.Size * (frame.AnchorMax - frame.AnchorMin);
+        frame.AnchoredPosition = new(x, y);
+
+        parent.Size = new(200, 100);
+
+        Assert.Equal(new Vector2(left, bottom), frame.Object.LocalPosition + frame.Min);
+        Assert.Equal(new Vector2(right, top), frame.Object.LocalPosition + frame.Max);
+    }
+
+    [Fact]
+    public void MovingTheObjectMovesTheFrameAndKeepsItsAnchors()
+    {
+        var parent = Frame("Parent", null, 0, 0, 200, 200);
+        var frame = Frame("Child", parent, 0, 0, 20, 20);
+        frame.SetAnchors(Vector2.One, Vector2.One);
+        frame.Object.Position = parent.Object.ToWorld(new(90, 90));
+        Assert.Equal(-10, frame.X, 0.01f);
+        parent.Size = new(400, 200);
+        Assert.Equal(190, frame.Object.LocalPosition.X, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(ChildSize.Own, ChildSize.Own, Align.TopLeft, "10,10 50x20 | 70,10 30x40")]
+    [InlineData(ChildSize.Own, ChildSize.Own, Align.Center, "105,50 50x20 | 165,40 30x40")]
+    [InlineData(ChildSize.Asked, ChildSize.Asked, Align.TopLeft, "10,10 60x25 | 80,10 210x40")]
+    [InlineData(ChildSize.Stretched, ChildSize.Stretched, Align.TopLeft, "10,10 115x100 | 135,10 155x100")]
+    public void ARowPlacesItsChildren(ChildSize widths, ChildSize heights, Align align, string expected)
+    {
+        var parent = Frame("Row", null, 0, 0, 300, 120);
+        var first = Frame("A", parent, 0, 0, 50, 20);
+        var second = Frame("B", parent, 0, 0, 30, 40);
+        Frame("Hidden", parent, 0, 0, 500, 500).Object.Active = false;
+        var wish = first.Object.Add<LayoutElement>();
+        (wish.PreferredWidth, wish.PreferredHeight) = (60, 25);
+        var other = second.Object.Add<LayoutElement>();
+        (other.PreferredWidth, other.PreferredHeight) = (100, 40);
+        if (widths == ChildSize.Asked)
+            other.FlexibleWidth = 1;
+        var row = parent.Object.Add<Row>();
+        (row.Padding, row.Spacing, row.Align) = (new(10), new(10), align);
+        (row.ChildWidth, row.ChildHeight) = (widths, heights);
+
+        parent.RebuildNow();
+
+        Assert.Equal(expected, $"{Describe(first)} | {Describe(second)}");
+
+        string Describe(RectFrame frame)
+        {
+            var corner = frame.Object.LocalPosition + new Vector2(frame.Min.X, frame.Max.Y) - new Vector2(parent.Min.X, parent.Max.Y);
+            return FormattableString.Invariant($"{corner.X},{-corner.Y} {frame.Width}x{frame.Height}");
+        }
+    }
+
+    [Fact]
+    public void AFrameThatFitsItsContentGrowsWithItThroughAllLayoutsAbove()
+    {
+        var outer = Frame("Outer", null, 0, 0, 100, 10);
+        outer.Object.Add<Column>().Spacing = new(5);
+        outer.Object.Add<FitToContent>();
+        var grid = Frame("Grid", outer, 0, 0, 100, 10);
+        var cells = grid.Object.Add<Grid>();
+        (cells.CellSize, cells.Spacing) = (new(30), new(5));
+        grid.Object.Add<FitToContent>();
+        Frame("Foot", outer, 0, 0, 100, 20);
+        for (int i = 0; i < 4; i++)
+            Frame("Cell", grid, 0, 0, 1, 1);
+        Step();
+        Assert.Equal(65, grid.Height);
+        Assert.Equal(90, outer.Height);
+        grid.Object.Children[0].Destroy();
+        Step(2);
+        Assert.Equal(55, outer.Height);
+    }
+
+    [Fact]
+    public void TouchesReachTheTopmostAndStopAtWhatCoversIt()
+    {
+        var clicked = new List<string>();
+        var low = ButtonAt(0, 0);
+        low.Click = () => clicked.Add("low");
+        var popup = Canvas.Create("Popup", "Popup");
+        var cover = new SceneObject("Cover", popup.Object).Add<Image>();
+        cover.Frame.Size = new(50, 50);
+        Touch(new(10, 10));
+        Assert.Empty(clicked);
+        Touch(new(40, 40));
+        Assert.Equal(["low"], clicked);
+        popup.TakesTouches = false;
+        Touch(new(10, 10));
+        Assert.Equal(["low", "low"], clicked);
+
+        // On the same canvas the later sibling lies above.
+        ButtonAt(0, 0).Click = () => clicked.Add("high");
+        Touch(new(10, 10));
+        Assert.Equal("high", clicked[^1]);
+        low.Object.MoveToFront();
+        Touch(new(10, 10));
+        Assert.Equal("low", clicked[^1]);
+    }
+
+    [Fact]
+    public void ASmallButtonCanBeHitBesideItsPictureButNotInsideItsNeighbour()
+    {
+        var clicked = new List<string>();
+        ButtonAt(0, 0, 20, 20).Click = () => clicked.Add("small");
+        ButtonAt(40, 0, 40, 40).Click = () => clicked.Add("neighbour");
+        ButtonAt(-40, 0, 40, 40).Click = () => clicked.Add("other");
+        Touch(new(0, 28));
+        Touch(new(24, 0));
+        Touch(new(-24, 0));
+        Touch(new(0, 40));
+        Assert.Equal(["small", "neighbour", "other"], clicked);
+    }
+
+    [Fact]
+    public void APressActsOnReleaseOverTheSameButtonOnly()
+    {
+        int clicks = 0;
+        var button = ButtonAt(0, 0);
+        button.Click = () => clicks++;
+        Touch(Vector2.Zero, new(30, 0), new(200, 0));
+        Assert.Equal(0, clicks);
+        Touch(Vector2.Zero, new Vector2(30, 0));
+        Assert.Equal(1, clicks);
+        button.Interactable = false;
+        Touch(Vector2.Zero);
+        Assert.Equal(1, clicks);
+        Assert.False(button.IsPressed);
+    }
+
+    [Fact]
+    public void ADragTakesThePressFromAButtonInAScrollView()
+    {
+        var (view, content) = ScrollingView();
+        int clicks = 0;
+        var button = ButtonAt(0, 400, parent: content);
+        button.Click = () => clicks++;
+        Step();
+        Touch(Vector2.Zero, new Vector2(0, 6));
+        Assert.Equal(1, clicks);
+        Touch(Vector2.Zero, new(0, 20), new(0, 60), new(0, 60));
+        Assert.Equal(1, clicks);
+        Assert.InRange(content.Y, 30, 200);
+        Assert.False(button.IsPressed);
+        Assert.False(view.IsDragged);
+    }
+
+    [Fact]
+    public void AThrowEndsExactlyAtTheEndOfTheContent()
+    {
+        var (view, content) = ScrollingView();
+        Step();
+        Assert.Equal(1, view.VerticalNormalizedPosition);
+        view.Velocity = new(0, 8000);
+        float farthest = 0;
+        for (int i = 0; i < 300; i++)
+        {
+            Step();
+            farthest = Math.Max(farthest, content.Y);
+        }
+        Assert.InRange(farthest, 810, 1200);
+        Assert.Equal(800, content.Y, 0.01f);
+        Assert.Equal(0, view.VerticalNormalizedPosition, 0.001f);
+        Assert.False(view.IsMoving);
+
+        Touch(Vector2.Zero, new(0, 50), new(0, 150));
+        Step(120);
+        Assert.Equal(800, content.Y, 0.01f);
+    }
+
+    [Fact]
+    public void AListMakesRowsOnlyForWhatIsInSight()
+    {
+        var (view, content) = ScrollingView();
+        var list = view.Object.Add<RecycledList>();
+        int made = 0;
+        list.MakeRow = () =>
+        {
+            made++;
+            return Frame("Row", content, 0, 0, 10, 10).Object;
+        };
+        list.Show(1000, (row, index) => row.Name = index.ToString());
+        Step();
+        for (int i = 0; i <= 50; i++)
+        {
+            view.VerticalNormalizedPosition = 1 - i / 50f;
+            Step();
+        }
+        Assert.InRange(made, 2, 8);
+        var last = list.RowOf(999);
+        Assert.Equal("999", last?.Name);
+        Assert.Equal(view.Viewport.WorldBounds.Min.Y, last.Frame!.WorldBounds.Min.Y, 0.001f);
+    }
+
+    [Fact]
+    public void ATextFieldIsWrittenSelectedAndCut()
+    {
+        string clipboard = "";
+        Input.WriteClipboard = text => clipboard = text;
+        Input.ReadClipboard = () => clipboard;
+        var field = ButtonAt(0, 0).Object.Add<TextField>();
+        field.MaxLength = 12;
+        field.Kind = TextKind.Name;
+        field.Focus();
+
+        Type("Maro\t the <b>");
+        Assert.Equal("Maro the b", field.Content);
+        Press(Key.Home);
+        Press(Key.LeftControl, Key.Right);
+        Press(Key.LeftShift, Key.End);
+        Assert.Equal("the b", field.Selection);
+        Press(Key.LeftControl, Key.X);
+        Assert.Equal(("Maro ", "the b"), (field.Content, clipboard));
+        Press(Key.Backspace);
+        Press(Key.LeftControl, Key.V);
+        Press(Key.LeftControl, Key.V);
+        Assert.Equal("Marothe bthe", field.Content);
+        Press(Key.LeftControl, Key.A);
+        Press(Key.Delete);
+        Assert.Equal("", field.Content);
+
+        field.Kind = TextKind.Any;
+        Type("a\U0001F525b");
+        Press(Key.Left);
+        Press(Key.Backspace);
+        Assert.Equal("ab", field.Content);
+    }
+
+    [Fact]
+    public void ArrowsMoveTheFocusAndEnterPresses()
+    {
+        var clicked = new List<string>();
+        var left = ButtonAt(-100, 0);
+        left.Click = () => clicked.Add("left");
+        ButtonAt(100, 0).Click = () => clicked.Add("right");
+        var main = ButtonAt(0, -200);
+        main.Click = () => clicked.Add("main");
+        main.IsMain = true;
+        Step();
+        Press(Key.Enter);
+        world.Get<KeyFocus>().Set(left);
+        Press(Key.Right);
+        Press(Key.Space);
+        Press(Key.Left);
+        Press(Key.Enter);
+        Assert.Equal(["main", "right", "left"], clicked);
+    }
+
+    private void Type(string text)
+    {
+        Input.Text = text;
+        Step();
+    }
+
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+            Input.Press(key);
+        Step();
+        foreach (var key in keys)
+            Input.Release(key);
+    }
+
+    /// <summary>A view of 200 x 200 over a content of 200 x 1000.</summary>
+    private (ScrollView View, RectFrame Content) ScrollingView()
+    {
+        var frame = Frame("View", null, 0, 0, 200, 200);
+        frame.Object.Add<Image>();
+        var content = Frame("Content", frame, 0, 0, 200, 1000);
+        content.SetAnchors(new(0.5f, 1), new(0.5f, 1));
+        content.Pivot = new(0.5f, 1);
+        content.AnchoredPosition = Vector2.Zero;
+        var view = frame.Object.Add<ScrollView>();
+        view.Content = content;
+        return (view, content);
+    }
+}
