@@ -100,19 +100,17 @@ public sealed class ToggleGroup : Component
     /// <summary>Whether a click can turn the last one off.</summary>
     public bool AllowsNone;
 
-    private List<Toggle> toggles = [];
+    [NotCopied] private List<Toggle>? toggles;
 
-    public Toggle? Chosen => toggles.Find(toggle => toggle.On);
+    public Toggle? Chosen => toggles?.Find(toggle => toggle.On);
 
-    protected internal override void OnCopied() => toggles = [];
+    internal void Add(Toggle toggle) => (toggles ??= []).Add(toggle);
 
-    internal void Add(Toggle toggle) => toggles.Add(toggle);
-
-    internal void Remove(Toggle toggle) => toggles.Remove(toggle);
+    internal void Remove(Toggle toggle) => toggles?.Remove(toggle);
 
     internal void TurnOffOthers(Toggle chosen, bool tell)
     {
-        for (int i = 0; i < toggles.Count; i++)
+        for (int i = 0; i < toggles!.Count; i++)
         {
             if (toggles[i] == chosen)
                 continue;

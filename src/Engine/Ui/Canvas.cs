@@ -144,7 +144,7 @@ public sealed class ClipArea : Component
     internal bool Update(ClipRect? outer)
     {
         var frame = Object.Frame!;
-        var box = new Box(frame.Min + new Vector2(margin.X, margin.W), frame.Max - new Vector2(margin.Z, margin.Y)).Moved(Object.Matrix);
+        var box = new Bounds(frame.Min + new Vector2(margin.X, margin.W), frame.Max - new Vector2(margin.Z, margin.Y)).Moved(Object.Matrix);
         if (outer != null)
             box = box.Overlap(new(outer.Min, outer.Max));
         if (Rect is { } rect && rect.Min == box.Min && rect.Max == box.Max)

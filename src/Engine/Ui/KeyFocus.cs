@@ -158,7 +158,7 @@ public sealed class KeyFocus
         if (!shows)
             return;
         var bounds = Current!.Object.Frame!.WorldBounds;
-        mark.Object.Position = bounds.Middle;
+        mark.Object.Position = bounds.Center;
         mark.Size = bounds.Size * View.CanvasScale + new Vector2(16);
     }
 }

@@ -32,6 +32,8 @@ public sealed class RectFrame : Component
     private Vector2 anchorPoint;
 
     private Vector2 actualSize;
+    [NotCopied] private float growth;
+    [NotCopied] private float drop;
     private bool arranged;
     private bool arranging;
 
@@ -139,9 +141,9 @@ public sealed class RectFrame : Component
     /// A change of looks that neither layout nor positions know of: a pressed button shrinks and sinks by it. Applied
     /// around the pivot.
     /// </summary>
-    internal (float Scale, float Drop) Squeeze { get; private set; } = (1, 0);
+    internal (float Scale, float Drop) Squeeze => (1 + growth, drop);
 
-    internal bool IsSqueezed => Squeeze != (1, 0);
+    internal bool IsSqueezed => growth != 0 || drop != 0;
 
     /// <summary>Stretches with the parent, leaving the margins free.</summary>
     public void Fill(float left = 0, float top = 0, float right = 0, float bottom = 0)
@@ -180,7 +182,7 @@ public sealed class RectFrame : Component
     }
 
     /// <summary>The upright box around the frame in world units.</summary>
-    public Box WorldBounds => new Box(Min, Max).Moved(Object.Matrix);
+    public Bounds WorldBounds => new Bounds(Min, Max).Moved(Object.Matrix);
 
     /// <summary>Brings all layouts that are out of date in order at once; sizes and positions can be read afterwards.</summary>
     public void RebuildNow()
@@ -206,13 +208,12 @@ public sealed class RectFrame : Component
         World.Get<Screens>().MarkChanged();
     }
 
-    protected internal override void OnCopied() => Squeeze = (1, 0);
-
-    internal void SetSqueeze(float scale, float drop)
+    internal void SetSqueeze(float scale, float newDrop)
     {
-        if (Squeeze == (scale, drop))
+        if (growth == scale - 1 && drop == newDrop)
             return;
-        Squeeze = (scale, drop);
+        growth = scale - 1;
+        drop = newDrop;
         Object.MarkMoved();
     }
 

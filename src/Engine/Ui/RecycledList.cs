@@ -20,8 +20,8 @@ public sealed class RecycledList : Component
     private Vector4 padding;
     private int columns = 1;
 
-    private List<Shown> shown = [];
-    private List<SceneObject> spare = [];
+    [NotCopied] private List<Shown>? shownRows;
+    [NotCopied] private List<SceneObject>? spareRows;
     private Action<SceneObject, int>? fill;
 
     public int Count { get; private set; }
@@ -31,6 +31,10 @@ public sealed class RecycledList : Component
     /// <summary>Makes a row when no template is set.</summary>
     public Func<SceneObject>? MakeRow { get; set; }
 
+    private List<Shown> ShownRows => shownRows ??= [];
+
+    private List<SceneObject> Spare => spareRows ??= [];
+
     private float Step => rowSize.Y + spacing.Y;
 
     /// <summary>The action fills a row with the entry of a number whenever one comes into sight.</summary>
@@ -38,7 +42,7 @@ public sealed class RecycledList : Component
     {
         fill = fillRow;
         Count = count;
-        for (int i = shown.Count - 1; i >= 0; i--)
+        for (int i = ShownRows.Count - 1; i >= 0; i--)
             PutAway(i);
         int lines = (count + columns - 1) / columns;
         View.Content.Height = Math.Max(0, lines * Step - spacing.Y) + padding.Y + padding.W;
@@ -53,7 +57,7 @@ public sealed class RecycledList : Component
     /// <summary>Fills the rows in sight anew.</summary>
     public void Refresh()
     {
-        foreach (var (shownRow, index) in shown)
+        foreach (var (shownRow, index) in ShownRows)
             fill?.Invoke(shownRow, index);
     }
 
@@ -72,13 +76,7 @@ public sealed class RecycledList : Component
     }
 
     /// <summary>The row that shows an entry now.</summary>
-    public SceneObject? RowOf(int index) => shown.Find(entry => entry.Index == index).Row;
-
-    protected internal override void OnCopied()
-    {
-        shown = [];
-        spare = [];
-    }
+    public SceneObject? RowOf(int index) => ShownRows.Find(entry => entry.Index == index).Row;
 
     protected internal override void OnAfterFrame() => Update();
 
@@ -89,9 +87,9 @@ public sealed class RecycledList : Component
         float top = (1 - View.VerticalNormalizedPosition) * Math.Max(0, View.Content.Height - View.Viewport.Height) - padding.Y;
         int first = Math.Max(0, (int)MathF.Floor(top / Step)) * columns;
         int end = Math.Min(Count, ((int)MathF.Floor((top + View.Viewport.Height) / Step) + 1) * columns);
-        for (int i = shown.Count - 1; i >= 0; i--)
+        for (int i = ShownRows.Count - 1; i >= 0; i--)
         {
-            if (shown[i].Index < first || shown[i].Index >= end)
+            if (ShownRows[i].Index < first || ShownRows[i].Index >= end)
                 PutAway(i);
         }
         for (int index = first; index < end; index++)
@@ -103,9 +101,9 @@ public sealed class RecycledList : Component
 
     private bool IsShown(int index)
     {
-        for (int i = 0; i < shown.Count; i++)
+        for (int i = 0; i < ShownRows.Count; i++)
         {
-            if (shown[i].Index == index)
+            if (ShownRows[i].Index == index)
                 return true;
         }
         return false;
@@ -114,10 +112,10 @@ public sealed class RecycledList : Component
     private void Add(int index)
     {
         SceneObject made;
-        if (spare.Count > 0)
+        if (Spare.Count > 0)
         {
-            made = spare[^1];
-            spare.RemoveAt(spare.Count - 1);
+            made = Spare[^1];
+            Spare.RemoveAt(Spare.Count - 1);
         }
         else
         {
@@ -131,15 +129,15 @@ public sealed class RecycledList : Component
         float left = padding.X + (room - width * columns) / 2;
         frame.Place(0, left + index % columns * (width + spacing.X), width);
         frame.Place(1, padding.Y + index / columns * Step, rowSize.Y);
-        shown.Add(new(made, index));
+        ShownRows.Add(new(made, index));
         fill!(made, index);
     }
 
     private void PutAway(int place)
     {
-        var gone = shown[place].Row;
-        shown.RemoveAt(place);
+        var gone = ShownRows[place].Row;
+        ShownRows.RemoveAt(place);
         gone.Active = false;
-        spare.Add(gone);
+        Spare.Add(gone);
     }
 }

@@ -38,7 +38,7 @@ public sealed class Screens : WorldSystem
         for (int i = touchables.Count - 1; i >= 0; i--)
         {
             var graphic = touchables[i].Graphic;
-            if (!graphic.IsRunning || graphic.Clip is { } clip && !new Box(clip.Min, clip.Max).Contains(point))
+            if (!graphic.IsRunning || graphic.Clip is { } clip && !new Bounds(clip.Min, clip.Max).Contains(point))
                 continue;
             if (graphic.IsTouchedAt(point))
                 return near != null && IsBehind(graphic, near) ? near : graphic;

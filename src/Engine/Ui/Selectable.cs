@@ -27,8 +27,8 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     private float pressedDrop = 4;
 
     private bool groupsAllow = true;
-    private bool hovered;
-    private bool pressed;
+    [NotCopied] private bool hovered;
+    [NotCopied] private bool pressed;
     private bool looksDisabled;
     private Feel from = Feel.Rest;
     private Feel to = Feel.Rest;
@@ -84,6 +84,7 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     {
         if (role == "" && Image != null && Image.Palette != DisabledRole)
             role = Image.Palette;
+        from = to = Feel.Rest;
         ShowState();
         progress = 1;
         Apply(to);
@@ -97,13 +98,6 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
         from = to = Feel.Rest;
         Apply(to);
         World.Get<KeyFocus>().Left(this);
-    }
-
-    protected internal override void OnCopied()
-    {
-        hovered = pressed = false;
-        from = to = Feel.Rest;
-        progress = 1;
     }
 
     protected internal override void OnFrame()

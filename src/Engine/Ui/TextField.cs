@@ -159,7 +159,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         if (SeveralLines && (input.IsPressed(Key.Up) || input.IsPressed(Key.Down)) && Layout is { } layout)
         {
             var place = layout.CaretAt(caret);
-            MoveCaret(layout.IndexAt(place.Middle + new Vector2(0, input.IsPressed(Key.Up) ? place.Size.Y : -place.Size.Y)), shift);
+            MoveCaret(layout.IndexAt(place.Center + new Vector2(0, input.IsPressed(Key.Up) ? place.Size.Y : -place.Size.Y)), shift);
         }
     }
 
@@ -329,6 +329,6 @@ internal sealed class TextMarks(TextField field, SceneObject text) : Graphic
         Fill(list, plain, new(caret.Min - new Vector2(1.5f, 0), caret.Max + new Vector2(1.5f, 0)), caretColor);
     }
 
-    private void Fill(DrawList list, Picture plain, Box box, Color color) =>
+    private void Fill(DrawList list, Picture plain, Bounds box, Color color) =>
         PictureQuads.Draw(list, plain, text.Matrix, box.Min, box.Max, 1, new(Amount: 1), new(color), Blend.Normal);
 }
