@@ -59,7 +59,7 @@ public class TemplateTests
               "speed": 2.5, "offset": [0, -1], "Mood": "angry", "muzzle": "#Muzzle", "partner": "#Muzzle", "row": ["#", "#Muzzle"],
               "shots": [{ "speed": 3 }, { "speed": 4, "damage": 9 }],
               "delays": { "Calm": 1, "Angry": 0.5 },
-              "plan": { "type": "CirclePlan", "wait": 2, "turns": 3 },
+              "plan": { "class": "CirclePlan", "wait": 2, "turns": 3 },
               "onHit": "#Muzzle.Hit", "onEnd": "#.Hit(12)",
             },
           },
@@ -132,7 +132,7 @@ public class TemplateTests
     [InlineData("""{ "components": { "TestGun": { "onHit": "#.Miss" } } }""", "no operation \"Miss\"")]
     [InlineData("""{ "components": { "TestGun": { "onEnd": "#.Hit" } } }""", "takes or gives something else")]
     [InlineData("""{ "components": { "TestGun": { "bullet": "nowhere" } } }""", "\"nowhere\" is missing")]
-    [InlineData("""{ "components": { "TestGun": { "plan": { "wait": 1 } } } }""", "\"type\" must say which Plan")]
+    [InlineData("""{ "components": { "TestGun": { "plan": { "wait": 1 } } } }""", "\"class\" must say which Plan")]
     [InlineData("""{ "components": { "NoGun": {} } }""", "no Component called \"NoGun\"")]
     [InlineData("""{ "extends": "gun" }""", "\"gun\" extends itself")]
     [InlineData("""{ "speed": 1 }""", "an object has no \"speed\"")]

@@ -9,7 +9,7 @@ public sealed class AssetStore
 {
     private static readonly ConcurrentDictionary<Type, string?> folders = [];
 
-    private readonly Dictionary<(Type Kind, string Path), object?> loaded = [];
+    private readonly Dictionary<(string Folder, string Path), object?> loaded = [];
     private readonly ConcurrentDictionary<string, DataNode> readAhead = [];
     private readonly List<IAssetSource> sources = [];
     private readonly Binder binder;
@@ -46,16 +46,13 @@ public sealed class AssetStore
             return null;
         if (type == typeof(Picture))
             return LoadPicture(path);
-        // Data assets are one family: the same path gives the same instance whatever type it is asked by.
-        var kind = typeof(DataAsset).IsAssignableFrom(type) ? typeof(DataAsset) : type;
-        if (!loaded.TryGetValue((kind, path), out object? asset))
+        // Kept by folder: one path is one instance, whatever class it is asked by.
+        var key = (FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"), path);
+        if (!loaded.TryGetValue(key, out object? asset))
         {
-            asset = Make(type, kind, path);
+            asset = loaded[key] = Make(type, key);
             if (asset == null)
-            {
-                loaded[(kind, path)] = null;
                 World.Log.Error($"There is no {type.Name} \"{path}\"");
-            }
         }
         if (asset != null && !type.IsInstanceOfType(asset))
         {
@@ -70,7 +67,7 @@ public sealed class AssetStore
             ? Pictures.Exists(path)
             : File.Exists(FileOf(type, path)) || sources.Exists(source => source.Make(type, path) != null);
 
-    public bool IsLoaded(Type type, string path) => loaded.ContainsKey((typeof(DataAsset).IsAssignableFrom(type) ? typeof(DataAsset) : type, path));
+    public bool IsLoaded(Type type, string path) => type == typeof(Picture) || loaded.ContainsKey((FolderOf(type)!, path));
 
     /// <summary>All paths of a kind below a folder, ordered; "" for all.</summary>
     public IEnumerable<string> PathsIn(Type type, string folder = "")
@@ -96,6 +93,13 @@ public sealed class AssetStore
             readAhead[file] = node;
     }
 
+    /// <summary>The lines of a file of assets/text; none when there is no such file.</summary>
+    internal Dictionary<string, string> ReadTexts(string name)
+    {
+        string file = Path.Combine(Root, "text", name);
+        return File.Exists(file) && TryParse(file) is { } node ? node.Fields.ToDictionary(field => field.Key, field => field.Value.Text) : [];
+    }
+
     /// <summary>What the file at a path says, or what a source says instead; null with an error line when nothing does.</summary>
     internal DataNode? Read(Type type, string path, out object? made)
     {
@@ -119,27 +123,35 @@ public sealed class AssetStore
         return null;
     }
 
-    private object? Make(Type type, Type kind, string path)
+    private object? Make(Type type, (string Folder, string Path) key)
     {
-        var node = Read(type, path, out object? made);
+        var node = Read(type, key.Path, out object? made);
         if (node == null)
-            return loaded[(kind, path)] = made;
+            return made;
         if (type == typeof(Template))
-            return new TemplateReader(this, binder).Read(path, node, template => loaded[(kind, path)] = template);
+            return new TemplateReader(this, binder).Read(key.Path, node, template => loaded[key] = template);
         if (type == typeof(SceneFile))
-            return loaded[(kind, path)] = new SceneFile(new TemplateReader(this, binder).ReadScene(path, node));
+            return new SceneFile(new TemplateReader(this, binder).ReadScene(key.Path, node));
         var asset = binder.Make(type, node);
         if (asset == null)
             return null;
         // Known before it is filled: assets may refer to each other in a circle.
-        loaded[(kind, path)] = asset;
-        if (asset is DataAsset data)
+        loaded[key] = asset;
+        var data = asset as DataAsset;
+        if (data != null)
         {
-            data.AssetPath = path;
-            data.AssetName = path[(path.LastIndexOf('/') + 1)..];
+            data.AssetPath = key.Path;
+            data.AssetName = key.Path[(key.Path.LastIndexOf('/') + 1)..];
         }
-        binder.Fill(asset, node, default);
-        (asset as DataAsset)?.OnLoaded();
+        binder.Fill(asset, node, null);
+        try
+        {
+            data?.OnLoaded();
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"{node.File} is not usable", error);
+        }
         return asset;
     }
 

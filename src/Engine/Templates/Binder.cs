@@ -13,7 +13,8 @@ internal readonly record struct BindScope(SceneObject Own, SceneObject Root);
 /// </summary>
 internal sealed class Binder(AssetStore assets)
 {
-    private const string TypeField = "type";
+    /// <summary>Chooses a class derived from the declared one. No field can bear this name.</summary>
+    private const string ClassField = "class";
 
     public void Fill(object target, DataNode node, BindScope? scope)
     {
@@ -24,7 +25,7 @@ internal sealed class Binder(AssetStore assets)
             var member = members.Find(name);
             if (member == null)
             {
-                if (name != TypeField)
+                if (name != ClassField)
                     Report(value, $"{type.Name} has no field \"{name}\"");
                 continue;
             }
@@ -41,7 +42,7 @@ internal sealed class Binder(AssetStore assets)
         }
     }
 
-    /// <summary>An empty instance; "type" in the file chooses a class derived from the declared one.</summary>
+    /// <summary>An empty instance; "class" in the file chooses a class derived from the declared one.</summary>
     public object? Make(Type declared, DataNode node)
     {
         var type = TypeOf(declared, node);
@@ -165,7 +166,7 @@ internal sealed class Binder(AssetStore assets)
         if (type == typeof(Picture) || AssetStore.FolderOf(type) != null)
         {
             value = assets.Load(type, text);
-            if (value == null && text != "")
+            if (text != "" && (value == null || type == typeof(Picture) && !assets.Exists(type, text.Split('@')[0])))
                 Report(node, $"{where}: \"{text}\" is missing");
             return value != null || text == "";
         }
@@ -244,7 +245,7 @@ internal sealed class Binder(AssetStore assets)
 
     private Type? TypeOf(Type declared, DataNode node)
     {
-        if (node[TypeField] is { Kind: DataKind.Text } name && (declared.IsAbstract || Members.Of(declared).Find(TypeField) == null))
+        if (node[ClassField] is { Kind: DataKind.Text } name)
         {
             var chosen = TypeNames.Find(name.Text, declared, out string? problem);
             if (chosen == null)
@@ -253,7 +254,7 @@ internal sealed class Binder(AssetStore assets)
         }
         if (!declared.IsAbstract)
             return declared;
-        Report(node, $"\"type\" must say which {declared.Name} this is");
+        Report(node, $"\"class\" must say which {declared.Name} this is");
         return null;
     }
 

@@ -1,0 +1,27 @@
+namespace Cindertide.Engine;
+
+/// <summary>Files that survive a crash or a full disk: the old content is only replaced by a complete new one.</summary>
+public static class SafeFile
+{
+    public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string fresh = path + ".new";
+        using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        if (backup != null && File.Exists(path))
+            File.Move(path, backup, overwrite: true);
+        File.Move(fresh, path, overwrite: true);
+    }
+
+    /// <summary>Renames a damaged file, so that nothing overwrites what could still be rescued. Gives the new path.</summary>
+    public static string SetAside(string path)
+    {
+        string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
+        File.Move(path, aside, overwrite: true);
+        return aside;
+    }
+}

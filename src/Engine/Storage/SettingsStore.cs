@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Cindertide.Engine;
+
+/// <summary>
+/// Small values that belong to this device and not to the player's save. Changes reach the disk within a second.
+/// </summary>
+public sealed class SettingsStore : WorldSystem, IDisposable
+{
+    private static readonly JsonSerializerOptions options = new() { WriteIndented = true };
+
+    private readonly Dictionary<string, string> values;
+    private readonly string path;
+    private readonly Log log = World.Current.Log;
+    private Task writing = Task.CompletedTask;
+    private double changedAt;
+    private bool isChanged;
+
+    public SettingsStore() : this(Path.Combine(ProgramFolders.Data, "settings.json"))
+    {
+    }
+
+    public SettingsStore(string path)
+    {
+        this.path = path;
+        values = Read(path, log);
+    }
+
+    public override FramePhase Phase => FramePhase.Drawing;
+
+    public bool Has(string key) => values.ContainsKey(key);
+
+    public string GetText(string key, string otherwise = "") => values.GetValueOrDefault(key, otherwise);
+
+    public int GetInt(string key, int otherwise = 0) =>
+        values.TryGetValue(key, out string? text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+
+    public float GetFloat(string key, float otherwise = 0) =>
+        values.TryGetValue(key, out string? text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+
+    public void Set(string key, string value)
+    {
+        if (values.TryGetValue(key, out string? former) && former == value)
+            return;
+        values[key] = value;
+        Change();
+    }
+
+    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Delete(string key)
+    {
+        if (values.Remove(key))
+            Change();
+    }
+
+    public void DeleteAll()
+    {
+        values.Clear();
+        Change();
+    }
+
+    /// <summary>Writes now and returns when it is done.</summary>
+    public void Save()
+    {
+        writing.Wait();
+        if (isChanged)
+            StartWriting().Wait();
+    }
+
+    public override void Run()
+    {
+        if (isChanged && writing.IsCompleted && World.Clock.RealNow >= changedAt + 1)
+            StartWriting();
+    }
+
+    public void Dispose() => Save();
+
+    private static Dictionary<string, string> Read(string path, Log log)
+    {
+        if (!File.Exists(path))
+            return [];
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? throw new JsonException("The file holds nothing.");
+        }
+        catch (JsonException error)
+        {
+            log.Error($"The settings are damaged ({error.Message}). They start anew; the old file is kept as {SafeFile.SetAside(path)}");
+            return [];
+        }
+    }
+
+    private void Change()
+    {
+        if (!isChanged)
+            changedAt = World?.Clock.RealNow ?? 0;
+        isChanged = true;
+    }
+
+    private Task StartWriting()
+    {
+        isChanged = false;
+        byte[] content = JsonSerializer.SerializeToUtf8Bytes(values, options);
+        return writing = Task.Run(() =>
+        {
+            try
+            {
+                SafeFile.Write(path, content);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                log.Error("The settings cannot be written", error);
+            }
+        });
+    }
+}

@@ -1,0 +1,83 @@
+namespace Cindertide.Engine;
+
+/// <summary>
+/// What the player reads, looked up when it is shown. The term "UI/Support" is the line "Support" of assets/text/UI.json;
+/// UI.de.json holds its German form, and what is missing there is shown in English.
+/// </summary>
+public static class Terms
+{
+    public const string English = "en";
+
+    private static TermBook Book => World.Current.Get<TermBook>();
+
+    /// <summary>Raised after the language has changed.</summary>
+    public static event Action Changed
+    {
+        add => Book.Changed += value;
+        remove => Book.Changed -= value;
+    }
+
+    public static string Language
+    {
+        get => Book.Language;
+        set => Book.Language = value;
+    }
+
+    /// <summary>The key itself, and one warning, when there is no such term.</summary>
+    public static string Get(string term) => Book.Find(term) ?? Book.Missing(term);
+
+    public static bool Has(string term) => Book.Find(term) != null;
+
+    private sealed class TermBook
+    {
+        private readonly Dictionary<string, Dictionary<string, string>> folders = [];
+        private readonly Dictionary<string, string> missing = [];
+        private readonly AssetStore assets = World.Current.Get<AssetStore>();
+        private string language = English;
+
+        public event Action? Changed;
+
+        public string Language
+        {
+            get => language;
+            set
+            {
+                if (language == value)
+                    return;
+                language = value;
+                folders.Clear();
+                missing.Clear();
+                Changed?.Invoke();
+            }
+        }
+
+        public string? Find(string term)
+        {
+            int slash = term.LastIndexOf('/');
+            if (slash <= 0)
+                return null;
+            var lookup = folders.GetAlternateLookup<ReadOnlySpan<char>>();
+            if (!lookup.TryGetValue(term.AsSpan(0, slash), out var texts))
+            {
+                string folder = term[..slash];
+                texts = folders[folder] = assets.ReadTexts($"{folder}.json");
+                if (language != English)
+                {
+                    foreach (var (key, text) in assets.ReadTexts($"{folder}.{language}.json"))
+                        texts[key] = text;
+                }
+            }
+            return texts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(term.AsSpan(slash + 1), out string? found) ? found : null;
+        }
+
+        public string Missing(string term)
+        {
+            if (missing.TryGetValue(term, out string? key))
+                return key;
+            key = missing[term] = term[(term.LastIndexOf('/') + 1)..];
+            if (term != "")
+                assets.World.Log.Warning($"There is no text for \"{term}\"");
+            return key;
+        }
+    }
+}

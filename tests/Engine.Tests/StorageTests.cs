@@ -1,0 +1,45 @@
+namespace Cindertide.Engine.Tests;
+
+public class StorageTests
+{
+    [Fact]
+    public void SettingsOutliveTheWorldAndADamagedFileIsSetAside()
+    {
+        using var assets = new AssetFolder();
+        string path = Path.Combine(assets.Root, "settings.json");
+        using (var world = new World(1))
+        {
+            world.Set(new SettingsStore(path));
+            var store = world.Get<SettingsStore>();
+            Assert.Equal(3, store.GetInt("volume", 3));
+            store.Set("volume", 0.25f);
+            store.Set("name", "Åse \"Kiln\"");
+            store.Set("gone", 1);
+            store.Delete("gone");
+        }
+        using (var world = new World(1))
+        {
+            var store = new SettingsStore(path);
+            Assert.Equal((0.25f, 7, "Åse \"Kiln\"", false), (store.GetFloat("volume"), store.GetInt("volume", 7), store.GetText("name"), store.Has("gone")));
+            File.WriteAllText(path, "{ \"volume\": ");
+            Assert.Equal(1, new SettingsStore(path).GetFloat("volume", 1));
+            Assert.Contains("settings.json.damaged-", Assert.Single(world.Log.Errors));
+            Assert.Contains(Directory.GetFiles(assets.Root), file => file.Contains(".damaged-") && File.ReadAllText(file) == "{ \"volume\": ");
+        }
+    }
+
+    [Fact]
+    public void TermsFollowTheLanguageAndFallBack()
+    {
+        using var assets = new AssetFolder(
+            ("text/UI.json", """{ "Ok": "Okay", "Close": "Close" }"""),
+            ("text/UI.de.json", """{ "Close": "Zu" }"""));
+        var warnings = new List<string>();
+        assets.World.Log.Written = (level, text) => warnings.Add(text);
+        Assert.Equal("Close", Terms.Get("UI/Close"));
+        Terms.Language = "de";
+        Assert.Equal(("Zu", "Okay"), (Terms.Get("UI/Close"), Terms.Get("UI/Ok")));
+        Assert.Equal(("Login Failed", "Login Failed"), (Terms.Get("Start/Login Failed"), Terms.Get("Start/Login Failed")));
+        Assert.Single(warnings);
+    }
+}
