@@ -29,7 +29,19 @@ internal sealed class Surroundings : IDisposable
         uniform sampler2D picture;
         uniform float share;
         out vec4 result;
-        void main() { result = vec4(texture(picture, at).rgb * share, share); }
+        void main()
+        {
+            vec3 sum = vec3(0.0);
+            float weights = 0.0;
+            for (int y = -6; y <= 6; y++)
+                for (int x = -6; x <= 6; x++)
+                {
+                    float weight = exp(-float(x * x + y * y) / 14.0);
+                    sum += weight * texture(picture, at + vec2(x, y) * vec2(0.0278, 0.0156)).rgb;
+                    weights += weight;
+                }
+            result = vec4(sum / weights * share, share);
+        }
         """;
 
     private const string Spread =
@@ -43,21 +55,12 @@ internal sealed class Surroundings : IDisposable
         {
             vec2 place = (at - view.xy) / view.zw;
             vec2 outside = max(max(-place, place - 1.0), 0.0);
-            vec2 mirrored = 1.0 - abs(1.0 - abs(place));
-            vec3 sum = vec3(0.0);
-            float weights = 0.0;
-            for (int y = -4; y <= 4; y++)
-                for (int x = -4; x <= 4; x++)
-                {
-                    float weight = exp(-float(x * x + y * y) / 9.0);
-                    sum += weight * texture(picture, mirrored + vec2(x, y) * vec2(0.035, 0.02)).rgb;
-                    weights += weight;
-                }
             float distance = max(outside.x, outside.y * 1.8);
+            vec3 scene = texture(picture, 1.0 - abs(1.0 - abs(place))).rgb;
             vec3 calm = vec3(0.055, 0.067, 0.188);
             float edge = smoothstep(0.0, 0.03, distance);
             float grain = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) / 255.0;
-            result = vec4(mix(calm, sum / weights, mix(0.5, 0.12, smoothstep(0.0, 1.0, distance))) * mix(0.55, 1.0, edge) + grain, 1.0);
+            result = vec4(mix(calm, scene, mix(0.5, 0.12, smoothstep(0.0, 1.0, distance))) * mix(0.55, 1.0, edge) + grain, 1.0);
         }
         """;
 
@@ -80,23 +83,38 @@ internal sealed class Surroundings : IDisposable
     public void Watch(DrawList list, Renderer renderer)
     {
         now.Begin();
-        Clear();
+        Rlgl.ClearColor(14, 17, 48, 255);
+        Rlgl.ClearScreenBuffers();
         renderer.Draw(list, now.Area);
         calm.Begin();
         follow.Use();
         follow.Set(followShare, isFilled ? FollowSpeed : 1);
         DrawWhole(now.Texture, calm.Area);
+        Rlgl.DisableShader();
         Surface.End();
         isFilled = true;
     }
 
+    /// <summary>Fills the two bands of the target that the view leaves free.</summary>
     public void Draw(PixelArea target, PixelArea view)
     {
         spread.Use();
         spread.Set(spreadView, new Vector4(
             (view.X - target.X) / (float)target.Width, (view.Y - target.Y) / (float)target.Height,
             view.Width / (float)target.Width, view.Height / (float)target.Height));
-        DrawWhole(calm.Texture, target);
+        Rlgl.EnableScissorTest();
+        if (view.Width < target.Width)
+        {
+            DrawBand(target, 0, 0, view.X, target.Height);
+            DrawBand(target, view.X + view.Width, 0, target.Width - view.X - view.Width, target.Height);
+        }
+        if (view.Height < target.Height)
+        {
+            DrawBand(target, 0, 0, target.Width, view.Y);
+            DrawBand(target, 0, view.Y + view.Height, target.Width, target.Height - view.Y - view.Height);
+        }
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableShader();
     }
 
     public void Dispose()
@@ -108,10 +126,10 @@ internal sealed class Surroundings : IDisposable
         Rlgl.UnloadVertexArray(vertexArray);
     }
 
-    private static void Clear()
+    private void DrawBand(PixelArea target, int x, int y, int width, int height)
     {
-        Rlgl.ClearColor(14, 17, 48, 255);
-        Rlgl.ClearScreenBuffers();
+        Rlgl.Scissor(x, y, width, height);
+        DrawWhole(calm.Texture, target);
     }
 
     private void DrawWhole(GpuTexture texture, PixelArea area)
@@ -124,6 +142,5 @@ internal sealed class Surroundings : IDisposable
         Rlgl.DrawVertexArray(0, 3);
         Rlgl.DisableTexture();
         Rlgl.DisableVertexArray();
-        Rlgl.DisableShader();
     }
 }

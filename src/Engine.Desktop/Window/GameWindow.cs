@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -43,7 +45,6 @@ public sealed class GameWindow : IDisposable
     private bool isFullScreen;
     private bool isFresh = true;
 
-    /// <summary>Opens the window; throws <see cref="WindowException"/> with a text for the player when there can be none.</summary>
     public GameWindow(World world, WindowOptions options)
     {
         this.world = world;
@@ -160,11 +161,10 @@ public sealed class GameWindow : IDisposable
             size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
             sizeSettledAt = Raylib.GetTime() + 0.2;
         }
-        var view = ViewArea(size.Width, size.Height);
-        bool hasSides = view.Width < size.Width - 1 || view.Height < size.Height - 1;
-        if (hasSides)
+        var target = new PixelArea(0, 0, size.Width, size.Height);
+        if (ViewArea(size.Width, size.Height) != target)
             surroundings.Watch(painter.List, renderer);
-        DrawAll(new(0, 0, size.Width, size.Height));
+        DrawAll(target);
         // Textures may be replaced only now: the list that was just drawn still meant the old ones.
         if (Raylib.GetTime() >= sizeSettledAt)
             SetScale();
@@ -186,8 +186,12 @@ public sealed class GameWindow : IDisposable
 
     private void DrawAll(PixelArea target)
     {
-        surroundings.Draw(target, ViewArea(target.Width, target.Height));
-        renderer.Draw(painter.List, ViewArea(target.Width, target.Height));
+        var view = ViewArea(target.Width, target.Height);
+        Rlgl.ClearColor(14, 17, 48, 255);
+        Rlgl.ClearScreenBuffers();
+        if (view != target)
+            surroundings.Draw(target, view);
+        renderer.Draw(painter.List, view);
     }
 
     private void ReadWindow()
@@ -221,13 +225,11 @@ public sealed class GameWindow : IDisposable
         return new Vector2(share.X, -share.Y) * View.Size;
     }
 
-    private void Open()
+    private unsafe void Open()
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetTraceLogCallback(&Trace);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.HiddenWindow);
         Raylib.InitWindow(options.Size?.Width ?? LeastWidth, options.Size?.Height ?? LeastHeight, options.Title);
-        if (!Raylib.IsWindowReady())
-            throw new WindowException("Cindertide cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3.");
         Raylib.SetExitKey(KeyboardKey.Null);
         if (options.Hidden)
             return;
@@ -235,6 +237,16 @@ public sealed class GameWindow : IDisposable
         if (options.Size == null)
             TakePlace();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+    }
+
+    /// <summary>The window's library would go on without a window and crash, so the program ends here.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void Trace(int level, sbyte* text, sbyte* values)
+    {
+        if (level < (int)TraceLogLevel.Warning || !new string(text).Contains("Failed to initialize"))
+            return;
+        Console.Error.WriteLine("Cindertide cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3 or later.");
+        Environment.Exit(1);
     }
 
     private void TakePlace()
@@ -276,5 +288,3 @@ public sealed class GameWindow : IDisposable
         (last! with { FullScreen = isFullScreen }).Save(world.Log);
     }
 }
-
-public sealed class WindowException(string message) : Exception(message);
