@@ -97,7 +97,7 @@ internal sealed class ScriptedHand
         var found = world.Root.FindDeep(what, includeInactive: false);
         if (found == null)
             world.Log.Error($"There is no active object {what}");
-        return found?.Position ?? default;
+        return found?.Get<RectFrame>()?.WorldMiddle ?? found?.Position ?? default;
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -10,7 +10,7 @@ internal static class ShotCommand
     private const string Usage =
         """
         usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [-o FILE.png]
-          NAME     a picture below assets/art ("battle/monster-01-whorl@fire")
+          NAME     a scene, a template ("battle/pip") or a picture ("battle/monster-01-whorl@fire")
           --at     game seconds after the start at which a picture is taken (default 0.5)
           --do     steps joined by ";": click NAME | click X,Y | drag X,Y X,Y [SECONDS] | key NAME | type TEXT | wait SECONDS
                    X,Y are canvas units from the upper left, 768 x 1365
@@ -74,13 +74,23 @@ internal static class ShotCommand
 
     private static void Show(World world, string name)
     {
-        string[] parts = name.Split('@');
-        var pictures = world.Find<PictureSource>()!;
+        if (Scenes.Exists(name))
+        {
+            Scenes.LoadNow(name);
+            return;
+        }
         var back = new SceneObject("Background").Add<Sprite>();
-        back.Picture = pictures.Get("battle/bg-1-deep");
+        back.Picture = Assets.Load<Picture>("battle/bg-1-deep");
         back.SortingLayer = "Background";
-        new SceneObject(name).Add<Sprite>().Picture = pictures.Get(parts[0], parts.Length > 1 ? parts[1] : "");
-        var caption = new SceneObject("Caption") { LocalPosition = new(0, -4) }.Add<Label>();
-        caption.Text = name;
+        if (!Assets.Exists<Template>(name))
+        {
+            new SceneObject("Picture").Add<Sprite>().Picture = Assets.Load<Picture>(name);
+            return;
+        }
+        var template = Assets.Load<Template>(name)!;
+        // A part of a screen needs a canvas around it.
+        bool isOnScreen = template.Get<RectFrame>() != null && template.Get<Canvas>() == null;
+        var copy = template.Instantiate(isOnScreen ? Canvas.Create("Canvas").Object : null);
+        copy.Active = true;
     }
 }

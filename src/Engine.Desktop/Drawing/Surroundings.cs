@@ -37,7 +37,7 @@ internal sealed class Surroundings : IDisposable
                 for (int x = -6; x <= 6; x++)
                 {
                     float weight = exp(-float(x * x + y * y) / 14.0);
-                    sum += weight * texture(picture, at + vec2(x, y) * vec2(0.0278, 0.0156)).rgb;
+                    sum += weight * texture(picture, at + (2.0 * vec2(x, y) + 0.5) / vec2(36.0, 64.0)).rgb;
                     weights += weight;
                 }
             result = vec4(sum / weights * share, share);
@@ -66,8 +66,8 @@ internal sealed class Surroundings : IDisposable
 
     private readonly GpuProgram follow = new(WholeTarget, Follow);
     private readonly GpuProgram spread = new(WholeTarget, Spread);
-    private readonly Surface now = new(72, 128);
-    private readonly Surface calm = new(72, 128);
+    private readonly Surface now = new(36, 64);
+    private readonly Surface calm = new(36, 64);
     private readonly uint vertexArray = Rlgl.LoadVertexArray();
     private readonly int followShare;
     private readonly int spreadView;
