@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Cindertide.Engine;
@@ -59,6 +60,31 @@ internal static class References
         }
         binder.Report(node, known ? $"{where}: {name} takes or gives something else" : $"{where}: {found.Name} has no operation \"{name}\"");
         return false;
+    }
+
+    /// <summary>
+    /// An operation that is called by its name alone, as clips do. One that takes a value gets the argument, or the type's
+    /// plain value where none is given. Null when the component has no such operation.
+    /// </summary>
+    public static Action? FindOperation(Component component, string name, object? argument)
+    {
+        foreach (var method in MethodsOf(component.GetType(), name))
+        {
+            var parameters = method.GetParameters();
+            if (parameters.Length > 1 || parameters.Length == 0 && argument != null)
+                continue;
+            if (parameters.Length == 0 && method.ReturnType == typeof(void))
+                return method.CreateDelegate<Action>(component);
+            if (parameters.Length == 0)
+                return () => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, null, null);
+            var type = parameters[0].ParameterType;
+            object? value = argument == null ? type.IsValueType ? Activator.CreateInstance(type) : null
+                : type.IsEnum ? Enum.Parse(type, argument.ToString()!, ignoreCase: true)
+                : Convert.ChangeType(argument, type, CultureInfo.InvariantCulture);
+            object?[] arguments = [value];
+            return () => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        }
+        return null;
     }
 
     private static SceneObject? FindObject(Binder binder, string path, DataNode node, BindScope? scope, string where)
