@@ -27,6 +27,7 @@ public sealed class Animator : Component
     [NotCopied] private List<string>? latched;
     [NotCopied] private List<string>? flags;
     [NotCopied] private AnimatorState? current;
+    [NotCopied] private AnimatorState? defaultState;
     [NotCopied] private float time;
     [NotCopied] private int nextEvent;
     [NotCopied] private int entries;
@@ -166,7 +167,7 @@ public sealed class Animator : Component
         return next == state ? null : next;
     }
 
-    private AnimatorState Default => StateOf(Clips.First().Key)!;
+    private AnimatorState Default => defaultState ??= StateOf(Clips.First().Key)!;
 
     private AnimatorState? StateOf(string name)
     {

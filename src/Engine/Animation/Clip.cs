@@ -33,7 +33,7 @@ public class Clip : DataAsset
     /// rotation and scale, relative to where the object rests; alpha (with all below) and color, multiplied; active,
     /// picture; else the number, flag or colour of that name in a component, "Object:Component.field" where several have it.
     /// </summary>
-    public Dictionary<string, Key[]> Tracks = [];
+    public Dictionary<string, ClipKey[]> Tracks = [];
 
     public ClipEvent[] Events = [];
 

@@ -6,17 +6,17 @@ namespace Cindertide.Engine;
 /// A value at a time: [0.2, 15], two of them [0.2, 1.1, 0.9], each with an ease for the way to it [0.2, 15, "outBack"].
 /// Values without times, [0, 15, 0], are spread evenly.
 /// </summary>
-public readonly struct Key
+public readonly struct ClipKey
 {
-    public Key(object value) : this(float.NaN, value, null, null) { }
+    public ClipKey(object value) : this(float.NaN, value, null, null) { }
 
-    public Key(object time, object value) : this(Number(time), value, null, null) { }
+    public ClipKey(object time, object value) : this(Number(time), value, null, null) { }
 
-    public Key(object time, object value, object second) : this(Number(time), value, second as string == null ? second : null, second as string) { }
+    public ClipKey(object time, object value, object second) : this(Number(time), value, second as string == null ? second : null, second as string) { }
 
-    public Key(object time, object value, object second, object ease) : this(Number(time), value, second, (string)ease) { }
+    public ClipKey(object time, object value, object second, object ease) : this(Number(time), value, second, (string)ease) { }
 
-    private Key(float time, object value, object? second, string? ease)
+    private ClipKey(float time, object value, object? second, string? ease)
     {
         Time = time;
         Value = value;
@@ -32,7 +32,7 @@ public readonly struct Key
 
     internal Ease? Ease { get; }
 
-    public static Key Parse(string text) => new(text);
+    public static ClipKey Parse(string text) => new(text);
 
     internal static float Number(object value) => value is bool flag ? flag ? 1 : 0 : Convert.ToSingle(value, CultureInfo.InvariantCulture);
 }
@@ -46,7 +46,7 @@ internal sealed class Track
     private readonly string[] texts;
     private readonly bool isStepped;
 
-    private Track(string path, Key[] keys, Func<Key, object> valueOf, float length, Ease ease)
+    private Track(string path, ClipKey[] keys, Func<ClipKey, object> valueOf, float length, Ease ease)
     {
         int dot = path.LastIndexOf('.');
         int colon = path.IndexOf(':');
@@ -60,7 +60,7 @@ internal sealed class Track
         object[] values = Array.ConvertAll(keys, key => valueOf(key));
         isStepped = Array.Exists(values, value => value is bool);
         texts = Array.ConvertAll(values, value => value as string ?? "");
-        numbers = Array.ConvertAll(values, value => value is string ? 0 : Key.Number(value));
+        numbers = Array.ConvertAll(values, value => value is string ? 0 : ClipKey.Number(value));
     }
 
     /// <summary>Path of an object below the animated one; empty for itself.</summary>
@@ -72,7 +72,7 @@ internal sealed class Track
     public string Property { get; }
 
     /// <summary>Position and scale become a track for each axis.</summary>
-    public static IEnumerable<Track> Read(string path, Key[] keys, float length, Ease ease)
+    public static IEnumerable<Track> Read(string path, ClipKey[] keys, float length, Ease ease)
     {
         if (keys.Length == 0)
             yield break;
