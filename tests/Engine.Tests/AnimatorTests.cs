@@ -28,7 +28,7 @@ public class AnimatorTests
             "Fighter": {},
             "Animator": {
               "clips": {
-                "Idle": { "type": "Bob", "part": "Body" },
+                "Idle": { "class": "Bob", "part": "Body" },
                 "Attack": {
                   "length": 0.5, "end": "Done",
                   "tracks": { "Body.rotation": [0, 90, 0], "Power": [[0, 4], [0.5, 8, "linear"]], "Body.active": [[0, true], [0.4, false]] },

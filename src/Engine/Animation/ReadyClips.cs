@@ -1,8 +1,8 @@
 namespace Cindertide.Engine;
 
 /// <summary>
-/// Movements that many things share. A file names one as its type and gives what differs:
-/// <code>"Attack": { "type": "Recoil", "distance": 0.2, "call": "Shot" }</code>
+/// Movements that many things share. A file names one as its class and gives what differs:
+/// <code>"Attack": { "class": "Recoil", "distance": 0.2, "call": "Shot" }</code>
 /// </summary>
 public static class ReadyClips
 {
