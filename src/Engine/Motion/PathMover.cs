@@ -1,0 +1,250 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Cindertide.Engine;
+
+public enum PathLoop
+{
+    None = 0,
+
+    /// <summary>From the last waypoint on to the first.</summary>
+    Loop = 1,
+
+    PingPong = 2,
+}
+
+/// <summary>
+/// Carries its object along a <see cref="WaypointPath"/>. Set the fields, call <see cref="StartMove()"/>, then add what shall
+/// happen at the waypoints. The path is read at the start; moving it later changes nothing for a flight under way.
+/// </summary>
+public sealed class PathMover : Component
+{
+    public WaypointPath? Path;
+
+    /// <summary>Units a second, or with <see cref="UsesTime"/> the seconds for the whole way. Read at the start; on the way use <see cref="ChangeSpeed"/>.</summary>
+    public float Speed = 1;
+
+    public bool UsesTime;
+
+    public SplineKind Kind;
+
+    public PathLoop Loop;
+
+    public Ease Ease;
+
+    /// <summary>Begins where the object is and joins the path at its start point; otherwise the object jumps there.</summary>
+    public bool MovesToPath;
+
+    public bool IsReversed;
+
+    public int StartPoint;
+
+    /// <summary>Shifts the whole way by <see cref="RelativeOffset"/>.</summary>
+    public bool IsRelative;
+
+    public Vector2 RelativeOffset;
+
+    /// <summary>Turns the object's upper side along the way.</summary>
+    public bool LooksAlong;
+
+    private readonly Spline lap = new();
+    private readonly List<Vector2> stops = [];
+    private readonly List<int> stopNumbers = [];
+    private Vector2[] waypoints = [];
+    private Action?[] events = [];
+    private int nextStop;
+    private float travelled;
+    private float length;
+    private float pace;
+    private float delay;
+    private int flight;
+    private bool isBackward;
+
+    /// <summary>The last waypoint that was reached.</summary>
+    public int CurrentPoint { get; set; }
+
+    /// <summary>A flight has begun and not ended; it may be paused.</summary>
+    public bool IsMoving { get; private set; }
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>The waypoints of the present flight in the world, after shifting.</summary>
+    public ReadOnlySpan<Vector2> Waypoints => waypoints;
+
+    /// <summary>The present waypoint's own speed factor.</summary>
+    public float SpeedMultiplier =>
+        Path != null && CurrentPoint >= 0 && CurrentPoint < Path.SpeedFactors.Length && Path.SpeedFactors[CurrentPoint] is > 0 and var factor ? factor : 1;
+
+    public void StartMove(WaypointPath path)
+    {
+        Path = path;
+        StartMove();
+    }
+
+    /// <summary>Begins anew and forgets all that was to happen at waypoints.</summary>
+    public void StartMove()
+    {
+        Stop();
+        if (!Path.Alive() || Path.Count == 0)
+        {
+            World.Log.Warning($"{this} has no path to start on");
+            return;
+        }
+        if (waypoints.Length != Path.Count)
+        {
+            waypoints = new Vector2[Path.Count];
+            events = new Action?[Path.Count];
+        }
+        Array.Clear(events);
+        for (int i = 0; i < waypoints.Length; i++)
+            waypoints[i] = Path[i] + (IsRelative ? RelativeOffset : Vector2.Zero);
+        int start = Math.Clamp(StartPoint, 0, waypoints.Length - 1);
+        CurrentPoint = start;
+        isBackward = IsReversed;
+        stops.Clear();
+        stopNumbers.Clear();
+        if (MovesToPath)
+            AddStop(Object.Position, -1);
+        else
+            Object.Position = waypoints[start];
+        AddStops(start);
+        BeginLap(isClosed: false);
+        length = lap.Length;
+        pace = Speed;
+        IsMoving = true;
+    }
+
+    /// <summary>Flies on from where the object is to the waypoint after the last one reached.</summary>
+    public void StartAtLastPoint()
+    {
+        MovesToPath = true;
+        StartPoint = CurrentPoint + (IsReversed ? -1 : 1);
+        StartMove();
+    }
+
+    /// <summary>Called each time the waypoint is reached, the object standing on it.</summary>
+    public void OnWaypoint(int index, Action reached) => events[index] += reached;
+
+    /// <summary>The last waypoint in the direction of the flight. Without a loop the flight is over when it is called.</summary>
+    public void OnEnd(Action reached) => OnWaypoint(IsReversed ? 0 : events.Length - 1, reached);
+
+    public void Stop()
+    {
+        flight++;
+        IsMoving = IsPaused = false;
+        delay = 0;
+    }
+
+    public void Pause() => IsPaused = IsMoving;
+
+    public void Resume() => IsPaused = false;
+
+    /// <summary>The speed (or the seconds for the whole way) from here on, the present waypoint's factor included; 0 stands still.</summary>
+    public void ChangeSpeed(float speed)
+    {
+        Speed = speed;
+        pace = UsesTime ? speed * SpeedMultiplier : speed / SpeedMultiplier;
+    }
+
+    /// <summary>Ends the wait at the present waypoint.</summary>
+    public void StopDelay() => delay = 0;
+
+    protected internal override void OnFrame()
+    {
+        if (!IsMoving || IsPaused)
+            return;
+        if (delay > 0)
+        {
+            delay -= Time.Delta;
+            return;
+        }
+        int begun = flight;
+        travelled += (pace <= 0 ? 0 : UsesTime ? length / pace : pace) * Path!.SpeedFactor * SpeedMultiplier * Time.Delta;
+        if (travelled > lap.Length - 1e-5f)
+            travelled = lap.Length;
+        float reached = Reached;
+        while (nextStop < stops.Count && lap.DistanceTo(nextStop) <= reached)
+        {
+            Arrive();
+            if (begun != flight)
+                return;
+            if (delay > 0)
+            {
+                travelled = Ease is Ease.Default or Ease.Linear ? lap.DistanceTo(nextStop - 1) : travelled;
+                return;
+            }
+        }
+        if (nextStop >= stops.Count)
+            NextLap();
+        else
+            Place();
+    }
+
+    private float Reached => lap.Length == 0 ? 0 : Ease.At(travelled / lap.Length) * lap.Length;
+
+    private void Place()
+    {
+        Object.Position = lap.AtDistance(Reached);
+        if (LooksAlong && lap.DirectionAtDistance(Reached) is var direction && direction != Vector2.Zero)
+            Object.Up = direction;
+    }
+
+    private void Arrive()
+    {
+        int number = stopNumbers[nextStop];
+        Object.Position = stops[nextStop++];
+        if (number < 0)
+            return;
+        CurrentPoint = number;
+        if (number < Path!.Delays.Length)
+            delay = Path.Delays[number];
+        if (nextStop == stops.Count && Loop == PathLoop.None)
+            Stop();
+        events[number]?.Invoke();
+    }
+
+    private void NextLap()
+    {
+        int from = CurrentPoint;
+        stops.Clear();
+        stopNumbers.Clear();
+        if (Loop == PathLoop.PingPong)
+        {
+            isBackward = !isBackward;
+            AddStops(from);
+            BeginLap(isClosed: false);
+        }
+        else
+        {
+            // The round ends where it began: at the waypoint that was just reached.
+            int step = isBackward ? -1 : 1;
+            for (int i = 0; i < waypoints.Length; i++)
+            {
+                int number = (from + i * step + waypoints.Length) % waypoints.Length;
+                AddStop(waypoints[number], number);
+            }
+            BeginLap(isClosed: true);
+            AddStop(waypoints[from], from);
+        }
+        nextStop = 1;
+    }
+
+    private void AddStops(int start)
+    {
+        for (int i = start; i >= 0 && i < waypoints.Length; i += isBackward ? -1 : 1)
+            AddStop(waypoints[i], i);
+    }
+
+    private void AddStop(Vector2 place, int number)
+    {
+        stops.Add(place);
+        stopNumbers.Add(number);
+    }
+
+    private void BeginLap(bool isClosed)
+    {
+        lap.Set(CollectionsMarshal.AsSpan(stops), Kind, isClosed);
+        nextStop = 0;
+        travelled = 0;
+    }
+}
