@@ -10,7 +10,7 @@ public abstract class Collider : Component
 {
     private Vector2 offset;
     private Shape? shape;
-    private SceneObject? bodyObject;
+    [NotCopied] private SceneObject? bodyObject;
     private int bodySeenAt = -1;
     private int placeSeen = -1;
     private bool resized = true;
@@ -62,31 +62,22 @@ public abstract class Collider : Component
     /// <summary>The physics step during or after which it was enabled; contacts begin with the next one.</summary>
     internal long EnabledAtStep { get; set; }
 
-    /// <summary>Brings the shape to the object's present place; true when it changed.</summary>
-    internal bool Refresh()
+    /// <summary>Brings the shape to the object's present place.</summary>
+    internal void Refresh()
     {
         ref readonly var matrix = ref Object.Matrix;
-        if (!resized && placeSeen == Object.PlaceVersion)
-            return false;
+        if (!resized && shape != null && placeSeen == Object.PlaceVersion)
+            return;
         resized = false;
         placeSeen = Object.PlaceVersion;
         Place(Shape, matrix);
         Shape.FindBounds();
-        return true;
     }
 
     internal void FollowLayer()
     {
         if (ContactLayer != null)
             World.Get<Contacts>().FollowLayer(this);
-    }
-
-    protected internal sealed override void OnCreated()
-    {
-        // A copied collider must not share its original's corners.
-        shape = null;
-        bodyObject = null;
-        resized = true;
     }
 
     protected internal sealed override void OnEnabled() => World.Get<Contacts>().Add(this);

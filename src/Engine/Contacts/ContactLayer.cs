@@ -7,6 +7,7 @@ namespace Cindertide.Engine;
 /// The enabled colliders of one layer in the order of their enabling, and a uniform grid over them. What lies outside
 /// the grid counts for its border cells.
 /// </summary>
+[NotCopied]
 internal sealed class ContactLayer(World world)
 {
     private const float CellSize = 0.5f;

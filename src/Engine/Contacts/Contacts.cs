@@ -236,16 +236,23 @@ public sealed class Contacts : WorldSystem
     private readonly record struct Contact(Side First, Side Second);
 
     /// <summary>One side as it was when the contact began: the exit goes where the enter went, unless a new life began there.</summary>
-    private readonly struct Side(Collider collider)
+    private readonly struct Side
     {
-        private readonly SceneObject body = collider.BodyObject;
-        private readonly int life = collider.BodyObject.LifeNumber;
+        public readonly Collider Collider;
+        private readonly SceneObject body, lifeHolder;
+        private readonly int life;
 
-        public readonly Collider Collider = collider;
+        public Side(Collider collider)
+        {
+            Collider = collider;
+            body = collider.BodyObject;
+            lifeHolder = body.LifeHolder;
+            life = lifeHolder.LifeNumber;
+        }
 
         public void Tell(Collider other, Action<Component, Collider> hook)
         {
-            if (body.LifeNumber != life)
+            if (lifeHolder.LifeNumber != life)
                 return;
             Tell(Collider.Object, other, hook);
             if (body != Collider.Object)

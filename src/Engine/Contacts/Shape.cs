@@ -6,6 +6,7 @@ namespace Cindertide.Engine;
 /// A collider's outline in the world: the hull of a few points, grown by a radius. One point makes a circle, two a
 /// capsule, more a polygon; a chain is a row of lines. A shape scaled to nothing is empty and meets nobody.
 /// </summary>
+[NotCopied]
 internal sealed class Shape
 {
     private Vector2[] points = new Vector2[4];
@@ -66,7 +67,7 @@ internal sealed class Shape
         for (int i = 0; i < local.Length; i++)
             points[i] = Vector2.Transform(local[i] + offset, matrix);
         count = local.Length;
-        IsEmpty = count == 0;
+        IsEmpty = false;
         radius = 0;
         this.isChain = isChain;
         isUpright = false;
@@ -82,6 +83,7 @@ internal sealed class Shape
         }
         var margin = new Vector2(radius);
         Bounds = new(min - margin, max + margin);
+        IsEmpty |= Bounds.Min == Bounds.Max;
     }
 
     /// <summary>For shapes whose bounds are known to overlap.</summary>

@@ -47,7 +47,7 @@ public sealed class PathMover : Component
     /// <summary>Turns the object's upper side along the way.</summary>
     public bool LooksAlong;
 
-    private readonly Spline lap = new();
+    [NotCopied] private Spline lap = null!;
     private readonly List<Vector2> stops = [];
     private readonly List<int> stopNumbers = [];
     private Vector2[] waypoints = [];
@@ -148,6 +148,12 @@ public sealed class PathMover : Component
 
     /// <summary>Ends the wait at the present waypoint.</summary>
     public void StopDelay() => delay = 0;
+
+    protected internal override void OnCreated()
+    {
+        lap = new();
+        Stop();
+    }
 
     protected internal override void OnFrame()
     {

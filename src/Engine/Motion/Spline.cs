@@ -104,7 +104,8 @@ public sealed class Spline
     public float DistanceTo(int segment)
     {
         Build();
-        return segment <= 0 || distances.Length == 0 ? 0 : distances[segment * StepsPerSegment];
+        segment = Math.Min(segment, SegmentCount);
+        return segment <= 0 ? 0 : distances[segment * StepsPerSegment];
     }
 
     /// <summary>Points at equal distances, both ends included.</summary>

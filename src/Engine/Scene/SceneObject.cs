@@ -77,6 +77,20 @@ public sealed partial class SceneObject
     /// <summary>Counts the lives of a pooled object, so that a late call from an earlier life can tell.</summary>
     public int LifeNumber { get; internal set; } = 1;
 
+    /// <summary>The pooled object that this one belongs to, whose lives it shares; without one the object itself.</summary>
+    internal SceneObject LifeHolder
+    {
+        get
+        {
+            for (var place = this; place != null; place = place.Parent)
+            {
+                if (place.SubPool != null)
+                    return place;
+            }
+            return this;
+        }
+    }
+
     /// <summary>Stays when another scene is loaded. Setting it moves the object directly below the world's root.</summary>
     public bool KeptAcrossScenes
     {

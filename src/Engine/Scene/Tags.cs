@@ -48,6 +48,9 @@ public sealed class Layers
         return mask;
     }
 
+    /// <summary>All layers that a layer meets.</summary>
+    public uint MaskOf(int layer) => meets[layer];
+
     public bool Meet(int a, int b) => (meets[a] & 1u << b) != 0;
 
     public void SetMeet(string a, string b, bool meet)

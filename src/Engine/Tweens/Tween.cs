@@ -8,6 +8,7 @@ namespace Cindertide.Engine;
 /// call. It goes on while its object is inactive, and ends without a word when the object is destroyed or handed out
 /// by its pool for a new life.
 /// </summary>
+[NotCopied]
 public readonly struct Tween : IWaitable
 {
     /// <summary>For <see cref="Loop"/> and <see cref="PingPong"/>.</summary>

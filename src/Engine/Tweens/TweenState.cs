@@ -40,9 +40,9 @@ internal sealed class TweenState(World world)
     private readonly List<TweenState> parts = [];
     private TweenKind kind;
     private Pace pace;
-    private SceneObject? target;
+    private SceneObject? target, lifeHolder;
     private Component? component;
-    private int targetLife;
+    private int life;
     private int loops;
     private bool isPingPong;
     private float delay;
@@ -66,7 +66,7 @@ internal sealed class TweenState(World world)
 
     public float LastPartStart => parts.Count == 0 ? 0 : parts[^1].partStart;
 
-    public bool HasLostTarget => target != null && (target.IsDestroyed || target.LifeNumber != targetLife || component is { IsDestroyed: true });
+    public bool HasLostTarget => target != null && (target.IsDestroyed || lifeHolder!.LifeNumber != life || component is { IsDestroyed: true });
 
     private double Way => isPingPong ? 2.0 * Length : Length;
 
@@ -93,7 +93,7 @@ internal sealed class TweenState(World world)
         Apply = null;
         Completed = null;
         Curve = null;
-        target = null;
+        target = lifeHolder = null;
         component = null;
         foreach (var part in parts)
             part.Release(pool);
@@ -114,7 +114,8 @@ internal sealed class TweenState(World world)
     public void SetTarget(SceneObject newTarget, Component? newComponent)
     {
         target = newTarget;
-        targetLife = newTarget.LifeNumber;
+        lifeHolder = newTarget.LifeHolder;
+        life = lifeHolder.LifeNumber;
         component = newComponent;
     }
 

@@ -1,0 +1,166 @@
+using System.Numerics;
+
+namespace Cindertide.Engine.Tests;
+
+public class MotionTests
+{
+    private readonly World world = new(1);
+    private readonly List<string> reached = [];
+
+    private PathMover Mover(params Vector2[] points)
+    {
+        var path = new SceneObject("path").Add<WaypointPath>();
+        path.Points = points;
+        var mover = new SceneObject("mover").Add<PathMover>();
+        mover.Path = path;
+        return mover;
+    }
+
+    private void Report(PathMover mover)
+    {
+        for (int i = 0; i < mover.Path!.Count; i++)
+        {
+            int number = i;
+            mover.OnWaypoint(i, () => reached.Add($"{number} at {world.Clock.Now:0.0}"));
+        }
+    }
+
+    [Fact]
+    public void AFlightReachesItsWaypointsInTimeAndIsOverAtItsEnd()
+    {
+        var mover = Mover(new(0, 0), new(2, 0), new(2, 2));
+        mover.Path!.Object.Position = new(1, 1);
+        mover.Speed = 4;
+        mover.StartMove();
+        Assert.Equal(new Vector2(1, 1), mover.Object.Position);
+        Report(mover);
+        mover.OnEnd(() => reached.Add($"moving {mover.IsMoving}"));
+        world.Frames(90);
+        Assert.Equal(["0 at 0.0", "1 at 0.5", "2 at 1.0", "moving False"], reached);
+        Assert.Equal(new Vector2(3, 3), mover.Object.Position);
+    }
+
+    [Fact]
+    public void AnEventMayStartTheNextFlightAndEarlierEventsAreForgotten()
+    {
+        var mover = Mover(new(0, 0), new(1, 0));
+        mover.StartMove();
+        mover.OnEnd(() =>
+        {
+            reached.Add("end");
+            mover.IsReversed = true;
+            mover.StartMove();
+            mover.OnEnd(() => reached.Add("back"));
+        });
+        world.Frames(240);
+        Assert.Equal(["end", "back"], reached);
+        Assert.Equal(Vector2.Zero, mover.Object.Position);
+    }
+
+    [Theory]
+    [InlineData(PathLoop.Loop, "0 1 2 0 1 2 0")]
+    [InlineData(PathLoop.PingPong, "0 1 2 1 0 1 2")]
+    public void LoopsPassTheirWaypointsInOrder(PathLoop loop, string order)
+    {
+        var mover = Mover(new(0, 0), new(1, 0), new(1, 1));
+        mover.Loop = loop;
+        mover.Speed = 2;
+        mover.StartMove();
+        for (int i = 0; i < 3; i++)
+        {
+            string number = $"{i}";
+            mover.OnWaypoint(i, () => reached.Add(number));
+        }
+        while (reached.Count < 7)
+            world.Frame();
+        Assert.Equal(order, string.Join(' ', reached));
+    }
+
+    [Fact]
+    public void FactorsAndDelaysBelongToTheirWaypoint()
+    {
+        var mover = Mover(new(0, 0), new(1, 0), new(2, 0));
+        mover.Path!.SpeedFactors = [1, 2];
+        mover.Path.Delays = [0, 0.5f];
+        mover.StartMove();
+        Report(mover);
+        world.Frames(75);
+        Assert.Equal(new Vector2(1, 0), mover.Object.Position);
+        Assert.Equal(2, mover.SpeedMultiplier);
+        world.Frames(60);
+        Assert.Equal(["0 at 0.0", "1 at 1.0", "2 at 2.0"], reached);
+    }
+
+    [Fact]
+    public void SpeedMayChangeStopAndComeBackOnTheWay()
+    {
+        var mover = Mover(new(0, 0), new(10, 0));
+        mover.Speed = 2;
+        mover.StartMove();
+        world.Frames(60);
+        mover.ChangeSpeed(0);
+        world.Frames(30);
+        Assert.Equal(2, mover.Object.Position.X, 0.05);
+        mover.ChangeSpeed(4);
+        world.Frames(30);
+        Assert.Equal(4, mover.Object.Position.X, 0.05);
+        mover.Pause();
+        world.Frames(30);
+        mover.Resume();
+        world.Frames(30);
+        Assert.Equal(6, mover.Object.Position.X, 0.05);
+    }
+
+    [Fact]
+    public void JoiningAPathInTimeModeBeginsWhereTheObjectIs()
+    {
+        var mover = Mover(new(0, 0), new(3, 0));
+        mover.Object.Position = new(0, 1);
+        mover.MovesToPath = mover.UsesTime = true;
+        mover.IsRelative = true;
+        mover.RelativeOffset = new(0, 1);
+        mover.Speed = 2;
+        mover.LooksAlong = true;
+        mover.StartMove();
+        world.Frames(60);
+        Assert.Equal(1.5f, mover.Object.Position.X, 0.05);
+        Assert.Equal(1, mover.Object.Position.Y, 0.001);
+        Assert.Equal(-90, mover.Object.Rotation, 0.01);
+    }
+
+    [Theory]
+    [InlineData(SplineKind.Linear)]
+    [InlineData(SplineKind.CatmullRom)]
+    [InlineData(SplineKind.Bezier)]
+    public void ASplinePassesItsPointsAtEqualSharesAndMeasuresItsLength(SplineKind kind)
+    {
+        Vector2[] points = [new(0, 0), new(1, 2), new(4, 2), new(4, -1)];
+        var spline = new Spline(kind, points);
+        for (int i = 0; i < points.Length; i++)
+        {
+            Assert.True(Vector2.Distance(points[i], spline.At(i / 3f)) < 0.001f);
+            Assert.True(Vector2.Distance(points[i], spline.AtDistance(spline.DistanceTo(i))) < 0.001f);
+        }
+        var even = new List<Vector2>();
+        spline.SampleByDistance(spline.Length / 100, even);
+        Assert.Equal(101, even.Count);
+        for (int i = 1; i < even.Count; i++)
+            Assert.Equal(spline.Length / 100, Vector2.Distance(even[i - 1], even[i]), 0.03);
+        spline[3] = new(4, -5);
+        Assert.Equal(new Vector2(4, -5), spline.At(1));
+    }
+
+    [Fact]
+    public void ACurveKeepsWithinItsKeys()
+    {
+        var curve = new Curve(new(0, 1), new(1, 3), new(2, 3), new(4, 0));
+        Assert.Equal(1, curve.At(-1));
+        Assert.Equal(3, curve.At(1));
+        Assert.Equal(3, curve.At(1.5f));
+        Assert.Equal(0, curve.At(9));
+        for (float time = 0; time < 4; time += 0.1f)
+            Assert.InRange(curve.At(time), 0, 3.0001f);
+        curve.Smooth = false;
+        Assert.Equal(1.5f, curve.At(3));
+    }
+}
