@@ -92,4 +92,26 @@ public class PoolTests
         Assert.Equal(0, Pools.Of("Effects")[template].Count);
         Assert.True(Pools.Of("Effects").Spawn(template).Alive());
     }
+
+    [Fact]
+    public void ASteadyBattleAllocatesNothing()
+    {
+        using var world = new World(1);
+        var template = Template.Build("shot", made => new SceneObject("Hit", made).Add<CircleCollider>());
+        var pool = Pools.Of("Shots");
+        void Round()
+        {
+            for (int i = 0; i < 100; i++)
+                pool.Spawn(template, new Vector2(i, 0));
+            world.Frame();
+            pool.DespawnAll();
+            world.Frame();
+        }
+        for (int i = 0; i < 50; i++)
+            Round();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10; i++)
+            Round();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+    }
 }

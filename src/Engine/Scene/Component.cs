@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Cindertide.Engine;
@@ -10,7 +11,7 @@ namespace Cindertide.Engine;
 public abstract class Component
 {
     private static readonly string[] hookMethods = [nameof(OnPhysicsStep), nameof(OnFrame), nameof(OnAfterFrame)];
-    private static readonly Dictionary<Type, bool[]> overridden = [];
+    private static readonly ConcurrentDictionary<Type, bool[]> overridden = [];
 
     internal HookSlots HookSlots;
     internal List<Routine>? Routines;
@@ -20,6 +21,7 @@ public abstract class Component
     internal FieldMender? Mender;
     private SceneObject owner = null!;
     private bool enabled = true;
+    private bool[]? overrides;
 
     public SceneObject Object
     {
@@ -121,19 +123,7 @@ public abstract class Component
 
     protected internal virtual void OnAppNotice(AppNotice notice) { }
 
-    internal bool Overrides(int hook)
-    {
-        var type = GetType();
-        lock (overridden)
-        {
-            if (!overridden.TryGetValue(type, out bool[]? hooks))
-            {
-                hooks = Array.ConvertAll(hookMethods, name => type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component));
-                overridden[type] = hooks;
-            }
-            return hooks[hook];
-        }
-    }
+    internal bool Overrides(int hook) => (overrides ??= overridden.GetOrAdd(GetType(), FindOverrides))[hook];
 
     /// <summary>A copy of the fields, unattached and as if never activated. References are the copier's business.</summary>
     internal Component CopyFields()
@@ -185,4 +175,7 @@ public abstract class Component
         if (IsCreated)
             World.Guard(this, 0, static (c, _) => c.OnDestroyed());
     }
+
+    private static bool[] FindOverrides(Type type) =>
+        Array.ConvertAll(hookMethods, name => type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component));
 }

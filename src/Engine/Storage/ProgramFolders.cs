@@ -24,6 +24,6 @@ public static class ProgramFolders
             if (Directory.Exists(Path.Combine(assets, "art")))
                 return assets;
         }
-        throw new DirectoryNotFoundException($"There is no folder assets beside the program or above it ({AppContext.BaseDirectory}).");
+        return Path.Combine(AppContext.BaseDirectory, "assets");
     }
 }
