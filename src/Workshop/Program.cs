@@ -3,6 +3,8 @@ using Cindertide.Workshop;
 string[] rest = args.Length > 0 ? args[1..] : [];
 switch (args.FirstOrDefault())
 {
+    case "check":
+        return CheckCommand.Run(rest);
     case "shot":
         return ShotCommand.Run(rest);
     default:

@@ -37,6 +37,9 @@ public sealed class AssetStore
         }
     }
 
+    /// <summary>Told of every term that a file gives to a field named "...Term".</summary>
+    internal Action<DataNode, string>? TermRead { get; set; }
+
     /// <summary>Sources added later are asked first.</summary>
     public void Add(IAssetSource source) => sources.Insert(0, source);
 
@@ -50,8 +53,9 @@ public sealed class AssetStore
         var key = (FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"), path);
         if (!loaded.TryGetValue(key, out object? asset))
         {
+            int errors = World.Log.Errors.Count;
             asset = loaded[key] = Make(type, key);
-            if (asset == null)
+            if (asset == null && World.Log.Errors.Count == errors)
                 World.Log.Error($"There is no {type.Name} \"{path}\"");
         }
         if (asset != null && !type.IsInstanceOfType(asset))

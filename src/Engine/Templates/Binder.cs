@@ -31,6 +31,8 @@ internal sealed class Binder(AssetStore assets)
             }
             if (!TryRead(member.Type, value, scope, $"{type.Name}.{member.Name}", out object? read))
                 continue;
+            if (assets.TermRead != null && read is string term && member.Name.EndsWith("term", StringComparison.OrdinalIgnoreCase))
+                assets.TermRead(value, term);
             try
             {
                 member.Set(target, read);

@@ -24,6 +24,9 @@ internal static class TypeNames
         return problem == null ? matches[0] : null;
     }
 
+    public static IEnumerable<Type> WithAttribute<T>() where T : Attribute =>
+        All().SelectMany(types => types).Distinct().Where(type => type.IsDefined(typeof(T), inherit: true));
+
     private static ILookup<string, Type> All()
     {
         lock (gate)

@@ -1,0 +1,107 @@
+namespace Cindertide.Engine;
+
+/// <summary>Reads everything that authors wrote and collects the mistakes, so that they show before anybody plays.</summary>
+public sealed class AssetCheck
+{
+    private readonly World world;
+    private readonly AssetStore assets;
+    private readonly SortedSet<string> problems = new(StringComparer.Ordinal);
+
+    private AssetCheck(World world)
+    {
+        this.world = world;
+        assets = world.Get<AssetStore>();
+    }
+
+    public int Count { get; private set; }
+
+    public IReadOnlyCollection<string> Problems => problems;
+
+    /// <summary>Loads the assets of the current world that are not loaded yet; use a fresh one.</summary>
+    public static AssetCheck Run()
+    {
+        var check = new AssetCheck(World.Current);
+        check.assets.TermRead = check.LookUp;
+        check.CheckTemplates();
+        check.CheckFolders();
+        check.CheckTexts();
+        check.assets.TermRead = null;
+        foreach (string error in check.world.Log.Errors)
+            check.problems.Add(error);
+        return check;
+    }
+
+    private void CheckTemplates()
+    {
+        foreach (string path in assets.PathsIn(typeof(Template)))
+        {
+            Count++;
+            // Copying compiles what copies need and finds fields that cannot be copied.
+            Try(path, () => Assets.Load<Template>(path)?.Prototype.CopyOutside());
+        }
+        foreach (string path in assets.PathsIn(typeof(SceneFile)))
+        {
+            Count++;
+            Try(path, () => Assets.Load<SceneFile>(path)?.Objects.CopyOutside());
+        }
+    }
+
+    /// <summary>Data assets and all other classes that have a folder. The file says which class it is where there are several.</summary>
+    private void CheckFolders()
+    {
+        foreach (var type in TypeNames.WithAttribute<AssetFolderAttribute>().Select(FirstWithFolder).Distinct())
+        {
+            if (type == typeof(Template) || type == typeof(SceneFile))
+                continue;
+            foreach (string path in assets.PathsIn(type))
+            {
+                Count++;
+                Try(path, () => assets.Load(type, path));
+            }
+        }
+    }
+
+    private void CheckTexts()
+    {
+        string folder = Path.Combine(assets.Root, "text");
+        if (!Directory.Exists(folder))
+            return;
+        foreach (string file in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories))
+        {
+            Count++;
+            string name = Path.GetRelativePath(folder, file).Replace('\\', '/');
+            var texts = assets.ReadTexts(name);
+            int dot = name.IndexOf('.');
+            if (dot == name.Length - ".json".Length)
+                continue;
+            var english = assets.ReadTexts(name[..dot] + ".json");
+            foreach (string key in texts.Keys.Where(key => !english.ContainsKey(key)))
+                problems.Add($"text/{name}: \"{key}\" has no English text");
+        }
+    }
+
+    private void LookUp(DataNode node, string term)
+    {
+        if (term != "" && !Terms.Has(term))
+            problems.Add($"{node.Place}: there is no text for \"{term}\"");
+    }
+
+    private void Try(string path, Action load)
+    {
+        try
+        {
+            load();
+        }
+        catch (Exception error)
+        {
+            problems.Add($"{path}: {error.Message}");
+        }
+    }
+
+    private static Type FirstWithFolder(Type type)
+    {
+        while (!type.IsDefined(typeof(AssetFolderAttribute), inherit: false))
+            type = type.BaseType!;
+        return type;
+    }
+}
