@@ -20,6 +20,12 @@ public static class Scenes
 
     public static bool Exists(string name) => Set.Builders.ContainsKey(name) || Assets.Exists<SceneFile>(name);
 
+    /// <summary>The names of all scenes below a folder, in order.</summary>
+    public static IEnumerable<string> NamesIn(string folder) =>
+        World.Current.Get<AssetStore>().PathsIn(typeof(SceneFile), folder)
+            .Concat(Set.Builders.Keys.Where(name => name.StartsWith(folder + "/", StringComparison.Ordinal)))
+            .Distinct().Order(StringComparer.Ordinal);
+
     /// <summary>
     /// Prepares the scene beside the running one, then puts it in the place of everything that is not kept across scenes.
     /// </summary>

@@ -53,10 +53,7 @@ internal static class TypeNames
     private static void LoadOwnAssemblies()
     {
         string family = typeof(TypeNames).Assembly.GetName().Name!.Split('.')[0] + ".";
-        foreach (var reference in Assembly.GetEntryAssembly()?.GetReferencedAssemblies() ?? [])
-        {
-            if (reference.Name!.StartsWith(family, StringComparison.Ordinal))
-                Assembly.Load(reference);
-        }
+        foreach (string file in Directory.EnumerateFiles(AppContext.BaseDirectory, family + "*.dll"))
+            Assembly.Load(Path.GetFileNameWithoutExtension(file));
     }
 }

@@ -75,6 +75,11 @@ public static class TextStyles
 
     public static readonly TextStyle TabOn = Tab with { Color = Color.Parse("#2F2560") };
 
+    /// <summary>Under the icons of the footer.</summary>
+    public static readonly TextStyle Nav = Tab with { Size = 22 };
+
+    public static readonly TextStyle NavOn = Heavy(22, "#FFFFFF") with { Outline = 0.23f, OutlineColor = Color.Parse("#2A2058") };
+
     public static readonly TextStyle Body = new();
 
     public static readonly TextStyle RowTitle = new() { Face = FontFace.Bold };

@@ -37,6 +37,10 @@ public class Toggle : Selectable, IClickTarget
     /// <summary>Active while it is off.</summary>
     private SceneObject? shownOff;
 
+    /// <summary>Of the label, if it changes with the state.</summary>
+    private TextStyle? styleOn;
+    private TextStyle? styleOff;
+
     /// <summary>The nearest one above if nothing is set.</summary>
     private ToggleGroup? group;
 
@@ -91,6 +95,8 @@ public class Toggle : Selectable, IClickTarget
             shownOn.Active = on;
         if (shownOff != null)
             shownOff.Active = !on;
+        if (Label != null && (on ? styleOn : styleOff) is { } style)
+            Label.Style = style;
     }
 }
 

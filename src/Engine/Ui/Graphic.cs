@@ -30,3 +30,9 @@ public abstract class Graphic : Drawable
 
     protected internal override void OnDisabled() => World.Get<Screens>().MarkChanged();
 }
+
+/// <summary>Takes touches without showing anything.</summary>
+public sealed class TouchArea : Graphic
+{
+    protected internal override void Draw(DrawList list) { }
+}

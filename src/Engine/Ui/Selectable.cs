@@ -18,6 +18,11 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     /// <summary>Shows the state; the one on the same object if nothing is set.</summary>
     private Image? image;
 
+    private Text? label;
+
+    /// <summary>Written on the label when the object is made; empty leaves the label's own text.</summary>
+    private string caption = "";
+
     /// <summary>Colours while it can be used; the image's own palette if nothing is set.</summary>
     private string role = "";
 
@@ -79,6 +84,25 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     }
 
     public Image? Image => image ??= Object.Get<Image>();
+
+    public Text? Label => label ??= Object.GetInChildren<Text>(includeInactive: true);
+
+    public string Caption
+    {
+        get => Label?.Content ?? caption;
+        set
+        {
+            caption = value;
+            if (Label != null)
+                Label.Content = value;
+        }
+    }
+
+    protected internal override void OnCreated()
+    {
+        if (caption != "")
+            Caption = caption;
+    }
 
     protected internal override void OnEnabled()
     {

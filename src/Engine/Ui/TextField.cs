@@ -37,7 +37,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
     /// <summary>Has the last word on each character.</summary>
     public Func<char, bool>? Filter;
 
-    private Text? label;
+    private Text? written;
 
     /// <summary>Shown while nothing is written.</summary>
     private SceneObject? hint;
@@ -66,7 +66,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
 
     internal bool ShowsCaret => IsFocused && (World.Clock.RealNow - caretSince) % 1 < 0.55;
 
-    internal TextLayout? Layout => label?.Arranged();
+    internal TextLayout? Layout => written?.Arranged();
 
     public void SetSilently(string value) => Write(Clean(value), tell: false);
 
@@ -81,11 +81,11 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
-        if (label != null && marks == null)
+        if (written != null && marks == null)
         {
-            var place = new SceneObject("Marks", label.Object.Parent);
-            place.SiblingIndex = label.Object.SiblingIndex;
-            marks = new TextMarks(this, label.Object);
+            var place = new SceneObject("Marks", written.Object.Parent);
+            place.SiblingIndex = written.Object.SiblingIndex;
+            marks = new TextMarks(this, written.Object);
             place.Add(marks);
             marks.Frame.Fill();
         }
@@ -271,28 +271,28 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         return index;
     }
 
-    private int IndexAt(Vector2 world) => label == null ? 0 : Math.Min(content.Length, Layout!.IndexAt(label.Object.ToLocal(world)));
+    private int IndexAt(Vector2 world) => written == null ? 0 : Math.Min(content.Length, Layout!.IndexAt(written.Object.ToLocal(world)));
 
     private void Show()
     {
         if (hint != null)
             hint.Active = content.Length == 0;
-        if (label == null)
+        if (written == null)
             return;
-        label.IsWritten = true;
-        label.Content = Kind == TextKind.Password ? new string('•', content.Length) : content;
+        written.IsWritten = true;
+        written.Content = Kind == TextKind.Password ? new string('•', content.Length) : content;
     }
 
     /// <summary>A line that is longer than its room moves sideways below the caret.</summary>
     private void KeepCaretInSight()
     {
-        if (label == null || SeveralLines || label.Object.Parent?.Frame is not { } room)
+        if (written == null || SeveralLines || written.Object.Parent?.Frame is not { } room)
             return;
-        float at = Layout!.CaretAt(caret).Min.X + label.Object.LocalPosition.X;
+        float at = Layout!.CaretAt(caret).Min.X + written.Object.LocalPosition.X;
         float shift = Math.Max(0, room.Min.X + 4 - at) + Math.Min(0, room.Max.X - 4 - at);
-        label.Object.LocalPosition += new Vector2(shift, 0);
+        written.Object.LocalPosition += new Vector2(shift, 0);
         if (content.Length == 0)
-            label.Frame.X = 0;
+            written.Frame.X = 0;
     }
 }
 
