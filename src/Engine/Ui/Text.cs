@@ -13,7 +13,7 @@ public sealed class Text : Graphic, ISized
 
     private string content = "";
 
-    /// <summary>A term of the text tables, looked up whenever the text appears.</summary>
+    /// <summary>A term of the text tables in place of a content of its own; follows the language.</summary>
     private string term = "";
 
     private TextStyle style = TextStyles.Body;
@@ -37,12 +37,25 @@ public sealed class Text : Graphic, ISized
         get => content;
         set
         {
-            value ??= "";
             if (content == value)
                 return;
             content = value;
             if (IsRunning)
                 Object.Frame?.MarkLayout();
+        }
+    }
+
+    public string Term
+    {
+        get => term;
+        set
+        {
+            if (term == "" && value != "" && IsRunning)
+                Terms.Changed += ReadTerm;
+            else if (term != "" && value == "" && IsRunning)
+                Terms.Changed -= ReadTerm;
+            term = value;
+            ReadTerm();
         }
     }
 
@@ -107,9 +120,19 @@ public sealed class Text : Graphic, ISized
     {
         base.OnEnabled();
         if (term != "")
-            Content = World.Get<ScreenTexts>().Find(term);
+        {
+            Terms.Changed += ReadTerm;
+            ReadTerm();
+        }
         if (role == "" && Object.GetInParents<Selectable>() is { } owner)
             Role = owner.ShownRole;
+    }
+
+    protected internal override void OnDisabled()
+    {
+        if (term != "")
+            Terms.Changed -= ReadTerm;
+        base.OnDisabled();
     }
 
     protected internal override void Draw(DrawList list)
@@ -144,6 +167,12 @@ public sealed class Text : Graphic, ISized
         };
     }
 
+    private void ReadTerm()
+    {
+        if (term != "")
+            Content = Terms.Get(term);
+    }
+
     private bool IsOnButton => role != "" && (style == TextStyles.ButtonLarge || style == TextStyles.ButtonMedium || style == TextStyles.ButtonSmall);
 
     private void Set<T>(ref T field, T value)
@@ -160,9 +189,6 @@ public sealed class Text : Graphic, ISized
 /// <summary>What the language of the game does to texts.</summary>
 public sealed class ScreenTexts
 {
-    /// <summary>Finds a term; the game's language tables answer.</summary>
-    public Func<string, string> Find { get; set; } = term => term;
-
     /// <summary>Puts letters of right-to-left languages in the order and shapes in which they are drawn.</summary>
     public Func<string, string> Prepare { get; set; } = text => text;
 }
