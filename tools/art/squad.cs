@@ -47,7 +47,7 @@ return 0;
 sealed record Family(string Kind, string File, int[] Halves, float[] Scales, float PairOutline, float Outline, float Seam, float Core)
 {
     public static readonly Family Ships = new("ship", "ships.xml", [50, 57, 64], [.87f, 1, 1.12f], 4.5f, 3.5f, 1, 2);
-    public static readonly Family Drones = new("drone", "drones.xml", [24, 24, 24], [1, 1, 1], 3.5f, 3.5f, .8f, 1.5f);
+    public static readonly Family Drones = new("drone", "drones.xml", [24, 24, 24], [.95f, .95f, .95f], 3.5f, 3.5f, .8f, 1.5f);
 }
 
 /// <summary>One picture: the parts that a design names, in its order from back to front.</summary>
