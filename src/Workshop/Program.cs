@@ -7,6 +7,8 @@ switch (args.FirstOrDefault())
         return CheckCommand.Run(rest);
     case "shot":
         return ShotCommand.Run(rest);
+    case "bench":
+        return BenchCommand.Run(rest);
     default:
         Console.Error.WriteLine("usage: workshop check | shot | fight | bench");
         return 2;

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Cindertide.Workshop;
+
+/// <summary>Measures the game's speed and memory against the budgets it has to keep.</summary>
+internal static class BenchCommand
+{
+    /// <summary>A new budget is one more line here. Each measures in a world of its own.</summary>
+    private static readonly Budget[] budgets =
+    [
+        new("logic frame, 2,000 bullets and 60 monsters", 4, "ms", CrowdBench.FrameTime),
+        new("memory allocated by 600 frames of it", 0, "bytes", CrowdBench.Allocated),
+        new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
+    ];
+
+    public static int Run(string[] args)
+    {
+        if (args is ["--help" or "-h"])
+        {
+            Console.Error.WriteLine("usage: workshop bench [WORD]   measures the budgets whose name holds the word, or all");
+            return 2;
+        }
+        int missed = 0;
+        foreach (var budget in budgets)
+        {
+            if (args.Length > 0 && !budget.Name.Contains(args[0], StringComparison.OrdinalIgnoreCase))
+                continue;
+            double measured = budget.Measure();
+            bool isKept = measured <= budget.Most;
+            missed += isKept ? 0 : 1;
+            Console.WriteLine(string.Create(
+                CultureInfo.InvariantCulture,
+                $"{(isKept ? "pass" : "MISS")}  {budget.Name,-45} {measured,10:0.###} of {budget.Most:0.###} {budget.Unit}"));
+        }
+        return missed > 0 ? 1 : 0;
+    }
+
+    /// <summary>The median time of one call in milliseconds: what else the machine does falls out.</summary>
+    public static double MedianTime(int calls, Action call)
+    {
+        double[] times = new double[calls];
+        for (int i = 0; i < calls; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            call();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times[calls / 2];
+    }
+
+    private sealed record Budget(string Name, double Most, string Unit, Func<double> Measure);
+}
