@@ -188,7 +188,7 @@ public sealed class Animator : Component
             AnimatedValue.Find(target, track, known);
         }
         found.AddRange(known);
-        return known.Count > 0;
+        return known.Count > 0 || track.Property == "alpha";
     }
 
     private string TargetOf(string trigger) => Triggers.GetValueOrDefault(trigger, trigger);

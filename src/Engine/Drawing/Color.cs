@@ -45,6 +45,16 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         from.B + (to.B - from.B) * share,
         from.A + (to.A - from.A) * share);
 
+    /// <summary>A colour of a row that is spread evenly from 0 to 1; white for an empty row.</summary>
+    public static Color Along(ReadOnlySpan<Color> row, float share)
+    {
+        if (row.Length < 2)
+            return row.IsEmpty ? White : row[0];
+        float place = Math.Clamp(share, 0, 1) * (row.Length - 1);
+        int first = Math.Min((int)place, row.Length - 2);
+        return Lerp(row[first], row[first + 1], place - first);
+    }
+
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     public Color Faded(float alpha) => this with { A = A * alpha };
