@@ -153,7 +153,7 @@ public class MotionTests
     [Fact]
     public void ACurveKeepsWithinItsKeys()
     {
-        var curve = new Curve(new(0, 1), new(1, 3), new(2, 3), new(4, 0));
+        var curve = new Curve([new(0, 1), new(1, 3), new(2, 3), new(4, 0)]);
         Assert.Equal(1, curve.At(-1));
         Assert.Equal(3, curve.At(1));
         Assert.Equal(3, curve.At(1.5f));

@@ -12,7 +12,7 @@ public sealed class Curve
 
     public Curve() { }
 
-    public Curve(params Vector2[] keys) => Keys = keys;
+    public Curve(Vector2[] keys) => Keys = keys;
 
     /// <summary>Values spread evenly from 0 to 1; files write [1, 0] or [0, 1, 0].</summary>
     public Curve(float first, float last) => Keys = [new(0, first), new(1, last)];
@@ -21,7 +21,7 @@ public sealed class Curve
 
     public Curve(float first, float second, float third, float last) => Keys = [new(0, first), new(1 / 3f, second), new(2 / 3f, third), new(1, last)];
 
-    public static Curve Constant(float value) => new(new Vector2(0, value));
+    public static Curve Constant(float value) => new([new Vector2(0, value)]);
 
     /// <summary>0 for a curve without keys.</summary>
     public float At(float time)
