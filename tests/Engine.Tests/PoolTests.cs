@@ -43,6 +43,8 @@ public class PoolTests
         var first = pool.Spawn<Bullet>(template, new(1, 2), 90);
         Assert.Equal(["created", "enabled", "disabled", "enabled", "spawned"], first.Notes);
         Assert.Equal((new Vector2(1, 2), 90f), (first.Object.Position, first.Object.Rotation));
+        int calls = 0;
+        Tween.Call(0.1f, () => calls++).LinkTo(first);
         int life = first.Object.LifeNumber;
         first.Notes.Clear();
         first.Despawn();
@@ -50,7 +52,9 @@ public class PoolTests
         Assert.Equal(["despawned", "disabled"], first.Notes);
         Assert.False(first.Object.IsSpawned);
         Assert.Same(first, pool.Spawn<Bullet>(template, default));
-        Assert.Equal(life + 1, first.Object.LifeNumber);
+        Assert.NotEqual(life, first.Object.LifeNumber);
+        world.Frames(10);
+        Assert.Equal(0, calls);
         Assert.Equal((1, 1), (pool[template].Count, pool.CountSpawned));
     }
 

@@ -92,6 +92,8 @@ public sealed class SubPool
         ReturnPooledChildren(sceneObject);
         Tell(sceneObject, static component => component.OnDespawned());
         sceneObject.Active = false;
+        // What was meant for this life must not reach the object while it waits.
+        sceneObject.LifeNumber++;
         if (sceneObject.IsDestroyed)
             return;
         sceneObject.SetParent(pool.Root, keepWorldPlace: false);
