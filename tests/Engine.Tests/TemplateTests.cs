@@ -143,4 +143,83 @@ public class TemplateTests
         Assets.Load<Template>("gun")?.Instantiate();
         Assert.Contains(assets.World.Log.Errors, line => line.StartsWith("templates/gun.json:3: ") && line.Contains(problem));
     }
+
+    private interface IAimed;
+
+    private struct Target
+    {
+        public TestKnot Knot;
+        public int Distance;
+    }
+
+    private sealed record Price(string Name, float Gold);
+
+    private sealed class Link
+    {
+        public Link Back;
+        public TestKnot Knot;
+        public int Count;
+    }
+
+    /// <summary>Holds itself in every way that a field can.</summary>
+    private sealed class TestKnot : Component, IAimed
+    {
+        public Target Target;
+        public IAimed Aimed;
+        public object Anything;
+        public Price Price = new("cheap", 1);
+        public readonly HashSet<TestKnot> Set = [];
+        public readonly Dictionary<TestKnot, int[]> Map = [];
+        public readonly Queue<TestKnot> Line = [];
+        public Link[,] Grid = { { new() } };
+        public Link First = new(), Second;
+        public Func<int> Counted;
+        public event Action<int> Hit;
+        public Tween Tween;
+        [NotCopied] public Link Own = new();
+
+        public TestKnot()
+        {
+            Anything = Aimed = this;
+            Target = new() { Knot = this, Distance = 3 };
+            Set.Add(this);
+            Map[this] = [1, 2];
+            Line.Enqueue(this);
+            First.Back = Second = new() { Back = First, Knot = this };
+            Counted = () => First.Count;
+            Hit += Add;
+            Hit += damage => Second.Count += damage;
+        }
+
+        public void Raise(int damage) => Hit(damage);
+
+        private void Add(int damage) => First.Count += damage;
+    }
+
+    [Fact]
+    public void NothingInACopyLeadsBackToTheOriginal()
+    {
+        using var world = new World(1);
+        var template = Template.Build("knot", made => made.Add<TestKnot>());
+        var original = template.Get<TestKnot>();
+        var copy = template.Instantiate<TestKnot>();
+        Assert.Empty(world.Log.Errors);
+        Assert.Equal((copy, 3), (copy.Target.Knot, copy.Target.Distance));
+        Assert.Same(copy, copy.Aimed);
+        Assert.Same(copy, copy.Anything);
+        Assert.Same(original.Price, copy.Price);
+        Assert.Contains(copy, copy.Set);
+        Assert.Equal([1, 2], copy.Map[copy]);
+        Assert.NotSame(original.Map[original], copy.Map[copy]);
+        Assert.Same(copy, copy.Line.Peek());
+        Assert.Same(copy.Second, copy.First.Back);
+        Assert.Same(copy.First, copy.Second.Back);
+        Assert.Same(copy, copy.Second.Knot);
+        Assert.NotSame(original.Grid[0, 0], copy.Grid[0, 0]);
+        Assert.Null(copy.Own);
+
+        copy.Raise(5);
+        Assert.Equal((5, 5, 5), (copy.First.Count, copy.Second.Count, copy.Counted()));
+        Assert.Equal((0, 0), (original.First.Count, original.Counted()));
+    }
 }

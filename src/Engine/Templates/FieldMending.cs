@@ -41,6 +41,22 @@ internal static class FieldMending
         type == typeof(string) || type.IsDefined(typeof(SharedByCopiesAttribute), inherit: true) || AssetStore.FolderOf(type) != null
         || typeof(WorldSystem).IsAssignableFrom(type);
 
+    /// <summary>Nothing in such a record can change, so nobody can tell a copy from the original.</summary>
+    public static bool IsConstant(Type type) => IsConstant(type, []);
+
+    private static bool IsConstant(Type type, HashSet<Type> asked) =>
+        asked.Add(type) && FieldsOf(type).All(field => field.IsInitOnly && HoldsConstant(field.FieldType, asked));
+
+    private static bool HoldsConstant(Type type, HashSet<Type> asked)
+    {
+        if (!Matters(type))
+            return true;
+        if (type.IsValueType)
+            return FieldsOf(type).All(field => HoldsConstant(field.FieldType, asked));
+        bool isReference = type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || typeof(Delegate).IsAssignableFrom(type) || type.IsArray;
+        return type.IsSealed && !isReference && IsConstant(type, asked);
+    }
+
     public static IEnumerable<FieldInfo> FieldsOf(Type type)
     {
         for (var place = type; place != null && place != typeof(object) && place != typeof(Component); place = place.BaseType)

@@ -22,7 +22,7 @@ internal abstract class ValueCopier
             return null;
         if (typeof(Delegate).IsAssignableFrom(type))
             return new OperationCopier();
-        if (type.IsSZArray)
+        if (type.IsArray)
             return Make(typeof(ArrayCopier<>), type.GetElementType()!);
         var shape = type.IsGenericType ? type.GetGenericTypeDefinition() : null;
         if (shape == typeof(List<>))
@@ -34,7 +34,7 @@ internal abstract class ValueCopier
         bool isCollection = type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) ?? false;
         if (!isCollection && type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true || type.Name.EndsWith("Comparer", StringComparison.Ordinal))
             return null;
-        if (!FieldMending.FieldsOf(type).Any())
+        if (FieldMending.IsConstant(type))
             return null;
         return new MemoryCopier(FieldMending.Of(type), isRecord: !isCollection && !type.IsDefined(typeof(CompilerGeneratedAttribute)));
     }
@@ -60,12 +60,16 @@ internal abstract class ValueCopier
 
         public override object Copy(object original, TreeCopier copier)
         {
-            if (((T[])original).Length == 0)
+            if (((Array)original).Length == 0)
                 return original;
-            var copy = (T[])copyMemory(original);
+            var copy = (Array)copyMemory(original);
             copier.Note(original, copy);
-            for (int i = 0; matters && i < copy.Length; i++)
-                FieldMending.Mend(ref copy[i], copier);
+            if (matters)
+            {
+                // One view over all elements, whatever the number of dimensions.
+                foreach (ref var item in MemoryMarshal.CreateSpan(ref Unsafe.As<byte, T>(ref MemoryMarshal.GetArrayDataReference(copy)), copy.Length))
+                    FieldMending.Mend(ref item, copier);
+            }
             return copy;
         }
     }
