@@ -40,10 +40,12 @@ public class UiTests : IDisposable
     {
         var pointer = new Pointer { Position = start / View.CanvasScale, IsNew = true };
         Input.Pointers.Add(pointer);
+        Input.HasMouse = true;
+        Input.Mouse = pointer.Position;
         Step();
         foreach (var place in way)
         {
-            pointer.Position = place / View.CanvasScale;
+            pointer.Position = Input.Mouse = place / View.CanvasScale;
             Step();
         }
         pointer.IsReleased = true;

@@ -31,6 +31,9 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
     private float pressedScale = 0.96f;
     private float pressedDrop = 4;
 
+    /// <summary>How strongly the picture lightens and darkens, 0 to 1.</summary>
+    private float glow = 1;
+
     private bool groupsAllow = true;
     [NotCopied] private bool hovered;
     [NotCopied] private bool pressed;
@@ -226,8 +229,8 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
                 ShowRole(usable ? role : DisabledRole);
         }
         var wanted = !usable ? Feel.Rest
-            : pressed ? new(pressedScale, pressedDrop, pressedTint)
-            : hovered ? new(hoverScale, 0, hoverTint)
+            : pressed ? new(pressedScale, pressedDrop, pressedTint.Faded(glow))
+            : hovered ? new(hoverScale, 0, hoverTint.Faded(glow))
             : Feel.Rest;
         if (wanted == to)
             return;

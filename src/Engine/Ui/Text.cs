@@ -24,6 +24,7 @@ public sealed class Text : Graphic, ISized
     /// <summary>How small the letters may get to fit; 0 is seven tenths of their size, the size itself forbids it.</summary>
     private float minSize;
     private Align? align;
+    private bool wrap = true;
     private string role = "";
     [NotCopied] private TextLayout? layout;
     [NotCopied] private TextLayout? measure;
@@ -96,6 +97,13 @@ public sealed class Text : Graphic, ISized
     /// <summary>What the lines take within the present frame.</summary>
     public Vector2 DrawnSize => Arranged().Size;
 
+    /// <summary>Whether long lines go on in the next one.</summary>
+    public bool Wrap
+    {
+        get => wrap;
+        set => Set(ref wrap, value);
+    }
+
     /// <summary>Written by the player: tags are letters, and it stays in one size.</summary>
     internal bool IsWritten { get; set; }
 
@@ -161,6 +169,7 @@ public sealed class Text : Graphic, ISized
             Size = Size,
             MinSize = IsWritten ? 0 : MinSize,
             Rich = !IsWritten,
+            Wrap = wrap && style.Wrap,
             Align = Align,
             Color = color,
             OutlineColor = IsOnButton && World.Find<PictureSource>()?.ColorOf(role, "dark") is { } dark ? dark : style.OutlineColor,

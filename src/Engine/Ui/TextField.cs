@@ -280,6 +280,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         if (written == null)
             return;
         written.IsWritten = true;
+        written.Wrap = SeveralLines;
         written.Content = Kind == TextKind.Password ? new string('•', content.Length) : content;
     }
 
@@ -289,7 +290,7 @@ public sealed class TextField : Selectable, IDragTarget, IClickTarget
         if (written == null || SeveralLines || written.Object.Parent?.Frame is not { } room)
             return;
         float at = Layout!.CaretAt(caret).Min.X + written.Object.LocalPosition.X;
-        float shift = Math.Max(0, room.Min.X + 4 - at) + Math.Min(0, room.Max.X - 4 - at);
+        float shift = Math.Max(0, room.Min.X - at) + Math.Min(0, room.Max.X - 2 - at);
         written.Object.LocalPosition += new Vector2(shift, 0);
         if (content.Length == 0)
             written.Frame.X = 0;

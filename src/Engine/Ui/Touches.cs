@@ -26,7 +26,7 @@ public sealed class Touches : WorldSystem
     public override void Run()
     {
         var input = World.Get<Input>();
-        if (input.HasMouse)
+        if (input.HasMouse && !input.Pointers.Exists(static pointer => pointer.Number == 0))
             Hover(Main, input.Mouse);
         for (int i = 0; i < input.Pointers.Count; i++)
         {
