@@ -131,7 +131,10 @@ public sealed class AssetStore
     {
         var node = Read(type, key.Path, out object? made);
         if (node == null)
+        {
+            Name(made, key.Path);
             return made;
+        }
         if (type == typeof(Template))
             return new TemplateReader(this, binder).Read(key.Path, node, template => loaded[key] = template);
         if (type == typeof(SceneFile))
@@ -141,22 +144,25 @@ public sealed class AssetStore
             return null;
         // Known before it is filled: assets may refer to each other in a circle.
         loaded[key] = asset;
-        var data = asset as DataAsset;
-        if (data != null)
-        {
-            data.AssetPath = key.Path;
-            data.AssetName = key.Path[(key.Path.LastIndexOf('/') + 1)..];
-        }
+        Name(asset, key.Path);
         binder.Fill(asset, node, null);
         try
         {
-            data?.OnLoaded();
+            (asset as DataAsset)?.OnLoaded();
         }
         catch (Exception error)
         {
             World.Log.Error($"{node.File} is not usable", error);
         }
         return asset;
+    }
+
+    private static void Name(object? asset, string path)
+    {
+        if (asset is not DataAsset data)
+            return;
+        data.AssetPath = path;
+        data.AssetName = path[(path.LastIndexOf('/') + 1)..];
     }
 
     private Picture? LoadPicture(string path)

@@ -12,6 +12,9 @@ public static class Assets
 
     public static bool Exists<T>(string path) where T : class => Store.Exists(typeof(T), path);
 
+    /// <summary>From now on the source is asked for what no file holds; later sources come first.</summary>
+    public static void AddSource(IAssetSource source) => Store.Add(source);
+
     /// <summary>All assets of a folder and its folders, ordered by path.</summary>
     public static IReadOnlyList<T> LoadFolder<T>(string folder) where T : class =>
         [.. Store.PathsIn(typeof(T), folder).Select(path => Store.Load(typeof(T), path)).OfType<T>()];

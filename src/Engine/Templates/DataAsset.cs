@@ -19,6 +19,15 @@ public abstract class DataAsset
     protected internal virtual void OnLoaded() { }
 }
 
+public static class DeepCopy
+{
+    /// <summary>
+    /// A record of its own with lists and records of its own all the way down. The copy of a data asset may be changed
+    /// without touching the shared one; pictures, templates and other assets that it refers to are not copied.
+    /// </summary>
+    public static T Of<T>(T record) where T : class => (T)World.Current.Get<TreeCopier>().CopyRecord(record);
+}
+
 /// <summary>Assets of this type and of those derived from it are JSON files below this folder of assets.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class AssetFolderAttribute(string folder) : Attribute

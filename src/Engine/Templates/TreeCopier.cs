@@ -47,6 +47,15 @@ internal sealed class TreeCopier
         return copy;
     }
 
+    /// <summary>A record or data asset and all records below it; the assets it refers to stay shared.</summary>
+    public object CopyRecord(object record)
+    {
+        isLive = false;
+        object copy = ValueCopier.ForRecord(record.GetType()).Copy(record, this);
+        values.Clear();
+        return copy;
+    }
+
     internal object? CopyValue(object? value)
     {
         switch (value)

@@ -39,6 +39,9 @@ internal abstract class ValueCopier
         return new MemoryCopier(FieldMending.Of(type), isRecord: !isCollection && !type.IsDefined(typeof(CompilerGeneratedAttribute)));
     }
 
+    /// <summary>Also copies what fields would share.</summary>
+    public static ValueCopier ForRecord(Type type) => For(type) ?? new MemoryCopier(FieldMending.Of(type), isRecord: true);
+
     private static ValueCopier Make(Type copier, params Type[] arguments) => (ValueCopier)Activator.CreateInstance(copier.MakeGenericType(arguments))!;
 
     private sealed class MemoryCopier(FieldMender mend, bool isRecord) : ValueCopier

@@ -143,6 +143,8 @@ public static partial class FBUtils
         return reader.ReadToEnd();
     }
 
+    public static T DeepClone<T>(T obj) where T : class => obj == null ? null : DeepCopy.Of(obj);
+
     public static T ToEnum<T>(string value) where T : struct, Enum => Enum.Parse<T>(value, ignoreCase: true);
 
     public static T ToEnum<T>(int intEnumValue, T defaultValue) where T : struct, Enum
