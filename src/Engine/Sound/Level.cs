@@ -18,6 +18,14 @@ internal static class Level
         data[0] = data[1] = 0;
     }
 
+    /// <summary>Cuts off the end that nobody hears.</summary>
+    public static float[] WithoutSilence(float[] data)
+    {
+        const float audible = 0.002f;
+        int last = Array.FindLastIndex(data, value => MathF.Abs(value) > audible);
+        return data[..Math.Min(data.Length, (last / 2 + 1 + FadeLength) * 2)];
+    }
+
     /// <summary>Brings the loudest sample to a peak.</summary>
     public static void Normalise(float[] data, float peak)
     {

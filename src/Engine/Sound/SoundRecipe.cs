@@ -116,8 +116,9 @@ public sealed class SoundRecipe : AudioClip
         foreach (var layer in Layers)
             synth.Add(data, 0, layer, 1, Length, 1);
         SpaceEffect.Apply(data, Space, isLoop: false);
-        Level.FadeEnds(data);
         Level.Normalise(data, 0.9f);
+        data = Level.WithoutSilence(data);
+        Level.FadeEnds(data);
         return new Samples(data);
     }
 }
