@@ -131,4 +131,35 @@ public class DrawingTests
         Assert.Equal(10000 - 700 - 1000, Area(Draw(Drawn(10, 10), new(100, 100), new(PictureMode.Tiled, Amount: 1), holes)), 0);
         Assert.Equal(10000 - 700 - 1000, Area(Draw(Drawn(10, 10), new(100, 100), new(Amount: 1, FlipX: true), holes)), 0);
     }
+
+    [Fact]
+    public void AFiguresPartsFollowTheirObjectsAndKeepTheOrderOfTheDrawing()
+    {
+        using var folder = new AssetFolder(("art/crab.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100" data-muzzles="-10,-20 10,-20">
+            <defs><g id="claw"/></defs>
+            <g><g id="legs"/><g id="claw-r" data-joint="20,5"/><g id="claw-l" data-joint="-20,5"/><path/><g id="mask"/></g>
+            </svg>
+            """));
+        var pictures = new PictureFiles(Path.Combine(folder.Root, "art"), folder.World.Log);
+        folder.World.Set<PictureSource>(pictures);
+        Assert.Equal(["crab#~0", "crab#claw-r", "crab#claw-l", "crab#~2"], pictures.LayersOf("crab").Select(layer => layer.Path));
+        Assert.Equal(new Vector2(-0.1f, 0.2f), pictures.PointsOf("crab", "muzzles")[0]);
+
+        var figure = new Figure { Picture = pictures.Get("crab") };
+        var crab = new SceneObject("crab");
+        crab.Add(figure);
+        crab.LocalPosition = new(1, 1);
+        var claw = crab.Find("claw-r");
+        Assert.Equal(new Vector2(0.2f, -0.05f), claw.LocalPosition);
+        claw.LocalRotation = 90;
+        pictures.Get("crab#claw-r").Region = Drawn(100, 100).Region;
+
+        folder.World.Get<Painter>();
+        folder.World.Frame();
+        // The frame's upper left corner, turned by 90 degrees around the joint.
+        var corner = folder.World.Get<Painter>().List.Vertices[0].Position;
+        Assert.Equal(1.2f - 0.55f, corner.X, 4);
+        Assert.Equal(0.95f - 0.7f, corner.Y, 4);
+    }
 }

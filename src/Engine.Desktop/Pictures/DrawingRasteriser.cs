@@ -55,6 +55,12 @@ internal static class DrawingRasteriser
     /// </summary>
     public static string Select(string drawing, string groups)
     {
+        if (groups.StartsWith(DrawingMarks.StillMark))
+        {
+            var still = XDocument.Parse(drawing).Root!;
+            Hide(DrawingMarks.Outside(still, int.Parse(groups[1..])));
+            return still.ToString(SaveOptions.DisableFormatting);
+        }
         bool hides = groups.StartsWith('-');
         var names = groups.TrimStart('-').Split(',');
         var root = XDocument.Parse(drawing).Root!;

@@ -55,6 +55,12 @@ public abstract class PictureSource
 
     public abstract bool Exists(string path);
 
+    /// <summary>What can move in a picture and what lies still between, from back to front.</summary>
+    public virtual IReadOnlyList<PictureLayer> LayersOf(string path) => [new("", path, default)];
+
+    /// <summary>Places that the drawing marks, "muzzles" or "jets", in world units from its middle.</summary>
+    public virtual IReadOnlyList<Vector2> PointsOf(string path, string name) => [];
+
     /// <summary>A colour of a screen's palette by its mark: main, light, dark, glow.</summary>
     public virtual Color? ColorOf(string palette, string mark) => null;
 }

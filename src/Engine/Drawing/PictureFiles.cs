@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
+using System.Xml.Linq;
 
 namespace Cindertide.Engine;
 
@@ -17,6 +18,8 @@ public sealed class PictureFiles : PictureSource
     private readonly Dictionary<string, PictureFile> files = [];
     private readonly Dictionary<string, Vector4> insets = [];
     private readonly Dictionary<(string Palette, string Mark), Color> colors = [];
+    private readonly Dictionary<string, IReadOnlyList<PictureLayer>> layers = [];
+    private readonly Dictionary<(string Path, string Name), Vector2[]> points = [];
     private readonly List<Picture> all = [];
     private readonly Log log;
 
@@ -35,6 +38,20 @@ public sealed class PictureFiles : PictureSource
     public override bool Exists(string path) => FileOf(path).FullPath != null;
 
     public override Color? ColorOf(string palette, string mark) => colors.TryGetValue((palette, mark), out var color) ? color : null;
+
+    public override IReadOnlyList<PictureLayer> LayersOf(string path)
+    {
+        if (!layers.TryGetValue(path, out var known))
+            known = layers[path] = RootOf(path) is { } root ? DrawingMarks.Layers(path, root) : base.LayersOf(path);
+        return known;
+    }
+
+    public override IReadOnlyList<Vector2> PointsOf(string path, string name)
+    {
+        if (!points.TryGetValue((path, name), out var known))
+            known = points[(path, name)] = RootOf(path) is { } root ? Array.ConvertAll(DrawingMarks.PointsOf(root, name), point => point / View.PixelsPerUnit) : [];
+        return known;
+    }
 
     public override Picture? Get(string path, string palette = "")
     {
@@ -68,6 +85,9 @@ public sealed class PictureFiles : PictureSource
         files[plain] = file;
         return file;
     }
+
+    private XElement? RootOf(string path) =>
+        !path.Contains('#') && FileOf(path).FullPath is { } file && file.EndsWith(".svg", StringComparison.Ordinal) ? XDocument.Load(file).Root : null;
 
     private PictureFile Find(string path)
     {

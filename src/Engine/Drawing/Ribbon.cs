@@ -10,6 +10,9 @@ internal sealed class Ribbon
     private const float SharpestJoint = 2.5f;
     private const int MostRepeats = 256;
 
+    /// <summary>Over this way the edges of a plain band fade, which keeps them smooth.</summary>
+    private const float SoftEdge = 0.015f;
+
     private Section[] sections = new Section[8];
     private int count;
 
@@ -36,6 +39,11 @@ internal sealed class Ribbon
         {
             ref readonly var from = ref sections[i - 1];
             ref readonly var to = ref sections[i];
+            if (isPlain)
+            {
+                AddPlain(list, region, matrix, look, blend, from, to);
+                continue;
+            }
             // A picture that is repeated cannot run on beyond its place in the texture, so each repeat is a quad.
             float along = from.Along;
             for (int repeat = 0; repeat < MostRepeats; repeat++)
@@ -45,7 +53,7 @@ internal sealed class Ribbon
                 bool isLast = end >= to.Along - 1e-4f;
                 float length = to.Along - from.Along;
                 float first = length <= 0 ? 0 : (along - from.Along) / length, last = isLast ? 1 : (end - from.Along) / length;
-                AddQuad(list, region, isPlain, matrix, look, blend, from, to, first, last, along - whole, end - whole);
+                AddPart(list, region, matrix, look, blend, from, to, first, last, along - whole, end - whole);
                 along = end;
                 if (isLast)
                     break;
@@ -53,8 +61,8 @@ internal sealed class Ribbon
         }
     }
 
-    private static void AddQuad(
-        DrawList list, TextureRegion region, bool isPlain, in Matrix3x2 matrix, in Look look, Blend blend,
+    private static void AddPart(
+        DrawList list, TextureRegion region, in Matrix3x2 matrix, in Look look, Blend blend,
         in Section from, in Section to, float first, float last, float pictureFirst, float pictureLast)
     {
         var corners = list.Quad(region.Texture, blend);
@@ -64,18 +72,40 @@ internal sealed class Ribbon
             bool isLeft = i is 0 or 3;
             float share = isStart ? first : last;
             var side = Vector2.Lerp(from.Side, to.Side, share);
-            var position = Vector2.Lerp(from.Position, to.Position, share) + (isLeft ? side : -side);
             float height = Math.Clamp(isStart ? pictureFirst : pictureLast, 0, 1);
             corners[i] = new()
             {
-                Position = Vector2.Transform(position, matrix),
-                Uv = isPlain
-                    ? (region.Min + region.Max) / 2
-                    : new(isLeft ? region.Min.X : region.Max.X, region.Max.Y + (region.Min.Y - region.Max.Y) * height),
+                Position = Vector2.Transform(Vector2.Lerp(from.Position, to.Position, share) + (isLeft ? side : -side), matrix),
+                Uv = new(isLeft ? region.Min.X : region.Max.X, region.Max.Y + (region.Min.Y - region.Max.Y) * height),
                 Color = (Color.Lerp(from.Color, to.Color, share) * look.Color).Packed,
                 Tint = look.Tint.Packed,
                 Effect = look.Effect,
             };
+        }
+    }
+
+    /// <summary>A core and two edges that fade.</summary>
+    private static void AddPlain(DrawList list, TextureRegion region, in Matrix3x2 matrix, in Look look, Blend blend, in Section from, in Section to)
+    {
+        ReadOnlySpan<(float Share, int Edge, float Alpha)> lanes = [(1, 1, 0), (1, -1, 1), (-1, 1, 1), (-1, -1, 0)];
+        for (int lane = 0; lane < 3; lane++)
+        {
+            var corners = list.Quad(region.Texture, blend);
+            for (int i = 0; i < 4; i++)
+            {
+                ref readonly var section = ref i >= 2 ? ref from : ref to;
+                var (share, edge, alpha) = lanes[i is 0 or 3 ? lane : lane + 1];
+                float half = section.Side.Length();
+                float soft = half > 0 ? Math.Min(SoftEdge, half) / half / 2 : 0;
+                corners[i] = new()
+                {
+                    Position = Vector2.Transform(section.Position + section.Side * (share + edge * soft), matrix),
+                    Uv = (region.Min + region.Max) / 2,
+                    Color = (section.Color * look.Color).Faded(alpha).Packed,
+                    Tint = look.Tint.Packed,
+                    Effect = look.Effect,
+                };
+            }
         }
     }
 

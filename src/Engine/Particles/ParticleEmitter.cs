@@ -58,6 +58,9 @@ public sealed class ParticleEmitter : Drawable
 
     public bool FromEdge;
 
+    /// <summary>The particles of a burst spread evenly around the circle.</summary>
+    public bool Evenly;
+
     public float Angle = 40;
 
     public Vector2 BoxSize = Vector2.One;
@@ -322,12 +325,13 @@ public sealed class ParticleEmitter : Drawable
             if (burst.Time < from || burst.Time >= to)
                 continue;
             int number = (int)MathF.Round(burst.Count.Pick(Chance));
+            float first = Chance.Range(0f, 360);
             for (int i = 0; i < number; i++)
-                Add(place, (float)(to - burst.Time));
+                Add(place, (float)(to - burst.Time), Evenly ? first + i * 360f / number : null);
         }
     }
 
-    private void Add(Vector2 place, float age)
+    private void Add(Vector2 place, float age, float? way = null)
     {
         if (count >= Limit)
             return;
@@ -335,7 +339,7 @@ public sealed class ParticleEmitter : Drawable
         if (count == particles.Length)
             Array.Resize(ref particles, Math.Min(Limit, count * 2));
         var chance = Chance;
-        var (offset, heading) = Start(chance);
+        var (offset, heading) = Start(chance, way ?? chance.Range(0f, 360));
         float scale = 1;
         if (!InOwnSpace)
         {
@@ -362,8 +366,8 @@ public sealed class ParticleEmitter : Drawable
         lastBirth = Math.Max(lastBirth, Now);
     }
 
-    /// <summary>Place and direction in the object's own space.</summary>
-    private (Vector2 Offset, float Heading) Start(Rng chance)
+    /// <summary>Offset and direction in the object's own space.</summary>
+    private (Vector2 Offset, float Heading) Start(Rng chance, float way)
     {
         const float nose = 90;
         switch (Shape)
@@ -371,15 +375,14 @@ public sealed class ParticleEmitter : Drawable
             case EmitterShape.Box:
                 return (new(chance.Range(-BoxSize.X, BoxSize.X) / 2, chance.Range(-BoxSize.Y, BoxSize.Y) / 2), nose);
             case EmitterShape.Cone:
-                return (OnDisc(chance.Range(0f, 360)), nose + chance.Range(-Angle, Angle) / 2);
+                return (OnDisc(), nose + chance.Range(-Angle, Angle) / 2);
             case EmitterShape.Circle:
-                float way = chance.Range(0f, 360);
-                return (OnDisc(way), way);
+                return (OnDisc(), way);
             default:
-                return (default, chance.Range(0f, 360));
+                return (default, way);
         }
 
-        Vector2 OnDisc(float way) => Radius <= 0 ? default : Angles.Direction(way) * Radius * (FromEdge ? 1 : MathF.Sqrt(chance.Value));
+        Vector2 OnDisc() => Radius <= 0 ? default : Angles.Direction(way) * Radius * (FromEdge ? 1 : MathF.Sqrt(chance.Value));
     }
 
     /// <summary>Not the world's own: what is only drawn must not change the course of a battle.</summary>
