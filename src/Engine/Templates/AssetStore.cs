@@ -18,7 +18,6 @@ public sealed class AssetStore
     {
         World = World.Current;
         binder = new(this);
-        Add(new Recordings(this));
     }
 
     public World World { get; }

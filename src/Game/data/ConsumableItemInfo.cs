@@ -1,0 +1,33 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Something that is bought for the next battle.</summary>
+public class ConsumableItemInfo
+{
+    public enum Type
+    {
+        SpecialSkillPotion,
+        EnergyDrink,
+        SwiftAttack,
+        GlimmerkinExpBoost,
+        Shield,
+        BoostDmg1,
+        BoostDmg2,
+        BoostDmg3,
+    }
+
+    public enum Gamemode
+    {
+        All,
+        Endless,
+    }
+
+    public Type myType;
+    public string spritePath = "";
+    public string description = "";
+    public PriceInfo priceInfo = new();
+    public Gamemode useInGameMode;
+
+    public Picture sprite => Assets.Load<Picture>(spritePath);
+}

@@ -1,0 +1,50 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The drone catalogue.</summary>
+public class DOListPet : DataAsset
+{
+    public const string PATH_FILE = "DataObject/Pet/List Pet Data";
+
+    public List<IPetInfo> listPetData = [];
+    private List<IPetInfo> listPetDataValidated;
+
+    public static DOListPet Instance => Assets.Load<DOListPet>(PATH_FILE);
+
+    /// <summary>Without the drones that have no rarity yet.</summary>
+    public List<IPetInfo> ListPetData => listPetDataValidated ??= listPetData.FindAll(pet => pet is { rarityValue: > 0 });
+
+    /// <summary>Null, with an error line, for a drone that is not in the game.</summary>
+    public IPetInfo GetPetInfo(IPetInfo.PetType droneType)
+    {
+        var found = ListPetData.FindLast(pet => pet.petType == droneType);
+        if (found == null)
+            World.Current.Log.Error($"GetPetInfo error: {droneType}");
+        return found;
+    }
+
+    /// <summary>Whatever its rarity.</summary>
+    public IPetInfo GetPetInfoForDataCheck(IPetInfo.PetType droneType) => listPetData.Find(pet => pet?.petType == droneType);
+}
+
+/// <summary>The passive skills that drones can carry.</summary>
+public class DOListPetPassiveSkill : DataAsset
+{
+    public const string PATH_FILE = "DataObject/Pet/List Pet Passive Skill Data";
+
+    public List<IPassiveSkillInfo> listPetPassiveSkill = [];
+
+    public static DOListPetPassiveSkill Instance => Assets.Load<DOListPetPassiveSkill>(PATH_FILE);
+
+    public List<IPassiveSkillInfo> ListPetPassiveSkill => listPetPassiveSkill;
+
+    public IPassiveSkillInfo GetPetPassiveSkillInfo(IPassiveSkillInfo.Type typeSkill) => listPetPassiveSkill.Find(skill => skill.myType == typeSkill);
+}
+
+/// <summary>The drones of one rarity and the stars that they start with.</summary>
+public class DODroneRarity
+{
+    public List<IPetInfo.PetType> listPetId = [];
+    public int baseEvolution;
+}

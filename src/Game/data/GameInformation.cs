@@ -1,0 +1,126 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The one place through which the game reaches its tables and tunable numbers. Tables are loaded when they are first
+/// asked for. The values stand in assets/data/GameInformation.json; remote values replace some of them for the run.
+/// </summary>
+public partial class GameInformation : DataAsset
+{
+    public const string PATH_FILE = "GameInformation";
+
+    // Records that stand in the hub's own file.
+    public EquipmentInfos equipmentInfos = new();
+    public List<BasicSlotInfo> extendSlotPetInfo = [];
+    public List<BasicSlotInfo> extendSlotEquipmentInfo = [];
+    public List<ConsumableItemInfo> consumableItemInfos = [];
+    public List<ShipVipPointData> shipVipPointDatas = [];
+    public List<StoryStageAndMountLvl> StageLevelShowUpgrade = [];
+    public CommonSprites commonSprites = new();
+
+    // Tunable numbers.
+    public int autoPopupPremiumPackForInterstitialPerDay = 1;
+    public int freeAdsLuckyWheelPerDay = 3;
+    public int freeAdsRevivePerDay = 2;
+    public int interstitialCountToPopupMonthlyCard;
+    public float EnemyArmourRatio = 30;
+    public int maxTimeInstanceOpenChestPerk = 2;
+    public int firefliesUnlockLevel = 11;
+    public int tourTheSkyUnlockLevel = 13;
+    public int eventSubmarineVolcano = 9;
+    public int unlockMainMenuStage;
+    public int dataBackupUnlockLevel = 5;
+
+    /// <summary>Diamonds for the first and for every later change of name.</summary>
+    public List<int> diamondChangeNames = [20, 200];
+
+    /// <summary>Seconds of waiting that a diamond skips.</summary>
+    public int timeFor1Diamond = 360;
+
+    public int timeFor1DiamondInTreasureHunt = 600;
+    public int timeFor1DiamondInTreasureHuntV2 = 6;
+    public int costThresholdForFreeRefreshInTreasureHuntV2 = 10;
+    public int destroyEggPrice = 5;
+    public int StageShowAppUpdateInfo = 15;
+    public double eggHatchPerkDelay;
+    public float eggSilverWeightOverrideValue;
+    public float eggGoldWeightOverrideValue;
+    public float eggMagicalWeightOverrideValue;
+    public float eggSuperMagicalWeightOverrideValue;
+    public float petEXPIncreaseMultiplier;
+    public float upgradeRateIncreasePercentage;
+    public int dailyShopFreeRefreshCount;
+
+    /// <summary>Item ids with their weights: "11:10,12:10".</summary>
+    public string GeneralWeigghtRandomSoulStone = "";
+
+    // Looks.
+    public Color blueFrame, purpleFrame, freeTextColor, colorDisable, colorButtonDisable, colorDisableText;
+    public List<Picture> rarityIconSprites = [];
+
+    // Entry i belongs to the element i + 1.
+    public List<Color> shipElementColor = [];
+    public List<Color> rarityTabBgColor = [];
+    public List<Color> equipmentTabBgColor = [];
+    public List<Picture> shipElementsBorder = [];
+    public List<Picture> shipElementsBorderFull = [];
+
+    public static GameInformation instance => Assets.Load<GameInformation>(PATH_FILE);
+
+    public IAPMapper IAPMapper => Assets.Load<IAPMapper>("DataObject/Shop/IAPMapper");
+
+    public PlayerAvatarSO PlayerAvatarSO => Assets.Load<PlayerAvatarSO>("DataObject/PlayerAvatarSO");
+
+    public StarEvolutionSO StarEvolutionSO => Assets.Load<StarEvolutionSO>("DataObject/Ship/StarEvolutionSO");
+
+    public DOSquadUnlockInfo SquadUnlockInfo => Assets.Load<DOSquadUnlockInfo>("DataObject/Ship/SquadUnlockInfo");
+
+    public UnlockShipDataSO unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO");
+
+    public ConsumableItemInfo GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
+
+    public Picture GetRarityIcon(int rarity) => rarityIconSprites[Math.Clamp(rarity, 0, rarityIconSprites.Count - 1)];
+
+    public Color GetRarityTabBgColor(ICharacterController.Element element) => rarityTabBgColor[(int)element - 1];
+
+    public Color GetShipElementColor(ICharacterController.Element element) => shipElementColor[(int)element - 1];
+
+    public Picture GetMountElementBorderSprite(ICharacterController.Element element) => shipElementsBorder[(int)element - 1];
+
+    public Picture GetMountElementBorderSpriteFullShip(ICharacterController.Element element) => shipElementsBorderFull[(int)element - 1];
+
+    /// <summary>The soul-stone item of a ship, or none. <see cref="ItemInfo.ItemIdFromMountType"/> always names one.</summary>
+    public ItemInfo.ItemID GetMountShardId(IMountInfo.MountType mountType) =>
+        mountType is IMountInfo.MountType.None or IMountInfo.MountType.PombrelLegendary_06 || !Enum.IsDefined(mountType)
+            ? ItemInfo.ItemID.none
+            : ItemInfo.ItemIdFromMountType(mountType);
+
+    public IMountInfo GetMountInfoByItemId(ItemInfo.ItemID itemId) =>
+        (int)itemId is >= 10 and <= 33 ? DOListShip.Instance.GetMountInfo(ItemInfo.MountTypeFromItemId(itemId)) : null;
+
+    public int GetChangeNamePrice(int changeNameCount) =>
+        diamondChangeNames.Count == 0 ? 0 : diamondChangeNames[Math.Min(changeNameCount, diamondChangeNames.Count - 1)];
+
+    public int GetShipVipPoint(IMountInfo.MountType type) => shipVipPointDatas.Find(data => data.mountType == type)?.vipPoint ?? 0;
+
+    public EggInfo GetEggInfo(ItemInfo.ItemID id) => DOListItem.Instance.GetItemInfo(id) as EggInfo;
+
+    public string GetIAPMapString(string id) => IAPMapper?.IAPMapList.Find(element => element.Id == id)?.IAPPackGetter ?? "";
+
+    public StarEvolutionDefine GetStarDefine(int levelEvolution) => StarEvolutionSO.GetStarDefine(levelEvolution);
+
+    public int GetLevelEvolutionRatio(int levelEvolution) => StarEvolutionSO.GetLevelEvolutionRatio(levelEvolution);
+}
+
+public class ShipVipPointData
+{
+    public IMountInfo.MountType mountType;
+    public int vipPoint;
+}
+
+public class StoryStageAndMountLvl
+{
+    public int StoryStage;
+    public int TotalLevel;
+}

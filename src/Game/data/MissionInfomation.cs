@@ -1,0 +1,123 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The design of one mission: what is counted, how far, and what it pays.</summary>
+public class MissionInfomation : DataAsset
+{
+    /// <summary>What is counted.</summary>
+    public enum MissionValueType
+    {
+        FeedPombrelTillUpLevel = 1, EvolvePombrel, SummonOrEvolvePombrel, UpgrageSkillPombrel, BuyPet, InviteFriend, SendEnergy, FeedPet,
+        EvolvePet, UpgradeSkillPet, BuyEquipment, PlayEndless, UseSpecialSkill, CollectGold, CollectPowerUp, CollectSpecialSkill,
+        CollectTeamPowerUp, CollectDualShotPowerUp, CollectDoubleScorePowerUp, OpenGameChest, OpenEgg, BuyConsumableItem, KillMonster,
+        KillBoss, GetHighScore, HatchEgg, StartTreasureHunt, UseFriendHelp, RollLuckyWheel, BuySoulstone, UpgradeEquipmentSuccess,
+        KillXTypeOfMonster, KillMacicalChest, Revive, KillBoss01Bee, KillBoss02Owl, KillBoss03Cat, KillBoss04Crap, KillBoss05Dragon,
+        KillBoss06Splitter, KillBoss07Rabbit, KillBoss08Ox, LevelUpPetInBattle, EquipPet, BuyInGachaShop, FinishTreasureHunt,
+        OpenFreeGacha, LevelUpPombrel, LevelUpPet, WatchAd, OpenVideoGiftBox, BackupData, BindAccount, KillMonsterWithSuperShot,
+        KillBossWithSpecialSkill, KillMonstersWithMeleeX3, KillIronhide, DestroyEnemyBullets, DoPoison, KillMonsterWithSpecialSkill,
+        KillMonsterWithPet, CollectGoldPerSession, KillThornback, KillThornbackPrerequisite, LeaveEnemiesAlive, CollectDuringDoubleScore,
+        KillBossWithoutPowerUp, KillBossWithoutTakingDamage, OpenBattleGiftBox, PassStage, CollectStars, CollectEggDuringEndless,
+        KillBossPerSession, UseConsumableItem, KillMonsterWith1SpecialSkillPerSession, UpgradeEquipment, KillMagicalChestInLeague,
+        BuyInDailyShop, KillMonstersWithMonster21Bomb, KillBossWithPet, LeaveChestsAlive, SpeedUpPatrol, BuyGold, BuyDiamond, BuyGoldTime,
+        BuyDiamondTime, PassStageCount, KillMonstersInAnyMode, Pombrel10Level, SpendDiamond, HireBoxOpener, AssembleOrEvolvePet,
+        ClaimPatrol, PlayDungeonModeXTime, PassStage2Dungeon, Pet30Level, KillBoss_Dungeon, PlayTowerTrialModeXTime,
+        PassTowerTrialModeFloor4, CollectPowerUp_Dungeon, ResetTowerTrialByDiamond, KillMonsterWithSuperShot_TowerTrial, Pombrel30Level,
+        KillXTypeOfMonster_Dungeon, KillBoss_TowerTrial, PassStoryModeStageX, PlayStoryModeXTime, LevelUpPetBySacrifice,
+    }
+
+    /// <summary>Unique in the whole catalogue; the missions of the volcano event begin at 5000.</summary>
+    public int id;
+
+    public string pointDescriptionTerm = "";
+    public string nameTerm = "";
+
+    /// <summary>Has one place {0} for the target, or for the stage that is to be passed.</summary>
+    public string descriptionTerm = "";
+
+    /// <summary>Of the mission kind; for PassStoryModeStageX the number of the story map.</summary>
+    public int customValueTarget;
+
+    public MissionValueType type;
+    public int valueTarget;
+
+    /// <summary>The target depends on the player's level.</summary>
+    public bool scaledToPlayerLevel;
+
+    /// <summary>Shown as 0 of 1, whatever the target.</summary>
+    public bool countAsASingleValue;
+
+    /// <summary>The best value counts, not the sum.</summary>
+    public bool countAsHighScore;
+
+    public List<MissionRewardInfo> rewards = [];
+    public List<ScaledTargetValueData> scaledData = [];
+    public Picture missionIcon;
+
+    /// <summary>How often a daily mission can be done in a day.</summary>
+    public int DailyLoop = 1;
+}
+
+public class MissionRewardInfo
+{
+    public ItemInfo.ItemID rewardItem = ItemInfo.ItemID.none;
+    public int numberOfRewardItem;
+}
+
+public class ScaledTargetValueData
+{
+    public int level;
+    public float value;
+}
+
+/// <summary>The season's missions of one week.</summary>
+public class WeeklyMissionInformation : DataAsset
+{
+    public int week;
+    public List<MissionInfomation> easyMissionList = [];
+    public List<MissionInfomation> mediumMissionList = [];
+    public List<MissionInfomation> hardMissionList = [];
+}
+
+/// <summary>The mission catalogue.</summary>
+public class DOListMission : DataAsset
+{
+    public const string PATH_FILE = "DataObject/Mission/List Mission Data";
+
+    private List<MissionInfomation> listDailyBattlePassMissionData = [];
+    private List<MissionInfomation> listStarterMissionData = [];
+    private List<WeeklyMissionInformation> listWeeklyBattlePassMission = [];
+    private List<MissionInfomation> listEventSVMissions = [];
+    private List<MissionInfomation> listOldDailyBattlePassMissionData = [];
+
+    public static DOListMission Instance => Assets.Load<DOListMission>(PATH_FILE);
+
+    public List<MissionInfomation> ListDailyBattlePassMissionData => listDailyBattlePassMissionData;
+
+    public List<MissionInfomation> ListStarterMissionData => listStarterMissionData;
+
+    public List<WeeklyMissionInformation> ListWeeklyBattlePassMission => listWeeklyBattlePassMission;
+
+    public List<MissionInfomation> ListEventSVMissions => listEventSVMissions;
+
+    public List<MissionInfomation> ListOldDailyBattlePassMissionData => listOldDailyBattlePassMissionData;
+
+    /// <summary>Calls back with true when the catalogue is there, at once when it is loaded already.</summary>
+    public static void PreloadAsync(Action<bool> callback) => Preload.Start<DOListMission>(PATH_FILE, callback);
+
+    public MissionInfomation GetStarterMissionInfo(int missionId) => Find(listStarterMissionData, missionId);
+
+    public MissionInfomation GetDailyBattlePassMissionInfo(int missionId) => Find(listDailyBattlePassMissionData, missionId);
+
+    public MissionInfomation GetOldDailyBattlePassMissionInfo(int missionId) => Find(listOldDailyBattlePassMissionData, missionId);
+
+    public MissionInfomation GetEventSVMissionInfo(int missionId) => Find(listEventSVMissions, missionId);
+
+    /// <summary>In the first week that has it; easy before medium before hard.</summary>
+    public MissionInfomation GetWeeklyMissionInfo(int missionId) =>
+        listWeeklyBattlePassMission
+            .Select(week => Find(week.easyMissionList, missionId) ?? Find(week.mediumMissionList, missionId) ?? Find(week.hardMissionList, missionId))
+            .FirstOrDefault(mission => mission != null);
+
+    private static MissionInfomation Find(List<MissionInfomation> missions, int id) => missions.Find(mission => mission.id == id);
+}

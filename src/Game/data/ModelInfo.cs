@@ -1,0 +1,34 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The look of a ship or drone at one evolution level.</summary>
+public class ModelInfo
+{
+    public string modelSpritePath = "";
+    public string prefabPath = "";
+    public string iconPath = "";
+    public string uiParticlePath = "";
+
+    public Picture modelSprite => Assets.Load<Picture>(modelSpritePath);
+
+    public Picture icon => modelSprite;
+
+    public Template prefab => Assets.Load<Template>(prefabPath);
+
+    public Template uiParticle => Assets.Load<Template>(uiParticlePath);
+}
+
+/// <summary>How the plain attack of a drone is shown.</summary>
+public class BasicAttackInfo
+{
+    public string spritePath = "";
+    public string myNameTerm = "";
+    public string descriptionTerm = "";
+
+    public Picture sprite => Assets.Load<Picture>(spritePath);
+
+    public string myName => Terms.Get(myNameTerm);
+
+    public string description => Terms.Get(descriptionTerm);
+}

@@ -1,0 +1,125 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What a ship's levels cost; the index is the level.</summary>
+public class DOShipDataConfig : DataAsset
+{
+    public const string PATH_FILE = "DataObject/Ship/Ship Data Config";
+
+    public List<int> expNeedToUpLevel = [];
+    public List<int> goldNeedToUpLevel = [];
+
+    public static DOShipDataConfig Instance => Assets.Load<DOShipDataConfig>(PATH_FILE);
+
+    public List<int> ListExpUpLevel => expNeedToUpLevel;
+
+    public List<int> ListGoldUpLevel => goldNeedToUpLevel;
+}
+
+/// <summary>Groups the evolution levels into rows of stars of one colour.</summary>
+public class StarEvolutionSO : DataAsset
+{
+    public List<StarEvolutionDefine> ListStarDefs = [];
+
+    /// <summary>Null above the last group.</summary>
+    public StarEvolutionDefine GetStarDefine(int levelEvolution)
+    {
+        int sum = 0;
+        foreach (var group in ListStarDefs)
+        {
+            sum += group.StarCap;
+            if (sum >= levelEvolution)
+                return group;
+        }
+        return null;
+    }
+
+    /// <summary>The stars within the group.</summary>
+    public int GetLevelEvolutionRatio(int levelEvolution)
+    {
+        foreach (var group in ListStarDefs)
+        {
+            if (group.StarCap >= levelEvolution)
+                break;
+            levelEvolution -= group.StarCap;
+        }
+        return levelEvolution;
+    }
+}
+
+public class StarEvolutionDefine
+{
+    public Picture starImg;
+    public int StarCap = 5;
+}
+
+public enum UnlockShipType
+{
+    None,
+    VIP,
+    Story_Mode,
+    Combine_Ship,
+    League,
+}
+
+/// <summary>How one ship is unlocked.</summary>
+public class UnlockShipData
+{
+    public IMountInfo.MountType targetMount;
+    public UnlockShipType unlockType;
+    public int vipLevel;
+
+    /// <summary>Index of the story map.</summary>
+    public int storyStage;
+
+    /// <summary>The ships to combine.</summary>
+    public List<BonusCollectionMountData> sources = [];
+
+    public PriceInfo.Currency costItem = PriceInfo.Currency.none;
+    public int costValue;
+
+    public bool IsVip => unlockType == UnlockShipType.VIP;
+
+    public bool IsStoryMode => unlockType == UnlockShipType.Story_Mode;
+
+    public bool IsCombineShip => unlockType == UnlockShipType.Combine_Ship;
+
+    public bool IsLeague => unlockType == UnlockShipType.League;
+}
+
+/// <summary>A ship with the stars and the level that something asks for.</summary>
+public class BonusCollectionMountData
+{
+    public IMountInfo.MountType mountType;
+    public int star;
+    public int level;
+}
+
+public class UnlockShipDataSO : DataAsset
+{
+    public List<UnlockShipData> datas = [];
+    private List<UnlockShipData> _shipUnlockedByStage;
+
+    public List<UnlockShipData> ShipUnlockByStage => _shipUnlockedByStage ??= datas.FindAll(data => data.IsStoryMode);
+
+    public UnlockShipData GetMergeShipData(IMountInfo.MountType shipType) => datas.Find(data => data.targetMount == shipType);
+
+    /// <summary>The ship that exactly this story map unlocks, or null.</summary>
+    public UnlockShipData CheckStageUnlockShip(int mapIndex) => ShipUnlockByStage.Find(data => data.storyStage == mapIndex);
+}
+
+/// <summary>Entry i describes squad i.</summary>
+public class DOSquadUnlockInfo : DataAsset
+{
+    public List<SquadInfo> ListSquad = [];
+}
+
+public class SquadInfo
+{
+    /// <summary>Index of the story map from which the squad is open.</summary>
+    public int StageUnlock;
+
+    /// <summary>Diamonds that open it at once.</summary>
+    public int DiamondQuickUnlock;
+}
