@@ -153,8 +153,8 @@ public sealed class CapsuleCollider : Collider
     private protected override void Place(Shape shape, in Matrix3x2 matrix) => shape.SetCapsule(Offset, size, matrix);
 }
 
-/// <summary>A chain of thin lines.</summary>
-public sealed class EdgeCollider : Collider
+/// <summary>A shape drawn point by point.</summary>
+public abstract class PointsCollider : Collider
 {
     private Vector2[] points = [];
 
@@ -168,25 +168,16 @@ public sealed class EdgeCollider : Collider
             Resized();
         }
     }
+}
 
-    private protected override void Place(Shape shape, in Matrix3x2 matrix) => shape.SetPoints(points, Offset, matrix, isChain: true);
+/// <summary>A chain of thin lines.</summary>
+public sealed class EdgeCollider : PointsCollider
+{
+    private protected override void Place(Shape shape, in Matrix3x2 matrix) => shape.SetPoints(Points, Offset, matrix, isChain: true);
 }
 
 /// <summary>A convex shape.</summary>
-public sealed class PolygonCollider : Collider
+public sealed class PolygonCollider : PointsCollider
 {
-    private Vector2[] points = [];
-
-    /// <summary>Set it again after changing single points.</summary>
-    public Vector2[] Points
-    {
-        get => points;
-        set
-        {
-            points = value;
-            Resized();
-        }
-    }
-
-    private protected override void Place(Shape shape, in Matrix3x2 matrix) => shape.SetPoints(points, Offset, matrix, isChain: false);
+    private protected override void Place(Shape shape, in Matrix3x2 matrix) => shape.SetPoints(Points, Offset, matrix, isChain: false);
 }

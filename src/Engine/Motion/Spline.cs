@@ -33,15 +33,6 @@ public sealed class Spline
 
     public Spline(SplineKind kind, params ReadOnlySpan<Vector2> points) => Set(points, kind);
 
-    public int PointCount
-    {
-        get
-        {
-            Build();
-            return count;
-        }
-    }
-
     /// <summary>Stretches between two points that the line passes; a closed line has one more, back to the start.</summary>
     public int SegmentCount
     {

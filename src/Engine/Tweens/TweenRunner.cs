@@ -37,17 +37,7 @@ internal sealed class TweenRunner : WorldSystem
         return state;
     }
 
-    public void KillAll(SceneObject target, bool complete)
-    {
-        int count = running.Count;
-        for (int i = 0; i < count; i++)
-        {
-            if (!running[i].IsPart && running[i].Has(target))
-                running[i].Kill(complete);
-        }
-    }
-
-    public void KillAll(Component target, bool complete)
+    public void KillAll(object target, bool complete)
     {
         int count = running.Count;
         for (int i = 0; i < count; i++)

@@ -119,9 +119,7 @@ internal sealed class TweenState(World world)
         component = newComponent;
     }
 
-    public bool Has(SceneObject wanted) => target == wanted;
-
-    public bool Has(Component wanted) => component == wanted;
+    public bool Has(object wanted) => target == wanted || component == wanted;
 
     public void SetDelay(float seconds)
     {
