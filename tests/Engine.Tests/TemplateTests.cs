@@ -99,6 +99,16 @@ public class TemplateTests
     }
 
     [Fact]
+    public void ACopyOfAnInactiveTemplateWaits()
+    {
+        using var assets = new AssetFolder(("templates/off.json", """{ "active": false, "components": { "TestGun": {} } }"""));
+        var gun = Assets.Load<Template>("off").Instantiate<TestGun>();
+        Assert.False(gun.IsCreated);
+        gun.Object.Active = true;
+        Assert.True(gun.IsRunning);
+    }
+
+    [Fact]
     public void ExtendingChangesByName()
     {
         using var assets = new AssetFolder(
@@ -135,6 +145,9 @@ public class TemplateTests
     [InlineData("""{ "components": { "TestGun": { "plan": { "wait": 1 } } } }""", "\"class\" must say which Plan")]
     [InlineData("""{ "components": { "NoGun": {} } }""", "no Component called \"NoGun\"")]
     [InlineData("""{ "extends": "gun" }""", "\"gun\" extends itself")]
+    [InlineData("""{ "components": { "TestGun": { "onEnd": "#.Hit(hard)" } } }""", "\"hard\" is no Int32")]
+    [InlineData("""{ "components": { "TestGun": 5 } }""", "TestGun should hold its fields")]
+    [InlineData("""{ "children": {} }""", "\"children\" cannot be an object")]
     [InlineData("""{ "speed": 1 }""", "an object has no \"speed\"")]
     [InlineData("""{ "tag": }""", "invalid start of a value")]
     public void AMistakeNamesItsFileAndLineAndTheGameGoesOn(string json, string problem)

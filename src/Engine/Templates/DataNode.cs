@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 
@@ -79,6 +80,15 @@ public sealed class DataNode
     }
 
     public static DataNode Parse(string file, string json) => Parse(file, Encoding.UTF8.GetBytes(json));
+
+    /// <summary>A value that stands within a text of this node.</summary>
+    public DataNode Part(string text)
+    {
+        var kind = text is "true" or "false" ? DataKind.Flag
+            : double.TryParse(text, CultureInfo.InvariantCulture, out _) ? DataKind.Number
+            : DataKind.Text;
+        return new(kind, File, Line) { Text = text };
+    }
 
     /// <summary>The same place in the file with other fields.</summary>
     public DataNode With(List<KeyValuePair<string, DataNode>> fields) => new(DataKind.Fields, File, Line) { Fields = fields };

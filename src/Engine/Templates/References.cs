@@ -126,8 +126,7 @@ internal static class References
             object?[] arguments = new object?[texts.Length];
             for (int i = 0; i < texts.Length; i++)
             {
-                string json = parameters[i].ParameterType.IsPrimitive ? texts[i] : $"\"{texts[i].Trim('\'')}\"";
-                if (!binder.TryRead(parameters[i].ParameterType, DataNode.Parse(node.File, json), scope, where, out arguments[i]))
+                if (!binder.TryRead(parameters[i].ParameterType, node.Part(texts[i]), scope, where, out arguments[i]))
                     return null;
             }
             var call = new FixedCall(target, method, arguments);

@@ -43,7 +43,7 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
     {
         var fields = new List<KeyValuePair<string, DataNode>>();
         foreach (var (name, value) in node.Fields)
-            fields.Add(new(name, name == "children" ? value.With([.. value.Items.Select(child => Extend(child, chain))]) : value));
+            fields.Add(new(name, name == "children" && value.Kind == DataKind.List ? value.With([.. value.Items.Select(child => Extend(child, chain))]) : value));
         var whole = node.With(fields);
         if (node["extends"] is not { Kind: DataKind.Text, Text: not "" } parent)
             return whole;
@@ -125,6 +125,8 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
         {
             if (Array.IndexOf(objectFields, field) < 0)
                 binder.Report(value, $"an object has no \"{field}\"; fields of components stand below \"components\"");
+            if (field == "components" && value.Kind != DataKind.Fields || field == "children" && value.Kind != DataKind.List)
+                binder.Report(value, $"\"{field}\" cannot be {value}");
         }
         made.PresetActive(Value(node, "active", true));
         made.Tag = Value(node, "tag", Tags.Untagged);
@@ -154,6 +156,8 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
             binder.Report(fields, problem!);
             return;
         }
+        if (fields.Kind != DataKind.Fields)
+            binder.Report(fields, $"{className} should hold its fields, not {fields}");
         if (binder.Construct(type, fields) is not Component component)
             return;
         sceneObject.Attach(component);

@@ -12,7 +12,9 @@ internal static class TypeNames
     /// <summary>A class by its name, or by its full name where two share the short one.</summary>
     public static Type? Find(string name, Type baseType, out string? problem)
     {
-        Type[] matches = [.. All()[name].Where(baseType.IsAssignableFrom)];
+        Type[] matches = [.. types[name].Where(baseType.IsAssignableFrom)];
+        if (matches.Length == 0)
+            matches = [.. All()[name].Where(baseType.IsAssignableFrom)];
         if (matches.Length > 1 && Array.FindAll(matches, type => !type.IsNested) is { Length: 1 } outer)
             matches = outer;
         problem = matches.Length switch
@@ -27,6 +29,7 @@ internal static class TypeNames
     public static IEnumerable<Type> WithAttribute<T>() where T : Attribute =>
         All().SelectMany(types => types).Distinct().Where(type => type.IsDefined(typeof(T), inherit: true));
 
+    /// <summary>Looks again when the program has loaded more libraries since.</summary>
     private static ILookup<string, Type> All()
     {
         lock (gate)
