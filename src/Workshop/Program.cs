@@ -7,9 +7,11 @@ switch (args.FirstOrDefault())
         return CheckCommand.Run(rest);
     case "shot":
         return ShotCommand.Run(rest);
+    case "sound":
+        return SoundCommand.Run(rest);
     case "bench":
         return BenchCommand.Run(rest);
     default:
-        Console.Error.WriteLine("usage: workshop check | shot | fight | bench");
+        Console.Error.WriteLine("usage: workshop check | shot | sound | fight | bench");
         return 2;
 }

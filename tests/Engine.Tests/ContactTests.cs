@@ -160,6 +160,24 @@ public class ContactTests
     }
 
     [Fact]
+    public void ANewLifeHearsNothingOfTheContactsOfTheLastOne()
+    {
+        var template = Template.Build("shot", root =>
+        {
+            root.Add<Ear>();
+            root.Add<CircleCollider>();
+        });
+        Ear ship = Circle("ship", 0), shot = Pools.Of("Shots").Spawn<Ear>(template, Vector2.Zero);
+        Step();
+        Assert.Equal(["enter ship"], shot.Take());
+        shot.Despawn();
+        Assert.Same(shot, Pools.Of("Shots").Spawn<Ear>(template, new(5, 0)));
+        Step();
+        Assert.Empty(shot.Take());
+        Assert.Equal(["enter shot", "exit shot"], ship.Take());
+    }
+
+    [Fact]
     public void OnlyLayersThatMeetReport()
     {
         world.Layers.SetMeet("Player", "Item", false);

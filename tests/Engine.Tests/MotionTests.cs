@@ -163,4 +163,33 @@ public class MotionTests
         curve.Smooth = false;
         Assert.Equal(1.5f, curve.At(3));
     }
+
+    [Fact]
+    public void CopiesOfATemplateFlyShootAndTouchOnTheirOwn()
+    {
+        using var assets = new AssetFolder(("templates/drone.json", """
+            {
+              "components": {
+                "Body": {},
+                "WaypointPath": { "points": [[0, 0], [0, 2]], "delays": [0, 0.5] },
+                "PathMover": { "path": "#", "speed": 2, "kind": "CatmullRom", "loop": "PingPong" },
+                "BulletEmitter": { "size": 0.2, "life": 3, "sizeOverLife": { "keys": [[0, 1], [1, 0]] } },
+                "BoxCollider": { "size": [0.5, 1] },
+              }
+            }
+            """));
+        var template = Assets.Load<Template>("drone");
+        PathMover first = template.Instantiate<PathMover>(), second = template.Instantiate<PathMover>(null, new(1, 0));
+        first.StartMove();
+        first.Get<BulletEmitter>().Emit(Vector2.UnitY, 1);
+        assets.World.Frames(30);
+        second.StartMove();
+        assets.World.Frames(30);
+        Assert.Equal(new Vector2(0, 2), first.Object.Position);
+        Assert.Equal(1, second.Object.Position.X, 0.001);
+        Assert.Equal(1, second.Object.Position.Y, 0.05);
+        Assert.Equal((1, 0), (first.Get<BulletEmitter>().Count, second.Get<BulletEmitter>().Count));
+        Assert.Equal(new Bounds(new(-0.25f, 1.5f), new(0.25f, 2.5f)), first.Get<BoxCollider>().Bounds);
+        Assert.Empty(assets.World.Log.Errors);
+    }
 }

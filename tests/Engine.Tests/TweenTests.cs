@@ -88,6 +88,34 @@ public class TweenTests
     }
 
     [Fact]
+    public void ATweenOfAnEarlierLifeLeavesTheNextLifeAlone()
+    {
+        using var world = new World(1);
+        var template = Template.Build("shot", root => _ = new SceneObject("picture", root));
+        var shot = Pools.Of("Shots").Spawn(template, Vector2.Zero);
+        Tween.Scale(shot.Children[0], 9, 1).OnComplete(() => calls.Add("done"));
+        world.Frame();
+        shot.Despawn();
+        Assert.Same(shot, Pools.Of("Shots").Spawn(template, Vector2.Zero));
+        shot.Children[0].LocalScale = Vector2.One;
+        world.Frames(90);
+        Assert.Equal(Vector2.One, shot.Children[0].LocalScale);
+        Assert.Empty(calls);
+    }
+
+    [Fact]
+    public void AFaultInOneTweenIsReportedAndTheOthersGoOn()
+    {
+        using var world = new World(1);
+        var faulty = Tween.Value(0, 1, 1, value => throw new InvalidOperationException("broken"));
+        Tween.Call(0.1f, () => calls.Add("other"));
+        world.Frames(10);
+        Assert.True(faulty.IsDone);
+        Assert.Single(world.Log.Errors);
+        Assert.Equal(["other"], calls);
+    }
+
+    [Fact]
     public void KillingAllOfAnObjectTakesThoseOfItsComponentsAndSequencesToo()
     {
         using var world = new World(1);

@@ -316,6 +316,31 @@ public class UiTests : IDisposable
         Assert.Equal(["main", "right", "left"], clicked);
     }
 
+    [Fact]
+    public void AScreenOverABattleAllocatesNothing()
+    {
+        var (_, content) = ScrollingView();
+        for (int i = 0; i < 20; i++)
+            ButtonAt(0, i * 40, parent: content).Object.Add<Text>().Content = "Battle";
+        world.Get<Painter>();
+        Input.HasMouse = true;
+        var moving = new SceneObject("Bullet");
+        Play();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Play();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Play()
+        {
+            for (int i = 0; i < 200; i++)
+            {
+                Input.Mouse = new(0, i / 200f);
+                moving.MoveToBack();
+                Step();
+            }
+        }
+    }
+
     private void Type(string text)
     {
         Input.Text = text;

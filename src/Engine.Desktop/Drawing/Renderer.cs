@@ -24,6 +24,7 @@ internal sealed unsafe class Renderer : IDisposable
         out vec4 mixColor;
         out vec4 mixTint;
         flat out vec4 mixEffect;
+        out float shineAt;
         void main()
         {
             int corner = gl_VertexID & 3;
@@ -32,6 +33,7 @@ internal sealed unsafe class Renderer : IDisposable
             mixColor = vec4(color.rgb * color.a, color.a);
             mixTint = tint;
             mixEffect = effect;
+            shineAt = effect.a * 1.4 - 0.2;
             gl_Position = vec4(position * viewScale, 0.0, 1.0);
         }
         """;
@@ -44,6 +46,7 @@ internal sealed unsafe class Renderer : IDisposable
         in vec4 mixColor;
         in vec4 mixTint;
         flat in vec4 mixEffect;
+        in float shineAt;
         uniform sampler2D picture;
         uniform float alphaShare;
         out vec4 result;
@@ -59,11 +62,13 @@ internal sealed unsafe class Renderer : IDisposable
             else
                 pixel = texture(picture, textureAt);
             pixel.rgb = mix(pixel.rgb, vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11))), mixEffect.r);
-            pixel.rgb = mix(pixel.rgb, mixTint.rgb * pixel.a, mixTint.a);
+            // A light tint leaves soft shadows and glows as they are; a full one covers everything.
+            float solid = smoothstep(0.35, 0.9, pixel.a);
+            pixel.rgb = mix(pixel.rgb, mixTint.rgb * pixel.a, mixTint.a * mix(solid, 1.0, mixTint.a));
             if (mixEffect.g > 0.0)
             {
-                float distance = abs(quadAt.x + 0.35 * (0.5 - quadAt.y) - mix(-0.4, 1.4, mixEffect.g));
-                pixel.rgb += (pixel.a - pixel.rgb) * 0.75 * smoothstep(0.2, 0.0, distance);
+                float distance = abs(shineAt - mix(-0.4, 1.4, mixEffect.g));
+                pixel.rgb += (pixel.a - pixel.rgb) * solid * 0.75 * smoothstep(0.2, 0.0, distance);
             }
             if (quadAt.y < mixEffect.b)
                 discard;

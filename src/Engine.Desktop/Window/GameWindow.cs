@@ -37,6 +37,7 @@ public sealed class GameWindow : IDisposable
     private readonly PictureRasteriser pictures;
     private readonly GlyphRasteriser glyphs = new();
     private readonly Surroundings surroundings;
+    private readonly Speakers? speakers;
     private (int Width, int Height) size;
     private double sizeSettledAt;
     private WindowPlace? place;
@@ -63,6 +64,7 @@ public sealed class GameWindow : IDisposable
         pictures = new PictureRasteriser(files, new BitmapCache(Path.Combine(ProgramFolders.Cache, "pictures")), world.Log);
         size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         world.Set<GlyphSource>(glyphs);
+        speakers = options.Hidden ? null : new Speakers(world.Get<AudioMixer>(), world.Log);
         SetScale();
     }
 
@@ -140,6 +142,7 @@ public sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
+        speakers?.Dispose();
         pictures.Dispose();
         glyphs.Dispose();
         surroundings.Dispose();
@@ -243,7 +246,7 @@ public sealed class GameWindow : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void Trace(int level, sbyte* text, sbyte* values)
     {
-        if (level < (int)TraceLogLevel.Warning || !new string(text).Contains("Failed to initialize"))
+        if (level < (int)TraceLogLevel.Warning || new string(text) is not ("GLFW: Failed to initialize GLFW" or "GLFW: Failed to initialize Window"))
             return;
         Console.Error.WriteLine("Cindertide cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3 or later.");
         Environment.Exit(1);

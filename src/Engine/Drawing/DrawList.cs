@@ -13,7 +13,7 @@ public enum Blend
 
 /// <summary>
 /// What the shader needs for one corner. Tint is mixed over the picture by the strength in its alpha (hit flash, freeze,
-/// poison); Effect holds grey, shine, clip and a spare share, one byte each.
+/// poison); Effect holds grey, shine, clip and the corner's way along the shine, one byte each.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
@@ -112,6 +112,25 @@ public sealed class DrawList
         corners[1] = new() { Position = right + up * max.Y, Uv = new(uvMax.X, uvMin.Y), Color = color, Tint = tint, Effect = effect };
         corners[2] = new() { Position = right + up * min.Y, Uv = uvMax, Color = color, Tint = tint, Effect = effect };
         corners[3] = new() { Position = left + up * min.Y, Uv = new(uvMin.X, uvMax.Y), Color = color, Tint = tint, Effect = effect };
+        if (look.Shine > 0)
+            PlaceShine(Vector2.Zero, Vector2.One);
+    }
+
+    /// <summary>
+    /// Says which part of a whole picture the last quad is, in shares from the upper left, so that a shine runs over the
+    /// picture and not over each of its pieces.
+    /// </summary>
+    internal void PlaceShine(Vector2 from, Vector2 to)
+    {
+        var corners = vertices.AsSpan(quads * 4 - 4, 4);
+        Place(ref corners[0], from.X, from.Y);
+        Place(ref corners[1], to.X, from.Y);
+        Place(ref corners[2], to.X, to.Y);
+        Place(ref corners[3], from.X, to.Y);
+
+        // The band leans: what counts is how far a corner lies along its way, -0.2 to 1.2.
+        static void Place(ref Vertex corner, float x, float y) =>
+            corner.Effect = corner.Effect & 0xFFFFFF | (uint)(Math.Clamp((x + 0.35f * (0.5f - y) + 0.2f) / 1.4f, 0, 1) * 255) << 24;
     }
 
     /// <summary>Takes alpha from the quads from the given one on.</summary>

@@ -246,6 +246,11 @@ public static class PictureQuads
             var shownUvMin = new Vector2(uvMin.X + uv.X * (shown.Min.X - piece.Min.X) / size.X, uvMin.Y + uv.Y * (piece.Max.Y - shown.Max.Y) / size.Y);
             var shownUvMax = new Vector2(uvMin.X + uv.X * (shown.Max.X - piece.Min.X) / size.X, uvMin.Y + uv.Y * (piece.Max.Y - shown.Min.Y) / size.Y);
             list.Quad(region.Texture, shownUvMin, shownUvMax, matrix, shown.Min, shown.Max, look, blend);
+            if (look.Shine > 0)
+            {
+                var whole = all.Size;
+                list.PlaceShine(new((shown.Min.X - all.Min.X) / whole.X, (all.Max.Y - shown.Max.Y) / whole.Y), new((shown.Max.X - all.Min.X) / whole.X, (all.Max.Y - shown.Min.Y) / whole.Y));
+            }
         }
     }
 }

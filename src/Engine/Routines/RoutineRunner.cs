@@ -21,9 +21,6 @@ public sealed class RoutineRunner
         return routine;
     }
 
-    /// <summary>Calls once after some game seconds, or real ones; the handle cancels it.</summary>
-    public Routine After(float seconds, Action call, bool realTime = false) => Start(Delayed(seconds, call, realTime));
-
     internal void RunPhysicsStep() => Run(kind => kind == WaitKind.PhysicsStep);
 
     internal void RunFrame() => Run(kind => kind is not (WaitKind.PhysicsStep or WaitKind.EndOfFrame));
@@ -36,12 +33,6 @@ public sealed class RoutineRunner
             routines.RemoveAll(routine => routine.IsDone);
             hasEnded = false;
         }
-    }
-
-    private static IEnumerator Delayed(float seconds, Action call, bool realTime)
-    {
-        yield return realTime ? Wait.RealSeconds(seconds) : Wait.Seconds(seconds);
-        call();
     }
 
     private void Run(Predicate<WaitKind> takes)

@@ -18,6 +18,7 @@ public sealed class AssetStore
     {
         World = World.Current;
         binder = new(this);
+        Add(new Recordings(this));
     }
 
     public World World { get; }

@@ -56,7 +56,15 @@ internal static class TypeNames
     private static void LoadOwnAssemblies()
     {
         string family = typeof(TypeNames).Assembly.GetName().Name!.Split('.')[0] + ".";
-        foreach (string file in Directory.EnumerateFiles(AppContext.BaseDirectory, family + "*.dll"))
-            Assembly.Load(Path.GetFileNameWithoutExtension(file));
+        var open = new Queue<Assembly>(AppDomain.CurrentDomain.GetAssemblies().Where(assembly => assembly.GetName().Name!.StartsWith(family, StringComparison.Ordinal)));
+        var seen = new HashSet<string>();
+        while (open.TryDequeue(out var assembly))
+        {
+            foreach (var reference in assembly.GetReferencedAssemblies())
+            {
+                if (reference.Name!.StartsWith(family, StringComparison.Ordinal) && seen.Add(reference.Name))
+                    open.Enqueue(Assembly.Load(reference));
+            }
+        }
     }
 }

@@ -37,6 +37,9 @@ public class Toggle : Selectable, IClickTarget
     /// <summary>Active while it is off.</summary>
     private SceneObject? shownOff;
 
+    /// <summary>Stands out while it is on: the icon of the footer's chosen place.</summary>
+    private RectFrame? lifted;
+
     /// <summary>Of the label, if it changes with the state.</summary>
     private TextStyle? styleOn;
     private TextStyle? styleOff;
@@ -95,6 +98,7 @@ public class Toggle : Selectable, IClickTarget
             shownOn.Active = on;
         if (shownOff != null)
             shownOff.Active = !on;
+        lifted?.SetSqueeze(on ? 1.25f : 1, on ? -20 : 0);
         if (Label != null && (on ? styleOn : styleOff) is { } style)
             Label.Style = style;
     }

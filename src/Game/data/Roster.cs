@@ -2,31 +2,23 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The ships and drones as our artist lists them, in assets/data/roster.json. The catalogues are made from it.</summary>
-public class Roster : DataAsset
+/// <summary>The names and looks of all ships and drones; what they can do stands in the catalogues.</summary>
+public sealed class Roster : DataAsset
 {
-    public List<Ship> ships = [];
-    public List<Drone> drones = [];
+    public RosterEntry[] Ships = [];
+    public RosterEntry[] Drones = [];
+}
 
-    public class Ship
-    {
-        public IMountInfo.MountType type;
-        public string name = "";
-        public ICharacterController.Element element;
+public sealed class RosterEntry
+{
+    public int Type;
+    public string Name = "";
 
-        /// <summary>Without the number of the step.</summary>
-        public string picture = "";
+    /// <summary>Also the palette of its picture.</summary>
+    public string Element = "";
+    public string Picture = "";
 
-        /// <summary>Pictures from the plainest to the grandest.</summary>
-        public int steps = 1;
-    }
-
-    public class Drone
-    {
-        public IPetInfo.PetType type;
-        public string name = "";
-        public ICharacterController.Element element;
-        public string picture = "";
-        public int rarity = 1;
-    }
+    /// <summary>A ship's pictures end in "-1" to this number.</summary>
+    public int Steps;
+    public int Rarity;
 }

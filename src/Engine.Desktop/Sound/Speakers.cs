@@ -1,0 +1,69 @@
+using Raylib_cs;
+
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>Feeds a world's sound to the machine's device. Opening it can take long, so all of it happens on an own thread.</summary>
+internal sealed unsafe class Speakers : IDisposable
+{
+    private const int BufferLength = 1024;
+
+    private readonly AudioMixer mixer;
+    private readonly Log log;
+    private readonly Thread thread;
+    private volatile bool isClosing;
+
+    public Speakers(AudioMixer mixer, Log log)
+    {
+        this.mixer = mixer;
+        this.log = log;
+        mixer.ReadRecording = Read;
+        mixer.Listen();
+        thread = new Thread(Work) { IsBackground = true, Name = "Sound", Priority = ThreadPriority.AboveNormal };
+        thread.Start();
+    }
+
+    public void Dispose()
+    {
+        isClosing = true;
+        thread.Join();
+    }
+
+    /// <summary>Decodes .wav and .ogg files.</summary>
+    private static Samples Read(string file)
+    {
+        var wave = Raylib.LoadWave(file);
+        if (wave.SampleCount == 0)
+            throw new FormatException($"{file} holds no sound.");
+        Raylib.WaveFormat(ref wave, Samples.Rate, 32, 2);
+        float[] data = new Span<float>(wave.Data, (int)wave.SampleCount * 2).ToArray();
+        Raylib.UnloadWave(wave);
+        return new Samples(data);
+    }
+
+    private void Work()
+    {
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            log.Warning("There is no sound device; the game stays silent");
+            return;
+        }
+        Raylib.SetAudioStreamBufferSizeDefault(BufferLength);
+        var stream = Raylib.LoadAudioStream(Samples.Rate, 32, 2);
+        Raylib.PlayAudioStream(stream);
+        float[] buffer = new float[BufferLength * 2];
+        while (!isClosing)
+        {
+            if (!Raylib.IsAudioStreamProcessed(stream))
+            {
+                Thread.Sleep(3);
+                continue;
+            }
+            mixer.Mix(buffer);
+            fixed (float* data = buffer)
+                Raylib.UpdateAudioStream(stream, data, BufferLength);
+        }
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+}

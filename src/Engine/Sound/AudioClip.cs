@@ -1,0 +1,34 @@
+namespace Cindertide.Engine;
+
+/// <summary>
+/// Something to hear, below assets/sound: a recipe (<see cref="SoundRecipe"/>, <see cref="MusicRecipe"/>) or a recording
+/// (.ogg, .wav). It turns into samples in the background, and only where somebody listens.
+/// </summary>
+[AssetFolder("sound")]
+public abstract class AudioClip : DataAsset
+{
+    public float Volume = 1;
+
+    /// <summary>How many of it sound at the same time; more of them drop out.</summary>
+    public int Voices = 4;
+
+    /// <summary>Each play is tuned up or down by as much as this share, so that repeats don't sound like a machine.</summary>
+    public float PitchSpread;
+
+    internal Task<Samples>? Rendering;
+
+    /// <summary>Works on any thread.</summary>
+    public abstract Samples Render();
+}
+
+/// <summary>Sound as stereo samples, left and right in turn.</summary>
+public sealed class Samples(float[] data)
+{
+    public const int Rate = 44100;
+
+    public float[] Data { get; } = data;
+
+    public int Length => Data.Length / 2;
+
+    public float Seconds => Length / (float)Rate;
+}

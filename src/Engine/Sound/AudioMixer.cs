@@ -1,0 +1,233 @@
+namespace Cindertide.Engine;
+
+/// <summary>
+/// What sounds in a world. The window's sound device takes samples from it on a thread of its own; without one nothing
+/// is rendered and playing costs nothing. Game code goes through <see cref="Sounds"/> and <see cref="Music"/>.
+/// </summary>
+public sealed class AudioMixer : WorldSystem
+{
+    private const int MostVoices = 40;
+
+    /// <summary>The same clip within this time is one sound: a volley that hits ten monsters at once.</summary>
+    private const float ShortestGap = 0.035f;
+
+    /// <summary>A clip that was not rendered in time is left out rather than played late.</summary>
+    private const double MostDelay = 0.15;
+
+    private readonly Lock gate = new();
+    private readonly List<Voice> voices = [];
+    private readonly List<(AudioClip Clip, float Volume, double Due)> late = [];
+    private readonly Queue<string> toPrepare = [];
+    private readonly MusicVoice[] music = [new(), new()];
+    private int current;
+    private bool isHeard;
+
+    public override FramePhase Phase => FramePhase.Drawing;
+
+    public float SoundVolume { get; set; } = 1;
+
+    public float MusicVolume { get; set; } = 1;
+
+    /// <summary>Every effect that was asked for, with its volume.</summary>
+    public event Action<AudioClip, float>? Played;
+
+    /// <summary>Turns a sound file into samples; set by the device.</summary>
+    public Func<string, Samples> ReadRecording { get; set; } = _ => new Samples([]);
+
+    internal MusicVoice CurrentMusic => music[current];
+
+    /// <summary>Called once by the sound device: from now on clips are rendered, short ones ahead of their first use.</summary>
+    public void Listen()
+    {
+        isHeard = true;
+        foreach (string path in World.Get<AssetStore>().PathsIn(typeof(AudioClip)))
+            toPrepare.Enqueue(path);
+    }
+
+    /// <summary>Fills a buffer with the next samples, left and right in turn. Called by the device's thread.</summary>
+    public void Mix(Span<float> buffer)
+    {
+        buffer.Clear();
+        lock (gate)
+        {
+            for (int i = 0; i < music.Length; i++)
+                music[i].Mix(buffer, MusicVolume);
+            for (int i = voices.Count - 1; i >= 0; i--)
+            {
+                if (!voices[i].Mix(buffer, SoundVolume))
+                    voices.RemoveAt(i);
+            }
+        }
+        for (int i = 0; i < buffer.Length; i++)
+            buffer[i] = Level.Limit(buffer[i]);
+    }
+
+    public override void Run()
+    {
+        if (!isHeard)
+            return;
+        // One file a frame, so that the start of the program does not wait for sounds.
+        if (toPrepare.TryDequeue(out string? path) && World.Get<AssetStore>().Load(typeof(AudioClip), path) is SoundRecipe recipe)
+            SamplesOf(recipe);
+        for (int i = late.Count - 1; i >= 0; i--)
+        {
+            var (clip, volume, due) = late[i];
+            if (!clip.Rendering!.IsCompleted && World.Clock.RealNow < due)
+                continue;
+            late.RemoveAt(i);
+            if (clip.Rendering.IsCompleted)
+                Start(clip, clip.Rendering.Result, volume);
+        }
+    }
+
+    internal void Play(AudioClip clip, float volume)
+    {
+        Played?.Invoke(clip, volume);
+        if (!isHeard || volume <= 0)
+            return;
+        var rendering = SamplesOf(clip);
+        if (rendering.IsCompleted)
+            Start(clip, rendering.Result, volume);
+        else
+            late.Add((clip, volume, World.Clock.RealNow + MostDelay));
+    }
+
+    internal void PlayMusic(AudioClip? clip, float fade)
+    {
+        lock (gate)
+        {
+            music[current].FadeTo(0, fade);
+            current = 1 - current;
+            music[current].Begin(clip, clip != null && isHeard ? SamplesOf(clip) : null, fade);
+        }
+    }
+
+    internal void StopSounds()
+    {
+        late.Clear();
+        lock (gate)
+            voices.Clear();
+    }
+
+    private Task<Samples> SamplesOf(AudioClip clip) => clip.Rendering ??= Task.Run(() =>
+    {
+        try
+        {
+            return clip.Render();
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"The sound {clip} cannot be made", error);
+            return new Samples([]);
+        }
+    });
+
+    private void Start(AudioClip clip, Samples samples, float volume)
+    {
+        if (samples.Length == 0)
+            return;
+        float pitch = 1 + World.Get<PitchDraws>().Next() * clip.PitchSpread;
+        lock (gate)
+        {
+            int same = 0;
+            foreach (var voice in voices)
+            {
+                if (voice.Clip != clip)
+                    continue;
+                same++;
+                if (voice.Position < ShortestGap * Samples.Rate)
+                    return;
+            }
+            if (same >= clip.Voices || voices.Count >= MostVoices)
+                return;
+            voices.Add(new Voice(clip, samples, volume * clip.Volume, pitch));
+        }
+    }
+
+    /// <summary>Apart from the world's chance, which must not depend on who listens.</summary>
+    private sealed class PitchDraws
+    {
+        private readonly Rng random = new();
+
+        public float Next() => random.Range(-1f, 1f);
+    }
+
+    private sealed class Voice(AudioClip clip, Samples samples, float volume, float pitch)
+    {
+        public AudioClip Clip => clip;
+
+        public double Position { get; private set; }
+
+        /// <summary>False when it has ended.</summary>
+        public bool Mix(Span<float> buffer, float level)
+        {
+            float[] data = samples.Data;
+            int last = samples.Length - 1;
+            float loud = volume * level;
+            for (int i = 0; i < buffer.Length; i += 2)
+            {
+                int at = (int)Position;
+                if (at >= last)
+                    return false;
+                float part = (float)(Position - at);
+                at *= 2;
+                buffer[i] += (data[at] + (data[at + 2] - data[at]) * part) * loud;
+                buffer[i + 1] += (data[at + 1] + (data[at + 3] - data[at + 1]) * part) * loud;
+                Position += pitch;
+            }
+            return true;
+        }
+    }
+}
+
+/// <summary>One piece of music that goes round.</summary>
+internal sealed class MusicVoice
+{
+    private Task<Samples>? rendering;
+    private int position;
+    private float share;
+    private float target;
+    private float step;
+
+    public AudioClip? Clip { get; private set; }
+
+    public bool IsPaused { get; set; }
+
+    /// <summary>Starts as soon as the piece is rendered.</summary>
+    public void Begin(AudioClip? clip, Task<Samples>? samples, float fade)
+    {
+        Clip = clip;
+        rendering = samples;
+        position = 0;
+        share = 0;
+        IsPaused = false;
+        FadeTo(1, fade);
+    }
+
+    public void FadeTo(float volume, float seconds)
+    {
+        target = volume;
+        step = 1 / MathF.Max(0.02f, seconds) / Samples.Rate;
+    }
+
+    public void Mix(Span<float> buffer, float level)
+    {
+        if (Clip == null || rendering is not { IsCompleted: true } || rendering.Result.Length == 0)
+            return;
+        float[] data = rendering.Result.Data;
+        float goal = IsPaused ? 0 : target;
+        float loud = level * Clip.Volume;
+        for (int i = 0; i < buffer.Length; i += 2)
+        {
+            // A pause fades too, which saves a click.
+            share = share < goal ? MathF.Min(goal, share + step) : MathF.Max(goal, share - step);
+            if (share == 0 && goal == 0)
+                return;
+            buffer[i] += data[position] * share * loud;
+            buffer[i + 1] += data[position + 1] * share * loud;
+            position += 2;
+            if (position >= data.Length)
+                position = 0;
+        }
+    }
+}

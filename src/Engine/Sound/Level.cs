@@ -1,0 +1,49 @@
+namespace Cindertide.Engine;
+
+/// <summary>Loudness of finished samples.</summary>
+internal static class Level
+{
+    private const int FadeLength = Samples.Rate / 200;
+
+    /// <summary>Makes sure that nothing begins or ends with a click.</summary>
+    public static void FadeEnds(float[] data)
+    {
+        int length = Math.Min(FadeLength, data.Length / 4);
+        for (int i = 0; i < length; i++)
+        {
+            float share = i / (float)length;
+            data[data.Length - 1 - 2 * i] *= share;
+            data[data.Length - 2 - 2 * i] *= share;
+        }
+        data[0] = data[1] = 0;
+    }
+
+    /// <summary>Cuts off the end that nobody hears.</summary>
+    public static float[] WithoutSilence(float[] data)
+    {
+        const float audible = 0.002f;
+        int last = Array.FindLastIndex(data, value => MathF.Abs(value) > audible);
+        return data[..Math.Min(data.Length, (last / 2 + 1 + FadeLength) * 2)];
+    }
+
+    /// <summary>Brings the loudest sample to a peak.</summary>
+    public static void Normalise(float[] data, float peak)
+    {
+        float highest = 0;
+        foreach (float value in data)
+            highest = MathF.Max(highest, MathF.Abs(value));
+        if (highest == 0)
+            return;
+        float factor = peak / highest;
+        for (int i = 0; i < data.Length; i++)
+            data[i] *= factor;
+    }
+
+    /// <summary>Leaves quiet samples as they are and bends loud ones, so that a crowd of sounds never crackles.</summary>
+    public static float Limit(float value)
+    {
+        const float straight = 0.7f;
+        float size = MathF.Abs(value);
+        return size <= straight ? value : MathF.CopySign(straight + (1 - straight) * MathF.Tanh((size - straight) / (1 - straight)), value);
+    }
+}

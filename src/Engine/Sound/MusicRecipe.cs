@@ -1,0 +1,133 @@
+using System.Globalization;
+
+namespace Cindertide.Engine;
+
+public sealed class Instrument
+{
+    public float Volume = 1;
+
+    /// <summary>Share of a step by which every second note comes late.</summary>
+    public float Swing;
+
+    public List<SoundLayer> Layers = [];
+}
+
+/// <summary>
+/// A piece that goes round without a seam. Patterns hold a line of text for each instrument, one sign a step: "C4" or
+/// "F#3" plays a note, "C4+E4+G4" a chord, "x" a drum, "-" holds, "." is silence; "!" behind a note makes it louder, "?"
+/// softer; bar lines "|" are for the eye. A short line is repeated until the longest one of its pattern ends.
+/// </summary>
+public sealed class MusicRecipe : AudioClip
+{
+    private const string NoteNames = "C.D.EF.G.A.B";
+
+    /// <summary>Beats a minute.</summary>
+    public float Tempo = 100;
+
+    public int StepsPerBeat = 4;
+
+    public Dictionary<string, Instrument> Instruments = [];
+
+    public Dictionary<string, Dictionary<string, string>> Patterns = [];
+
+    /// <summary>Names of patterns, played in this order.</summary>
+    public List<string> Order = [];
+
+    public SoundSpace Space = new();
+
+    private readonly record struct Note(float[] Pitches, int Step, int Length, float Volume);
+
+    public override Samples Render()
+    {
+        float stepLength = 60 / Tempo / StepsPerBeat * Samples.Rate;
+        var parts = Order.ConvertAll(name => Patterns.TryGetValue(name, out var pattern)
+            ? pattern.ToDictionary(line => line.Key, line => Read(line.Value))
+            : throw new FormatException($"{AssetPath} has no pattern {name}"));
+        int steps = parts.Sum(LengthOf);
+        float[] data = new float[(int)(steps * stepLength) * 2];
+        // The same note comes back often: it is rendered once and then only added.
+        var made = new Dictionary<(Instrument, float Pitch, int Length), float[]>();
+        int first = 0;
+        foreach (var part in parts)
+        {
+            int length = LengthOf(part);
+            foreach (var (name, line) in part)
+            {
+                if (!Instruments.TryGetValue(name, out var instrument))
+                    throw new FormatException($"{AssetPath} has no instrument {name}");
+                for (int start = 0; start < length; start += line.Steps)
+                    Play(data, made, instrument, line.Notes, first + start, stepLength);
+            }
+            first += length;
+        }
+        SpaceEffect.Apply(data, Space, isLoop: true);
+        Level.Normalise(data, 0.85f);
+        return new Samples(data);
+    }
+
+    /// <summary>Hertz of "A4", "F#3", "Bb2"; 1 for a drum.</summary>
+    private static float PitchOf(string name)
+    {
+        if (name == "x")
+            return 1;
+        int tone = name[0] == '.' ? -1 : NoteNames.IndexOf(name[0]);
+        var octaveText = name.AsSpan(1);
+        int shift = octaveText.StartsWith("#") ? 1 : octaveText.StartsWith("b") ? -1 : 0;
+        if (tone < 0 || !int.TryParse(shift == 0 ? octaveText : octaveText[1..], CultureInfo.InvariantCulture, out int octave))
+            throw new FormatException($"\"{name}\" is no note");
+        tone += shift;
+        return 440 * MathF.Pow(2, (tone - 9) / 12f + octave - 4);
+    }
+
+    private static int LengthOf(Dictionary<string, (List<Note> Notes, int Steps)> part) => part.Values.Max(line => line.Steps);
+
+    private static (List<Note> Notes, int Steps) Read(string text)
+    {
+        var notes = new List<Note>();
+        int step = 0;
+        foreach (string sign in text.Split((char[])[' ', '\n', '|'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            if (sign == "-" && notes.Count > 0)
+                notes[^1] = notes[^1] with { Length = notes[^1].Length + 1 };
+            else if (sign is not ("." or "-"))
+            {
+                float volume = sign[^1] == '!' ? 1.3f : sign[^1] == '?' ? 0.6f : 1;
+                notes.Add(new([.. sign.TrimEnd('!', '?').Split('+').Select(PitchOf)], step, 1, volume));
+            }
+            step++;
+        }
+        return (notes, step);
+    }
+
+    private static void Play(float[] data, Dictionary<(Instrument, float, int), float[]> made, Instrument instrument, List<Note> notes, int firstStep, float stepLength)
+    {
+        foreach (var note in notes)
+        {
+            int at = (int)((firstStep + note.Step + (note.Step % 2 == 1 ? instrument.Swing : 0)) * stepLength);
+            float length = note.Length * stepLength / Samples.Rate;
+            foreach (float pitch in note.Pitches)
+            {
+                if (!made.TryGetValue((instrument, pitch, note.Length), out float[]? sound))
+                {
+                    float longest = instrument.Layers.Max(layer => layer.Start + (layer.Repeats - 1) * layer.Gap + Math.Max(layer.Length, length) + layer.Release);
+                    sound = made[(instrument, pitch, note.Length)] = new float[((int)(longest * Samples.Rate) + 2) * 2];
+                    var synth = new Synth(1);
+                    foreach (var layer in instrument.Layers)
+                        synth.Add(sound, 0, layer, pitch, length, 1);
+                }
+                Mix(data, sound, at * 2, note.Volume * instrument.Volume);
+            }
+        }
+    }
+
+    private static void Mix(float[] data, float[] sound, int at, float volume)
+    {
+        at %= data.Length;
+        foreach (float value in sound)
+        {
+            data[at] += value * volume;
+            if (++at == data.Length)
+                at = 0;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+namespace Cindertide.Engine;
+
+/// <summary>Adds echo and room to samples.</summary>
+internal static class SpaceEffect
+{
+    private static readonly int[] combs = [1557, 1617, 1491, 1422, 1277, 1356];
+    private static readonly int[] blurs = [556, 225, 441];
+
+    /// <summary>A loop is run through twice, so that its beginning holds the tail of its end.</summary>
+    public static void Apply(float[] data, SoundSpace space, bool isLoop)
+    {
+        if (space.Echo > 0)
+            AddEcho(data, space, isLoop);
+        if (space.Room > 0)
+        {
+            AddRoom(data, 0, space, isLoop);
+            AddRoom(data, 1, space, isLoop);
+        }
+    }
+
+    private static void AddEcho(float[] data, SoundSpace space, bool isLoop)
+    {
+        // Each echo comes from the other side.
+        int gap = (int)(space.EchoGap * Samples.Rate) * 2;
+        float[] dry = (float[])data.Clone();
+        float volume = space.Echo;
+        for (int echo = 1; volume > 0.01f && echo * gap < dry.Length; echo++, volume *= space.Echo)
+        {
+            for (int i = 0; i < dry.Length; i++)
+            {
+                int target = i + echo * gap;
+                if (target >= dry.Length)
+                {
+                    if (!isLoop)
+                        break;
+                    target -= dry.Length;
+                }
+                data[echo % 2 == 0 ? target : target ^ 1] += dry[i] * volume;
+            }
+        }
+    }
+
+    private static void AddRoom(float[] data, int side, SoundSpace space, bool isLoop)
+    {
+        int length = data.Length / 2;
+        float[] wet = new float[length];
+        foreach (int comb in combs)
+        {
+            float[] line = new float[comb + side * 23];
+            float back = MathF.Pow(0.001f, line.Length / (space.RoomLength * Samples.Rate));
+            float damped = 0;
+            int at = 0;
+            for (int round = isLoop ? 0 : 1; round < 2; round++)
+            {
+                for (int i = 0; i < length; i++)
+                {
+                    float value = line[at];
+                    damped = value * 0.7f + damped * 0.3f;
+                    line[at] = data[i * 2 + side] + damped * back;
+                    if (++at == line.Length)
+                        at = 0;
+                    if (round == 1)
+                        wet[i] += value;
+                }
+            }
+        }
+        foreach (int blur in blurs)
+        {
+            float[] line = new float[blur + side * 23];
+            int at = 0;
+            for (int round = isLoop ? 0 : 1; round < 2; round++)
+            {
+                for (int i = 0; i < length; i++)
+                {
+                    float late = line[at], value = wet[i] + late * 0.5f;
+                    line[at] = value;
+                    if (++at == line.Length)
+                        at = 0;
+                    if (round == 1)
+                        wet[i] = late - value * 0.5f;
+                }
+            }
+        }
+        for (int i = 0; i < length; i++)
+            data[i * 2 + side] += wet[i] * space.Room / combs.Length;
+    }
+}

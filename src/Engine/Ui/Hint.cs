@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Cindertide.Engine;
+
+/// <summary>A short explanation that appears above its object when the mouse rests on it.</summary>
+public sealed class Hint : Component, IHoverTarget
+{
+    private const float Delay = 0.35f;
+    private const float MostWidth = 360;
+
+    /// <summary>A term, or the text itself.</summary>
+    private string text = "";
+
+    [NotCopied] private SceneObject? shown;
+    [NotCopied] private float rest;
+
+    public string Text
+    {
+        get => text;
+        set => text = value;
+    }
+
+    public void OnPointerEnter(PointerEvent pointer)
+    {
+        if (World.Get<Input>().HasMouse && text != "")
+            rest = Delay;
+    }
+
+    public void OnPointerExit(PointerEvent pointer) => Hide();
+
+    protected internal override void OnDisabled() => Hide();
+
+    protected internal override void OnFrame()
+    {
+        if (rest <= 0)
+            return;
+        rest -= World.Clock.RealDelta;
+        if (rest <= 0)
+            Show();
+    }
+
+    private void Show()
+    {
+        var canvas = Canvas.Create("Hint", "Overlay", 900);
+        canvas.TakesTouches = false;
+        shown = canvas.Object;
+        if (Assets.Load<Template>("ui/tooltip")?.Instantiate(shown) is not { Frame: { } frame } made)
+            return;
+        var label = made.GetInChildren<Text>()!;
+        label.Content = Terms.Has(text) ? Terms.Get(text) : text;
+        frame.RebuildNow();
+        if (label.Frame.Width > MostWidth)
+        {
+            label.Object.GetOrAdd<LayoutElement>().PreferredWidth = MostWidth;
+            frame.RebuildNow();
+        }
+        var target = Object.Frame!.WorldBounds;
+        var place = shown.ToLocal(new(target.Center.X, target.Max.Y));
+        float side = (Canvas.ScreenSize.X - frame.Width) / 2 - 8;
+        float moved = Math.Clamp(place.X, -side, side);
+        if (made.Find("Tail")?.Frame is { } tail)
+            tail.X += place.X - moved;
+        made.LocalPosition = new(moved, Math.Min(place.Y, Canvas.ScreenSize.Y / 2 - frame.Height - 8));
+    }
+
+    private void Hide()
+    {
+        rest = 0;
+        shown?.Destroy();
+        shown = null;
+    }
+}
