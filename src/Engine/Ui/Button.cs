@@ -7,7 +7,7 @@ public class Button : Selectable, IClickTarget
     public Action? Click;
 
     /// <summary>Played by a click; empty for silence.</summary>
-    public string Sound = "ui/click";
+    public string Sound = "ui/buttonClicked";
 
     /// <summary>Enter and space press it while nothing has the focus: a screen's one gold button.</summary>
     public bool IsMain;
@@ -16,8 +16,7 @@ public class Button : Selectable, IClickTarget
     {
         if (!IsUsable)
             return;
-        if (Sound.Length > 0)
-            World.Get<Touches>().PlaySound?.Invoke(Sound);
+        Sounds.Play(Sound);
         Click?.Invoke();
     }
 }
@@ -27,7 +26,7 @@ public class Toggle : Selectable, IClickTarget
 {
     public Action<bool>? Changed;
 
-    public string Sound = "ui/click";
+    public string Sound = "ui/buttonClicked";
 
     private bool on;
 
@@ -75,8 +74,7 @@ public class Toggle : Selectable, IClickTarget
     {
         if (!IsUsable || on && group is { AllowsNone: false })
             return;
-        if (Sound.Length > 0)
-            World.Get<Touches>().PlaySound?.Invoke(Sound);
+        Sounds.Play(Sound);
         On = !on;
     }
 

@@ -17,9 +17,6 @@ public sealed class Touches : WorldSystem
     /// <summary>When off, only the first finger counts.</summary>
     public bool SeveralPointers { get; set; } = true;
 
-    /// <summary>Plays the sound of a button by its path.</summary>
-    public Action<string>? PlaySound { get; set; }
-
     /// <summary>The mouse or the first finger.</summary>
     public PointerEvent Main => Of(0);
 
