@@ -12,6 +12,8 @@ public sealed class AssetStore
     private readonly Dictionary<(string Folder, string Path), object?> loaded = [];
     private readonly ConcurrentDictionary<string, DataNode> readAhead = [];
     private readonly List<IAssetSource> sources = [];
+    private readonly Dictionary<string, Picture?> pictures = [];
+    private PictureSource? pictureSource;
     private readonly Binder binder;
 
     public AssetStore()
@@ -166,10 +168,21 @@ public sealed class AssetStore
         data.AssetName = path[(path.LastIndexOf('/') + 1)..];
     }
 
+    /// <summary>Asked for in every frame by some, so the path is taken apart only once.</summary>
     private Picture? LoadPicture(string path)
     {
-        int palette = path.IndexOf('@');
-        return palette < 0 ? Pictures.Get(path) : Pictures.Get(path[..palette], path[(palette + 1)..]);
+        var source = Pictures;
+        if (source != pictureSource)
+        {
+            pictureSource = source;
+            pictures.Clear();
+        }
+        if (!pictures.TryGetValue(path, out var picture))
+        {
+            int palette = path.IndexOf('@');
+            picture = pictures[path] = palette < 0 ? source.Get(path) : source.Get(path[..palette], path[(palette + 1)..]);
+        }
+        return picture;
     }
 
     private DataNode? TryParse(string file) => TryParse(Path.GetRelativePath(Root, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
