@@ -20,6 +20,7 @@ public class AssetCheckTests
         using var assets = new AssetFolder(
             ("templates/good.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Ok", "price": "cheap" } } }"""),
             ("templates/bad.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Okay", "icon": "ui/nothing", "price": "free" } } }"""),
+            ("templates/still.json", """{ "components": { "Animator": { "clips": { "Wave": { "length": 1, "end": "Landed", "tracks": { "Arm.rotation": [0, 9] } } } } } }"""),
             ("scenes/Home.json", """[{ "extends": "nowhere" }]"""),
             ("data/cheap.json", """{ "class": "TestPrice", "gold": 1 }"""),
             ("data/vague.json", """{ "gold": 1 }"""),
@@ -29,6 +30,7 @@ public class AssetCheckTests
         string[] places = ["data/vague.json:1", "scenes/Home.json:1", "templates/bad.json:1", "text/UI.de.json"];
         Assert.All(places, place => Assert.Contains(check.Problems, problem => problem.StartsWith(place)));
         Assert.Equal(3, check.Problems.Count(problem => problem.StartsWith("templates/bad.json")));
+        Assert.Equal(2, check.Problems.Count(problem => problem.StartsWith("still:Animator")));
         Assert.DoesNotContain(check.Problems, problem => problem.Contains("good.json") || problem.Contains("cheap"));
     }
 }

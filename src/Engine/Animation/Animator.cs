@@ -112,6 +112,18 @@ public sealed class Animator : Component
         flags?.Clear();
     }
 
+    /// <summary>Reports what clips name and the object does not have.</summary>
+    internal void FindAllStates()
+    {
+        foreach (string name in Clips.Keys)
+            StateOf(name);
+        foreach (var (trigger, state) in Triggers)
+        {
+            if (!Clips.ContainsKey(state))
+                World.Log.Error($"{this}: the trigger \"{trigger}\" leads to no state \"{state}\"");
+        }
+    }
+
     internal bool Leave()
     {
         if (IsRunning)

@@ -38,11 +38,7 @@ public sealed class Figure : Sprite
         }
     }
 
-    /// <summary>From a part's space to this object's.</summary>
-    private static Matrix3x2 MatrixOf(SceneObject place) =>
-        Matrix3x2.CreateScale(place.LocalScale) * Matrix3x2.CreateRotation(place.LocalRotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(place.LocalPosition);
-
-    private void FindParts()
+    internal void FindParts()
     {
         (partsOf, partsPalette) = (Picture, Palette);
         parts ??= [];
@@ -56,6 +52,10 @@ public sealed class Figure : Sprite
                 parts.Add(new(picture, layer.Name == "" ? null : PlaceOf(layer), layer.IsOwnDrawing ? default : layer.Joint));
         }
     }
+
+    /// <summary>From a part's space to this object's.</summary>
+    private static Matrix3x2 MatrixOf(SceneObject place) =>
+        Matrix3x2.CreateScale(place.LocalScale) * Matrix3x2.CreateRotation(place.LocalRotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(place.LocalPosition);
 
     private SceneObject PlaceOf(PictureLayer layer)
     {

@@ -37,13 +37,28 @@ public sealed class AssetCheck
         {
             Count++;
             // Copying compiles what copies need and finds fields that cannot be copied.
-            Try(path, () => Assets.Load<Template>(path)?.Prototype.CopyOutside());
+            Try(path, () => CheckClips(Assets.Load<Template>(path)?.Prototype.CopyOutside()));
         }
         foreach (string path in assets.PathsIn(typeof(SceneFile)))
         {
             Count++;
-            Try(path, () => Assets.Load<SceneFile>(path)?.Objects.CopyOutside());
+            Try(path, () => CheckClips(Assets.Load<SceneFile>(path)?.Objects.CopyOutside()));
         }
+    }
+
+    /// <summary>Ties every clip to the copy's objects and operations, which reports those that are missing.</summary>
+    private static void CheckClips(SceneObject? copy)
+    {
+        if (copy == null)
+            return;
+        var figures = new List<Figure>();
+        copy.GetAllInChildren(figures, includeInactive: true);
+        foreach (var figure in figures)
+            figure.FindParts();
+        var animators = new List<Animator>();
+        copy.GetAllInChildren(animators, includeInactive: true);
+        foreach (var animator in animators)
+            animator.FindAllStates();
     }
 
     /// <summary>Data assets and all other classes that have a folder. The file says which class it is where there are several.</summary>
