@@ -34,6 +34,9 @@ internal abstract class AnimatedValue
             case "active":
                 found.Add(new AnimatedValue<bool>(() => target.Active, value => target.Active = value, static (_, track, time) => track.NumberAt(time) > 0.5f));
                 return;
+            case "alpha" when target.Get<CanvasGroup>() is { } group:
+                found.Add(Multiplied(() => group.Alpha, value => group.Alpha = value));
+                return;
             case "alpha":
                 var drawables = new List<Drawable>();
                 target.GetAllInChildren(drawables, includeInactive: true);
