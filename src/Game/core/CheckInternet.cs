@@ -1,0 +1,32 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Asks a service outside of this machine for a sign of life. Without one in the world the game needs no network.</summary>
+public interface IConnectionProbe
+{
+    Task<bool> Answers();
+}
+
+public static class CheckInternet
+{
+    private const float timeOut = 4;
+
+    /// <summary>Whether the services that the game uses can be reached. Answers once, unless the object is gone before.</summary>
+    public static void IsOnline(Component obj, Action<bool> onCompleteCheck) => obj.StartRoutine(Check(onCompleteCheck));
+
+    private static IEnumerator Check(Action<bool> onCompleteCheck)
+    {
+        bool answers = true;
+        if (World.Current.Find<IConnectionProbe>() is { } probe)
+        {
+            var task = probe.Answers();
+            double end = Time.RealNow + timeOut;
+            while (!task.IsCompleted && Time.RealNow < end)
+                yield return null;
+            answers = task.IsCompletedSuccessfully && task.Result;
+        }
+        onCompleteCheck(answers);
+    }
+}

@@ -1,0 +1,146 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The one clock that days, weeks, months, offers and events are measured by: trusted time in the server's zone, which
+/// is always four hours behind universal time, without daylight saving.
+/// </summary>
+public sealed class DateTimeHelper
+{
+    public const float DAY_SEC = 86400;
+    public const float HOUR_SEC = 3600;
+    public const float MIN_SEC = 60;
+    public const int BASE_UTC_HOUR_OFFSET = -4;
+    public const string FORMAT_SAVE_DATE = "dd/MM/yy HH:mm:ss";
+    public const string KEY_SAVE_LAST_DATE_LOGIN = "key_save_last_date_login";
+
+    private DateTime? lastDateLogin;
+    private bool isCounting;
+
+    public DateTimeHelper() => StartGameTimestamp = GetTotalsSecondNow();
+
+    public static DateTimeHelper Instance => World.Current.Get<DateTimeHelper>();
+
+    public event Action OnChangeToNewDay;
+    public event Action OnChangeToNewWeek;
+    public event Action OnChangeToNewMonth;
+
+    /// <summary>The time left, every second of real time.</summary>
+    public event Action<TimeSpan> OnClockToNewDay;
+    public event Action<TimeSpan> OnClockToNewWeek;
+    public event Action<TimeSpan> OnClockToNewMonth;
+
+    /// <summary><see cref="GetTotalsSecondNow"/> when the game was started.</summary>
+    public double StartGameTimestamp { get; }
+
+    public TimeSpan ClockCountDownNewDay => CalculateNextDay() - GetTimeNow();
+
+    public bool IsLoginInNewDay => GetTimeNow().Date != LastDateLogin.Date;
+
+    public DateTime LastDateLogin
+    {
+        get => lastDateLogin ??= ReadLastDateLogin();
+        set => lastDateLogin = value;
+    }
+
+    /// <summary>The server's date and time. Like all the game's dates it carries no zone.</summary>
+    public DateTime GetTimeNow() => ToServerTime(World.Current.Clock.Trusted());
+
+    /// <summary>For what expires: the trusted clock needs no request to know.</summary>
+    public DateTime GetInternetTimeNow() => GetTimeNow();
+
+    /// <summary>Whether the device's own clock is right to the minute.</summary>
+    public void IsMatchedWithInternetTime(Action<bool> callback) =>
+        callback(Math.Abs((ConvertTimeToServerTimeZone(World.Current.Clock.Device()) - GetTimeNow()).TotalSeconds) <= 60);
+
+    public DateTime ConvertTimeToServerTimeZone(DateTime deviceTime) =>
+        ToServerTime(DateTime.SpecifyKind(deviceTime, DateTimeKind.Local).ToUniversalTime());
+
+    /// <summary>Seconds since the year 1.</summary>
+    public double GetTotalsSecondNow() => GetTimeNow().Ticks / (double)TimeSpan.TicksPerSecond;
+
+    public DateTime CalculateNextDay() => GetTimeNow().Date.AddDays(1);
+
+    /// <summary>Week blocks start on the days 1, 8, 15, 22 and 29 of each month.</summary>
+    public DateTime CalculateNextWeek()
+    {
+        var today = GetTimeNow().Date;
+        return today.Day > 28 ? CalculateNextMonth() : today.AddDays(7 - (today.Day - 1) % 7);
+    }
+
+    public DateTime CalculateNextMonth()
+    {
+        var today = GetTimeNow().Date;
+        return today.AddDays(1 - today.Day).AddMonths(1);
+    }
+
+    /// <summary>The week block of today, 1 to 5.</summary>
+    public int GetCurrentWeek() => GetWeekByDay(GetTimeNow().Day);
+
+    public int GetWeekByDay(int day) => (day - 1) / 7 + 1;
+
+    /// <summary>How many weeks that start on a Monday have begun in the date's month.</summary>
+    public int GetWeekByDate(DateTime date) => (date.Day + (7 - (int)date.DayOfWeek) % 7 + 1) / 7;
+
+    public string FormatTime(TimeSpan timeLeft)
+    {
+        if (timeLeft.TotalSeconds <= 1)
+            return "00:00:00";
+        return timeLeft.TotalDays < 1
+            ? $"{timeLeft.Hours:00}h:{timeLeft.Minutes:00}m:{timeLeft.Seconds:00}s"
+            : $"{timeLeft.Days}d:{timeLeft.Hours:00}h:{timeLeft.Minutes:00}m";
+    }
+
+    /// <summary>Takes over the last login of a save that was just loaded.</summary>
+    public void LoadTimeFromAccount(DateTime savedTime)
+    {
+        if (savedTime != DateTime.MinValue)
+            LastDateLogin = savedTime;
+        Store(LastDateLogin);
+    }
+
+    public void SaveLastDateLogin()
+    {
+        LastDateLogin = GetTimeNow();
+        Store(LastDateLogin);
+    }
+
+    /// <summary>From now on the turns are announced, until the game ends.</summary>
+    public void StartCountdowns()
+    {
+        if (isCounting)
+            return;
+        isCounting = true;
+        var routines = World.Current.Routines;
+        routines.Start(ServerTurn.Countdown(CalculateNextDay, left => OnClockToNewDay?.Invoke(left), TurnDay));
+        routines.Start(ServerTurn.Countdown(CalculateNextWeek, left => OnClockToNewWeek?.Invoke(left), () => OnChangeToNewWeek?.Invoke()));
+        routines.Start(ServerTurn.Countdown(CalculateNextMonth, left => OnClockToNewMonth?.Invoke(left), () => OnChangeToNewMonth?.Invoke()));
+    }
+
+    private static DateTime ToServerTime(DateTime universal) =>
+        DateTime.SpecifyKind(universal.AddHours(BASE_UTC_HOUR_OFFSET), DateTimeKind.Unspecified);
+
+    private static void Store(DateTime date) =>
+        World.Current.Get<SettingsStore>().Set(KEY_SAVE_LAST_DATE_LOGIN, date.ToString(FORMAT_SAVE_DATE, CultureInfo.InvariantCulture));
+
+    /// <summary>The running game counts as logged in before the turn until it is started again.</summary>
+    private void TurnDay()
+    {
+        LastDateLogin = GetTimeNow().AddMinutes(-1);
+        OnChangeToNewDay?.Invoke();
+    }
+
+    private DateTime ReadLastDateLogin()
+    {
+        string text = World.Current.Get<SettingsStore>().GetText(KEY_SAVE_LAST_DATE_LOGIN);
+        return DateTime.TryParseExact(text, FORMAT_SAVE_DATE, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : GetTimeNow();
+    }
+}
+
+public static class DateTimeUtils
+{
+    /// <summary>Seconds until a server time; negative when it is past.</summary>
+    public static double RemainSecs(DateTime time) => (time - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds;
+}

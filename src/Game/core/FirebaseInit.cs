@@ -1,0 +1,135 @@
+using System.Collections;
+using System.Text.Json;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The remote configuration: values that operators can change without a new build. Each key answers with the fetched
+/// value, else with its built-in one. There is one fetch a run; without any service it ends at once and successfully.
+/// </summary>
+public sealed class FirebaseInit
+{
+    private const string lastFetchedVersion = "LAST_FETCHED_REMOTE_CONFIG_VERSION";
+    private const float fetchTimeOut = 60;
+
+    private static readonly Lazy<Dictionary<string, string>> builtIn = new(ReadBuiltIn);
+
+    private readonly Dictionary<string, string> changedDefaults = [];
+    private IReadOnlyDictionary<string, string> fetched = new Dictionary<string, string>();
+    private bool isInitialized;
+    private bool hasStartedFetch;
+    private bool isLoaded;
+    private bool isAnnounced;
+
+    public static FirebaseInit Instance => World.Current.Get<FirebaseInit>();
+
+    /// <summary>The outside services are up.</summary>
+    public static bool isFirebaseInitialized => Instance.isInitialized;
+
+    /// <summary>The fetch was started.</summary>
+    public static bool isRemoteConfigInitialized => Instance.hasStartedFetch;
+
+    /// <summary>The fetch has ended, well or not, and its values are in force.</summary>
+    public static bool isRemoteConfigLoaded => Instance.isLoaded;
+
+    /// <summary>All who listen for the end of the fetch have been told.</summary>
+    public static bool isRemoteConfigLoaded2 => Instance.isAnnounced;
+
+    /// <summary>Where the values come from; to be replaced before the start.</summary>
+    public IRemoteConfigSource Source { get; set; } = new RemoteConfigFile();
+
+    /// <summary>A key's value as text; empty for a key without any.</summary>
+    public static string GetValueRemoteConfig(string key) =>
+        Instance.fetched.TryGetValue(key, out string value) ? value : GetValueRemoteConfigDefault(key);
+
+    /// <summary>The built-in value, whatever the operators set.</summary>
+    public static string GetValueRemoteConfigDefault(string key) =>
+        Instance.changedDefaults.TryGetValue(key, out string value) ? value : builtIn.Value.GetValueOrDefault(key, "");
+
+    /// <summary>
+    /// A key's value as a number, list or record. For an empty text, and one that does not fit (it is reported), the built-in value serves;
+    /// where that is empty too, <paramref name="otherwise"/>.
+    /// </summary>
+    public static T GetValueRemoteConfig<T>(string key, T otherwise = default)
+    {
+        string value = GetValueRemoteConfig(key), builtInValue = GetValueRemoteConfigDefault(key);
+        return TryRead(key, value, out T result) || value != builtInValue && TryRead(key, builtInValue, out result) ? result : otherwise;
+    }
+
+    /// <summary>For developers: another built-in value in this run.</summary>
+    public static void FakeDefaultKey(string key, string value) => Instance.changedDefaults[key] = value;
+
+    public static void CrashlyticLog(string text) => World.Current.Log.Info(text);
+
+    public static void CrashlyticLogException(Exception exception) => World.Current.Log.Error("Caught", exception);
+
+    /// <summary>Brings up the outside services and starts the fetch. A second call does nothing.</summary>
+    public void InitFirebaseManually()
+    {
+        InitFirebaseRemoteConfig();
+        isInitialized = true;
+    }
+
+    public void InitFirebaseRemoteConfig()
+    {
+        if (hasStartedFetch)
+            return;
+        hasStartedFetch = true;
+        World.Current.Routines.Start(FetchData());
+    }
+
+    private static Dictionary<string, string> ReadBuiltIn()
+    {
+        using var stream = typeof(FirebaseInit).Assembly.GetManifestResourceStream("RemoteDefaults.json")!;
+        using var content = new MemoryStream();
+        stream.CopyTo(content);
+        return RemoteConfigFile.Read(content.ToArray());
+    }
+
+    private static bool TryRead<T>(string key, string value, out T result)
+    {
+        result = default;
+        if (value == "")
+            return false;
+        try
+        {
+            result = GameJson.Read<T>(value);
+            return result != null;
+        }
+        catch (JsonException error)
+        {
+            World.Current.Log.Error($"The remote value of {key} does not fit: {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>After an update the values of the build before will not do.</summary>
+    private static bool IsNewBuild()
+    {
+        string stored = World.Current.Get<SettingsStore>().GetText(lastFetchedVersion);
+        return stored != "" && (!int.TryParse(stored, out _) || VersionInfoData.IsNewerThan(VersionInfoData.fullVersionCode, stored));
+    }
+
+    private IEnumerator FetchData()
+    {
+        var task = Source.Fetch(pastCache: IsNewBuild());
+        double end = Time.RealNow + fetchTimeOut;
+        do
+            yield return null;
+        while (!task.IsCompleted && Time.RealNow < end);
+
+        if (task.IsCompletedSuccessfully)
+        {
+            fetched = task.Result;
+            World.Current.Get<SettingsStore>().Set(lastFetchedVersion, VersionInfoData.fullVersionCode);
+        }
+        else
+        {
+            World.Current.Log.Error("The remote configuration cannot be fetched; the built-in values serve", task.Exception?.InnerException);
+        }
+        isLoaded = true;
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnFetchRemoteComplete);
+        isAnnounced = true;
+    }
+}

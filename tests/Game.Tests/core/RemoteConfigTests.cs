@@ -1,0 +1,112 @@
+using System.Reflection;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class RemoteConfigTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly World world = new(1);
+
+    public RemoteConfigTests() => world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+
+    public void Dispose()
+    {
+        world.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("monster_hp_bar", "1")]
+    [InlineData("gold_gravity", "0.8")]
+    [InlineData("FBLoginReward02", """{"diamondReward":50}""")]
+    [InlineData("GachaWheel_Level09", "")]
+    [InlineData("FS_Banner_Config", "")]
+    [InlineData("no such key", "")]
+    public void KeysAnswerBeforeAnythingIsFetched(string key, string value) => Assert.Equal(value, FirebaseInit.GetValueRemoteConfig(key));
+
+    [Fact]
+    public void EveryBuiltInValueBelongsToAKey()
+    {
+        string[] keys = [.. typeof(FirebaseRemoteConfigKey).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetRawConstantValue()!)];
+        using var stream = typeof(FirebaseInit).Assembly.GetManifestResourceStream("RemoteDefaults.json")!;
+        byte[] json = new byte[stream.Length];
+        stream.ReadExactly(json);
+        Assert.Equal([], RemoteConfigFile.Read(json).Keys.Except(keys).Where(key => !key.StartsWith("GachaWheel_Level")));
+    }
+
+    [Fact]
+    public void AFileOverridesSingleValues()
+    {
+        Fetch("""{ "monster_hp_bar": 0, /* hidden */ "shipGrowthValueV2": [0, 7], "vipLevelInfo": "text" }""");
+        Assert.True(FirebaseInit.isFirebaseInitialized && FirebaseInit.isRemoteConfigLoaded && FirebaseInit.isRemoteConfigLoaded2);
+        Assert.Equal("0", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMonsterHpBar));
+        Assert.Equal("1", FirebaseInit.GetValueRemoteConfigDefault(FirebaseRemoteConfigKey.kMonsterHpBar));
+        Assert.Equal([0, 7], FirebaseInit.GetValueRemoteConfig<int[]>(FirebaseRemoteConfigKey.kShipGrowthValue));
+        Assert.Equal("30", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyArmourRatio));
+        Assert.Equal("7042016", world.Get<SettingsStore>().GetText("LAST_FETCHED_REMOTE_CONFIG_VERSION"));
+    }
+
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData("{ broken", true)]
+    public void TheFetchEndsInAnyCaseAndIsAnnouncedOnce(string file, bool fails)
+    {
+        int told = 0;
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnFetchRemoteComplete, _ => told += FirebaseInit.isRemoteConfigLoaded ? 1 : 100);
+        Fetch(file);
+        FirebaseInit.Instance.InitFirebaseManually();
+        world.Frames(3);
+        Assert.Equal(1, told);
+        Assert.Equal(fails ? "" : "7042016", world.Get<SettingsStore>().GetText("LAST_FETCHED_REMOTE_CONFIG_VERSION"));
+        Assert.Equal("1", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMonsterHpBar));
+    }
+
+    [Theory]
+    [InlineData("\"12\"", 12, 0)]
+    [InlineData("\"\"", 30, 0)]
+    [InlineData("\"twelve\"", 30, 1)]
+    [InlineData("[1]", 30, 1)]
+    public void ABadValueIsReportedAndTheBuiltInOneServes(string remote, int armour, int errors)
+    {
+        Fetch($$"""{ "enemyArmourRatio": {{remote}} }""");
+        Assert.Equal(armour, FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyArmourRatio, otherwise: -1));
+        Assert.Equal(errors, world.Log.Errors.Count);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("7042015", true)]
+    [InlineData("7042016", false)]
+    [InlineData("10000000", false)]
+    [InlineData("old", true)]
+    public void AnUpdatedProgramFetchesPastTheCache(string lastBuild, bool pastCache)
+    {
+        world.Get<SettingsStore>().Set("LAST_FETCHED_REMOTE_CONFIG_VERSION", lastBuild);
+        var source = new Recorder();
+        FirebaseInit.Instance.Source = source;
+        FirebaseInit.Instance.InitFirebaseManually();
+        Assert.Equal(pastCache, source.PastCache);
+    }
+
+    private void Fetch(string file)
+    {
+        string path = Path.Combine(folder, "remote.json");
+        if (file != null)
+            File.WriteAllText(path, file);
+        FirebaseInit.Instance.Source = new RemoteConfigFile(path);
+        FirebaseInit.Instance.InitFirebaseManually();
+        world.Frames(3);
+    }
+
+    private sealed class Recorder : IRemoteConfigSource
+    {
+        public bool? PastCache { get; private set; }
+
+        public Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache)
+        {
+            PastCache = pastCache;
+            return new TaskCompletionSource<IReadOnlyDictionary<string, string>>().Task;
+        }
+    }
+}

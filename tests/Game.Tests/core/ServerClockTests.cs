@@ -1,0 +1,94 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public class ServerClockTests
+{
+    /// <summary>A world whose trusted clock runs with its frames; the start is a server time.</summary>
+    private static World WorldAt(string serverTime)
+    {
+        var world = new World(1);
+        var start = DateTime.Parse(serverTime).AddHours(4);
+        world.Clock.Trusted = () => start.AddSeconds(world.Clock.RealNow);
+        return world;
+    }
+
+    [Theory]
+    [InlineData("2026-03-07 12:00", "03-08", "03-08", "04-01", 1)]
+    [InlineData("2026-03-08 00:00", "03-09", "03-15", "04-01", 2)]
+    [InlineData("2026-03-28 23:59", "03-29", "03-29", "04-01", 4)]
+    [InlineData("2026-03-29 00:00", "03-30", "04-01", "04-01", 5)]
+    [InlineData("2026-01-31 10:00", "02-01", "02-01", "02-01", 5)]
+    [InlineData("2026-02-28 10:00", "03-01", "03-01", "03-01", 4)]
+    public void TurnsFollowTheCalendar(string now, string day, string week, string month, int block)
+    {
+        using var world = WorldAt(now);
+        var clock = DateTimeHelper.Instance;
+        Assert.Equal(DateTime.Parse(now), clock.GetTimeNow());
+        Assert.Equal((day, week, month), (Text(clock.CalculateNextDay()), Text(clock.CalculateNextWeek()), Text(clock.CalculateNextMonth())));
+        Assert.Equal(block, clock.GetCurrentWeek());
+
+        static string Text(DateTime date) => date.TimeOfDay == TimeSpan.Zero ? date.ToString("MM-dd") : date.ToString("O");
+    }
+
+    [Theory]
+    [InlineData("2026-03-01", 0)]
+    [InlineData("2026-03-02", 1)]
+    [InlineData("2026-03-08", 1)]
+    [InlineData("2026-03-09", 2)]
+    [InlineData("2026-06-07", 1)]
+    public void WeeksOfAMonthAreCountedByMondays(string date, int weeks)
+    {
+        using var world = new World(1);
+        Assert.Equal(weeks, DateTimeHelper.Instance.GetWeekByDate(DateTime.Parse(date)));
+    }
+
+    [Theory]
+    [InlineData("0:00:01", "00:00:00")]
+    [InlineData("0:59:05", "00h:59m:05s")]
+    [InlineData("1.00:00:00", "1d:00h:00m")]
+    [InlineData("1.02:03:00", "1d:02h:03m")]
+    public void TimeLeftIsShortText(string left, string text)
+    {
+        using var world = new World(1);
+        Assert.Equal(text, DateTimeHelper.Instance.FormatTime(TimeSpan.Parse(left)));
+    }
+
+    [Fact]
+    public void ATurnIsAnnouncedOnceInAPauseAndInSpiteOfAFailingListener()
+    {
+        using var world = WorldAt("2026-02-28 23:59:57");
+        world.Clock.Scale = 0;
+        var clock = DateTimeHelper.Instance;
+        clock.LastDateLogin = clock.GetTimeNow();
+        int days = 0, months = 0;
+        var ticks = new List<double>();
+        clock.OnClockToNewDay += left => ticks.Add(Math.Round(left.TotalSeconds));
+        clock.OnChangeToNewDay += () => days++;
+        clock.OnChangeToNewDay += () => throw new InvalidOperationException();
+        clock.OnChangeToNewMonth += () => months++;
+        clock.StartCountdowns();
+        Assert.False(clock.IsLoginInNewDay);
+        world.Frames(60 * 6);
+        Assert.Equal((1, 1), (days, months));
+        Assert.Equal([3, 2, 1, 0, 86399, 86398], ticks.Take(6));
+        Assert.True(clock.IsLoginInNewDay);
+    }
+
+    [Fact]
+    public void AScreensCountdownCanBeStoppedAndStartedAgain()
+    {
+        using var world = WorldAt("2026-03-07 23:59:58");
+        int weeks = 0;
+        var clock = new ClockTickHelper { OnReachedNewWeek = () => weeks++ };
+        clock.StartTickToNewWeek();
+        clock.StopTickToNewWeek();
+        world.Frames(60 * 4);
+        Assert.Equal(0, weeks);
+        Assert.Equal(0, world.Routines.Count);
+        clock.StartTickToNewWeek();
+        clock.StartTickToNewWeek();
+        world.Frames(2);
+        Assert.Equal(1, world.Routines.Count);
+    }
+}
