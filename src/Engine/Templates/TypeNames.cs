@@ -66,5 +66,12 @@ internal static class TypeNames
                     open.Enqueue(Assembly.Load(reference));
             }
         }
+        // A tool that names none of the game's classes does not refer to it, but its templates do.
+        foreach (string file in Directory.EnumerateFiles(AppContext.BaseDirectory, family + "*.dll"))
+        {
+            string name = Path.GetFileNameWithoutExtension(file);
+            if (seen.Add(name))
+                Assembly.Load(name);
+        }
     }
 }
