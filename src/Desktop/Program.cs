@@ -1,7 +1,28 @@
 using Cindertide.Engine;
 using Cindertide.Engine.Desktop;
 
+const string usage = "usage: cindertide [--scene NAME] [--size WIDTHxHEIGHT]";
+string scene = "SplashScreen";
+(int, int)? size = null;
+for (int i = 0; i < args.Length; i += 2)
+{
+    string value = i + 1 < args.Length ? args[i + 1] : "";
+    if (args[i] == "--scene" && value != "")
+        scene = value;
+    else if (args[i] == "--size" && value.Split('x') is [var width, var height] && int.TryParse(width, out int columns) && int.TryParse(height, out int rows))
+        size = (columns, rows);
+    else
+    {
+        Console.Error.WriteLine(usage);
+        return 2;
+    }
+}
+
+using var log = new LogFile();
+AppDomain.CurrentDomain.UnhandledException += (_, fault) => log.Write(LogLevel.Error, $"The program ends: {fault.ExceptionObject}");
 using var world = new World();
-world.Log.Written = (level, line) => Console.WriteLine($"{level}: {line}");
-using var window = new GameWindow(world, new());
+world.Log.Written = log.Write;
+using var window = new GameWindow(world, new() { Size = size });
+Scenes.LoadNow(scene);
 window.Run();
+return 0;

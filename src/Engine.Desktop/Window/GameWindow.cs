@@ -54,10 +54,11 @@ public sealed class GameWindow : IDisposable
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(ProgramFolders.Assets, "art"), world.Log));
         display = world.Get<Display>();
+        display.FullScreen = place is { FullScreen: true };
         input = world.Get<Input>();
         input.ReadClipboard = Raylib.GetClipboardText_;
         input.WriteClipboard = Raylib.SetClipboardText;
-        windowInput = new WindowInput(input);
+        windowInput = new WindowInput(input, display);
         painter = world.Get<Painter>();
         renderer = new Renderer();
         surroundings = new Surroundings();
@@ -199,9 +200,6 @@ public sealed class GameWindow : IDisposable
 
     private void ReadWindow()
     {
-        bool alt = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
-        if (alt && Raylib.IsKeyPressed(KeyboardKey.Enter))
-            display.FullScreen = !display.FullScreen;
         if (display.FullScreen != isFullScreen)
             SetFullScreen(display.FullScreen);
         if (isMinimised != Raylib.IsWindowMinimized())

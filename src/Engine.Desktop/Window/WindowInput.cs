@@ -5,9 +5,9 @@ using Raylib_cs;
 namespace Cindertide.Engine.Desktop;
 
 /// <summary>Hands on what the player does in the window, in world units.</summary>
-internal sealed class WindowInput(Input input)
+internal sealed class WindowInput(Input input, Display display)
 {
-    private static readonly (KeyboardKey Native, Key Key)[] keys = MapKeys();
+    private static readonly Dictionary<KeyboardKey, Key> keys = MapKeys();
 
     private readonly StringBuilder typed = new();
 
@@ -45,10 +45,20 @@ internal sealed class WindowInput(Input input)
     {
         foreach (var (native, key) in keys)
         {
-            if (Raylib.IsKeyPressed(native) || Raylib.IsKeyPressedRepeat(native))
+            if (Raylib.IsKeyPressedRepeat(native))
                 input.Press(key);
             else if (input.IsHeld(key) && !input.IsPressed(key) && !Raylib.IsKeyDown(native))
                 input.Release(key);
+        }
+        // The queue also knows keys that were pressed and released since the last look.
+        for (int native = Raylib.GetKeyPressed(); native != 0; native = Raylib.GetKeyPressed())
+        {
+            if (!keys.TryGetValue((KeyboardKey)native, out var key))
+                continue;
+            if (key == Key.Enter && (input.IsHeld(Key.LeftAlt) || input.IsHeld(Key.RightAlt)))
+                display.FullScreen = !display.FullScreen;
+            else
+                input.Press(key);
         }
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
         {
@@ -62,9 +72,9 @@ internal sealed class WindowInput(Input input)
         }
     }
 
-    private static (KeyboardKey, Key)[] MapKeys()
+    private static Dictionary<KeyboardKey, Key> MapKeys()
     {
-        var map = new List<(KeyboardKey, Key)>();
+        var map = new Dictionary<KeyboardKey, Key> { [KeyboardKey.KpEnter] = Key.Enter };
         foreach (var key in Enum.GetValues<Key>())
         {
             string name = key switch
@@ -74,9 +84,8 @@ internal sealed class WindowInput(Input input)
                 _ => key.ToString(),
             };
             if (Enum.TryParse(name, out KeyboardKey native))
-                map.Add((native, key));
+                map[native] = key;
         }
-        map.Add((KeyboardKey.KpEnter, Key.Enter));
-        return [.. map];
+        return map;
     }
 }

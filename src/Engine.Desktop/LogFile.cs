@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>Writes what a world reports to the console and to a file; the file of the run before is kept beside it.</summary>
+public sealed class LogFile : IDisposable
+{
+    private readonly Lock gate = new();
+    private readonly StreamWriter? file;
+
+    public LogFile()
+    {
+        try
+        {
+            Directory.CreateDirectory(ProgramFolders.Data);
+            if (File.Exists(FilePath))
+                File.Move(FilePath, Path.Combine(ProgramFolders.Data, "log-before.txt"), overwrite: true);
+            file = new StreamWriter(FilePath) { AutoFlush = true };
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"There will be no log file: {error.Message}");
+        }
+    }
+
+    public static string FilePath { get; } = Path.Combine(ProgramFolders.Data, "log.txt");
+
+    public void Write(LogLevel level, string text)
+    {
+        string line = $"{DateTime.Now.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture)} {level}: {text}";
+        lock (gate)
+        {
+            (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
+            file?.WriteLine(line);
+        }
+    }
+
+    public void Dispose() => file?.Dispose();
+}
