@@ -101,6 +101,11 @@ public sealed class SoundRecipe : AudioClip
 {
     public float Length = 0.4f;
 
+    /// <summary>Another recipe whose layers come first, tuned by <see cref="LikeTune"/>: one explosion makes a family.</summary>
+    public SoundRecipe? Like;
+
+    public float LikeTune = 1;
+
     public List<SoundLayer> Layers = [];
 
     public SoundSpace Space = new();
@@ -113,12 +118,18 @@ public sealed class SoundRecipe : AudioClip
         float[] data = new float[(int)((Length + tail) * Samples.Rate) * 2];
         // A fixed start keeps noise the same in every run.
         var synth = new Synth(AssetName.Length + 1);
-        foreach (var layer in Layers)
-            synth.Add(data, 0, layer, 1, Length, 1);
+        AddLayers(synth, data, 1);
         SpaceEffect.Apply(data, Space, isLoop: false);
         Level.Normalise(data, 0.9f);
         data = Level.WithoutSilence(data);
         Level.FadeEnds(data);
         return new Samples(data);
+    }
+
+    private void AddLayers(Synth synth, float[] data, float tune)
+    {
+        Like?.AddLayers(synth, data, tune * LikeTune);
+        foreach (var layer in Layers)
+            synth.Add(data, 0, layer, tune, Length, 1);
     }
 }
