@@ -1,0 +1,21 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Tells this installation from others.</summary>
+public static class DeviceInfo
+{
+    private const string key = "device_id";
+
+    /// <summary>Drawn at the first start and kept with the device's settings.</summary>
+    public static string UniqueIdentifier
+    {
+        get
+        {
+            var settings = World.Current.Get<SettingsStore>();
+            if (!settings.Has(key))
+                settings.Set(key, Guid.NewGuid().ToString("N"));
+            return settings.GetText(key);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Cindertide.Game;
+
+/// <summary>The eight places where eggs hatch.</summary>
+public partial class EggStoreData
+{
+    public int DataVersion;
+    public DateTime startHireSlotTime;
+    public EggSlotData slot1 = new(), slot2 = new(), slot3 = new(), slot4 = new(), slot5 = new(), slot6 = new(), slot7 = new(), slot8 = new();
+    public int numSkipTimeToday;
+    public List<string> ExtraOpenerSources = [];
+
+    public List<EggSlotData> slots => [slot1, slot2, slot3, slot4, slot5, slot6, slot7, slot8];
+
+    public int numberOfEmptySlot => slots.Count(slot => slot.status == EggStatus.Empty);
+
+    public void AddEgg(ItemInfo.ItemID eggId, IMountInfo.MountType mountType)
+    {
+        var slot = slots.Find(slot => slot.status == EggStatus.Empty);
+        if (slot == null)
+            return;
+        slot.egg = eggId;
+        slot.mountType = mountType;
+        slot.status = EggStatus.NewEgg;
+    }
+
+    public void CheckAndFixDateTimeBug()
+    {
+    }
+
+    public void ValidateData()
+    {
+    }
+}
+
+public enum EggStatus
+{
+    Empty,
+    NewEgg,
+    Hatching,
+    Hatched,
+}
+
+public class EggSlotData
+{
+    public EggStatus status;
+    public ItemInfo.ItemID egg;
+
+    /// <summary>The ship in use when the egg came.</summary>
+    public IMountInfo.MountType mountType;
+
+    public DateTime endTime;
+}

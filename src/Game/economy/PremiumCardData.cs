@@ -1,0 +1,44 @@
+namespace Cindertide.Game;
+
+/// <summary>The premium cards that the player holds, one of each kind at most.</summary>
+public partial class PremiumCardData
+{
+    public List<PremiumCardDataElement> PurchasedCards = [];
+    public List<PremiumCardBoughtCounter> PurchasedCardsCounter = [];
+
+    public void InitData() => PurchasedCards = [];
+
+    /// <summary>How often the card was ever bought.</summary>
+    public void AddCounter(string cardId)
+    {
+        PurchasedCardsCounter ??= [];
+        var counter = PurchasedCardsCounter.Find(counter => counter.cardId == cardId);
+        if (counter == null)
+            PurchasedCardsCounter.Add(counter = new() { cardId = cardId });
+        counter.count++;
+    }
+}
+
+public class PremiumCardDataElement
+{
+    public DateTime PurchaseDate;
+    public DateTime ExpiredDate;
+    public string cardId;
+
+    /// <summary>Extra quick claims of the patrol.</summary>
+    public int QuickClaimPatrolBonus;
+
+    public string ExtentData = "";
+    public bool IsSubscription;
+    public int DaySubscription;
+    public int SubcriptionCounter;
+    public DateTime SubcriptionExpireDate;
+
+    public DateTime DisplayExpireDate => IsSubscription ? SubcriptionExpireDate : ExpiredDate;
+}
+
+public class PremiumCardBoughtCounter
+{
+    public string cardId;
+    public int count;
+}

@@ -1,0 +1,17 @@
+namespace Cindertide.Game;
+
+/// <summary>The daily shop, the chests with their free openings, and what was bought there.</summary>
+public partial class ShopData
+{
+    public void InitData(Random randomizer)
+    {
+    }
+
+    public void ValidateData()
+    {
+    }
+
+    public void CheckAndFixDateTimeBug()
+    {
+    }
+}

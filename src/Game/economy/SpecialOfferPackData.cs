@@ -1,0 +1,8 @@
+namespace Cindertide.Game;
+
+public partial class SpecialOfferPackData
+{
+    public void CheckAndFixDateTimeBug()
+    {
+    }
+}

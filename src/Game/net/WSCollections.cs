@@ -1,0 +1,131 @@
+namespace Cindertide.Game.Drovemark;
+
+/// <summary>A ship as it travels.</summary>
+public class WSMountDetail
+{
+    public int level;
+    public int levelEvolution;
+    public int exp;
+    public IMountInfo.MountType mountType;
+    public List<int> levelSkills;
+    public int soulStone;
+    public int genericSoulStone;
+    public bool hasSummoned;
+    public string weaponId;
+    public string hatId;
+    public string jewelId;
+    public List<string> weaponIds;
+    public List<string> hatIds;
+    public List<string> jewelIds;
+}
+
+public class WSMountData : WSBaseDataResponse
+{
+    public List<WSMountDetail> listMountDetail = [];
+    public IMountInfo.MountType currentMountType;
+    public IMountInfo.MountType originalMountType;
+}
+
+public class WSPetData : WSBaseDataResponse
+{
+    public List<WSPetDetail> listPetDetail = [];
+    public List<PetShard> petShards = [];
+    public string listPetDetailStr;
+    public string petOnLeftId;
+    public string petOnRightId;
+    public BasicSlotInfo basicSlotPetInfo;
+    public int countTimeExtendSlotPet;
+}
+
+public class WSMail
+{
+    public string id;
+    public string name;
+    public MailDetail.MailType kind;
+    public string avatar;
+    public WSRewardData reward;
+    public bool hasSeen;
+
+    /// <summary>Seconds.</summary>
+    public int timeLeft;
+
+    public string friendName;
+    public string eventName;
+    public string message;
+}
+
+public class WSLuckyWheelData : WSBaseDataResponse
+{
+    public int spinLeft;
+    public List<StackableItemData> rewards = [];
+    public DateTime refreshTime;
+    public int refreshPrice;
+    public int numberOfFreeRoll;
+    public int numberOfAdsWatched;
+    public List<int> listSlotIndex = [];
+}
+
+public class WSEndlessModeRewardData : WSBaseDataResponse
+{
+    public int limitPoint;
+    public int startPoint;
+    public int endPoint;
+    public bool canGetMoreReward;
+    public bool canGetCurrentReward;
+    public int rewardAvailableTimeLeft;
+    public List<WSRewardData> rewards = [];
+}
+
+public class WSStaminaInfo : WSBaseDataResponse
+{
+    public int stamina;
+
+    /// <summary>Seconds.</summary>
+    public int timeForNextStamina;
+
+    public int timeForOneStamina;
+    public int maxStamina;
+    public DateTime timeToRegainStamina;
+    public ItemInfo.ItemID StaminaID = ItemInfo.ItemID.none;
+}
+
+/// <summary>What a timed event is made from.</summary>
+public class WSEventData
+{
+    public IEventData.Type eventType;
+    public string eventId = "";
+    public string eventHash = "";
+
+    /// <summary>The event's content as JSON.</summary>
+    public string data = "";
+
+    public string timeExpire = "";
+    public string timeStart = "";
+    public bool IsEventPause;
+
+    /// <summary>The first version of the program that runs it.</summary>
+    public int fromVersion;
+
+    public List<int> excludeVersion = [];
+}
+
+/// <summary>The progress of one mission.</summary>
+public partial class WSOrderedMissionDetail : WSBaseDataResponse
+{
+    public int week;
+    public int missionId;
+    public bool isClaimedReward;
+    public int pendingFinishedButNotClaim;
+    public int currentValue;
+    public int targetValue;
+    public int underlyingTargetValue;
+    public int currentTargetValue;
+    private int _fixedTargetValue = -1;
+    public List<int> typeMonsters = [];
+
+    public WSOrderedMissionDetail()
+    {
+    }
+
+    public WSOrderedMissionDetail(int missionId) => this.missionId = missionId;
+}

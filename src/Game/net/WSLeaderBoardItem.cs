@@ -1,0 +1,4 @@
+namespace Cindertide.Game.Drovemark;
+
+/// <summary>One row of a leaderboard.</summary>
+public partial class WSLeaderBoardItem;

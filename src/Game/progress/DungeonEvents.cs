@@ -1,0 +1,79 @@
+namespace Cindertide.Game;
+
+public partial class DungeonEventData : IEventData
+{
+    public WSStaminaInfo EventStamina = new();
+
+    public DungeonEventData() { }
+
+    public DungeonEventData(WSEventData description) : base(description) { }
+
+    public void ReCaculateStamina()
+    {
+    }
+
+    public virtual void CheckWhenLogin()
+    {
+    }
+}
+
+/// <summary>The tower of trials. It is made on the device.</summary>
+public partial class DungeonEvent_04_Data : DungeonEventData
+{
+    public void InitOfflineData() => myType = Type.DungeonEvent_04;
+}
+
+public partial class DungeonEvent_SubmarineVolcano_Data : DungeonEventData
+{
+    public DungeonEvent_SubmarineVolcano_Data() { }
+
+    public DungeonEvent_SubmarineVolcano_Data(WSEventData description) : base(description) { }
+
+    public bool IsEventActive => isStillActive && !IsEventPause;
+
+    public void SaveBeforeReset()
+    {
+    }
+}
+
+public partial class EventExpeditionData : DungeonEventData
+{
+    public List<ExpeditionSquadData> listSquadInterchange = [];
+
+    /// <summary>One for each map.</summary>
+    public List<ExpeditionStarData> listStarData = [];
+
+    public List<ExpeditionPurchaseNodeTracker> NodePurchaseTracker = [];
+
+    /// <summary>Maps whose chest was claimed.</summary>
+    public List<int> claimedChestIndex = [];
+
+    public DateTime timeToRegainMaxKey;
+
+    public List<EventItemDropConfig> EventDropConfig => [];
+
+    public ExpeditionEventConfig EventConfig => new();
+}
+
+public partial class ExpeditionEventConfig
+{
+    /// <summary>Seconds until a lost unit comes back; below 1 it never does.</summary>
+    public int TimeAutoRepair;
+}
+
+/// <summary>One place of an event's road where something can be bought.</summary>
+public class EventRoadGiftTracker
+{
+    public bool IsEndPath;
+    public int Node;
+    public List<WSRewardData> Item = [];
+    public PriceInfo Price;
+    public MetaEvent_RoadGiftData.STATUS Status;
+    public int Version;
+    public List<int> NextNode = [];
+}
+
+public class ExpeditionPurchaseNodeTracker : EventRoadGiftTracker
+{
+    public int MapId;
+}

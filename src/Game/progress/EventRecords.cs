@@ -1,0 +1,204 @@
+namespace Cindertide.Game;
+
+/// <summary>An event that comes again each season and keeps what an ended season left.</summary>
+public abstract partial class SeasonalEventData : IEventData
+{
+    private int _operatingSeason = 1;
+
+    protected SeasonalEventData()
+    {
+    }
+
+    protected SeasonalEventData(WSEventData description) : base(description)
+    {
+    }
+
+    public int OperatingSeason => _operatingSeason;
+
+    public virtual bool IsEventActive => isStillActive && !IsEventPause;
+
+    public void SetOperatingSeason(int season) => _operatingSeason = season;
+
+    public virtual void SaveBeforeReset()
+    {
+    }
+}
+
+public partial class MetaEvent_04_Data : IEventData
+{
+    public MetaEvent_04_Data() { }
+
+    public MetaEvent_04_Data(WSEventData description) : base(description) { }
+}
+
+public partial class MetaEvent_05_Data : IEventData
+{
+    public MetaEvent_05_Data() { }
+
+    public MetaEvent_05_Data(WSEventData description) : base(description) { }
+}
+
+public partial class MetaEvent_06_Data : IEventData
+{
+    public MetaEvent_06_Data() { }
+
+    public MetaEvent_06_Data(WSEventData description) : base(description) { }
+}
+
+public partial class MetaEvent_18_Data : IEventData
+{
+    public MetaEvent_18_Data() { }
+
+    public MetaEvent_18_Data(WSEventData description) : base(description) { }
+}
+
+public partial class MetaEvent_19_Data : IEventData
+{
+    public MetaEvent_19_Data() { }
+
+    public MetaEvent_19_Data(WSEventData description) : base(description) { }
+}
+
+/// <summary>The piggy bank: it saves a share of the diamonds that the player spends, level by level.</summary>
+public partial class MetaEvent_20_Data : IEventData
+{
+    public bool didBuyPiggyBank;
+
+    public MetaEvent_20_Data() { }
+
+    public MetaEvent_20_Data(WSEventData description) : base(description) { }
+
+    public int OperatingSeason => 1;
+
+    public int MaxPiggyLevel => 0;
+
+    public float DiamondLimit(int levelIndex) => 0;
+
+    public float PercentOfDiamondSaved(int levelIndex) => 0;
+}
+
+public partial class MetaEvent_21_Data : IEventData
+{
+    public MetaEvent_21_Data() { }
+
+    public MetaEvent_21_Data(WSEventData description) : base(description) { }
+}
+
+public partial class MetaEvent_22_Data : IEventData
+{
+    public MetaEvent_22_Data() { }
+
+    public MetaEvent_22_Data(WSEventData description) : base(description) { }
+}
+
+/// <summary>A piggy bank that fills with the story's battles.</summary>
+public partial class MetaEvent_PiggyBank_Stage : IEventData
+{
+    public float diamondAdded;
+    public int diamondLimit;
+    public bool bought;
+    public int winScore;
+    public int loseScore;
+
+    public MetaEvent_PiggyBank_Stage() { }
+
+    public MetaEvent_PiggyBank_Stage(WSEventData description) : base(description) { }
+}
+
+/// <summary>The first purchase of each diamond pack counts twice.</summary>
+public partial class MetaEvent_DoubleFirstBuyDiamond : IEventData
+{
+    public int isActive;
+    public List<string> boughtPack = [];
+
+    public MetaEvent_DoubleFirstBuyDiamond() { }
+
+    public MetaEvent_DoubleFirstBuyDiamond(WSEventData description) : base(description) { }
+
+    public bool CanBuyX2(string packId) => !boughtPack.Contains(packId);
+}
+
+public partial class MetaEvent_ShipShardChest : IEventData
+{
+    public MetaEvent_ShipShardChest() { }
+
+    public MetaEvent_ShipShardChest(WSEventData description) : base(description) { }
+}
+
+/// <summary>The fortune tree.</summary>
+public partial class MetaEvent_RoadGiftData : SeasonalEventData
+{
+    public enum STATUS
+    {
+        NONE,
+        LOCKED,
+        AVAILABLE,
+        PURCHASED,
+    }
+
+    public MetaEvent_RoadGiftData() { }
+
+    public MetaEvent_RoadGiftData(WSEventData description) : base(description) { }
+
+    public List<EventItemDropConfig> EventDropConfig => [];
+
+    public void ValidateShop()
+    {
+    }
+}
+
+public partial class MetaEvent_FireworksData : SeasonalEventData
+{
+    public MetaEvent_FireworksData() { }
+
+    public MetaEvent_FireworksData(WSEventData description) : base(description) { }
+
+    public bool IsEventUnlocked => false;
+
+    public FireworksRemoteConfig RemoteConfig => new();
+}
+
+public partial class FireworksRemoteConfig
+{
+    public List<EventItemDropConfig> DropConfig = [];
+    public int DropLimitDaily;
+}
+
+public partial class MetaEvent_GachaWheelData : SeasonalEventData
+{
+    public MetaEvent_GachaWheelData() { }
+
+    public MetaEvent_GachaWheelData(WSEventData description) : base(description) { }
+}
+
+public partial class MetaEvent_NewbieQuest
+{
+    public void ValidateData()
+    {
+    }
+}
+
+/// <summary>What enemies drop for an event.</summary>
+public partial class EventItemDropConfig
+{
+    public int limitPerDay;
+}
+
+public partial class EventInGame_04_Data : IEventData
+{
+    public EventInGame_04_Data() { }
+
+    public EventInGame_04_Data(WSEventData description) : base(description) { }
+
+    public void CheckWhenLogin()
+    {
+    }
+}
+
+/// <summary>The events that the next battle takes part in.</summary>
+public partial class EventInGameData
+{
+    public readonly List<IEventData> events;
+
+    public EventInGameData(List<IEventData> events) => this.events = events.FindAll(item => item.hasStarted && item.isStillActive);
+}

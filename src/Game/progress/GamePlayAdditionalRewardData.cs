@@ -1,0 +1,3 @@
+namespace Cindertide.Game;
+
+public partial class GamePlayAdditionalRewardData;

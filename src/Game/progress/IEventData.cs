@@ -1,0 +1,81 @@
+namespace Cindertide.Game;
+
+/// <summary>One timed event as the player has it.</summary>
+public partial class IEventData
+{
+    public enum Type
+    {
+        Unknown = 0,
+        MetaEvent_00, MetaEvent_01, MetaEvent_02, MetaEvent_03, MetaEvent_04, MetaEvent_05, MetaEvent_06, MetaEvent_07,
+        MetaEvent_08, MetaEvent_09, MetaEvent_10, MetaEvent_11, MetaEvent_12, MetaEvent_13, MetaEvent_14, MetaEvent_15,
+        MetaEvent_16, MetaEvent_17, MetaEvent_18, MetaEvent_19, MetaEvent_20, MetaEvent_21, MetaEvent_22,
+        MetaEvent_PiggyBankStage_1,
+        MetaEvent_PiggyBankStage_2,
+        MetaEvent_PiggyBankStage_3,
+        MetaEvent_DoubleFirstBuyDiamond,
+        MetaEvent_ShipShardChest,
+        MetaEvent_RefinedShipShardChest,
+        EventInGame_00 = 101, EventInGame_01, EventInGame_02, EventInGame_03, EventInGame_04, EventInGame_05,
+        EventInGame_06, EventInGame_07, EventInGame_08, EventInGame_09, EventInGame_10, EventInGame_11,
+        DungeonEvent_00 = 201, DungeonEvent_01, DungeonEvent_02, DungeonEvent_03, DungeonEvent_04,
+        DungeonEvent_SubmarineVolcano,
+        EventInGame_GiftRoad = 400,
+        EventInGame_ExchangeToken,
+        EventInGame_TokenSpin,
+        EventInGame_Expedition,
+        EventInGame_Fireworks,
+        EventInGame_GachaWheel,
+    }
+
+    public Type myType;
+    protected string _timeExpire = "";
+    private string _jSonData = "";
+
+    /// <summary>End of the time in which it runs.</summary>
+    public DateTime timeToInActive;
+
+    public DateTime timeToActive;
+    public string eventId = "";
+
+    /// <summary>Proves the id; "not-using-event-hash" where the id is the number of a season.</summary>
+    public string eventHash = "";
+
+    public int featureVersion;
+    protected string _timeStart = "";
+    public bool IsEventPause;
+    public DateTime LastResetMission;
+    public DateTime DateMissionExpired;
+    public List<WSOrderedMissionDetail> EventMissions = [];
+
+    public IEventData()
+    {
+    }
+
+    public IEventData(WSEventData description) => InitData(description);
+
+    public string jSonData => _jSonData;
+
+    public virtual bool hasStarted => DateTimeHelper.Instance.GetTimeNow() >= timeToActive;
+
+    public virtual bool isStillActive => hasStarted && DateTimeHelper.Instance.GetTimeNow() < timeToInActive;
+
+    public virtual void InitDataFromJsonString()
+    {
+    }
+
+    public virtual void InitData(WSEventData description)
+    {
+        myType = description.eventType;
+        eventId = description.eventId;
+        eventHash = description.eventHash;
+        IsEventPause = description.IsEventPause;
+        _timeStart = description.timeStart;
+        _timeExpire = description.timeExpire;
+        _jSonData = description.data;
+        InitDataFromJsonString();
+    }
+
+    public virtual void ValidateData()
+    {
+    }
+}

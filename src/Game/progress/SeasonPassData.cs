@@ -1,0 +1,54 @@
+namespace Cindertide.Game;
+
+/// <summary>The player's season pass.</summary>
+public partial class SeasonPassData
+{
+    /// <summary>0 none yet, 1 the starter pass runs, 2 regular passes.</summary>
+    public int StarterPassStatus;
+
+    public int operatingSeason;
+    public bool paid;
+    public bool paidSuperPremium;
+
+    /// <summary>The minimum date until a pass has started.</summary>
+    public DateTime dateStart;
+
+    public List<SeasonPassReward> rewards = [];
+
+    public bool ShouldGenerateStarterSeasonPass =>
+        StarterPassStatus == 0 && !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass);
+
+    public bool IsOutDate()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var end = DataManager.Instance.nextSeasonPassDate;
+        return end == DateTime.MinValue || now > end || end > now.AddDays(31);
+    }
+
+    public void ValidateData()
+    {
+    }
+
+    public void Reset(bool isStarterBattlePass, Action onFailToReset, Action onStarted, Action onFinished, bool forceReset)
+    {
+    }
+}
+
+/// <summary>One step of the pass.</summary>
+public class SeasonPassReward
+{
+    public int Index;
+    public RewardInfo freeReward;
+    public RewardInfo premiumReward;
+    public RewardInfo superPremiumReward;
+
+    /// <summary>Fills missing parts from the step's design.</summary>
+    public void ValidateData(SeasonPassReward configured)
+    {
+        freeReward ??= Copy(configured.freeReward);
+        premiumReward ??= Copy(configured.premiumReward);
+        superPremiumReward ??= Copy(configured.superPremiumReward);
+    }
+
+    private static RewardInfo Copy(RewardInfo reward) => reward == null ? null : new(reward);
+}

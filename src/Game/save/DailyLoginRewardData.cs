@@ -1,0 +1,30 @@
+namespace Cindertide.Game;
+
+public class DailyLoginRewardData
+{
+    /// <summary>A day at midnight; the minimum date before the first one.</summary>
+    public DateTime lastReceiveRewardDate;
+
+    public int numberOfRewardReceived;
+
+    [NotSaved] public bool IsDirty;
+
+    public int NumberOfRewardReceived
+    {
+        get => numberOfRewardReceived;
+        set
+        {
+            IsDirty = true;
+            numberOfRewardReceived = value;
+        }
+    }
+
+    /// <summary>Today's reward was taken.</summary>
+    public bool IsReceivedLastestReward => lastReceiveRewardDate == DateTimeHelper.Instance.GetTimeNow().Date;
+
+    public void Init()
+    {
+        numberOfRewardReceived = 0;
+        lastReceiveRewardDate = DateTime.MinValue;
+    }
+}

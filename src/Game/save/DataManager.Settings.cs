@@ -1,0 +1,119 @@
+namespace Cindertide.Game;
+
+// The settings and marks that belong to no section, in the order in which they are saved.
+public partial class DataManager
+{
+    [NotSaved] private MainMenuDefaultScene _mainMenuDefaultScreen;
+
+    /// <summary>Of the battle that is played.</summary>
+    [NotSaved] public string gameId;
+
+    [NotSaved] public ScreenID nextScreenID;
+    [NotSaved] public string promptIap;
+    [NotSaved] public bool hasNewVersion;
+    [NotSaved] public bool hasForceUpdate;
+    [NotSaved] public float startGameTime;
+    [NotSaved] public DateTime startGameDateTime;
+
+    // The last battle's result, until the home scene has shown it.
+    [NotSaved] public DataSubmitScoreEndlessMode dataSubmitScoreEndlessMode;
+    [NotSaved] public DataSubmitScoreStoryMode dataSubmitScoreStoryMode;
+    [NotSaved] public DataSubmitScoreTowerOfTrials dataSubmitScoreTowerOfTrials;
+    [NotSaved] public DataSubmitScoreSubmarineVolcano dataSubmitScoreSubmarineVolcano;
+    [NotSaved] public DataSubmitScoreExpedition dataSubmitScoreExpedition;
+    [NotSaved] public DataSubmitScoreDungeonEvent dataSubmitScoreDungeonEvent;
+    [NotSaved] public DataSubmitScoreDungeonMode dataSubmitScoreShipDungeonV2;
+
+    [NotSaved] public bool didShowReviveVideoAd;
+    [NotSaved] public bool achievementDataDirty = true;
+    [NotSaved] public bool showedRegister;
+    [NotSaved] public bool isEndlessModeUnlocked;
+
+    /// <summary>Of a level reached in battle, until the home screen has shown them.</summary>
+    public List<StackableItemData> tmpLevelUpRewards = [];
+
+    public float musicVolume = 1;
+    public float soundVolume = 1;
+    public PositionOfButtonSkillInGame positionOfButtonSkillInGame;
+    public float sensitivity;
+    public bool canUseForceTouchForIOS;
+    public bool canUseDoubleFinger;
+
+    /// <summary>60 frames a second instead of 30.</summary>
+    public bool isHighFPS = true;
+
+    public int currentDialogStoryMode;
+    public bool isPayingUser;
+    public bool forceShowBanner;
+
+    /// <summary>Endless mode, in the current week of the league.</summary>
+    public float bestScoreInWeek2;
+
+    public WSLeaderBoardItem cachedBestTeam;
+    private LeaderboardDataV2 _leaderboardDataV2;
+    private List<int> _androidLocalNotificationIds;
+    public bool didShowTreasureHuntTutorial;
+    public bool didShowDialogueFirstTimeFailedInStoryMode;
+    public bool didShowDialogueIntroduceStarterMission;
+    public bool needShowEndlessModeTutorial;
+    public bool didOpenDungeon;
+    public bool didOpenTowerOfTrials;
+    public bool didShowLeagueModeTutorialThroughStarter;
+    private RemindRatingData _remindRatingData;
+    public BattleDefaultTab battleDefaultTab;
+    public int totalBattleEnter;
+    private List<CommunityProgress> _communityProgress;
+    public int loginCount;
+    public int todayGamePlayCount;
+    public bool dungeon_first_start;
+    public StepByStepTutorialStageV2 stepByStepTutorialStageV2;
+    public DateTime lastLogedInDateByServerTime;
+
+    /// <summary>A day at midnight; a later one starts the daily work.</summary>
+    public DateTime lastLogedInDate;
+
+    /// <summary>Of the last cloud copy.</summary>
+    public DateTime lastSaveTime;
+
+    public DateTime lastDateOnline;
+    public float timezoneOffset;
+    public List<int> featuredMonsters = [];
+    public int rewardVersion;
+    public DateTime lastReceiveEndSeasonReward;
+
+    /// <summary>Battles since the last interstitial.</summary>
+    public int countGamePlayToShowVideoAds;
+
+    public DateTime nextSeasonPassDate;
+    public bool needTrackLifeTimeSpent;
+
+    /// <summary>Seconds played.</summary>
+    public int timeSpentInSecond;
+
+    private FreeDailyData _freeDailyData;
+    public List<ShopItemTracker> ShopItemTrackers = [];
+    public int saveVersionCode;
+
+    /// <summary>Chests left from before the gacha wheel went out as mails.</summary>
+    public bool sendedOldBoxToMail;
+
+    public bool isOldUserAndNotApplyGachawheel;
+
+    public MainMenuDefaultScene mainMenuDefaultScreen { get => _mainMenuDefaultScreen; set => _mainMenuDefaultScreen = value; }
+
+    public bool IsPayingUser
+    {
+        get => isPayingUser;
+        set
+        {
+            isPayingUser = value;
+            TallyHiveController.Instance.SetProperty("is_iap_user", value ? 1 : 0);
+        }
+    }
+
+    public bool didFinishedTutorial => stepByStepTutorialStageV2 == StepByStepTutorialStageV2.None;
+
+    public bool isInGamePlayTutorial => stepByStepTutorialStageV2 is StepByStepTutorialStageV2.PlayStage1_1 or StepByStepTutorialStageV2.PlayStage1_2;
+
+    public void ChangeToNextTutorialStage() => stepByStepTutorialStageV2++;
+}

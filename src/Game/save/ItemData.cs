@@ -1,0 +1,30 @@
+namespace Cindertide.Game;
+
+/// <summary>Something held that the item catalogue describes.</summary>
+public class ItemData
+{
+    public ItemInfo.ItemID infoId;
+
+    [NotSaved] protected ItemInfo _myInfo;
+}
+
+/// <summary>A countable item.</summary>
+public class StackableItemData : ItemData
+{
+    public int quantity;
+
+    /// <summary>The amount of a gold reward before it was scaled.</summary>
+    public int baseQuantity;
+
+    /// <summary>A rarity, a ship type, a number of stars, a gold multiplier: the item decides.</summary>
+    public string extent;
+
+    public StackableItemData() => infoId = ItemInfo.ItemID.none;
+
+    public StackableItemData(ItemInfo.ItemID id, int quantity, string extent = null)
+    {
+        infoId = id;
+        this.quantity = quantity;
+        this.extent = extent;
+    }
+}

@@ -1,0 +1,160 @@
+namespace Cindertide.Game;
+
+public class SellPetResult
+{
+    public enum Status
+    {
+        Unknown,
+        PetIsBeingLocked,
+        Successful,
+        ErrorFromServer,
+    }
+
+    public Status status;
+    public WSError error;
+
+    public void Init(Status status, WSError error)
+    {
+        this.status = status;
+        this.error = error;
+    }
+}
+
+public class ExtendPetSlotResult
+{
+    public enum Status
+    {
+        Unknown,
+        Successful,
+        NotEnoughGold,
+        NotEnoughDiamond,
+        MaximumSlot,
+        ErrorFromServer,
+    }
+
+    public Status status;
+    public WSError error;
+
+    public void Init(Status status, WSError error)
+    {
+        this.status = status;
+        this.error = error;
+    }
+}
+
+public class LevelingPetResult
+{
+    public enum Status
+    {
+        Unknown,
+        Successful,
+        ErrorFromServer,
+        NotEnoughGold,
+        NotEnoughPetSacrifice,
+        PetSacrificeIsBeingEquipped,
+        PetSacrificeIsBeingLocked,
+        CanEvolve,
+    }
+
+    public Status status;
+    public int newLevel;
+    public int newExp;
+    public int goldNeedToLeveling;
+
+    public void Init(Status status, int newLevel, int newExp, int goldNeedToLeveling)
+    {
+        this.status = status;
+        this.newLevel = newLevel;
+        this.newExp = newExp;
+        this.goldNeedToLeveling = goldNeedToLeveling;
+    }
+}
+
+public class EvolvePetResult
+{
+    public enum Status
+    {
+        Unknown,
+        Successful,
+        ErrorFromServer,
+        NotEnoughGold,
+        CanNotEvolve,
+        NotEnoughPetSacrifice,
+        PetSacrificeIsBeingEquipped,
+        PetSacrificeIsBeingLocked,
+        PetSacrificeIsNotEqualLevelEvolution,
+    }
+
+    public Status status;
+    public int newLevel;
+    public int newLevelEvolution;
+    public int newLevelCap;
+    public List<PassiveSkillDetail> listPassiveSkillUnlocked;
+    public WSError error;
+
+    public void Init(Status status, int newLevel, int newLevelEvolution, int newLevelCap, List<PassiveSkillDetail> listPassiveSkillUnlocked, WSError error)
+    {
+        this.status = status;
+        this.newLevel = newLevel;
+        this.newLevelEvolution = newLevelEvolution;
+        this.newLevelCap = newLevelCap;
+        this.listPassiveSkillUnlocked = listPassiveSkillUnlocked;
+        this.error = error;
+    }
+}
+
+public class UpgradePassiveSkillPetResult
+{
+    public enum Status
+    {
+        Unknown,
+        Successful,
+        NotEnoughGold,
+        ErrorFromServer,
+        IndexSkillIsWrong,
+        IndexSkillIsMax,
+        IndexSkillIsNotUnlocked,
+        PassiveSkillIsNull,
+        NotEnoughPetSacrifice,
+        PetSacrificeIsBeingEquipped,
+        PetSacrificeIsBeingLocked,
+        PetSacrificeIsNotSameType,
+    }
+
+    public Status status;
+    public int newLevel;
+    public WSError error;
+
+    public void Init(Status status, int newLevel, WSError error)
+    {
+        this.status = status;
+        this.newLevel = newLevel;
+        this.error = error;
+    }
+}
+
+public class RerollPassiveSkillPetResult
+{
+    public enum Status
+    {
+        Unknown,
+        Successful,
+        NotEnoughDiamond,
+        ErrorFromServer,
+        IndexSkillIsWrong,
+        NotEnoughPetSacrifice,
+        PassiveSkillIsNull,
+        PetSacrificeIsBeingEquipped,
+        PetSacrificeIsBeingLocked,
+        PetSacrificeIsNotSameType,
+    }
+
+    public Status status;
+    public WSError error;
+
+    public void Init(Status status, WSError error)
+    {
+        this.status = status;
+        this.error = error;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Cindertide.Game;
+
+/// <summary>What the home scene opens on.</summary>
+public enum MainMenuDefaultScene
+{
+    None,
+    Home,
+    Endless,
+    Story,
+    TowerOfTrials,
+    Dungeon_SurvivalDodging,
+    Dungeon_TourDeSky,
+    ShipDungeon,
+    EventSubmarineVolcano,
+    EventSubmarineVolcanoExchange,
+    EventGiftedRoad,
+    EventExpedition,
+    EventExpeditionExchange,
+    EventFireworksDemoScene,
+}
+
+public enum PositionOfButtonSkillInGame
+{
+    BottomLeft,
+    MiddleLeft,
+    BottomRight,
+    MiddleRight,
+}
+
+public enum BattleDefaultTab
+{
+    Story,
+    Endless,
+    TowerOfTrial,
+    Dungeon,
+    SubmarineVolcano,
+    Expeditionary,
+}
+
+/// <summary>The steps of the first run. <see cref="None"/> is also the end of it.</summary>
+public enum StepByStepTutorialStageV2
+{
+    None,
+    GoToBattle1,
+    PlayStage1_1,
+    FeedPombrel2,
+    PlayStage1_2,
+    EquipPet3,
+    StarterMission,
+    FinalizeTutorialInterim,
+    FinalizeTutorial,
+    END,
+    EndBattlePass,
+    ShowBattlePass,
+    FeedAndEquipPet,
+}
