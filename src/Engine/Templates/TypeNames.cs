@@ -52,26 +52,14 @@ internal static class TypeNames
         }
     }
 
-    /// <summary>The program's own libraries may not have been needed yet when the first template is read.</summary>
+    /// <summary>
+    /// The program's own libraries may not have been needed yet when the first template is read, and a program that uses
+    /// one only through its files has no reference to it at all: so all that lie beside it are loaded.
+    /// </summary>
     private static void LoadOwnAssemblies()
     {
-        string family = typeof(TypeNames).Assembly.GetName().Name!.Split('.')[0] + ".";
-        var open = new Queue<Assembly>(AppDomain.CurrentDomain.GetAssemblies().Where(assembly => assembly.GetName().Name!.StartsWith(family, StringComparison.Ordinal)));
-        var seen = new HashSet<string>();
-        while (open.TryDequeue(out var assembly))
-        {
-            foreach (var reference in assembly.GetReferencedAssemblies())
-            {
-                if (reference.Name!.StartsWith(family, StringComparison.Ordinal) && seen.Add(reference.Name))
-                    open.Enqueue(Assembly.Load(reference));
-            }
-        }
-        // A tool that names none of the game's classes does not refer to it, but its templates do.
-        foreach (string file in Directory.EnumerateFiles(AppContext.BaseDirectory, family + "*.dll"))
-        {
-            string name = Path.GetFileNameWithoutExtension(file);
-            if (seen.Add(name))
-                Assembly.Load(name);
-        }
+        string family = typeof(TypeNames).Assembly.GetName().Name!.Split('.')[0];
+        foreach (string file in Directory.EnumerateFiles(AppContext.BaseDirectory, $"{family}.*.dll"))
+            Assembly.Load(Path.GetFileNameWithoutExtension(file));
     }
 }
