@@ -149,4 +149,18 @@ public class AnimatorTests
         Assert.Equal("Idle", animator.State);
         Assert.Equal(2, fighter.Calls.Count(call => call == "done in Attack"));
     }
+
+    [Fact]
+    public void TakingOverOtherClipsEndsTheFormerOnes()
+    {
+        var (folder, fighter, animator) = Start();
+        using var _ = folder;
+        fighter.StartRoutine(fighter.Await("Attack"));
+        animator.Play("Attack", 0.5f);
+        animator.TakeOver(new Animator { Clips = { ["Second"] = new Clip { Tracks = { ["Power"] = [new(1), new(2)] } } } });
+        folder.World.Frame();
+        Assert.Equal(["done in Attack", "released"], fighter.Calls);
+        Assert.Equal("Second", animator.State);
+        Assert.Equal(0, fighter.Object.Find("Body").LocalRotation);
+    }
 }

@@ -80,6 +80,18 @@ public sealed class Animator : Component
         Pose();
     }
 
+    /// <summary>Goes on with another animator's clips and triggers, from their default state: a boss that changes its shape.</summary>
+    public void TakeOver(Animator other)
+    {
+        if (current != null)
+            CutShort(current);
+        RestoreAll();
+        (Clips, Triggers) = (other.Clips, other.Triggers);
+        (states, defaultState, current) = (null, null, null);
+        if (IsRunning)
+            OnEnabled();
+    }
+
     /// <summary>
     /// Done when the state has been entered and is over. A state that never comes is given up with an error after a few
     /// seconds of the animator's own time.
@@ -102,11 +114,7 @@ public sealed class Animator : Component
         // Switched off alone, it keeps its pose; with its object it starts anew in the next life.
         if (Object.ActiveInScene)
             return;
-        if (states != null)
-        {
-            foreach (var state in states.Values)
-                state.Restore();
-        }
+        RestoreAll();
         current = null;
         latched?.Clear();
         flags?.Clear();
@@ -166,6 +174,14 @@ public sealed class Animator : Component
             nextEvent = 0;
         }
         Pose();
+    }
+
+    private void RestoreAll()
+    {
+        if (states == null)
+            return;
+        foreach (var state in states.Values)
+            state.Restore();
     }
 
     /// <summary>What follows a clip that is over; null when its last pose stays.</summary>
@@ -235,15 +251,7 @@ public sealed class Animator : Component
             return;
         if (current != null)
         {
-            // Somebody may be waiting for the end of the clip that is cut short here.
-            isLeaving = true;
-            var former = current;
-            if (time < former.Clip.BuiltLength - Tolerance)
-            {
-                former.Ends++;
-                former.RunEndEvents(nextEvent);
-            }
-            isLeaving = false;
+            CutShort(current);
             if (current == null)
                 return;
         }
@@ -254,6 +262,17 @@ public sealed class Animator : Component
         nextEvent = state.FirstEventAt(start);
         entries++;
         state.Entries++;
+    }
+
+    /// <summary>Somebody may be waiting for the end of a clip that does not come to it.</summary>
+    private void CutShort(AnimatorState state)
+    {
+        if (time >= state.Clip.BuiltLength - Tolerance)
+            return;
+        isLeaving = true;
+        state.Ends++;
+        state.RunEndEvents(nextEvent);
+        isLeaving = false;
     }
 
     /// <summary>False when an event has led to another state or ended the object.</summary>
@@ -288,7 +307,15 @@ internal sealed class AnimatorSystem : WorldSystem
             if (animator.Leave())
                 continue;
             animators[kept++] = animator;
-            animator.Advance(animator.InRealTime ? World.Clock.RealDelta : World.Clock.Delta);
+            try
+            {
+                animator.Advance(animator.InRealTime ? World.Clock.RealDelta : World.Clock.Delta);
+            }
+            catch (Exception error)
+            {
+                World.Log.Error($"{animator} stops at {animator.State}", error);
+                animator.Enabled = false;
+            }
         }
         // Events may have added more behind those that were there at the start.
         animators.RemoveRange(kept, count - kept);

@@ -14,27 +14,29 @@ public sealed class Effect : Component
 
     [NotCopied] private List<ParticleEmitter>? emitters;
     [NotCopied] private List<Animator>? animators;
+    [NotCopied] private string[]? ownPalettes;
     [NotCopied] private double due;
 
-    /// <summary>The element of whoever it is shown for.</summary>
+    /// <summary>The element of whoever it is shown for; holds for this life.</summary>
     public void SetPalette(string palette)
     {
-        foreach (var drawable in Colored)
-        {
-            if (drawable is ParticleEmitter emitter)
-                emitter.Palette = palette;
-            else if (drawable is Sprite sprite)
-                sprite.Palette = palette;
-        }
+        for (int i = 0; i < Colored.Length; i++)
+            PaletteOf(Colored[i]) = palette;
     }
 
     protected internal override void OnCreated()
     {
+        ownPalettes = Array.ConvertAll(Colored, drawable => PaletteOf(drawable));
         Object.GetAllInChildren(emitters = []);
         Object.GetAllInChildren(animators = []);
     }
 
-    protected internal override void OnEnabled() => due = World.Clock.Now + Seconds;
+    protected internal override void OnEnabled()
+    {
+        due = World.Clock.Now + Seconds;
+        for (int i = 0; i < Colored.Length; i++)
+            PaletteOf(Colored[i]) = ownPalettes![i];
+    }
 
     protected internal override void OnFrame()
     {
@@ -51,5 +53,18 @@ public sealed class Effect : Component
                 return;
         }
         this.Despawn();
+    }
+
+    private static ref string PaletteOf(Drawable drawable)
+    {
+        switch (drawable)
+        {
+            case ParticleEmitter emitter:
+                return ref emitter.Palette;
+            case Sprite sprite:
+                return ref sprite.Palette;
+            default:
+                throw new InvalidOperationException($"{drawable} has no palette.");
+        }
     }
 }
