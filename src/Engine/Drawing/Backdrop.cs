@@ -26,8 +26,7 @@ public sealed class Backdrop : Drawable
         double now = World.Clock.Now;
         if (Picture == null || Color.A <= 0)
             return;
-        if (Palette.Length > 0 && Picture.Palette != Palette)
-            Picture = World.Find<PictureSource>()?.Get(Picture.Path, Palette) ?? Picture;
+        Picture = Picture.In(Palette);
         float width = Width > 0 ? Width : View.Width;
         float height = width * Picture.Size.Y / Picture.Size.X;
         passed = (float)((passed + Speed * (now - reached)) % height);

@@ -27,6 +27,10 @@ public sealed class Picture(string path, string palette, Vector2 size)
     /// <summary>Set by whoever draws it, so that the rasteriser knows what is wanted.</summary>
     public bool IsWanted { get; set; }
 
+    /// <summary>The same picture in other colours; empty keeps its own.</summary>
+    public Picture In(string palette) =>
+        palette == "" || palette == Palette ? this : World.Current.Find<PictureSource>()?.Get(Path, palette) ?? this;
+
     public override string ToString() => Palette == "" ? Path : $"{Path}@{Palette}";
 }
 

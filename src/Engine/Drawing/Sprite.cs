@@ -49,8 +49,7 @@ public class Sprite : Drawable
     {
         if (Picture == null || Color.A <= 0)
             return;
-        if (Palette.Length > 0 && Picture.Palette != Palette)
-            Picture = World.Find<PictureSource>()?.Get(Picture.Path, Palette) ?? Picture;
+        Picture = Picture.In(Palette);
         var box = LocalBox;
         var look = new Look(Color, Tint, Grey, Shine);
         var fit = new PictureFit(Mode, Fill, FillAmount, FillReversed, FlipX, FlipY);

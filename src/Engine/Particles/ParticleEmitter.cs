@@ -212,8 +212,9 @@ public sealed class ParticleEmitter : Drawable
         for (int i = 0; i < count; i++)
         {
             ref var particle = ref particles![i];
-            if (PictureOf(ref particle) is not { } picture)
+            if (particle.Picture is not { } picture)
                 continue;
+            particle.Picture = picture = picture.In(Palette);
             picture.IsWanted = true;
             if (picture.Region is not { } region)
                 continue;
@@ -241,13 +242,6 @@ public sealed class ParticleEmitter : Drawable
         }
         foreach (var child in place.ChildSpan)
             ForAll(child, call);
-    }
-
-    private Picture? PictureOf(ref Particle particle)
-    {
-        if (particle.Picture is { } picture && Palette != "" && picture.Palette != Palette)
-            particle.Picture = World.Find<PictureSource>()?.Get(picture.Path, Palette) ?? picture;
-        return particle.Picture;
     }
 
     private void Advance()

@@ -79,11 +79,7 @@ public sealed class Image : Graphic, ISized
     {
         if (Color.A <= 0)
             return;
-        var shown = picture;
-        if (shown == null)
-            shown = World.Find<PictureSource>()?.Get(Plain);
-        else if (palette != "" && shown.Palette != palette)
-            shown = World.Find<PictureSource>()?.Get(shown.Path, palette) ?? shown;
+        var shown = picture?.In(palette) ?? World.Find<PictureSource>()?.Get(Plain);
         if (shown == null)
             return;
         Vector2 min = Frame.Min, max = Frame.Max;
