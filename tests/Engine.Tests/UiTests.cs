@@ -122,6 +122,20 @@ public class UiTests : IDisposable
     }
 
     [Fact]
+    public void StretchedTabsStayEqualWhenOneIsAdded()
+    {
+        var parent = Frame("Tabs", null, 0, 0, 300, 70);
+        parent.Object.Add<Row>().ChildWidth = ChildSize.Stretched;
+        var first = Frame("A", parent, 0, 0, 50, 20);
+        Frame("B", parent, 0, 0, 90, 20);
+        Step();
+        Assert.Equal(150, first.Width);
+        var third = Frame("C", parent, 0, 0, 200, 20);
+        Step();
+        Assert.Equal((100, 100), (first.Width, third.Width));
+    }
+
+    [Fact]
     public void AFrameThatFitsItsContentGrowsWithItThroughAllLayoutsAbove()
     {
         var outer = Frame("Outer", null, 0, 0, 100, 10);
@@ -314,6 +328,20 @@ public class UiTests : IDisposable
         Press(Key.Left);
         Press(Key.Enter);
         Assert.Equal(["main", "right", "left"], clicked);
+    }
+
+    [Fact]
+    public void AShipThatLeavesAFadedAndClippedPanelIsWholeAgain()
+    {
+        var panel = Frame("Panel", null, 0, 0, 100, 100);
+        panel.Object.Add<ClipArea>();
+        panel.Object.Add<CanvasGroup>().Alpha = 0.5f;
+        var ship = new SceneObject("Ship", panel.Object).Add<Sprite>();
+        Step();
+        Assert.Equal((0.5f, panel.WorldBounds.Min), (ship.Fade, ship.Clip.Min));
+        ship.Object.SetParent(null);
+        Step();
+        Assert.Equal((1f, (ClipRect)null), (ship.Fade, ship.Clip));
     }
 
     [Fact]

@@ -73,7 +73,11 @@ public sealed partial class SceneObject
     public Vector2 Position
     {
         get => Matrix.Translation;
-        set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+        set
+        {
+            Frame?.Prepare();
+            LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+        }
     }
 
     public float Depth

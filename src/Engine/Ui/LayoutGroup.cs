@@ -153,22 +153,21 @@ public abstract class LineLayout : LayoutGroup
         float min = 0, preferred = 0, flexible = 0;
         for (int i = 0; i < Items.Count; i++)
         {
-            var wish = WishOf(Items[i], axis);
+            var wish = WishOf(Items[i], axis, sharesAll: true);
             min += wish.Min;
             preferred += wish.Preferred;
             flexible += wish.Flexible;
         }
         room -= Spacing[axis] * (Items.Count - 1);
+        // Too little room takes from all alike, down to their least size; what is left over goes to the flexible ones.
         float fullness = preferred > min ? Math.Clamp((room - min) / (preferred - min), 0, 1) : 1;
-        float spare = Math.Max(0, room - preferred);
-        float share = flexible > 0 ? spare / flexible : 0;
-        float start = PaddingBefore(axis) + (flexible > 0 ? 0 : (room - Math.Max(min, Math.Min(preferred, room))) * AlignShare(axis));
-        if (SizeKind(axis) == ChildSize.Own)
-            start = PaddingBefore(axis) + (room - preferred) * AlignShare(axis);
+        float taken = min + (preferred - min) * fullness;
+        float share = flexible > 0 ? Math.Max(0, room - taken) / flexible : 0;
+        float start = PaddingBefore(axis) + (share > 0 ? 0 : (room - taken) * AlignShare(axis));
         for (int i = 0; i < Items.Count; i++)
         {
-            var wish = WishOf(Items[i], axis);
-            float length = SizeKind(axis) == ChildSize.Own ? wish.Preferred : wish.Min + (wish.Preferred - wish.Min) * fullness + wish.Flexible * share;
+            var wish = WishOf(Items[i], axis, sharesAll: true);
+            float length = wish.Min + (wish.Preferred - wish.Min) * fullness + wish.Flexible * share;
             Items[i].Frame!.Place(axis, start, length);
             start += length + Spacing[axis];
         }
@@ -186,7 +185,8 @@ public abstract class LineLayout : LayoutGroup
 
     private ChildSize SizeKind(int axis) => axis == 0 ? childWidth : childHeight;
 
-    private Wish WishOf(SceneObject item, int axis)
+    /// <param name="sharesAll">Stretched items without a wish of their own then get equal parts, whatever size they have now.</param>
+    private Wish WishOf(SceneObject item, int axis, bool sharesAll = false)
     {
         var kind = SizeKind(axis);
         if (kind == ChildSize.Own)
@@ -194,8 +194,9 @@ public abstract class LineLayout : LayoutGroup
             float own = item.Get<FitToContent>()?.Fits(axis) == true ? Layouts.Measure(item, axis).Preferred : item.Frame!.Size[axis];
             return new(own, own, 0);
         }
-        var wish = Layouts.Measure(item, axis);
-        return kind == ChildSize.Stretched ? wish with { Flexible = Math.Max(1, wish.Flexible) } : wish;
+        bool isStretched = kind == ChildSize.Stretched;
+        var wish = Layouts.Measure(item, axis, keepsSize: !(isStretched && sharesAll));
+        return isStretched ? wish with { Flexible = Math.Max(1, wish.Flexible) } : wish;
     }
 }
 

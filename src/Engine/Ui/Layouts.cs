@@ -53,8 +53,8 @@ public sealed class Layouts
             Mark(frame);
     }
 
-    /// <summary>All wishes of an object in one; a <see cref="LayoutElement"/> outdoes the rest. Without any it keeps its size.</summary>
-    internal static Wish Measure(SceneObject sceneObject, int axis)
+    /// <summary>All wishes of an object in one; a <see cref="LayoutElement"/> outdoes the rest. Without any it keeps its size or takes what it gets.</summary>
+    internal static Wish Measure(SceneObject sceneObject, int axis, bool keepsSize = true)
     {
         float min = -1, preferred = -1, flexible = -1;
         LayoutElement? element = null;
@@ -80,7 +80,7 @@ public sealed class Layouts
             preferred = wish.Preferred >= 0 ? wish.Preferred : preferred;
             flexible = wish.Flexible >= 0 ? wish.Flexible : flexible;
         }
-        if (min < 0 && preferred < 0)
+        if (min < 0 && preferred < 0 && keepsSize)
             preferred = sceneObject.Frame!.Size[axis];
         min = Math.Max(0, min);
         return new(min, Math.Max(min, preferred), Math.Max(0, flexible));

@@ -281,6 +281,9 @@ public sealed class RectFrame : Component
             World.Get<Layouts>().Resized(this);
     }
 
+    /// <summary>Before the object gets a place in the world: what it was made with counts from the anchors.</summary>
+    internal void Prepare() => Ready();
+
     private RectFrame Ready()
     {
         if (!arranged)

@@ -14,6 +14,7 @@ public sealed class Screens : WorldSystem
     private readonly List<Canvas> canvases = [];
     private readonly List<ClipArea> clips = [];
     private readonly List<(long Key, Graphic Graphic)> touchables = [];
+    private readonly List<Drawable> clippedOrFaded = [];
     private int seenHierarchy = -1;
     private bool changed;
 
@@ -89,6 +90,13 @@ public sealed class Screens : WorldSystem
         seenHierarchy = World.HierarchyVersion;
         touchables.Clear();
         clips.Clear();
+        // A ship that was shown in a panel may be flying by now.
+        foreach (var drawable in clippedOrFaded)
+        {
+            drawable.Clip = null;
+            drawable.Fade = 1;
+        }
+        clippedOrFaded.Clear();
         canvases.Sort(static (a, b) => CompareInTree(a.Object, b.Object));
         for (int i = 0; i < canvases.Count; i++)
         {
@@ -159,6 +167,8 @@ public sealed class Screens : WorldSystem
     {
         drawable.Clip = inherited.Clip;
         drawable.Fade = inherited.Fade;
+        if (inherited.Clip != null || inherited.Fade < 1)
+            clippedOrFaded.Add(drawable);
         if (drawable is not Graphic graphic)
             return;
         graphic.SortingLayer = inherited.Canvas.SortingLayer;
