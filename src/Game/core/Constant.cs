@@ -1,4 +1,5 @@
 using System.Numerics;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -63,6 +64,11 @@ public static partial class Constant
     public const string kPotugalCode = "pt";
     public const string kSpanishCode = "es";
 
+    /// <summary>Begins every id of the store.</summary>
+    public const string packageId = "game.cindertide";
+
+    public const string LINK_EMAIL = "mailto:support@cindertide.example";
+
     /// <summary>Lands of the treasure hunt.</summary>
     public const int MaximumNumberOfTreasureHuntV2Lands = 6;
 
@@ -77,4 +83,24 @@ public static partial class Constant
 
     /// <summary>Margin of the out-of-view test.</summary>
     public const float nearCamera = 0.01f;
+
+    // Captions of popups, in the player's language.
+    public static string kOk => Terms.Get("UI/Ok");
+    public static string kYes => Terms.Get("UI/Yes");
+    public static string kNo => Terms.Get("UI/No");
+    public static string kClose => Terms.Get("UI/Close");
+    public static string kCancel => Terms.Get("UI/Cancel");
+    public static string kTryAgain => Terms.Get("UI/Again");
+    public static string kQuit => Terms.Get("UI/Quit");
+    public static string kUpdate => Terms.Get("UI/Update");
+    public static string kError => Terms.Get("UI/Error");
+    public static string kNotice => Terms.Get("UI/Notice");
+    public static string kWarning => Terms.Get("UI/Warning");
+    public static string kDelete => Terms.Get("UI/Delete");
+    public static string kGet => Terms.Get("UI/Get");
+    public static string kQuitGameWarning => Terms.Get("UI/QuitGameWarning");
+    public static string kRequireLevelLuckyWheelMission => Terms.Get("UI/RequireLevelLuckyWheelMission");
+
+    /// <summary>A store product by the end of its id: "pack1", "piggy.lv2a".</summary>
+    public static string ProductId(string product) => $"{packageId}.{product}";
 }

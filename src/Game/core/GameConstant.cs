@@ -122,4 +122,18 @@ public static class GameConstant
     public const float effectHitThresHold = 0.15f;
 
     public const bool ENABLE_EVENT_GACHA_WHEEL = false;
+
+    /// <summary>What the premium cards give, with the term that names it.</summary>
+    public static readonly IReadOnlyDictionary<ItemInfo.ItemID, string> MappingPremiumCard = new Dictionary<ItemInfo.ItemID, string>
+    {
+        [ItemInfo.ItemID.RemoveAds] = PremiumPerkRemoveAd,
+        [ItemInfo.ItemID.REMOVE_RV_ADS] = PremiumPerkAdFreeReward,
+        [ItemInfo.ItemID.SPEED_UP_PATROL_LIMIT] = PremiumPerkPatrolSpdUp,
+        [ItemInfo.ItemID.diamond] = PremiumPerkInstantDiamond,
+        [ItemInfo.ItemID.DailyDiamond] = PremiumPerkDailyDiamond,
+        [ItemInfo.ItemID.BonusMaxFuel] = PremiumPerkBonusMaxFuel,
+    };
+
+    /// <summary>Whether several reminders of a kind may wait at the same time.</summary>
+    public static bool AllowMultiNotifications(ENUM_NOTI type) => type is ENUM_NOTI.NONE or ENUM_NOTI.EGG_HATCHED;
 }

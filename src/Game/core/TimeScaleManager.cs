@@ -1,0 +1,48 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Speed of game time in a battle: a booster's multiplier times what the battle asks for at the moment.</summary>
+public sealed class TimeScaleManager
+{
+    private Tween tweenTime;
+    private float multiplier = 1;
+
+    public static TimeScaleManager Instance => World.Current.Get<TimeScaleManager>();
+
+    /// <summary>Takes effect with the next change of <see cref="timeScale"/>.</summary>
+    public static float timeScaleMultiplier { get => Instance.multiplier; set => Instance.multiplier = value; }
+
+    /// <summary>Set without the multiplier, read with it.</summary>
+    public static float timeScale { get => Time.Scale; set => Time.Scale = Instance.multiplier * value; }
+
+    /// <summary>The normal speed of this battle, to which slow motion returns.</summary>
+    public float currenTimeScale { get; set; } = 1;
+
+    public static void ResetTimeScaleSystem()
+    {
+        Time.Scale = 1;
+        World.Current.Clock.PhysicsStep = 0.02f;
+    }
+
+    /// <summary>
+    /// Lasts some seconds of game time, so it takes longer while time is slow and never ends at a standstill. A running
+    /// one goes on unless it is stopped first.
+    /// </summary>
+    public void TweenTimeScale(float start, float end, float duration, Action onFinished = null)
+    {
+        timeScale = start;
+        tweenTime = Tween.Value(start, end, duration, value => timeScale = value).OnComplete(() => onFinished?.Invoke());
+    }
+
+    public bool IsTweeningTimeScale() => tweenTime.IsRunning;
+
+    public void StopTweenTimeScale() => tweenTime.Kill();
+
+    public void Reset()
+    {
+        StopTweenTimeScale();
+        timeScale = 1;
+        currenTimeScale = timeScale;
+    }
+}
