@@ -1,16 +1,57 @@
 namespace Cindertide.Game;
 
 /// <summary>The player's VIP level and its claimed gifts.</summary>
-public partial class VipData
+public class VipData
 {
     public int vipLevel;
     public int vipPoint;
+
+    /// <summary>Today.</summary>
     public int vipAutoOpenVideoRewardDailyCount;
 
     /// <summary>One mark for each level of the table.</summary>
     public List<bool> ListClaimedOneTimeRwds = [];
 
+    public int VipLevel
+    {
+        get => vipLevel;
+        set
+        {
+            vipLevel = value;
+            TallyHiveController.Instance.SetProperty("player_vip_level", value);
+        }
+    }
+
+    public VipLevelInfo GetCurrentLevelInfo() => GameInformation.instance.vipInfo?.GetVipInfoForLevel(vipLevel);
+
+    public void ResetOnNewDay() => vipAutoOpenVideoRewardDailyCount = 0;
+
     public void ValidateData()
     {
+        ListClaimedOneTimeRwds ??= [];
+        for (int i = ListClaimedOneTimeRwds.Count; i < (GameInformation.instance.vipInfo?.levels.Count ?? 0); i++)
+            ListClaimedOneTimeRwds.Add(false);
+    }
+
+    /// <summary>True once for each level; the caller grants the gift then.</summary>
+    public bool TryClaimOneTimeReward(int levelIdx)
+    {
+        if (levelIdx < 0 || levelIdx >= ListClaimedOneTimeRwds.Count || ListClaimedOneTimeRwds[levelIdx])
+            return false;
+        ListClaimedOneTimeRwds[levelIdx] = true;
+        return true;
+    }
+
+    public bool IsClaimedOneTimeReward(int levelIdx) => levelIdx >= 0 && levelIdx < ListClaimedOneTimeRwds.Count && ListClaimedOneTimeRwds[levelIdx];
+
+    /// <summary>Of the levels reached; level 0 has no gift.</summary>
+    public bool IsAnyUnClaimReward()
+    {
+        for (int level = 1; level <= vipLevel; level++)
+        {
+            if (!IsClaimedOneTimeReward(level))
+                return true;
+        }
+        return false;
     }
 }

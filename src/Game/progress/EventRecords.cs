@@ -70,11 +70,11 @@ public partial class MetaEvent_20_Data : IEventData
 
     public int OperatingSeason => 1;
 
-    public int MaxPiggyLevel => 0;
+    public virtual int MaxPiggyLevel => 0;
 
-    public float DiamondLimit(int levelIndex) => 0;
+    public virtual float DiamondLimit(int levelIndex) => 0;
 
-    public float PercentOfDiamondSaved(int levelIndex) => 0;
+    public virtual float PercentOfDiamondSaved(int levelIndex) => 0;
 }
 
 public partial class MetaEvent_21_Data : IEventData

@@ -47,7 +47,16 @@ public partial class MountDetail
     /// <summary>Missing until the ship joins the expedition.</summary>
     public UnitExpeditionData ExpeditionData;
 
-    public IMountInfo myInfo => _myInfo ??= DOListShip.Instance.GetMountInfo(mountType);
+    public IMountInfo myInfo { get => _myInfo ??= DOListShip.Instance.GetMountInfo(mountType); internal set => _myInfo = value; }
+
+    public bool IsMaxLevelEvolution => levelEvolution >= 20;
+
+    public void SetHasSummoned()
+    {
+        hasSummoned = true;
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
+        EventSystemServiceStatic.DispatchAll("MOUNT_DATA_CHANGED");
+    }
 }
 
 /// <summary>What a ship gains from wearing pieces of one set.</summary>

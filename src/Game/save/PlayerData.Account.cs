@@ -1,14 +1,239 @@
+using System.Globalization;
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
+// Identity, level, money and stamina.
 public partial class PlayerData
 {
-    public int Gold { get => gold; set => gold = value; }
+    public bool isGuest => string.IsNullOrEmpty(socialId);
 
-    public int Diamond { get => diamond; set => diamond = value; }
+    public string userId => isGuest ? DeviceInfo.UniqueIdentifier : socialId;
 
+    public bool hasCreatedAccount => !string.IsNullOrEmpty(name);
+
+    /// <summary>For analytics; drawn when it is first needed.</summary>
+    public string TallyhiveUUID => string.IsNullOrEmpty(tallyhiveUUID) ? tallyhiveUUID = GenerateTallyhiveUUID() : tallyhiveUUID;
+
+    public string PlayerName
+    {
+        get => name;
+        set
+        {
+            name = value;
+            TallyHiveController.Instance.SetProperty("player_name", value);
+        }
+    }
+
+    /// <summary>The portrait that the player chose, else the one of the social account, else any.</summary>
+    public string CurrentSelectingAvatar
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(currentSelectingAvatar))
+            {
+                currentSelectingAvatar = !string.IsNullOrEmpty(avatarUrl) ? avatarUrl
+                    : GameInformation.instance.PlayerAvatarSO is { Avatars.Count: > 0 } table ? table.Avatars.PickRandom().Id : "";
+            }
+            return currentSelectingAvatar;
+        }
+        set
+        {
+            currentSelectingAvatar = value;
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnChangedPlayerAvatar);
+        }
+    }
+
+    public bool DoneFirstTimeSyncSocialAvatar { get => _doneFirstTimeSyncSocialAvatar; set => _doneFirstTimeSyncSocialAvatar = value; }
+
+    public int Level
+    {
+        get => level;
+        set
+        {
+            level = value;
+            TallyHiveController.Instance.SetProperty("player_level", value);
+        }
+    }
+
+    public int Gold
+    {
+        get => gold;
+        set
+        {
+            gold = value;
+            TallyHiveController.Instance.SetProperty("balance_coin", value);
+        }
+    }
+
+    /// <summary>Write the balance only here: spending feeds the piggy bank and the missions.</summary>
+    public int Diamond
+    {
+        get => diamond;
+        set
+        {
+            int former = diamond;
+            diamond = value;
+            if (value < former)
+                OnDiamondsSpent(former - value);
+            else if (value > former && DataManager.isInited)
+                DataManager.Instance.GachaWheelData.DoesBuyDiamondInThisSession = true;
+            TallyHiveController.Instance.SetProperty("balance_diamond", value);
+        }
+    }
+
+    public int DayActiveCountForTallyhive => Math.Max(DayActiveCount - 1, 0);
+
+    /// <summary>Months of 30 days played, begun ones included.</summary>
+    public int MonthActiveCount => DayActiveCount / 30 + (DayActiveCount % 30 > 0 ? 1 : 0);
+
+    public WSStaminaInfo staminaInfo
+    {
+        get => _staminaInfo ??= new();
+        set
+        {
+            _staminaInfo = value ?? new();
+            if (_staminaInfo.timeForNextStamina > 0)
+                timeToRegainStamina = DateTimeHelper.Instance.GetTimeNow().AddSeconds(_staminaInfo.timeForNextStamina);
+        }
+    }
+
+    public int maxStamina
+    {
+        get
+        {
+            var table = GameInformation.instance.levelUpInfos;
+            int stamina = table.baseStamina + (vipData?.GetCurrentLevelInfo()?.staminaLimitBonus ?? 0) + bonusMaxStaminaFromMonthlyCard
+                + table.staminaIncreasePerLevel * (level - 1);
+            return Math.Clamp(stamina, 0, table.maxStamina);
+        }
+    }
+
+    public int bonusMaxStaminaFromMonthlyCard => allPremiumCardIds
+        .Where(cardId => DataHelper.IsPurchasedCardAndAvailable(DataManager.Instance, cardId))
+        .Sum(cardId => GameInformation.instance.GetCardInfo(cardId)?.Rewards.Find(reward => reward.itemId == ItemInfo.ItemID.BonusMaxFuel)?.quantity ?? 0);
+
+    /// <summary>A new player.</summary>
     public void InitData()
     {
-        level = 1;
+        Level = 1;
         exp = 50;
+        name = "";
+        vipData = new();
+        staminaPackCount = 0;
+        reCaculateStamina();
+    }
+
+    /// <summary>Completes what an older save lacks. Once in a run; later calls do nothing.</summary>
+    public void ValidateData()
+    {
+        if (IsValidatedData)
+            return;
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        stackableItemNums ??= [];
+        unlockedFeatured ??= [];
+        if (!settedFirstLoginTime)
+        {
+            firstLoginTime = now;
+            settedFirstLoginTime = true;
+        }
+        if (!setted_firstLoginDate_version_newStaterPack)
+        {
+            firstLoginDate_version_newStaterPack = now;
+            setted_firstLoginDate_version_newStaterPack = true;
+        }
+        if (piggyBank > 0)
+        {
+            (listPiggySpent ??= []).Add(new() { piggySpent = piggyBank });
+            piggyBank = 0;
+        }
+        newStarterPackData ??= new();
+        newStarterPackData.ValidateData();
+        currentEvolveShipOffer ??= [];
+        currentLevelShipOffer ??= [];
+        vipData?.ValidateData();
+        _ = TallyhiveUUID;
+        IsValidatedData = true;
+    }
+
+    /// <summary>Two shards of the season pass once named a drone that was not meant.</summary>
+    public void FixMissingPetShardThalvane()
+    {
+        const ItemInfo.ItemID wrong = (ItemInfo.ItemID)2048, right = (ItemInfo.ItemID)2046;
+        foreach (var step in seasonPassData?.rewards ?? [])
+        {
+            foreach (var reward in new[] { step.freeReward, step.premiumReward })
+            {
+                if (reward?.reward == wrong)
+                    reward.reward = right;
+            }
+        }
+    }
+
+    public string GenerateTallyhiveUUID() =>
+        FBUtils.CalculateMD5(string.Create(CultureInfo.InvariantCulture, $"{Guid.NewGuid()}_{World.Current.Clock.Trusted().Ticks}"));
+
+    /// <summary>Raises as many levels as the experience pays for. At the highest level none is kept.</summary>
+    public void AddExp(int exp)
+    {
+        this.exp = DataHelper.Sum(this.exp, exp);
+        var tables = GameInformation.instance;
+        while (!tables.isLevelMaxed(level))
+        {
+            int needed = tables.GetExpForLevel(level);
+            if (this.exp < needed)
+                return;
+            this.exp -= needed;
+            Level++;
+        }
+        this.exp = 0;
+    }
+
+    /// <summary>Adds the points that are due. Each is due a fixed time after the one before, however long the game was away.</summary>
+    public void reCaculateStamina()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        int seconds = Math.Max(GameInformation.instance.levelUpInfos.timeFor1Stamina, 1);
+        int max = maxStamina;
+        while (staminaInfo.stamina < max)
+        {
+            if (timeToRegainStamina == zeroTime || timeToRegainStamina > now.AddSeconds(seconds))
+            {
+                timeToRegainStamina = now.AddSeconds(seconds);
+                return;
+            }
+            if (now <= timeToRegainStamina)
+                return;
+            staminaInfo.stamina++;
+            timeToRegainStamina = timeToRegainStamina.AddSeconds(seconds);
+        }
+        timeToRegainStamina = zeroTime;
+    }
+
+    public void ConsumeStamina(int quantity) => AddStamina(-quantity);
+
+    /// <summary>What lies above the maximum stays.</summary>
+    public void AddStamina(int quantity)
+    {
+        staminaInfo.stamina = DataHelper.Sum(staminaInfo.stamina, quantity);
+        if (timeToRegainStamina == zeroTime)
+            timeToRegainStamina = DateTimeHelper.Instance.GetTimeNow().AddSeconds(GameInformation.instance.levelUpInfos.timeFor1Stamina);
+    }
+
+    /// <summary>Full again.</summary>
+    public void ResetStaminaInfo()
+    {
+        timeToRegainStamina = zeroTime;
+        staminaInfo.stamina = maxStamina;
+    }
+
+    private void OnDiamondsSpent(int spent)
+    {
+        if (!DataManager.isInited)
+            return;
+        if (IsPiggyBankActive)
+            UpdatePiggyBalance(spent * DataManager.Instance.metaEvent_20_Data.PercentOfDiamondSaved(piggyLevelIndex) / 100);
+        justBoughtIAPPackage = false;
+        DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SpendDiamond, spent);
     }
 }

@@ -1,0 +1,74 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Tables of the player's account: levels, VIP, premium cards, limits of rewarded videos.
+public partial class GameInformation
+{
+    private bool initCardInfoFromFirebase;
+
+    public LevelUpInfo levelUpInfos => Assets.Load<LevelUpInfo>("DataObject/Account/LevelUpInfo");
+
+    public VipInfo vipInfo => Assets.Load<VipInfo>("DataObject/Account/VipInfo");
+
+    public DOPremiumCardInfo PremiumCardInfo => Assets.Load<DOPremiumCardInfo>("DataObject/Account/PremiumCards");
+
+    public VideoAdInfo videoAdInfo => Assets.Load<VideoAdInfo>("DataObject/Account/VideoAdInfo");
+
+    /// <summary>The highest level of a player.</summary>
+    public int maxLevel => levelUpInfos.levelInfos.Count + 1;
+
+    public bool isLevelMaxed(int level) => level >= maxLevel;
+
+    /// <summary>Levels past the table cost as much as its last one.</summary>
+    public int GetExpForLevel(int level)
+    {
+        var levels = levelUpInfos.levelInfos;
+        return level < 1 || levels.Count == 0 ? 0 : levels[Math.Min(level, levels.Count) - 1].expNeededToNextLevel;
+    }
+
+    public PremiumCardInfo GetCardInfo(string cardId)
+    {
+        var cards = PremiumCardInfo.CardInfos;
+        if (!initCardInfoFromFirebase)
+        {
+            initCardInfoFromFirebase = true;
+            foreach (var numbers in FirebaseInit.GetValueRemoteConfig<List<PremiumCardInfoDiamond>>("premiumMonthlyCardDiamondConfig", []))
+                Apply(numbers, cards.Find(card => card.CardId == numbers.CardId));
+        }
+        return cards.Find(card => card.CardId == cardId);
+    }
+
+    /// <summary>The gacha wheel took the place of the shop's chests, except for players from before.</summary>
+    public bool IsEnableGachaWheel() =>
+        FirebaseInit.GetValueRemoteConfig("enableGachaWheel") == "1" && DataManager.Instance?.isOldUserAndNotApplyGachawheel != true;
+
+    public bool EnableStackChestInShop() => !IsEnableGachaWheel();
+
+    private void Apply(PremiumCardInfoDiamond numbers, PremiumCardInfo card)
+    {
+        Set(ItemInfo.ItemID.diamond, numbers.instantDiamond);
+        Set(ItemInfo.ItemID.BonusMaxFuel, numbers.bonusMaxFuel);
+        // The player may hold the card already, with the former number.
+        if (Set(ItemInfo.ItemID.DailyDiamond, numbers.dailyDiamond)
+            && DataManager.Instance?.ListCronJobs.Find(job => job.ExtentData == numbers.CardId) is { } job
+            && job.listRewards.Find(reward => reward.itemId == ItemInfo.ItemID.diamond) is { } daily)
+            daily.quantity = numbers.dailyDiamond;
+
+        if (numbers.CardId == GameConstant.CARD_SUPER_PREMIUM_ID)
+        {
+            if (numbers.freeAdsLuckyWheelPerDay > 0)
+                freeAdsLuckyWheelPerDay = numbers.freeAdsLuckyWheelPerDay;
+            if (numbers.freeAdsRevivePerDay > 0)
+                freeAdsRevivePerDay = numbers.freeAdsRevivePerDay;
+        }
+
+        bool Set(ItemInfo.ItemID item, int quantity)
+        {
+            if (card?.Rewards.Find(reward => reward.itemId == item) is not { } reward || reward.quantity == quantity)
+                return false;
+            reward.quantity = quantity;
+            return true;
+        }
+    }
+}

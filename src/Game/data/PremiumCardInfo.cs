@@ -1,0 +1,38 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public class DOPremiumCardInfo : DataAsset
+{
+    public List<PremiumCardInfo> CardInfos = [];
+}
+
+/// <summary>A card that gives something every day for a while.</summary>
+public class PremiumCardInfo
+{
+    public string CardId = "";
+    public string LocalizedName = "";
+
+    /// <summary>Seconds that one purchase lasts.</summary>
+    public long ActiveDuration;
+
+    public int LevelRequired;
+    public string IapPackId = "";
+    public List<WSItemNum> Rewards = [];
+    public float SaleOff;
+
+    /// <summary>Shown on the card.</summary>
+    public int totalDiamondsWorth;
+}
+
+/// <summary>The numbers of a card that operators can change.</summary>
+public class PremiumCardInfoDiamond
+{
+    public string CardId = "";
+    public int dailyDiamond;
+    public int instantDiamond;
+    public int freeAdsLuckyWheelPerDay;
+    public int freeAdsRevivePerDay;
+    public int bonusMaxFuel;
+    public float SaleOff;
+}

@@ -1,0 +1,75 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The levels of the VIP programme; entry 0 is for players without VIP.</summary>
+public class VipInfo : DataAsset
+{
+    public List<VipLevelInfo> levels = [];
+
+    public bool isVipLevelMaxed(int level) => level >= levels.Count - 1;
+
+    /// <summary>Null past the last level.</summary>
+    public VipLevelInfo GetVipInfoForLevel(int vipLevel) => vipLevel >= 0 && vipLevel < levels.Count ? levels[vipLevel] : null;
+
+    /// <summary>-1 when no level has it.</summary>
+    public int FindFirstVipLevelWithFreeVideoRewardBox() => levels.FindIndex(level => level.isAutoOpenVideoReward);
+
+    public int FindFirstVipLevelWithHatchEggBonus() => levels.FindIndex(level => level.hatchEggSlotBonus > 0);
+
+    public int FindNextVipLevelInfoWithFreeReviveBonus(int currentVipLevel) =>
+        levels.FindIndex(currentVipLevel, level => level.freeReviveBonus > levels[currentVipLevel].freeReviveBonus);
+
+    public int FindNextVipLevelInfoWithHatchEggBonus(int currentVipLevel) =>
+        levels.FindIndex(currentVipLevel, level => level.hatchEggSlotBonus > levels[currentVipLevel].hatchEggSlotBonus);
+
+    /// <summary>The levels that bring a hatching slot more than all before.</summary>
+    public List<int> LevelVipHasMoreTimeBoxSlot()
+    {
+        var found = new List<int>();
+        int most = 0;
+        for (int i = 0; i < levels.Count; i++)
+        {
+            if (levels[i].hatchEggSlotBonus <= most)
+                continue;
+            most = levels[i].hatchEggSlotBonus;
+            found.Add(i);
+        }
+        return found;
+    }
+
+    protected override void OnLoaded()
+    {
+        var remote = FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>("vipLevelInfo");
+        if (remote is { Count: > 0 })
+            levels = remote;
+    }
+}
+
+public class VipLevelInfo
+{
+    /// <summary>Points that reach this level.</summary>
+    public int vipPoint;
+
+    public int staminaLimitBonus;
+    public int hatchEggSlotBonus;
+    public int freeReviveBonus;
+    public int inventoryLimitBonus;
+    public int shipDungeonV2LimitBonus;
+
+    /// <summary>Boxes that ask for a video open without it, so many a day; -1 for all.</summary>
+    public bool isAutoOpenVideoReward;
+
+    public int numAutoOpenVideoRewardDaily = -1;
+
+    /// <summary>Once.</summary>
+    public List<StackableItemData> gift = [];
+
+    /// <summary>Percent.</summary>
+    public int increaseShipAndDroneDmg;
+
+    public int receiveSpecialSkillDaily;
+    public int receiveGoldDaily;
+    public int receiveDiamondDaily;
+    public int addBattleHP;
+}

@@ -1,0 +1,99 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The piggy bank of the event goes up level by level; up to three others fill with the story's battles.
+public partial class PlayerData
+{
+    private static MetaEvent_20_Data PiggyBank => DataManager.Instance.metaEvent_20_Data;
+
+    public bool IsPiggyBankActive => PiggyBank is { isStillActive: true } bank && piggyLevelIndex < bank.MaxPiggyLevel;
+
+    /// <summary>Diamonds saved at the current level.</summary>
+    public float CurrentPiggyBankSpent => listPiggySpent?.Find(tracker => tracker.levelIdx == piggyLevelIndex)?.piggySpent ?? 0;
+
+    public bool IsPiggyBankFull => PiggyBank is { } bank && CurrentPiggyBankSpent >= bank.DiamondLimit(piggyLevelIndex);
+
+    public void UpdatePiggyBalance(float value)
+    {
+        if (PiggyBank is not { } bank)
+            return;
+        listPiggySpent ??= [];
+        var tracker = listPiggySpent.Find(tracker => tracker.levelIdx == piggyLevelIndex);
+        if (tracker == null)
+            listPiggySpent.Add(tracker = new() { levelIdx = piggyLevelIndex });
+        tracker.piggySpent += value;
+        float limit = bank.DiamondLimit(piggyLevelIndex);
+        if (tracker.piggySpent >= limit)
+        {
+            tracker.piggySpent = limit;
+            if (!tracker.markedFullNoti)
+            {
+                HomePanelController.WILL_SHOW_PIGGY_UI = true;
+                tracker.markedFullNoti = true;
+            }
+            HomePanelController.HAS_READ_PIGGY_BANK = false;
+        }
+        InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY, null, MathF.Round(tracker.piggySpent), MathF.Round(limit));
+    }
+
+    /// <summary>The next level starts empty.</summary>
+    public void OnPurchasePiggyBankSuccess()
+    {
+        if (PiggyBank is not { } bank)
+            return;
+        if (piggyLevelIndex >= bank.MaxPiggyLevel)
+            bank.didBuyPiggyBank = true;
+        else
+            piggyLevelIndex++;
+    }
+
+    /// <summary>False when the day's videos are used up.</summary>
+    public bool OnWatchedAdsPiggyBank()
+    {
+        var limits = GameInformation.instance.videoAdInfo;
+        if (!CountVideo(ref DataManager.Instance.videoAdData.piggyRVCount, limits.MaxPiggyAdsPerDay))
+            return false;
+        UpdatePiggyBalance(limits.PiggyAdsEarn);
+        return true;
+    }
+
+    public float CurrentPiggyBankStageScore(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type)?.diamondAdded ?? 0;
+
+    public bool IsPiggyBankStageFull(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type) is { } bank && bank.diamondAdded >= bank.diamondLimit;
+
+    public void UpdatePiggyStageBalance(IEventData.Type type, float value)
+    {
+        if (DataHelper.GetMetaPiggyBankStage(type) is not { } bank)
+            return;
+        bank.diamondAdded = MathF.Min(bank.diamondAdded + value, bank.diamondLimit);
+        InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY_STAGE, null, bank.diamondAdded, (float)bank.diamondLimit);
+    }
+
+    public void OnPurchasePiggyBankStageSuccess(IEventData.Type type)
+    {
+        if (DataHelper.GetMetaPiggyBankStage(type) is { } bank)
+            bank.bought = true;
+    }
+
+    /// <summary>False when the day's videos are used up.</summary>
+    public bool OnWatchedAdsPiggyBankStage(IEventData.Type type)
+    {
+        var limits = GameInformation.instance.videoAdInfo;
+        if (!CountVideo(ref DataManager.Instance.videoAdData.piggyStageRVCount, limits.MaxPiggyStageAdsPerDay))
+            return false;
+        UpdatePiggyStageBalance(type, limits.PiggyStageAdsEarn);
+        return true;
+    }
+
+    private static bool CountVideo(ref int count, int limit)
+    {
+        if (count >= limit)
+        {
+            World.Current.Log.Error("reched limit!");
+            return false;
+        }
+        count++;
+        return true;
+    }
+}

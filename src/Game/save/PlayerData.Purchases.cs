@@ -1,0 +1,77 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Purchases, and the offers made for single ships.
+public partial class PlayerData
+{
+    public NewStartPackSaveData GetStarterPackSaveData => newStarterPackData;
+
+    /// <summary>Of the last purchase, but never before the rules of the starter packs began to count.</summary>
+    public DateTime GetLastPurchaseIapTime
+    {
+        get
+        {
+            var last = listPurchasedIAP is { Count: > 0 } ? listPurchasedIAP[^1].purchasedDate : DateTime.MinValue;
+            return last < firstLoginDate_version_newStaterPack ? firstLoginDate_version_newStaterPack : last;
+        }
+    }
+
+    public void AddPurchaseIap(string packId, string version = null)
+    {
+        (listPurchasedIAP ??= []).Add(new()
+        {
+            iapId = packId,
+            purchasedDate = DateTimeHelper.Instance.GetTimeNow(),
+            version = string.IsNullOrEmpty(version) ? VersionInfoData.fullVersionCode : version,
+            status = 1,
+        });
+        TallyHiveController.Instance.SetProperty("iap_count", listPurchasedIAP.Count);
+    }
+
+    /// <summary>Null when there is nothing to offer. After a purchase of any such offer the next one waits.</summary>
+    public OfferSaveData GetLevelupShipOffer(MountDetail ship, bool canCreateNew)
+    {
+        var design = DOOfferLevelupDesign.Instance;
+        return ShipOffer(currentLevelShipOffer ??= [], design, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSeconds(design?.cooldownBoughtTime ?? 0));
+    }
+
+    /// <summary>Null when there is nothing to offer.</summary>
+    public OfferSaveData GetEvolveShipOffer(MountDetail ship, bool canCreateNew) =>
+        ShipOffer(currentEvolveShipOffer ??= [], DOOfferEvolveDesign.Instance, ship, canCreateNew, DateTime.MinValue);
+
+    internal static OfferSaveData ShipOffer(List<OfferSaveData> offers, ShipOfferDesign design, MountDetail ship, bool canCreateNew, DateTime notBefore)
+    {
+        if (design == null || DataManager.Instance.storyModeData.currentMap < design.activeStage)
+            return null;
+        // What was offered for another star is no longer what the ship lacks.
+        offers.RemoveAll(offer => offer.mountType == ship.mountType && offer.shipStar != ship.levelEvolution);
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        if (notBefore > now)
+            return null;
+        int place = offers.FindIndex(offer => offer.mountType == ship.mountType);
+        if (place >= 0)
+        {
+            var offer = offers[place];
+            if (offer.isBought)
+                return null;
+            if (offer.endTime >= now)
+                return offer;
+            if (offer.endTime.AddSeconds(design.cooldownTime) >= now)
+                return null;
+            if (ship.IsMaxLevelEvolution)
+            {
+                offers.RemoveAt(place);
+                return null;
+            }
+        }
+        var made = canCreateNew ? design.CreateNewOfferSave(ship) : null;
+        if (made == null)
+            return null;
+        if (place >= 0)
+            offers[place] = made;
+        else
+            offers.Add(made);
+        return made;
+    }
+}
