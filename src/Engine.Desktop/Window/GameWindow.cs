@@ -26,6 +26,7 @@ public sealed class GameWindow : IDisposable
     private const int LeastWidth = 405;
     private const int LeastHeight = 720;
     private const int MostFramesToCatchUp = 4;
+    private const double MostDrift = 0.00005;
 
     private readonly WindowOptions options;
     private readonly World world;
@@ -90,15 +91,18 @@ public sealed class GameWindow : IDisposable
             }
             if (late > MostFramesToCatchUp * Clock.FrameLength)
                 due = now;
+            // Follows a display that runs at 59.94 Hz, or a frame would be skipped every few seconds.
+            due += Math.Clamp(late, -MostDrift, MostDrift);
+            bool isLast;
             do
             {
                 due += Clock.FrameLength;
-                // Only the last one is seen.
-                painter.Enabled = now - due < Clock.FrameLength / 2 && !isMinimised;
+                isLast = now - due < Clock.FrameLength / 2;
+                painter.Enabled = isLast && !isMinimised && (!display.HalfRate || world.Clock.FrameNumber > drawn);
                 RunFrame();
             }
-            while (!painter.Enabled && !isMinimised);
-            if (isMinimised || display.HalfRate && world.Clock.FrameNumber - drawn < 2)
+            while (!isLast);
+            if (!painter.Enabled)
                 continue;
             drawn = world.Clock.FrameNumber;
             Draw();
