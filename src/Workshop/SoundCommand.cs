@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Workshop;
 
-/// <summary>Renders clips to files and measures them, for ears and for checks.</summary>
+/// <summary>Renders clips to files and measures them, for ears and for checks. The loudness is that of the loudest tenth of a second as the game plays it.</summary>
 internal static class SoundCommand
 {
     public static int Run(string[] args)
@@ -21,7 +21,7 @@ internal static class SoundCommand
             long start = Environment.TickCount64;
             var samples = clip.Render();
             float peak = samples.Data.Max(MathF.Abs);
-            float loudness = MathF.Sqrt(samples.Data.Sum(value => value * value) / samples.Data.Length);
+            float loudness = clip.Volume * samples.Data.Chunk(Samples.Rate / 5).Max(part => MathF.Sqrt(part.Sum(value => value * value) / part.Length));
             float seam = MathF.Abs(samples.Data[0] - samples.Data[^2]);
             Console.WriteLine($"{clip.AssetPath,-26} {samples.Seconds,6:0.00} s   peak {peak:0.00}   loudness {20 * MathF.Log10(loudness),5:0.0} dB   seam {seam:0.000}   made in {Environment.TickCount64 - start} ms");
             if (output >= 0)

@@ -28,6 +28,9 @@ public sealed class MusicRecipe : AudioClip
 
     public Dictionary<string, Instrument> Instruments = [];
 
+    /// <summary>Another piece whose instruments play here too.</summary>
+    public MusicRecipe? Like;
+
     public Dictionary<string, Dictionary<string, string>> Patterns = [];
 
     /// <summary>Names of patterns, played in this order.</summary>
@@ -53,8 +56,9 @@ public sealed class MusicRecipe : AudioClip
             int length = LengthOf(part);
             foreach (var (name, line) in part)
             {
-                if (!Instruments.TryGetValue(name, out var instrument))
-                    throw new FormatException($"{AssetPath} has no instrument {name}");
+                var instrument = Find(name) ?? throw new FormatException($"{AssetPath} has no instrument {name}");
+                if (length % line.Steps != 0)
+                    throw new FormatException($"{AssetPath}: the line of {name} has {line.Steps} steps, which don't fit into the pattern's {length}");
                 for (int start = 0; start < length; start += line.Steps)
                     Play(data, made, instrument, line.Notes, first + start, stepLength);
             }
@@ -64,6 +68,8 @@ public sealed class MusicRecipe : AudioClip
         Level.Normalise(data, 0.85f);
         return new Samples(data);
     }
+
+    private Instrument? Find(string name) => Instruments.GetValueOrDefault(name) ?? Like?.Find(name);
 
     /// <summary>Hertz of "A4", "F#3", "Bb2"; 1 for a drum.</summary>
     private static float PitchOf(string name)

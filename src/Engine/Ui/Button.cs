@@ -7,7 +7,7 @@ public class Button : Selectable, IClickTarget
     public Action? Click;
 
     /// <summary>Played by a click; empty for silence.</summary>
-    public string Sound = "ui/buttonClicked";
+    public string Sound = "ui/button-clicked";
 
     /// <summary>Enter and space press it while nothing has the focus: a screen's one gold button.</summary>
     public bool IsMain;
@@ -26,7 +26,7 @@ public class Toggle : Selectable, IClickTarget
 {
     public Action<bool>? Changed;
 
-    public string Sound = "ui/buttonClicked";
+    public string Sound = "ui/button-clicked";
 
     private bool on;
 
