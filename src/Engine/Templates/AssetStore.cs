@@ -11,9 +11,9 @@ public sealed class AssetStore
 
     private readonly Dictionary<(string Folder, string Path), object?> loaded = [];
     private readonly ConcurrentDictionary<string, DataNode> readAhead = [];
-    private readonly List<IAssetSource> sources = [];
     private readonly Dictionary<string, Picture?> pictures = [];
     private PictureSource? pictureSource;
+    private List<IAssetSource>? allSources;
     private readonly Binder binder;
 
     public AssetStore()
@@ -40,11 +40,20 @@ public sealed class AssetStore
         }
     }
 
+    /// <summary>At first one of each public class that makes assets.</summary>
+    private List<IAssetSource> Sources => allSources ??=
+    [
+        .. TypeNames.DerivedFrom<IAssetSource>()
+            .Where(type => type.IsPublic && type.GetConstructor([]) != null)
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
+            .Select(type => (IAssetSource)Activator.CreateInstance(type)!),
+    ];
+
     /// <summary>Told of every term that a file gives to a field named "...Term".</summary>
     internal Action<DataNode, string>? TermRead { get; set; }
 
     /// <summary>Sources added later are asked first.</summary>
-    public void Add(IAssetSource source) => sources.Insert(0, source);
+    public void Add(IAssetSource source) => Sources.Insert(0, source);
 
     public object? Load(Type type, string path)
     {
@@ -72,7 +81,7 @@ public sealed class AssetStore
     public bool Exists(Type type, string path) =>
         type == typeof(Picture)
             ? Pictures.Exists(path)
-            : File.Exists(FileOf(type, path)) || sources.Exists(source => source.Make(type, path) != null);
+            : File.Exists(FileOf(type, path)) || Sources.Exists(source => source.Make(type, path) != null);
 
     public bool IsLoaded(Type type, string path) => type == typeof(Picture) || loaded.ContainsKey((FolderOf(type)!, path));
 
@@ -84,7 +93,7 @@ public sealed class AssetStore
         var files = Directory.Exists(place)
             ? Directory.EnumerateFiles(place, "*.json", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/'))
             : [];
-        var made = sources.SelectMany(source => source.Paths(type)).Where(path => folder == "" || path.StartsWith(folder + "/", StringComparison.Ordinal));
+        var made = Sources.SelectMany(source => source.Paths(type)).Where(path => folder == "" || path.StartsWith(folder + "/", StringComparison.Ordinal));
         return files.Concat(made).Distinct().Order(StringComparer.Ordinal);
     }
 
@@ -100,11 +109,22 @@ public sealed class AssetStore
             readAhead[file] = node;
     }
 
-    /// <summary>The lines of a file of assets/text; none when there is no such file.</summary>
+    /// <summary>The lines of a file of assets/text over those that follow a rule; none when there are neither.</summary>
     internal Dictionary<string, string> ReadTexts(string name)
     {
+        var texts = new Dictionary<string, string>();
+        if (name.IndexOf('.') == name.Length - ".json".Length)
+        {
+            foreach (var (key, text) in Sources.SelectMany(source => source.Texts(name[..^".json".Length])))
+                texts[key] = text;
+        }
         string file = Path.Combine(Root, "text", name);
-        return File.Exists(file) && TryParse(file) is { } node ? node.Fields.ToDictionary(field => field.Key, field => field.Value.Text) : [];
+        if (File.Exists(file) && TryParse(file) is { } node)
+        {
+            foreach (var (key, text) in node.Fields)
+                texts[key] = text.Text;
+        }
+        return texts;
     }
 
     /// <summary>What the file at a path says, or what a source says instead; null with an error line when nothing does.</summary>
@@ -116,7 +136,7 @@ public sealed class AssetStore
             return node;
         if (File.Exists(file))
             return TryParse(file);
-        foreach (var source in sources)
+        foreach (var source in Sources)
         {
             made = source.Make(type, path);
             if (made is string json)

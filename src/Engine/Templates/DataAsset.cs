@@ -35,7 +35,10 @@ public sealed class AssetFolderAttribute(string folder) : Attribute
     public string Folder { get; } = folder;
 }
 
-/// <summary>Makes the assets that follow a rule, on demand. A file at the same path wins.</summary>
+/// <summary>
+/// Makes the assets that follow a rule, on demand. A file at the same path wins. Every public class with this interface
+/// is asked; nobody has to register it.
+/// </summary>
 public interface IAssetSource
 {
     /// <summary>The asset, or the JSON text that its file would hold; null when the path is not this source's business.</summary>
@@ -43,4 +46,7 @@ public interface IAssetSource
 
     /// <summary>All paths it can make, for tools that look at everything.</summary>
     IEnumerable<string> Paths(Type type) => [];
+
+    /// <summary>English texts that follow a rule, for a folder of terms such as "Item". The lines of its file win.</summary>
+    IEnumerable<KeyValuePair<string, string>> Texts(string folder) => [];
 }

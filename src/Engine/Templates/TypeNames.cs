@@ -29,6 +29,8 @@ internal static class TypeNames
     public static IEnumerable<Type> WithAttribute<T>() where T : Attribute =>
         All().SelectMany(types => types).Distinct().Where(type => type.IsDefined(typeof(T), inherit: true));
 
+    public static IEnumerable<Type> DerivedFrom<T>() => All().SelectMany(types => types).Distinct().Where(typeof(T).IsAssignableFrom);
+
     /// <summary>Looks again when the program has loaded more libraries since.</summary>
     private static ILookup<string, Type> All()
     {

@@ -12,8 +12,7 @@ public partial class GameInformation : DataAsset
 
     // Records that stand in the hub's own file.
     public EquipmentInfos equipmentInfos = new();
-    public List<BasicSlotInfo> extendSlotPetInfo = [];
-    public List<BasicSlotInfo> extendSlotEquipmentInfo = [];
+    public SlotSteps slotSteps = new();
     public List<ConsumableItemInfo> consumableItemInfos = [];
     public List<ShipVipPointData> shipVipPointDatas = [];
     public List<StoryStageAndMountLvl> StageLevelShowUpgrade = [];
@@ -66,7 +65,15 @@ public partial class GameInformation : DataAsset
     public List<Picture> shipElementsBorder = [];
     public List<Picture> shipElementsBorderFull = [];
 
+    private List<BasicSlotInfo> petSlots, equipmentSlots;
+
     public static GameInformation instance => Assets.Load<GameInformation>(PATH_FILE);
+
+    /// <summary>Entry k describes the storage of drones after k extensions.</summary>
+    public List<BasicSlotInfo> extendSlotPetInfo => petSlots ??= slotSteps.Make();
+
+    /// <summary>Entry k describes the storage of equipment after k extensions.</summary>
+    public List<BasicSlotInfo> extendSlotEquipmentInfo => equipmentSlots ??= slotSteps.Make();
 
     public IAPMapper IAPMapper => Assets.Load<IAPMapper>("DataObject/Shop/IAPMapper");
 

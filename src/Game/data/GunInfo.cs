@@ -11,7 +11,6 @@ public class GunInfo : DataAsset
     public string myName = "";
     public string description = "";
     public ICharacterController.Element element;
-    private float atkSpeed = 1;
 
     /// <summary>In percent.</summary>
     public float criticalChance;
@@ -32,7 +31,7 @@ public class GunInfo : DataAsset
     public KnockBackInfo knockBackInfo = new();
 
     /// <summary>Shots a second.</summary>
-    public float AtkSpeed => atkSpeed;
+    public float AtkSpeed { get; set; } = 1;
 }
 
 public class BulletLevelDetailInfo
@@ -48,7 +47,7 @@ public class BulletLevelDetailInfo
 /// <summary>What an installed gun shoots with, worked out from its <see cref="GunInfo"/>.</summary>
 public class GunValueDetail
 {
-    /// <summary>Pictures and templates are loaded for the level in use and for that many after it.</summary>
+    /// <summary>There are at least that many levels after the one in use, and pictures and templates are loaded for them.</summary>
     private const int LevelsAhead = 10;
 
     public ICharacterController.Element element;
@@ -73,13 +72,11 @@ public class GunValueDetail
         element = origin.element;
         atkSpeed = origin.AtkSpeed;
         criticalChance = origin.criticalChance;
-        // The gun keeps the longer list: later details have at least as many levels.
-        while (origin.bulletsInfo.Count < level)
-            origin.bulletsInfo.Add(origin.bulletsInfo[^1]);
         bool wantsAll = GameSetting.gamePlayMode == GamePlayMode.Tutorial;
-        for (int i = 0; i < origin.bulletsInfo.Count; i++)
+        int levels = Math.Max(level + LevelsAhead, origin.bulletsInfo.Count);
+        for (int i = 0; i < levels; i++)
         {
-            var look = wantsAll || i >= level - 1 && i < level + LevelsAhead ? origin.bulletsInfo[i] : null;
+            var look = wantsAll || i >= level - 1 && i < level + LevelsAhead ? origin.bulletsInfo[Math.Min(i, origin.bulletsInfo.Count - 1)] : null;
             gunsLevelDetail.Add(new(look?.bulletSprite, look?.bulletPrefab, origin.basicDamage + origin.additionalDamage * (i + 1),
                 origin.basicSizeOfBulletIncrease, origin.basicArmorPierceDamage + origin.additionalArmorPierceDamage * i));
         }

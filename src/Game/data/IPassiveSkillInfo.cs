@@ -87,6 +87,9 @@ public class PassiveSkillLevel
     /// <summary>The most that a growing bonus can reach.</summary>
     public float limit;
 
+    /// <summary>What has to be counted up before the skill works.</summary>
+    public float step;
+
     /// <summary>Shots or uses a second.</summary>
     public float atkSpeed;
 

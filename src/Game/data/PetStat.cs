@@ -10,7 +10,7 @@ public class PetStat
 
     public string spritePath = "";
     public string myNameTerm = "PetInfo/Stat_AtkPower";
-    private float _basicDamge;
+    public float basicDamage;
 
     /// <summary>Attacks a second.</summary>
     public float basicAtkSpeed;

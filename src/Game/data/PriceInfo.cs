@@ -87,3 +87,21 @@ public class BasicSlotInfo
         priceInfoNeedToExtend.price = other.priceInfoNeedToExtend.price;
     }
 }
+
+/// <summary>The rule by which a storage grows.</summary>
+public class SlotSteps
+{
+    public int first = 50, last = 150, every = 5;
+
+    /// <summary>Of each step.</summary>
+    public int diamonds = 10;
+
+    /// <summary>The last entry has the price -1: no more steps.</summary>
+    public List<BasicSlotInfo> Make()
+    {
+        var steps = new List<BasicSlotInfo>();
+        for (int slots = first; slots <= last; slots += every)
+            steps.Add(new() { currentSlot = slots, priceInfoNeedToExtend = new(PriceInfo.Currency.diamond, slots + every <= last ? diamonds : -1) });
+        return steps;
+    }
+}

@@ -1,0 +1,104 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/drones.json: how the drones of the <see cref="Roster"/> fight.</summary>
+public sealed class DroneSheet : DataAsset
+{
+    /// <summary>By element; a drone takes the one that its number falls on.</summary>
+    public Dictionary<ICharacterController.Element, List<Attack>> attacks = [];
+
+    /// <summary>Percent of an attack's damage, by rarity from 1.</summary>
+    public List<float> rarityStrength = [];
+
+    /// <summary>Of every drone that is no food.</summary>
+    public string about = "";
+
+    public Dictionary<IPetInfo.PetType, string> food = [];
+
+    public sealed class Attack
+    {
+        public string name = "", about = "", picture = "";
+        public float damage, speed = 1;
+    }
+}
+
+/// <summary>Makes the drone catalogue from the roster and the drone sheet.</summary>
+public sealed class DroneCatalogue : IAssetSource
+{
+    public const int MaxStars = 7;
+
+    /// <summary>Skills that a drone can learn.</summary>
+    private const int PoolSize = 10;
+
+    private static DroneSheet Sheet => Assets.Load<DroneSheet>("drones");
+
+    private static Roster Roster => Assets.Load<Roster>("roster");
+
+    public object Make(Type type, string path) =>
+        path == DOListPet.PATH_FILE ? new DOListPet { listPetData = [.. Roster.Drones.Select(MakeDrone)] } : null;
+
+    public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListPet.PATH_FILE] : [];
+
+    public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
+    {
+        if (folder != "PetInfo")
+            yield break;
+        yield return new("Pet_General_Info_Description", Sheet.about);
+        foreach (var entry in Roster.Drones)
+        {
+            var type = (IPetInfo.PetType)entry.Type;
+            var attack = AttackOf(entry);
+            yield return new($"{type}_Info_Name", entry.Name);
+            yield return new($"{type}_Info_BasicAtk_Name", attack.name);
+            yield return new($"{type}_Info_BasicAtk_Description", attack.about);
+            if (Sheet.food.TryGetValue(type, out string about))
+                yield return new($"{type}_Info_Description", about);
+        }
+    }
+
+    private static IPetInfo MakeDrone(RosterEntry entry)
+    {
+        var type = (IPetInfo.PetType)entry.Type;
+        var attack = AttackOf(entry);
+        string picture = $"{entry.Picture}@{entry.Element}";
+        var look = new ModelInfo { modelSpritePath = picture, prefabPath = "battle/drones/" + entry.Name.ToLowerInvariant() };
+        return new()
+        {
+            petType = type,
+            element = Enum.Parse<ICharacterController.Element>(entry.Element),
+            rarityValue = entry.Rarity,
+            baseWeight = 100 / entry.Rarity,
+            canAddGlobalGlimmerdex = type < IPetInfo.PetType.PetFoodExp,
+            petNameTerm = $"PetInfo/{type}_Info_Name",
+            descriptionTerm = $"PetInfo/{type}_Info_Description",
+            models = [.. Enumerable.Repeat(look, MaxStars)],
+            basicAttackInfo = new()
+            {
+                spritePath = $"{attack.picture}@{entry.Element}",
+                myNameTerm = $"PetInfo/{type}_Info_BasicAtk_Name",
+                descriptionTerm = $"PetInfo/{type}_Info_BasicAtk_Description",
+            },
+            poolSkill = PoolOf(entry.Type),
+            mainStat = new()
+            {
+                spritePath = "ui/icons/attack",
+                basicDamage = MathF.Round(attack.damage * Sheet.rarityStrength[Math.Clamp(entry.Rarity, 1, Sheet.rarityStrength.Count) - 1] / 100),
+                basicAtkSpeed = attack.speed,
+            },
+        };
+    }
+
+    private static DroneSheet.Attack AttackOf(RosterEntry entry)
+    {
+        var attacks = Sheet.attacks[Enum.Parse<ICharacterController.Element>(entry.Element)];
+        return attacks[entry.Type / 3 % attacks.Count];
+    }
+
+    /// <summary>Different skills for every drone, spread evenly over all that drones can have.</summary>
+    private static List<IPassiveSkillInfo.Type> PoolOf(int number)
+    {
+        var skills = DOListPetPassiveSkill.Instance.ListPetPassiveSkill;
+        return [.. Enumerable.Range(0, PoolSize).Select(i => skills[(number * 5 + i * 4 + i / 8) % skills.Count].myType).Distinct()];
+    }
+}

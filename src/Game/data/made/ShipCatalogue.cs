@@ -1,0 +1,191 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/ships.json: what the ships of the <see cref="Roster"/> can do.</summary>
+public sealed class ShipSheet : DataAsset
+{
+    public Dictionary<string, Gun> guns = [];
+
+    /// <summary>By grade, the first is grade 1.</summary>
+    public List<float> gradeStrength = [];
+
+    public List<Ship> ships = [];
+
+    public sealed class Gun
+    {
+        public string picture = "";
+        public float speed = 1, damage, critical, difficulty = 1;
+
+        // Chances in percent.
+        public float burn, poison, slow;
+    }
+
+    public sealed class Ship
+    {
+        public IMountInfo.MountType type;
+        public int stars = 1, grade = 1;
+        public string gun = "";
+        public IActiveSkillInfo.Type active;
+
+        /// <summary>Passive skills, in the order in which more stars unlock them.</summary>
+        public string skills = "";
+
+        public string about = "";
+
+        // How it is won, besides its soul stones.
+        public int story, diamonds, ads, vip, tokens;
+        public bool league;
+
+        /// <summary>Ship types with the stars that they must have.</summary>
+        public Dictionary<int, int> combine = [];
+    }
+}
+
+/// <summary>Makes the ship catalogue and its tables from the roster and the ship sheet.</summary>
+public sealed class ShipCatalogue : IAssetSource
+{
+    public const int MaxStars = 20;
+    public const int MaxLevel = 400;
+
+    private const string UnlockPath = "DataObject/UnlockShipDataSO";
+
+    /// <summary>Stars that unlock the passive skills, one after the other.</summary>
+    private static readonly int[] skillStars = [1, 2, 3, 5, 7, 10, 13, 16];
+
+    private static ShipSheet Sheet => Assets.Load<ShipSheet>("ships");
+
+    private static Roster Roster => Assets.Load<Roster>("roster");
+
+    public object Make(Type type, string path) => path switch
+    {
+        DOListShip.PATH_FILE => MakeList(),
+        DOShipDataConfig.PATH_FILE => MakeLevelCosts(),
+        UnlockPath => new UnlockShipDataSO { datas = [.. Sheet.ships.Select(MakeUnlock)] },
+        _ => null,
+    };
+
+    public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListShip.PATH_FILE, DOShipDataConfig.PATH_FILE, UnlockPath] : [];
+
+    public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
+    {
+        if (folder != "MountInfo")
+            yield break;
+        foreach (var entry in Roster.Ships)
+        {
+            var type = (IMountInfo.MountType)entry.Type;
+            yield return new($"{type}_Info_Name", entry.Name);
+            yield return new($"{type}_Info_Description", Sheet.ships.Find(ship => ship.type == type)?.about ?? "");
+        }
+    }
+
+    private static DOListShip MakeList()
+    {
+        var list = new DOListShip();
+        foreach (var entry in Roster.Ships)
+        {
+            var line = Sheet.ships.Find(ship => (int)ship.type == entry.Type);
+            if (line == null)
+                World.Current.Log.Error($"ships.json has no line for {entry.Name}, type {entry.Type}");
+            else
+                list.listShip.Add(MakeShip(entry, line, list.listShip.Count));
+        }
+        list.ListSortDisplayUnsummon = [.. Sheet.ships.OrderBy(ship => ship.grade).ThenBy(ship => ship.stars).Select(ship => ship.type)];
+        return list;
+    }
+
+    private static IMountInfo MakeShip(RosterEntry entry, ShipSheet.Ship line, int place)
+    {
+        var element = Enum.Parse<ICharacterController.Element>(entry.Element);
+        var ship = new IMountInfo
+        {
+            mountType = line.type,
+            mountNameTerm = $"MountInfo/{line.type}_Info_Name",
+            descriptionTerm = $"MountInfo/{line.type}_Info_Description",
+            OrderInList = place,
+            shardIcon = Assets.Load<Picture>($"ui/icons/soul-stone-{entry.Element}"),
+            AvatarIcon = Assets.Load<Picture>($"{entry.Picture}-1@{entry.Element}"),
+            basicRarity = line.grade,
+            element = element,
+            basicLevelEvolution = line.stars,
+            gunInfo = MakeGun(entry, line, element),
+            activeSkill = new() { skillsInfo = [new() { levelEvolutionCanBeUnlocked = line.stars, info = SkillCatalogue.Active(line.active) }] },
+            passiveSkill = new(),
+            bonusEffectData = SkillCatalogue.BonusEffects(place, MaxStars),
+            supportUnlockByStage = line.story > 0,
+            stageUnlock = line.story,
+            diamondUnlock = line.diamonds,
+            supportUnlockByAds = line.ads > 0,
+            AdsRequirement = line.ads,
+            AdsDailyLimit = line.ads > 0 ? 2 : 0,
+            supportTokenEvent = line.tokens > 0,
+            tokenRequired = line.tokens,
+            supportTokenEventAndShard = line.tokens > 0,
+        };
+        for (int star = 1; star <= MaxStars; star++)
+        {
+            // Each five stars more, the ship looks grander.
+            int step = Math.Min((star - 1) / 5 + 1, entry.Steps);
+            ship.models.Add(new() { modelSpritePath = $"{entry.Picture}-{step}@{entry.Element}", prefabPath = "battle/ships/" + entry.Name.ToLowerInvariant() });
+        }
+        string[] skills = line.skills.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (int i = 0; i < skills.Length; i++)
+        {
+            if (Enum.TryParse<IPassiveSkillInfo.Type>(skills[i], out var skill))
+                ship.passiveSkill.skillsInfo.Add(new() { levelEvolutionCanBeUnlocked = line.stars - 1 + skillStars[i], info = SkillCatalogue.Passive(skill) });
+            else
+                World.Current.Log.Error($"ships.json: {entry.Name} has a skill \"{skills[i]}\" that does not exist");
+        }
+        return ship;
+    }
+
+    private static GunInfo MakeGun(RosterEntry entry, ShipSheet.Ship line, ICharacterController.Element element)
+    {
+        if (!Sheet.guns.TryGetValue(line.gun, out var gun))
+        {
+            World.Current.Log.Error($"ships.json: {entry.Name} has a gun \"{line.gun}\" that does not exist");
+            gun = Sheet.guns.Values.First();
+        }
+        float damage = MathF.Round(gun.damage * Sheet.gradeStrength[line.grade - 1]);
+        return new()
+        {
+            myName = entry.Name,
+            element = element,
+            AtkSpeed = gun.speed,
+            shipDifficulty = gun.difficulty,
+            criticalChance = gun.critical,
+            maxLevel = MaxLevel,
+            basicDamage = damage,
+            additionalDamage = damage / 10,
+            basicArmorPierceDamage = 1,
+            additionalArmorPierceDamage = 0.1f,
+            bulletsInfo = [new() { pathBulletSprite = $"{gun.picture}@{entry.Element}", pathBulletPrefab = "battle/bullets/ship-" + line.gun }],
+            burnStatusEffect = { basicBurnChance = gun.burn, basicTimeBurn = gun.burn > 0 ? 3 : 0, basicPercentDamageBonusWhenBurn = gun.burn > 0 ? 15 : 0 },
+            poisonStatusEffect = { basicPoisonChance = gun.poison, basicTimePoison = gun.poison > 0 ? 3 : 0, basicDamagePoison = gun.poison > 0 ? damage / 4 : 0 },
+            freezeStatusEffect = { basicSlowChance = gun.slow, basicTimeSlow = gun.slow > 0 ? 2 : 0, basicPercentSpeedSlow = gun.slow > 0 ? 30 : 0 },
+        };
+    }
+
+    private static UnlockShipData MakeUnlock(ShipSheet.Ship line) => new()
+    {
+        targetMount = line.type,
+        unlockType = line.vip > 0 ? UnlockShipType.VIP
+            : line.story > 0 ? UnlockShipType.Story_Mode
+            : line.combine.Count > 0 ? UnlockShipType.Combine_Ship
+            : line.league ? UnlockShipType.League : UnlockShipType.None,
+        vipLevel = line.vip,
+        storyStage = line.story,
+        sources = [.. line.combine.Select(source => new BonusCollectionMountData { mountType = (IMountInfo.MountType)source.Key, star = source.Value, level = 1 })],
+        costItem = line.diamonds > 0 ? PriceInfo.Currency.diamond : PriceInfo.Currency.none,
+        costValue = line.diamonds,
+    };
+
+    /// <summary>10 x level^1.3 in whole tens: 760 gold to reach level 10, about 100,000 to 80, 4.2 million to 400.</summary>
+    private static DOShipDataConfig MakeLevelCosts()
+    {
+        List<int> costs = [0];
+        for (int level = 1; level <= MaxLevel; level++)
+            costs.Add((int)MathF.Round(MathF.Pow(level, 1.3f)) * 10);
+        return new() { goldNeedToUpLevel = costs, expNeedToUpLevel = [.. costs] };
+    }
+}
