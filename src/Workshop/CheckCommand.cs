@@ -1,8 +1,9 @@
 using Cindertide.Engine;
+using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>Loads every template, scene, data asset and text, and lists what is wrong with them.</summary>
+/// <summary>Loads every template, scene, data asset and text, looks through the catalogues, and lists what is wrong.</summary>
 internal static class CheckCommand
 {
     public static int Run(string[] args)
@@ -14,9 +15,10 @@ internal static class CheckCommand
         }
         using var world = new World(seed: 1);
         var check = AssetCheck.Run();
-        foreach (string problem in check.Problems)
+        string[] problems = [.. check.Problems, .. CatalogueCheck.Run()];
+        foreach (string problem in problems)
             Console.WriteLine(problem);
-        Console.WriteLine($"{check.Count} files, {check.Problems.Count} mistakes");
-        return check.Problems.Count > 0 ? 1 : 0;
+        Console.WriteLine($"{check.Count} files, {problems.Length} mistakes");
+        return problems.Length > 0 ? 1 : 0;
     }
 }

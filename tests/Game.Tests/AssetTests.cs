@@ -9,5 +9,6 @@ public class AssetTests
     {
         using var world = new World(1);
         Assert.Empty(AssetCheck.Run().Problems);
+        Assert.Empty(CatalogueCheck.Run());
     }
 }

@@ -80,7 +80,7 @@ public partial class ItemInfo : DataAsset
     private string MakeName()
     {
         if (IsNamedByShip(id))
-            return FBUtils.SafeStringFormat(Terms.Get("Item/SoulStone_Pombrel_General_Name"), NameOfShip());
+            return FBUtils.SafeStringFormat(Terms.Get(nameTerm), NameOfShip());
         string name = Terms.Get(nameTerm);
         return IsItemRandomEquipment(id) || IsItemRandomDrone(id) ? FBUtils.SafeStringFormat(name, FormatDescValue) : name;
     }
@@ -88,7 +88,7 @@ public partial class ItemInfo : DataAsset
     private string MakeDescription()
     {
         string text = IsNamedByShip(id)
-            ? FBUtils.SafeStringFormat(Terms.Get("Item/SoulStone_Pombrel_General_Desc"), NameOfShip())
+            ? FBUtils.SafeStringFormat(Terms.Get(descriptionTerm), NameOfShip())
             : Terms.Get(descriptionTerm);
         if (string.IsNullOrEmpty(FormatDescValue))
             return text;

@@ -99,12 +99,14 @@ public sealed class ItemCatalogue : IAssetSource
 
     private static string IconOf(ItemSheet.Line line) => line.icon != "" ? line.icon : $"items/{(int)line.id}";
 
-    private static ItemInfo MakeSoulStone(RosterEntry ship) => WithTerms(new ItemInfo
+    private static ItemInfo MakeSoulStone(RosterEntry ship) => new()
     {
         id = ItemInfo.ItemIdFromMountType((IMountInfo.MountType)ship.Type),
+        nameTerm = "Item/SoulStone_Pombrel_General_Name",
+        descriptionTerm = "Item/SoulStone_Pombrel_General_Desc",
         pathIcon = $"{Icons}soul-stone-{ship.Element}",
         borderRarity = ItemInfo.BorderRarity.Rare,
-    });
+    };
 
     private static ItemInfo MakeLetter(int number) => WithTerms(new ItemInfo { id = ItemInfo.ItemID.EventItemA + number, pathIcon = Icons + "letter-tile" });
 

@@ -1,0 +1,44 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public class CatalogueTests
+{
+    [Fact]
+    public void AGunKnowsItsValuesForMoreLevelsThanItsTableHas()
+    {
+        using var world = new World(1);
+        var gun = new GunInfo { basicDamage = 10, additionalDamage = 2, additionalArmorPierceDamage = 0.5f, bulletsInfo = [new() { pathBulletSprite = "battle/shot-ally-twin" }] };
+        var detail = new GunValueDetail(gun, 20);
+        Assert.Equal(12, detail.gunsLevelDetail[0].damage);
+        Assert.Equal(2, detail.gunsLevelDetail[2].armorPierceDamage);
+        Assert.Equal(70, detail.gunsLevelDetail[29].damage);
+        Assert.Null(detail.gunsLevelDetail[18].bulletSprite);
+        Assert.All(detail.gunsLevelDetail[19..30], level => Assert.NotNull(level.bulletSprite));
+        Assert.Single(gun.bulletsInfo);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(5, 0, 5)]
+    [InlineData(6, 1, 1)]
+    [InlineData(15, 2, 5)]
+    [InlineData(21, -1, 6)]
+    public void StarsAreShownInGroups(int stars, int group, int within)
+    {
+        var groups = new StarEvolutionSO { ListStarDefs = [new(), new(), new()] };
+        Assert.Same(group < 0 ? null : groups.ListStarDefs[group], groups.GetStarDefine(stars));
+        Assert.Equal(within, groups.GetLevelEvolutionRatio(stars));
+    }
+
+    [Fact]
+    public void NamesAndDescriptionsAreFilledIn()
+    {
+        using var world = new World(1);
+        var stone = DOListItem.Instance.GetItemInfo(ItemInfo.ItemID.SoulStone_Pombrel_00);
+        Assert.Contains(DOListShip.Instance.GetMountInfo(IMountInfo.MountType.Pombrel_00).mountName, stone.myName);
+        var ticket = DOListItem.Instance.GetItemInfo(ItemInfo.ItemID.Upgrade_Equipment_Ticket_2);
+        Assert.Contains("20%", ticket.description);
+        Assert.Contains("20%", ticket.description);
+    }
+}

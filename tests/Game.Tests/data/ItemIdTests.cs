@@ -1,0 +1,83 @@
+using Cindertide.Engine;
+using static Cindertide.Game.ItemInfo;
+
+namespace Cindertide.Game.Tests;
+
+public class ItemIdTests
+{
+    [Theory]
+    [InlineData(-1, ItemType.Other)]
+    [InlineData(9, ItemType.Other)]
+    [InlineData(10, ItemType.MountSoulStone)]
+    [InlineData(150, ItemType.Weapon)]
+    [InlineData(299, ItemType.Clothes)]
+    [InlineData(399, ItemType.Jewelry)]
+    [InlineData(450, ItemType.Other)]
+    [InlineData(525, ItemType.Letter)]
+    [InlineData(1064, ItemType.Egg)]
+    [InlineData(11001, ItemType.PetShard)]
+    [InlineData(70103, ItemType.Pet)]
+    [InlineData(70104, ItemType.Other)]
+    public void TheRangeOfAnIdSaysWhatItIs(int id, ItemType type) => Assert.Equal(type, ItemTypeForId((ItemID)id));
+
+    [Theory]
+    [InlineData(nameof(IsEquipmentItem), "100-149 152-399")]
+    [InlineData(nameof(IsItemAPerk), "12503-12509 70105")]
+    [InlineData(nameof(IsRequireOpenByHand), "97 1010-1016 1054 30013")]
+    [InlineData(nameof(IsItemAnEgg), "1000-1001 1005 1007-1016 1050")]
+    [InlineData(nameof(IsItemAnEquipmentEgg), "1002-1003 1006 1051")]
+    [InlineData(nameof(IsShipShardNotIdentifyItem), "95-99 1054")]
+    [InlineData(nameof(IsChestInShop), "1000-1003 1052-1053")]
+    [InlineData(nameof(IsNewStackableItem), "30010-30012 30014")]
+    [InlineData(nameof(IsItemAPetShard), "2000-2094 11000-11001")]
+    [InlineData(nameof(IsRewardPetItem), "70000-70104 70106-79999")]
+    public void TestsHoldForTheseIdsOnly(string test, string ranges)
+    {
+        var isTrue = typeof(ItemInfo).GetMethod(test)!.CreateDelegate<Func<ItemID, bool>>();
+        var found = new List<string>();
+        for (int id = -1; id <= 80001; id++)
+        {
+            if (!isTrue((ItemID)id))
+                continue;
+            int first = id;
+            while (isTrue((ItemID)(id + 1)))
+                id++;
+            found.Add(first == id ? $"{id}" : $"{first}-{id}");
+        }
+        Assert.Equal(ranges, string.Join(' ', found));
+    }
+
+    [Theory]
+    [InlineData(1, 10)]
+    [InlineData(10, 19)]
+    [InlineData(11, 22)]
+    [InlineData(22, 33)]
+    [InlineData(10001, 20)]
+    [InlineData(10002, 21)]
+    public void AShipAndItsSoulStoneNameEachOther(int ship, int item)
+    {
+        Assert.Equal((ItemID)item, ItemIdFromMountType((IMountInfo.MountType)ship));
+        Assert.Equal((IMountInfo.MountType)ship, MountTypeFromItemId((ItemID)item));
+    }
+
+    [Fact]
+    public void ADroneAndItsShardNameEachOther()
+    {
+        foreach (var type in Enum.GetValues<IPetInfo.PetType>())
+            Assert.Equal(type, PetTypeFromItemId(ItemIdFromPetType(type)));
+    }
+
+    [Fact]
+    public void OneEntryServesAllPurchasePackages()
+    {
+        using var world = new World(1);
+        Assert.Equal(ItemID.IAP_TARGET_PACKAGE, DOListItem.Instance.GetItemInfo((ItemID)20500).id);
+        Assert.Null(DOListItem.Instance.GetItemInfo((ItemID)21000));
+    }
+
+    [Theory]
+    [InlineData(PriceInfo.Currency.token_gacha_wheel, ItemID.TOKEN_GACHA_WHEEL)]
+    [InlineData(PriceInfo.Currency.iap, ItemID.gold)]
+    [InlineData((PriceInfo.Currency)1020, ItemID.gold)]
+    public void ACurrencyHasItsItem(PriceInfo.Currency currency, ItemID item) => Assert.Equal(item, PriceInfo.CurrencyToItemId(currency));
+}
