@@ -80,7 +80,7 @@ public sealed class AssetStore
 
     public bool Exists(Type type, string path) =>
         type == typeof(Picture)
-            ? Pictures.Exists(path)
+            ? Pictures.Exists(path.Split('@')[0])
             : File.Exists(FileOf(type, path)) || Sources.Exists(source => source.Make(type, path) != null);
 
     public bool IsLoaded(Type type, string path) => type == typeof(Picture) || loaded.ContainsKey((FolderOf(type)!, path));
