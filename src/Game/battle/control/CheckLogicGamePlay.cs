@@ -1,0 +1,63 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The questions that every actor of a battle asks before it acts. They change nothing.</summary>
+public static class CheckLogicGamePlay
+{
+    /// <summary>Before each shot. On the home screen everything may fire.</summary>
+    public static bool CanAttack(IGunController gun) =>
+        Scenes.Current == Constant.SCENENAME_MainMenu
+        || GamePlayManager.instance is { } battle && gun.Alive() && gun.currentState == IGunController.State.shot && gun.canShot
+            && !IsChangingStage(battle) && battle.currentState != GamePlayManager.State.endgame;
+
+    public static bool CanCollectItem(ItemController item) =>
+        item.Alive() && item.Object.ActiveInScene && item.canBeCollected && GamePlayManager.instance is { } battle
+        && (battle.currentState == GamePlayManager.State.play || GameSetting.gamePlayMode == GamePlayMode.Tutorial) && IsFlying(battle.Mount);
+
+    public static bool CheckCanPause(GamePlayManager gameplay) =>
+        gameplay.currentState == GamePlayManager.State.play && gameplay.btnPause is not { canBeTouched: false } && !IsChangingStage(gameplay)
+        && gameplay.panelPause.Alive() && IsFlying(gameplay.Mount);
+
+    public static bool CheckIncreaseTimeScaleNow(GamePlayManager gameplay) =>
+        !gameplay.timeScaleManager.IsTweeningTimeScale() && IsPlaying(gameplay) && !IsChangingStage(gameplay) && IsFlying(gameplay.Mount);
+
+    /// <summary>Whether a new finger steers the ship, and does not press one of the battle's buttons.</summary>
+    public static bool CheckCanLetTouchDownInGame(GamePlayManager gameplay, Vector2 finger) =>
+        !(gameplay.btnSkill is { canBeTouched: true } skill && IsOver(finger, skill.myCollider))
+        && !(gameplay.btnPause is { canBeTouched: true } pause && IsOver(finger, pause.myCollider))
+        && gameplay.currentSubState == GamePlayManager.SubState.none && !IsChangingStage(gameplay);
+
+    public static bool CheckCanAddScoreBonus(GamePlayManager gameplay) =>
+        gameplay.currentState != GamePlayManager.State.endgame && gameplay.Mount is { } mount
+        && (mount.isPartner || mount.isMountInterChange || mount.currentState != IMountController.State.die);
+
+    public static bool CanBeSetUpSkill(IMountController mount) =>
+        mount.isInstalled && mount.canTouch && IsFlying(mount) && GamePlayManager.instance is { } battle && IsPlaying(battle) && !IsChangingStage(battle);
+
+    public static bool CheckCanBeCollided(IMountController mount) =>
+        !mount.immortal && GamePlayManager.instance is { } battle && battle.currentState != GamePlayManager.State.endgame && !IsChangingStage(battle)
+        && battle.waveManager?.subState != WaveManager.SubState.BossIsDying && IsFlying(mount);
+
+    /// <summary>Goes on in a pause, where time stands still, and after the end of the battle.</summary>
+    public static bool CheckCanBurningLife(IMountController mount) =>
+        IsFlying(mount) && mount.hp > 0 && GamePlayManager.instance is { } battle
+        && (battle.currentState == GamePlayManager.State.play || battle.currentSubState == GamePlayManager.SubState.none) && !IsChangingStage(battle);
+
+    public static bool CheckCanCountDownTimeOfPartner(IMountController mount) =>
+        IsFlying(mount) && GamePlayManager.instance is { } battle && !IsChangingStage(battle);
+
+    public static bool CheckCanGetItemPowerUpAttack(IMountController mount) =>
+        CheckCanCountDownTimeOfPartner(mount) && GamePlayManager.instance.currentState != GamePlayManager.State.endgame;
+
+    private static bool IsFlying(IMountController mount) => mount.Alive() && mount.currentState == IMountController.State.fly;
+
+    private static bool IsPlaying(GamePlayManager battle) =>
+        battle.currentState == GamePlayManager.State.play && battle.currentSubState == GamePlayManager.SubState.none;
+
+    private static bool IsChangingStage(GamePlayManager battle) => battle.waveManager?.currentState == WaveManager.State.ChangeStage;
+
+    private static bool IsOver(Vector2 finger, MyCollider2D button) =>
+        button.Alive() && Constant.IsOverLap(finger, button.Object.Position, button.rect);
+}

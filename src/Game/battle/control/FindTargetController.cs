@@ -1,0 +1,122 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Finds whom a gun or a bullet aims at.</summary>
+public class FindTargetController : Component
+{
+    public enum TargetType
+    {
+        player,
+        enemy,
+        gold,
+        powerUp,
+    }
+
+    public TargetType targetType;
+    private RoutineSlot locking;
+
+    public SceneObject targetLocked { get; private set; }
+
+    /// <summary>It keeps one target until that is gone.</summary>
+    public bool HasLockedTarget => locking.IsRunning && targetLocked.Alive();
+
+    /// <summary>Null outside a battle, and when there is nobody.</summary>
+    public SceneObject FindTarget() => GamePlayManager.instance is not { } battle ? null : targetType switch
+    {
+        TargetType.player => FindPlayer(),
+        TargetType.enemy => FindEnemy(battle, Object.Position, float.PositiveInfinity, null),
+        TargetType.gold => FindItem(battle.itemGoldContainer),
+        _ => FindItem(battle.powerUpContainer),
+    };
+
+    /// <summary>The nearest decoy on the field, else the ship.</summary>
+    public SceneObject FindPlayer()
+    {
+        var squad = GamePlayManager.instance?.playerManager;
+        if (squad == null)
+            return null;
+        SceneObject nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (var puppet in squad.listPuppet)
+        {
+            if (puppet.Alive() && puppet.Object.ActiveInScene && !Constant.IsOutOfCameraForBullet(puppet.Object.Position, puppet.size))
+                Nearer(puppet.Object, Object.Position, ref nearest, ref least);
+        }
+        return nearest ?? squad.GetMount();
+    }
+
+    public void SetUpAutoLockTarget() => locking.StartUnlessRunning(this, Lock);
+
+    /// <summary>The nearest enemy on the screen within a radius, those of a list left out.</summary>
+    public static SceneObject FindEnemyInArea(Vector2 position, float radius, List<SceneObject> enemyExcept = null) =>
+        GamePlayManager.instance is { } battle ? FindEnemy(battle, position, radius, enemyExcept) : null;
+
+    /// <summary>From enemy to enemy, at most that many; those found join the exceptions.</summary>
+    public static List<SceneObject> FindListEnemiesInArea(Vector2 start, int num, float radius, List<SceneObject> enemyExcept = null)
+    {
+        enemyExcept ??= [];
+        var found = new List<SceneObject>();
+        while (found.Count < num && FindEnemyInArea(start, radius, enemyExcept) is { } next)
+        {
+            found.Add(next);
+            enemyExcept.Add(next);
+            start = next.Position;
+        }
+        return found;
+    }
+
+    private static SceneObject FindEnemy(GamePlayManager battle, Vector2 from, float radius, List<SceneObject> except)
+    {
+        if (battle.enemyContainer == null)
+            return null;
+        SceneObject nearest = null;
+        float least = radius * radius;
+        if (!float.IsInfinity(least))
+            least = MathF.BitIncrement(least);
+        var enemies = battle.enemyContainer.listEnemies;
+        for (int i = enemies.Count - 1; i >= 0; i--)
+        {
+            if (!enemies[i].Alive())
+                enemies.RemoveAt(i);
+        }
+        for (int i = 0; i < enemies.Count; i++)
+        {
+            var enemy = enemies[i];
+            if (enemy.Object.ActiveInScene && except?.Contains(enemy.Object) != true
+                && !Constant.IsOutOfCameraForBullet(enemy.bodyCentre, enemy.bodyCharInfo.sizeOnCamera))
+                Nearer(enemy.Object, from, ref nearest, ref least);
+        }
+        return nearest;
+    }
+
+    private static void Nearer(SceneObject candidate, Vector2 from, ref SceneObject nearest, ref float least)
+    {
+        float distance = Vector2.DistanceSquared(candidate.Position, from);
+        if (distance < least)
+            (nearest, least) = (candidate, distance);
+    }
+
+    private SceneObject FindItem(ItemContainerController container)
+    {
+        SceneObject nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (var item in container?.listItem ?? [])
+        {
+            if (item.Alive() && item.Object.ActiveInScene && !Constant.IsOutOfSceneGamePlay(item.Object.Position))
+                Nearer(item.Object, Object.Position, ref nearest, ref least);
+        }
+        return nearest;
+    }
+
+    private System.Collections.IEnumerator Lock()
+    {
+        while (true)
+        {
+            if (!targetLocked.Alive() || !targetLocked.ActiveInScene)
+                targetLocked = FindTarget();
+            yield return null;
+        }
+    }
+}

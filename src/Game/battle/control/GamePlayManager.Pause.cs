@@ -1,0 +1,71 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public partial class GamePlayManager
+{
+    /// <summary>Resumes that ease in; later ones are immediate.</summary>
+    private const int GentleResumes = 3;
+
+    private int countPauseGame;
+
+    /// <summary>The player gave up in the pause.</summary>
+    public bool didQuitByUser { get; private set; }
+
+    public void OpenPauseScreen()
+    {
+        if (!CheckLogicGamePlay.CheckCanPause(this))
+            return;
+        currentSubState = SubState.pause;
+        HoldShip(true);
+        btnPause?.Hide(true);
+        timeScaleManager.StopTweenTimeScale();
+        TimeScaleManager.timeScale = 0;
+        panelPause.Show();
+    }
+
+    public void ClosePauseScreen()
+    {
+        if (!IsPauseGame)
+            return;
+        LeavePause();
+        countPauseGame++;
+        btnPause?.Show(true);
+        HoldShip(false);
+        timeScaleManager.StopTweenTimeScale();
+        if (countPauseGame > GentleResumes)
+            TimeScaleManager.timeScale = timeScaleManager.currenTimeScale;
+        else
+            timeScaleManager.TweenTimeScale(0.3f, timeScaleManager.currenTimeScale, 0.75f);
+    }
+
+    public void Quit()
+    {
+        LeavePause();
+        handGuide?.Hide(true);
+        timeScaleManager.Reset();
+        didQuitByUser = true;
+        Mount?.ForceToDie(true);
+    }
+
+    protected override void OnAppNotice(AppNotice notice)
+    {
+        if (notice is AppNotice.Paused or AppNotice.FocusLost && Scenes.Loading == null)
+            OpenPauseScreen();
+    }
+
+    private void LeavePause()
+    {
+        currentSubState = SubState.none;
+        panelPause?.Hide();
+    }
+
+    private void HoldShip(bool hold)
+    {
+        if (Mount is not { } mount)
+            return;
+        mount.SetCanTouch(!hold);
+        if (mount.myAnimator != null)
+            mount.myAnimator.Speed = hold ? 0 : 1;
+    }
+}

@@ -1,0 +1,254 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The one manager of a battle: installs everything in a fixed order, holds the battle's state and tally, and leads every
+/// actor to every other. It exists from the creation of the battle's scene to its end.
+/// </summary>
+public partial class GamePlayManager : Component
+{
+    public enum State
+    {
+        none,
+
+        /// <summary>Consumables can be chosen until the first touch.</summary>
+        buyConsumableItem,
+
+        play,
+        endgame,
+    }
+
+    public enum SubState
+    {
+        none,
+        pause,
+        changeMount,
+    }
+
+    private sealed class Statics
+    {
+        public bool HideAllEnemyHPBar;
+    }
+
+    /// <summary>Seconds that a gun's super level lasts.</summary>
+    public const float GeneralOverClockTime = 5;
+
+    /// <summary>Seconds from the first touch to the first wave.</summary>
+    private const float TimeToFirstWave = 1;
+
+    public State currentState;
+    public SubState currentSubState;
+
+    /// <summary>The rules of each mode; modes without any of their own are played as endless.</summary>
+    public Dictionary<GamePlayMode, GamePlayModeInfo> modeInfos = [];
+
+    // Who runs what.
+    public PlayerManager playerManager;
+    public WaveManager waveManager;
+    public BackgroundManager backgroundManager;
+    public CloudController cloudController;
+    public EffectManager effectManager;
+    public ExplosionManager explosionManager;
+    public ItemManager itemManager;
+    public FloatingTextManager floatingTextManager;
+    public PoolManagerForGamePlay poolManager;
+    public ShakeController shakeController;
+    public EnemyContainerController enemyContainer;
+    public ItemContainerController itemGoldContainer;
+    public ItemContainerController powerUpContainer;
+    public ItemContainerController itemContainer;
+
+    // The display. Any of it may be missing.
+    public CollectInfoController collectObject;
+    public PanelLootItemsController lootItemIndicatorController;
+    public HealthBarOfPlayerController mountHealthBar;
+    public FightBossProgressBarController fightBossProgressBar;
+    public BossHealthBarController bossHealthBar;
+    public BossWarning bossWarning;
+    public BossWarning bigBossWarning;
+    public BossWarning bonusStage;
+    public ButtonPauseController btnPause;
+    public ButtonSkillController btnSkill;
+    public HandGuideController handGuide;
+    public PanelPauseManager panelPause;
+    public PanelAskForReviveController panelAskForRevive;
+    public Panel_StoryModeVictoryController panelVictory;
+
+    /// <summary>Where a hit meets somebody who cannot be hurt.</summary>
+    public Template HitShieldEffectPrefab;
+
+    private int indexMusic;
+
+    public static GamePlayManager instance => World.Exists ? World.Current.Find<GamePlayManager>() : null;
+
+    /// <summary>During a dash no enemy shows its hit points.</summary>
+    public static bool HideAllEnemyHPBar
+    {
+        get => World.Current.Get<Statics>().HideAllEnemyHPBar;
+        set => World.Current.Get<Statics>().HideAllEnemyHPBar = value;
+    }
+
+    public CallbackInGamePlay callbackManager { get; } = new();
+
+    public CollectionInfo collectionInfo { get; } = new();
+
+    public TimeScaleManager timeScaleManager => TimeScaleManager.Instance;
+
+    /// <summary>The ship in play, or null.</summary>
+    public IMountController Mount => playerManager?.mountController is { } mount && mount.Alive() ? mount : null;
+
+    public GamePlayModeInfo currentGamePlayInfo => modeInfos.GetValueOrDefault(RulesOf(GameSetting.gamePlayMode)) ?? modeInfos[GamePlayMode.Endless];
+
+    public StoryModeInfo storyModeInfo => (StoryModeInfo)modeInfos[GamePlayMode.StoryMode];
+
+    public bool IsPauseGame => currentSubState == SubState.pause;
+
+    public bool isPlayingDungeonEvent => GameSetting.gamePlayMode is GamePlayMode.SurvivalDodging or GamePlayMode.InterChange or GamePlayMode.ElementalLand
+        or GamePlayMode.TowerOfTrials or GamePlayMode.TourDeSky or GamePlayMode.SubmarineVolcano or GamePlayMode.Expeditionary;
+
+    public int CountEnemySpawned { get; private set; }
+
+    public int CountEnemyDied { get; private set; }
+
+    /// <summary>The scene can be shown.</summary>
+    public bool canShowScene { get; private set; }
+
+    /// <summary>The ship is brought back once for nothing.</summary>
+    public bool letsMrTolvikHelpToRevive { get; set; }
+
+    public float CachedTotalTeamPower { get; private set; }
+
+    public void IEnemyControllerOnSpawned(string name) => CountEnemySpawned++;
+
+    public void IEnemyControllerOnDied(string name) => CountEnemyDied++;
+
+    protected override void OnCreated()
+    {
+        World.Set(this);
+        BattleLayers.Install(World);
+        enemyContainer ??= Object.GetOrAdd<EnemyContainerController>();
+    }
+
+    protected override void OnStarted() => StartRoutine(StartBattle());
+
+    protected override void OnDestroyed()
+    {
+        callbackManager.Destroy();
+        currentGamePlayInfo.DestroyAll();
+        timeScaleManager.Reset();
+        if (World.Find<GamePlayManager>() == this)
+            World.Remove<GamePlayManager>();
+    }
+
+    /// <summary>Ship and squad, pools, waves: each needs what was installed before it.</summary>
+    protected virtual IEnumerator InstallGameRoutine()
+    {
+        BindMap();
+        InstallBackground();
+        yield return null;
+        yield return playerManager.Install();
+        timeScaleManager.Reset();
+        poolManager?.CreatePrefabInPoolFirst();
+        waveManager.Install();
+        yield return waveManager.CreatePoolOfEnemies(true);
+        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
+            callbackManager.callbackMountIsBleeding += () => collectionInfo.mountLostHp = true;
+        CachedTotalTeamPower = RoundedUpTeamPower();
+    }
+
+    protected virtual void SetUpUiBeforeStart()
+    {
+        var info = currentGamePlayInfo;
+        if (info.canAttack)
+            btnSkill?.Install(0);
+        else
+            btnSkill?.SetDisableForever();
+        if (info.canSummonBoss)
+            fightBossProgressBar?.SetProgress(0, true);
+        else
+        {
+            fightBossProgressBar?.SetDisableForever();
+            bossHealthBar?.SetDisableForever();
+        }
+        panelVictory?.SetActive(false);
+        foreach (var part in PlayParts())
+            part?.Hide(true);
+        panelPause?.Hide(true);
+        if (info.canBuyConsumableItem)
+            currentState = State.buyConsumableItem;
+    }
+
+    protected virtual IEnumerator ShowPlayerAndStartRoutine()
+    {
+        canShowScene = true;
+        while (Scenes.Loading != null || Mount == null)
+            yield return null;
+        playerManager.SetUpIntro(() =>
+        {
+            Mount?.SetCanTouch(true);
+            handGuide?.Show();
+        });
+        Mount.myCallbackManager.onFirstTouch += BeginPlay;
+    }
+
+    private static GamePlayMode RulesOf(GamePlayMode mode) => mode == GamePlayMode.ShipDungeon ? GamePlayMode.StoryMode : mode;
+
+    private HudPart[] PlayParts() => [btnSkill, btnPause, collectObject, lootItemIndicatorController, fightBossProgressBar, mountHealthBar];
+
+    private IEnumerator StartBattle()
+    {
+        AudioManager.StopMusic();
+        yield return null;
+        var list = DataAudioList.Instance.listAudioInGamePlay;
+        indexMusic = World.Random.Range(0, list.listBGMGamePlay.Count);
+        AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? list.BGMHalloween : list.listBGMGamePlay[indexMusic]);
+        yield return InstallGameRoutine();
+        SetUpUiBeforeStart();
+        StartRoutine(ShowPlayerAndStartRoutine());
+        startGameTime = Time.Now;
+    }
+
+    private void BindMap()
+    {
+        if (currentGamePlayInfo is not LimitedModeInfo limited)
+            return;
+        var story = DataManager.Instance.storyModeData;
+        limited.Init(story.mapInfoSelected);
+        letsMrTolvikHelpToRevive |= GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
+    }
+
+    private void InstallBackground()
+    {
+        if (backgroundManager == null)
+            return;
+        if (currentGamePlayInfo is LimitedModeInfo { myMapDetail.listStagesInfo: [var first, ..] })
+            backgroundManager.Install(first.pathBg, first.backgroundDecorParticleType);
+        else
+            backgroundManager.Install(GameSetting.gamePlayMode switch
+            {
+                GamePlayMode.SurvivalDodging => BackgroundManager.TypeBackground.SurvivalDodging,
+                GamePlayMode.Tutorial => BackgroundManager.TypeBackground.Tutorial,
+                _ => BackgroundManager.TypeBackground.Begin,
+            });
+    }
+
+    /// <summary>The first touch.</summary>
+    private void BeginPlay()
+    {
+        Mount.SetUpFly();
+        foreach (var pet in playerManager.GetCurrentPetDetail())
+            pet.SetUpFly();
+        handGuide?.Hide();
+        foreach (var part in PlayParts())
+            part?.Show();
+        if (currentGamePlayInfo.canBurningLife)
+            mountHealthBar?.BurningLife(Mount);
+        currentState = State.play;
+        btnSkill?.StartRegenerateManaFirstTime();
+        Tween.Call(TimeToFirstWave, waveManager.CreateWaves).LinkTo(this);
+        if (currentGamePlayInfo.canAddScoreBytime)
+            StartRoutine(DoActionAddScoreByTime());
+    }
+}

@@ -1,0 +1,180 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The rules of one game mode, an asset of assets/data/battle/modes. Every part of the battle asks the record of the
+/// running mode, <see cref="GamePlayManager.currentGamePlayInfo"/>, what is allowed and how strong the enemies are.
+/// </summary>
+public class GamePlayModeInfo : DataAsset
+{
+    public enum TypeGamePlay
+    {
+        /// <summary>Stage after stage without end.</summary>
+        Endless,
+
+        /// <summary>A map with a last stage.</summary>
+        Limited,
+    }
+
+    public GamePlayMode gameplayMode;
+
+    /// <summary>The battle runs at 1 and this much more for each wave.</summary>
+    public float timeScaleIncreasementPerWave = 0.005f;
+
+    public List<EggDropInfo> eggDropInfos = [];
+    public List<EggDropInfo> eggDropInfosWhenHasPerk = [];
+    public List<string> pathsWaveMagicChest = [];
+    public List<string> pathsWaveBoostersChest = [];
+    public List<string> pathsWaveGoldCollect = [];
+    public List<string> pathsWaveSaveHostage = [];
+    public List<string> pathsWaveMeteor = [];
+    private List<WaveController> _listWaveMagicChest;
+
+    /// <summary>Seconds.</summary>
+    public RandomValue timeDefaultToSummonWaveMagicChest = new(9, 15);
+
+    public RandomValue randomIndexMagicChestContainEgg = new();
+    public RandomValue randomIndexMagicChestContainEggPrioritized = new();
+    public RandomValue timeDefaultToSummonBoosterChest = new(9999, 9999);
+    public DODroprateItemGun dropRateConfig;
+
+    /// <summary>Hits that the ship can take.</summary>
+    public int myHp = 3;
+
+    public bool PreventAddHPByVip;
+    public float timePartnerActive;
+    public float timeCoolDownSpecialSkill = 20;
+
+    public virtual TypeGamePlay myType => TypeGamePlay.Endless;
+
+    public virtual string currentPathOfWaveLeader => "";
+
+    public virtual bool canSummonBoss => true;
+
+    public virtual string GetPathWaveBoss(int indexStage) => "";
+
+    public virtual bool CanWaveBossAngry(int indexStage) => false;
+
+    public virtual bool canSummonBonusStage => false;
+
+    /// <summary>Null when the map has none.</summary>
+    public virtual List<WaveController> GetBonusWave() => null;
+
+    public virtual List<string> GetGoldCollectWave() => null;
+
+    public virtual int GetIndexStageFromWaveManager(int indexStageFromWaveManager) => indexStageFromWaveManager;
+
+    public virtual RandomValue GetTimeToSummonWaveMagicChest(int indexStage) => timeDefaultToSummonWaveMagicChest;
+
+    public virtual RandomValue GetTimeToSummonBoostersChest(int indexStage) => timeDefaultToSummonBoosterChest;
+
+    public virtual DODroprateItemGun GetDropRateConfig(int indexStage) => dropRateConfig;
+
+    public virtual MapDetail.ItemDropConfig GetSpecialItemDropConfig(int indexStage) => null;
+
+    public virtual bool canSummonMagicChest => true;
+
+    public virtual bool canSummonBoostersChest => true;
+
+    public virtual bool canSummonWaveSaveHostage => false;
+
+    public virtual bool canSummonWaveBonus => true;
+
+    public virtual bool canSummonGoldCollect => true;
+
+    public virtual bool canDropEgg => true;
+
+    public virtual bool canSummonPartner => true;
+
+    public virtual bool canSummonMyPets => true;
+
+    /// <summary>The squad may fire.</summary>
+    public virtual bool canAttack => true;
+
+    public virtual bool canRevive => true;
+
+    public virtual bool canBuyConsumableItem => !GameSetting.IsDemoShip;
+
+    public virtual bool canAddExpToPets => canSummonMyPets;
+
+    public virtual bool canAddScoreBytime => false;
+
+    public virtual bool canAddEventSetting => true;
+
+    public virtual bool canSetInterChange => false;
+
+    /// <summary>The ship's hit points burn away by themselves.</summary>
+    public virtual bool canBurningLife => false;
+
+    /// <summary>Waves of the stage, the boss among them.</summary>
+    public virtual int GetNumWaveToFightBoss(int indexStage) => 1;
+
+    public virtual int GetTotalWaveThisStage() => 1;
+
+    public virtual bool canShowPassOtherPlayer => true;
+
+    public virtual bool canAddMissionStatitics => false;
+
+    /// <summary>There is no such stage any more.</summary>
+    public virtual bool CanFinishMap(int indexStage) => false;
+
+    public virtual float GetTotalTeamPowerInWaveManager() => TeamPower.OfSquad();
+
+    public virtual float GetPetPower(PetDetail pet) => TeamPower.OfDrone(pet);
+
+    public virtual int GetWaveAttackLevelInWaveManager(int indexWave) => 1;
+
+    public virtual int GetWaveHpLevelInWaveManager(int indexWave, float totalTeamPower) => 1;
+
+    /// <summary>How crowded a wave may be.</summary>
+    public virtual float GetWeightLimitOfWaveManager(int indexWave, float weightLimitShiftRate) => 10;
+
+    public virtual bool canSummonMeteor => false;
+
+    public virtual bool enemiesCanIncreaseColdResistance => false;
+
+    public virtual bool enemiesCanIncreasePoisonResistance => false;
+
+    public virtual bool enemiesCanBoostElemental => false;
+
+    public virtual bool enemiesHaveArmor => false;
+
+    /// <summary>The battle's scene goes.</summary>
+    public virtual void DestroyAll()
+    {
+    }
+
+    /// <summary>The ship's hit points in this battle.</summary>
+    public int MountMaxHP
+    {
+        get
+        {
+            int hp = myHp;
+            if (PreventAddHPByVip)
+                return hp;
+            return hp;
+        }
+    }
+
+    public List<WaveController> listWaveMagicChest
+    {
+        get
+        {
+            if (_listWaveMagicChest is not { Count: > 0 })
+                _listWaveMagicChest = [.. pathsWaveMagicChest.Select(LoadWave).Where(wave => wave != null)];
+            return _listWaveMagicChest;
+        }
+    }
+
+    public WaveController GetWaveMagicChestAtIndex(int index) => LoadWave(pathsWaveMagicChest[index]);
+
+    public WaveController GetWaveBoostersChestAtIndex(int index) => LoadWave(pathsWaveBoostersChest[index]);
+
+    public WaveController GetWaveGoldCollectAtIndex(int index) => LoadWave(pathsWaveGoldCollect[index]);
+
+    public WaveController GetWaveSaveHostageAtIndex(int index) => LoadWave(pathsWaveSaveHostage[index]);
+
+    /// <summary>The original of a wave's template; null for an empty path.</summary>
+    public static WaveController LoadWave(string path) => string.IsNullOrEmpty(path) ? null : Assets.Load<Template>(path)?.Get<WaveController>();
+}

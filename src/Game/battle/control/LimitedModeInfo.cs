@@ -1,0 +1,143 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The rules of modes that play one map to its end. The battle binds the map when it is installed.</summary>
+public class LimitedModeInfo : GamePlayModeInfo
+{
+    public string pathOfWaveLeaderDefault = "";
+    public string pathOfWaveLeaderForBurningLife = "";
+    public EndlessHpLevel endlessHpLevel = new();
+    private bool _canDropEgg;
+    private bool _canSummonPartner;
+    private bool _canAddMissionStatitics = true;
+    private bool _canAddEventSetting;
+    private bool _canShowPassOtherPlayer;
+
+    public MapInfo myMapInfo { get; private set; }
+
+    public MapDetail myMapDetail { get; private set; }
+
+    public override TypeGamePlay myType => TypeGamePlay.Limited;
+
+    public override string currentPathOfWaveLeader => canBurningLife ? pathOfWaveLeaderForBurningLife : pathOfWaveLeaderDefault;
+
+    public override bool canSummonBoss => myMapInfo != null && !canBurningLife && Stages.Exists(stage => !string.IsNullOrEmpty(stage.pathWaveBoss));
+
+    public override bool canSummonBonusStage => myMapDetail is { bonusStageConfig: { Enable: true, listBonusWaves.Count: > 0 } };
+
+    public override bool canSummonMagicChest => !canBurningLife;
+
+    public override bool canDropEgg => _canDropEgg;
+
+    public override bool canSummonPartner => _canSummonPartner;
+
+    public override bool canSummonMyPets => !canBurningLife;
+
+    public override bool canAttack => !canBurningLife;
+
+    public override bool canBuyConsumableItem => !canBurningLife && !GameSetting.IsDemoShip;
+
+    public override bool canAddExpToPets => !canBurningLife;
+
+    public override bool canAddScoreBytime => canBurningLife;
+
+    public override bool canAddEventSetting => _canAddEventSetting;
+
+    public override bool canBurningLife => myMapInfo is { styleMap: MapInfo.StyleMap.BurningLife };
+
+    public override bool canShowPassOtherPlayer => _canShowPassOtherPlayer;
+
+    public override bool canAddMissionStatitics => _canAddMissionStatitics;
+
+    public override bool canSummonMeteor => canBurningLife && pathsWaveMeteor.Count > 0;
+
+    public override bool enemiesCanIncreaseColdResistance => myMapInfo is { increaseResistanceCold: true };
+
+    public override bool enemiesCanIncreasePoisonResistance => myMapInfo is { increasePoisonResistance: true };
+
+    public override bool enemiesCanBoostElemental => myMapInfo is { boostElemental: true };
+
+    public override bool enemiesHaveArmor => myMapInfo is { armoredMonster: true };
+
+    private List<LimitedStageInfo> Stages => myMapDetail?.listStagesInfo ?? [];
+
+    public void Init(MapInfo mapInfo)
+    {
+        myMapInfo = mapInfo;
+        myMapDetail = mapInfo?.mapDetail;
+    }
+
+    public override void DestroyAll() => Init(null);
+
+    public override string GetPathWaveBoss(int indexStage) =>
+        StageAt(indexStage) is not { } stage ? ""
+        : GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials ? stage.GetPathWaveBossByBossIDRandom()
+        : stage.pathWaveBoss;
+
+    public override List<WaveController> GetBonusWave() => myMapDetail?.bonusStageConfig.listBonusWaves;
+
+    public override List<string> GetGoldCollectWave() => myMapDetail?.goldCollectConfig.pathsWaveGoldCollect is { Count: > 0 } paths ? paths : null;
+
+    public override RandomValue GetTimeToSummonWaveMagicChest(int indexStage) =>
+        StageAt(indexStage)?.timeToSummonWaveMagicChest ?? timeDefaultToSummonWaveMagicChest;
+
+    public override RandomValue GetTimeToSummonBoostersChest(int indexStage) =>
+        StageAt(indexStage)?.timeToSummonWaveBoosterChest ?? timeDefaultToSummonBoosterChest;
+
+    public override DODroprateItemGun GetDropRateConfig(int indexStage) => StageAt(indexStage)?.gunDropRateConfig ?? dropRateConfig;
+
+    public override MapDetail.ItemDropConfig GetSpecialItemDropConfig(int indexStage) => myMapDetail?.itemDropConfig;
+
+    public override int GetNumWaveToFightBoss(int indexStage) => StageAt(indexStage)?.numWaveToFightBoss ?? 0;
+
+    public override int GetTotalWaveThisStage() => Stages.Sum(stage => stage.numWaveToFightBoss);
+
+    public override bool CanFinishMap(int indexStage) => StageAt(indexStage) == null;
+
+    public override int GetWaveAttackLevelInWaveManager(int indexWave) => myMapDetail?.atkLevelGenerator.GetCurrentAtkLevel(indexWave) ?? 9999;
+
+    public override int GetWaveHpLevelInWaveManager(int indexWave, float totalTeamPower) =>
+        myMapDetail?.hpLevelGenerator.GetCurrentHpLevelRemote(indexWave) ?? 9999;
+
+    public override float GetWeightLimitOfWaveManager(int indexWave, float weightLimitShiftRate) =>
+        myMapDetail?.weightLimitGenerator.GetCurrentWeightLimit(indexWave) * weightLimitShiftRate ?? 5;
+
+    /// <summary>Null outside the map's stages.</summary>
+    protected LimitedStageInfo StageAt(int indexStage) => indexStage >= 0 && indexStage < Stages.Count ? Stages[indexStage] : null;
+}
+
+public class StoryModeInfo : LimitedModeInfo
+{
+    public List<TimeBoxWeightByStage> customTimeboxWeight = [];
+
+    /// <summary>Seconds between two time boxes.</summary>
+    public int cooldownTimebox;
+
+    public override bool canDropEgg => true;
+}
+
+/// <summary>Hit-point levels that follow the squad's strength, centred on wave 30.</summary>
+public class EndlessHpLevel
+{
+    public bool usingSigmoidHpLevel = true;
+    public RandomValue range = new(1, 10);
+
+    /// <summary>Divides the squad's power.</summary>
+    public float coefficient = 72;
+
+    public float coefficientExponent = 0.1f;
+    public float startOffset = -120;
+    public float stepOffset = 4;
+
+    public int At(int indexWave, float totalTeamPower, int gunLevel)
+    {
+        float team = MathF.Floor((totalTeamPower + 9000) / coefficient + 1);
+        if (!usingSigmoidHpLevel)
+            return Constant.ConvertFloatToIntCheckMax(MathF.Floor((1 - MathF.Exp(-0.038f * indexWave)) * Harder(team)));
+        float most = Harder((gunLevel / 5f + 1) * team) * range.max / 65;
+        return Constant.ConvertFloatToIntCheckMax(MathF.Floor(range.min + (most - range.min) / (1 + MathF.Exp(-(stepOffset * indexWave + startOffset) * coefficientExponent))));
+    }
+
+    private static float Harder(float level) => level + MathF.Ceiling((level - 1 + 6.67f) * 0.35f);
+}

@@ -1,0 +1,150 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The battle in a map: its stages, its drops, and how strong the enemies of each wave are.</summary>
+public class MapDetail : DataAsset
+{
+    public BonusStageConfig bonusStageConfig = new();
+    public MiniBossConfig miniBossConfig;
+    public GoldCollectConfig goldCollectConfig = new();
+    public ItemDropConfig itemDropConfig = new();
+    public HpLevelGenerator hpLevelGenerator = new();
+    public AtkLevelGenerator atkLevelGenerator = new();
+    public WeightLimitGenerator weightLimitGenerator = new();
+
+    /// <summary>In the order of play.</summary>
+    public List<LimitedStageInfo> listStagesInfo = [];
+
+    /// <summary>Replaces the chests' own list when it is not empty.</summary>
+    public List<ItemTypeDrop> listPowerUpCanDropFromMagicChest = [];
+
+    public float multiGoldStageAllBossInTower = 1;
+
+    /// <summary>The share of a wave's monsters that may be left when it counts as finished, 0 to 1.</summary>
+    public float percentMonsterToFinishWave;
+
+    /// <summary>Every stage is only its boss.</summary>
+    public bool stageAllBoss => listStagesInfo.TrueForAll(stage => stage.numWaveToFightBoss < 2);
+
+    public bool IsUseOnlyMiniBoss() => !string.IsNullOrEmpty(miniBossConfig?.pathToMiniBoss);
+
+    public void RandomBoss() => listStagesInfo.ForEach(stage => stage.RandomBossID());
+
+    public void SetRandomBoss(List<int> listRandomBossID)
+    {
+        for (int i = 0; i < listStagesInfo.Count && i < listRandomBossID?.Count; i++)
+            listStagesInfo[i].randomBossID = listRandomBossID[i];
+    }
+
+    public class BonusStageConfig
+    {
+        public bool Enable;
+        public List<WaveController> listBonusWaves = [];
+    }
+
+    public class GoldCollectConfig
+    {
+        public bool Enable;
+
+        /// <summary>Formations.</summary>
+        public int TotalWaveGold = 10;
+
+        /// <summary>Units a second.</summary>
+        public float speed = 10;
+
+        /// <summary>Start height, in halves of the view.</summary>
+        public float ratioStartY = 5;
+
+        public int TotalWaveToken;
+        public List<string> pathsWaveGoldCollect = [];
+    }
+
+    /// <summary>Event tokens that enemies drop; -1 is no limit.</summary>
+    public class ItemDropConfig
+    {
+        public float bossDropPercent;
+        public RandomValue bossDropLimit = new();
+        public float monsterPercent;
+        public RandomValue monsterDropLimit = new();
+        public float magicChestDropPercent;
+        public RandomValue magicChestDropLimit = new();
+        public float LimitPerWave = -1;
+        public int startStage = -1;
+        public int LimitPerDay = -1;
+    }
+
+    public class HpLevelGenerator
+    {
+        public int minEnemyHpLevel = 1;
+        public int maxEnemyHpLevel = 1;
+        public float k;
+        public float HPScale = 1;
+
+        public int GetCurrentHpLevel(int indexWave) => LevelCurve.At(indexWave, minEnemyHpLevel, maxEnemyHpLevel, k);
+
+        public int GetCurrentHpLevelCustom(int minHp, int maxHp, float k, int indexWave) => LevelCurve.At(indexWave, minHp, maxHp, k);
+
+        /// <summary>With what the operators changed.</summary>
+        public int GetCurrentHpLevelRemote(int indexWave) => GetCurrentHpLevel(indexWave);
+    }
+
+    public class AtkLevelGenerator
+    {
+        public int minEnemyAttackLevel = 1;
+        public int maxEnemyAttackLevel = 1;
+        public float k;
+
+        public int GetCurrentAtkLevel(int indexWave) => LevelCurve.At(indexWave, minEnemyAttackLevel, maxEnemyAttackLevel, k);
+    }
+
+    public class WeightLimitGenerator
+    {
+        public float minDensityLimit;
+        public float maxDensityLimit;
+        public float k;
+
+        public float GetCurrentWeightLimit(int indexWave) => LevelCurve.Share(indexWave, k) * (maxDensityLimit - minDensityLimit) + minDensityLimit;
+    }
+
+    /// <summary>Starts at the lowest level and nears the highest, the faster the larger k.</summary>
+    private static class LevelCurve
+    {
+        public static float Share(int indexWave, float k) => 1 - MathF.Exp(-k * indexWave);
+
+        public static int At(int indexWave, int lowest, int highest, float k)
+        {
+            float level = MathF.Round(Share(indexWave, k) * (highest - lowest) + lowest);
+            return level < 2 ? 1 : (int)level;
+        }
+    }
+}
+
+/// <summary>The boss that comes between the waves.</summary>
+public class MiniBossConfig
+{
+    public string pathToMiniBoss = "";
+
+    /// <summary>Waves of the stage in which it can come.</summary>
+    public RandomValue rangeWaveSpawn = new(1, 2);
+}
+
+/// <summary>Other eggs, up to a map of the story.</summary>
+public class TimeBoxWeightByStage
+{
+    public int toStage;
+    public List<EggDropInfo> weightInfo = [];
+    public List<TimeboxAddPercent> perkAddPercent = [];
+    public RandomValue overrideRandomIndexMagicChestContainEgg;
+}
+
+public class TimeboxAddPercent
+{
+    public ItemInfo.ItemID eggId;
+    public float percent;
+}
+
+public class EggDropInfo : Weightable
+{
+    public ItemInfo.ItemID eggId;
+}

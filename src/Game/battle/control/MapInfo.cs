@@ -1,0 +1,46 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A map as the player picks it. <see cref="mapDetail"/> is what happens in it.</summary>
+public class MapInfo : DataAsset
+{
+    public enum StyleMap
+    {
+        Normal,
+
+        /// <summary>The ship's hit points burn away and nobody fires.</summary>
+        BurningLife,
+    }
+
+    public GamePlayMode gamePlayMode = GamePlayMode.None;
+    public StyleMap styleMap;
+    public GameSetting.EGameCategory category;
+    public bool HideWhenNotUnlocked;
+    public int staminaCost = 1;
+    private IMountInfo.MountType _shipTrialType;
+    private IMountInfo.MountType _shipRequired;
+    public List<string> pathsAvatarEnemy = [];
+    public List<EnemyInfo> listEnemyInfo = [];
+    public MapDetail mapDetail;
+    public List<MapInfo> MapExtraInfos = [];
+
+    /// <summary>For the first clear.</summary>
+    public List<WSRewardData> rewards = [];
+
+    public bool armoredMonster;
+    public bool boostElemental;
+    public bool increaseResistanceCold;
+    public bool increasePoisonResistance;
+    public List<WSRewardData> nextNodeRewards = [];
+
+    /// <summary>Lent for the battle.</summary>
+    public IMountInfo.MountType ShipTrialType { get => _shipTrialType; set => _shipTrialType = value; }
+
+    public IMountInfo.MountType ShipRequired { get => _shipRequired; set => _shipRequired = value; }
+
+    public class EnemyInfo
+    {
+        public IEnemyController.TypeEnemy monsterType;
+    }
+}

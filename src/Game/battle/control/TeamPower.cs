@@ -1,0 +1,43 @@
+namespace Cindertide.Game;
+
+/// <summary>Estimates what a squad does to its enemies in a second. It looks at the guns that are installed in the battle.</summary>
+public static class TeamPower
+{
+    public static float OfSquad()
+    {
+        if (GamePlayManager.instance?.playerManager is not { } squad)
+            return 0;
+        return OfGun(squad.mountController?.currentActiveGun, 1) + OfDrone(squad.mainPetLeftDetail) + OfDrone(squad.mainPetRightDetail);
+    }
+
+    /// <summary>0 for a drone that does not fly.</summary>
+    public static float OfDrone(PetDetail pet)
+    {
+        var drone = pet == null ? null : GamePlayManager.instance?.playerManager?.petControllers.Find(flying => flying.petDetail == pet);
+        if (drone == null)
+            return 0;
+        var gun = drone.Object.GetInChildren<IGunController>(includeInactive: true);
+        return OfGun(gun, 1) / MathF.Max(pet.myInfo.ControlDifficulty, 0.01f);
+    }
+
+    private static float OfGun(IGunController gun, int bullets)
+    {
+        if (gun == null)
+            return 0;
+        float shots = gun.eAttackSpeed * bullets;
+        float criticals = (1 + gun.currentCriticalDamageRatio / 100) * gun.eCriticalChance / 100;
+        return gun.eDamageOfBullet * shots * (1 + criticals) + OfStatusEffects(gun, gun.currentAttackSpeed * bullets);
+    }
+
+    private static float OfStatusEffects(IGunController gun, float shots)
+    {
+        var knockBack = gun.currentKnockBackInfo;
+        float slowing = gun.currentTimeSlow > 0 ? gun.currentSlowChance / 100 : 1;
+        return shots * (
+            gun.currentSlowChance / 100 * gun.currentTimeSlow * gun.currentPercentSpeedSlow / 100 * 250
+            + slowing * gun.currentFreezingChance / 100 * gun.currentTimeFreezing * 350
+            + gun.currentBurnChance / 100 * gun.currentPercentDamageBonusWhenBurn / 100 * 150 * gun.currentTimeBurn
+            + gun.currentPoisonChance / 100 * gun.currentDamagePoison * gun.currentTimePoison * 0.8f
+            + knockBack.knockBackChance / 100 * knockBack.knockBackRange * knockBack.timeKnockBack * 250);
+    }
+}

@@ -1,0 +1,344 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Base of every gun: its table of values, who fires it, and what its shots are worth at this moment. A basic value comes
+/// from the table unless the host has set another one; a current value adds the host's bonuses. Bullets copy the current
+/// values when they are made.
+/// </summary>
+public abstract class IGunController : Component
+{
+    public enum TypeGun
+    {
+        normal,
+        particle,
+        butt,
+        spray,
+        slash,
+        Laser,
+        Curve,
+    }
+
+    public enum State
+    {
+        none,
+        shot,
+    }
+
+    public enum ShotState
+    {
+        NORMAL,
+        SUPER_LEVEL,
+    }
+
+    /// <summary>Stands for a basic value that is read from the table when it is asked for.</summary>
+    private const float FromTable = -1;
+
+    public ShotState shotState;
+    public Picture sprIconItemGun;
+
+    /// <summary>Off in a pause of shooting; the routine goes on and waits.</summary>
+    public bool canShot = true;
+
+    public bool isGunOfEnemy;
+    private GunValueDetail gunValueDetail;
+    public bool isInstalled;
+    public float speedOfBulletMultiplier = 1;
+
+    /// <summary>Divides the waits between turns.</summary>
+    public float attackSpeedMultiplier = 1;
+
+    public float bulletScale = 1;
+    public ICharacterController whoShot;
+    public CharactorParameterBonus parameterBonusFromHost;
+
+    /// <summary>From 0, in the gun's own list of levels; -1 before the first.</summary>
+    public int currentLevel = -1;
+
+    protected AudioClip sfxShot;
+    private ICharacterController.Element _currentElementOfBullet;
+    private float _basicDamage = FromTable, _basicArmorPierceDamage = FromTable, _basicCriticalChance = FromTable, _basicAttackSpeed = FromTable;
+    private float _basicFreezingChance = FromTable, _basicTimeFreezing = FromTable, _basicSlowChance = FromTable, _basicTimeSlow = FromTable, _basicPercentSpeedSlow = FromTable;
+    private float _basicPoisonChance = FromTable, _basicTimePoison = FromTable, _basicDamagePoison = FromTable;
+    private float _basicBurnChance = FromTable, _basicTimeBurn = FromTable, _basicPercentDamageBonusWhenBurn = FromTable;
+    private bool _canAddParameterBonus = true;
+
+    public Action callbackStopAddParameterBonus;
+    public Action callbackStartWaveShot;
+    public Action callbackShotMiss;
+    public Action<SceneObject, IBulletInfo> callbackHitEnemy;
+    public Action<IEnemyController> callbackKillEnemy;
+    public Action callbackShotMissEffectConditionBefore;
+    public Action callbackShotHitEffectConditionBefore;
+
+    public virtual TypeGun typeGun => TypeGun.normal;
+
+    public virtual State currentState { get; set; }
+
+    public virtual GunValueDetail GunValue { get => gunValueDetail; set => gunValueDetail = value; }
+
+    /// <summary>From 1: the row of the table in use, normally the host's level.</summary>
+    public virtual int currentLevelOfBullet { get; set; }
+
+    public virtual float currentSizeOfBulletIncrease { get; set; }
+
+    public virtual float currentRangeShot { get; set; }
+
+    public virtual float currentSpeedOfBullet { get; set; }
+
+    /// <summary>The bullets join the gun's list of those in flight.</summary>
+    public bool canAddBulletToSaveList { get; set; }
+
+    public virtual ICharacterController.Element currentElementOfBullet
+    {
+        get => _currentElementOfBullet != ICharacterController.Element.unknown ? _currentElementOfBullet : gunValueDetail?.element ?? ICharacterController.Element.unknown;
+        set
+        {
+            _currentElementOfBullet = value;
+            SetInfoAgain();
+        }
+    }
+
+    public virtual float basicDamage { get => Basic(ref _basicDamage, Row?.damage ?? 0); set => _basicDamage = value; }
+
+    public virtual float basicArmorPierceDamage { get => Basic(ref _basicArmorPierceDamage, Row?.armorPierceDamage ?? 0); set => _basicArmorPierceDamage = value; }
+
+    public virtual float basicCriticalChance { get => Basic(ref _basicCriticalChance, GunValue?.criticalChance ?? 0); set => _basicCriticalChance = value; }
+
+    public virtual float basicAttackSpeed { get => Basic(ref _basicAttackSpeed, GunValue?.atkSpeed ?? 0); set => _basicAttackSpeed = value; }
+
+    public virtual float basicFreezingChance { get => Basic(ref _basicFreezingChance, GunValue?.freezeStatusEffect.currentFreezingChance ?? 0); set => _basicFreezingChance = value; }
+
+    public virtual float basicTimeFreezing { get => Basic(ref _basicTimeFreezing, GunValue?.freezeStatusEffect.currentTimeFreezing ?? 0); set => _basicTimeFreezing = value; }
+
+    public virtual float basicSlowChance { get => Basic(ref _basicSlowChance, GunValue?.freezeStatusEffect.currentSlowChance ?? 0); set => _basicSlowChance = value; }
+
+    public virtual float basicTimeSlow { get => Basic(ref _basicTimeSlow, GunValue?.freezeStatusEffect.currentTimeSlow ?? 0); set => _basicTimeSlow = value; }
+
+    public virtual float basicPercentSpeedSlow { get => Basic(ref _basicPercentSpeedSlow, GunValue?.freezeStatusEffect.currentPercentSpeedSlow ?? 0); set => _basicPercentSpeedSlow = value; }
+
+    public virtual float basicPoisonChance { get => Basic(ref _basicPoisonChance, GunValue?.poisonStatusEffect.currentPoisonChance ?? 0); set => _basicPoisonChance = value; }
+
+    public virtual float basicTimePoison { get => Basic(ref _basicTimePoison, GunValue?.poisonStatusEffect.currentTimePoison ?? 0); set => _basicTimePoison = value; }
+
+    public virtual float basicDamagePoison { get => Basic(ref _basicDamagePoison, GunValue?.poisonStatusEffect.currentDamagePoison ?? 0); set => _basicDamagePoison = value; }
+
+    public virtual float basicBurnChance { get => Basic(ref _basicBurnChance, GunValue?.burnStatusEffect.currentBurnChance ?? 0); set => _basicBurnChance = value; }
+
+    public virtual float basicTimeBurn { get => Basic(ref _basicTimeBurn, GunValue?.burnStatusEffect.currentTimeBurn ?? 0); set => _basicTimeBurn = value; }
+
+    public virtual float basicPercentDamageBonusWhenBurn { get => Basic(ref _basicPercentDamageBonusWhenBurn, GunValue?.burnStatusEffect.currentPercentDamageBonusWhenBurn ?? 0); set => _basicPercentDamageBonusWhenBurn = value; }
+
+    public virtual float currentDamageOfBullet =>
+        basicDamage + (parameterBonusFromHost is { } bonus ? bonus.damageBonus + bonus.totalPercentDamageBonus * basicDamage / 100 : 0);
+
+    public virtual float currentArmorPierceDamage => basicArmorPierceDamage;
+
+    public virtual float currentCriticalChance => basicCriticalChance + (parameterBonusFromHost?.totalCriticalChanceBonus ?? 0);
+
+    /// <summary>Held back while a boss is fought.</summary>
+    public virtual float currentCriticalDamageRatio =>
+        parameterBonusFromHost is not { } bonus ? 1
+        : bonus._tmpCheckFightingBoss ? Math.Clamp(bonus.percentCriticalDamageBonus / 100 + 1, 0, 1.25f)
+        : bonus.percentCriticalDamageBonus / 100 + 1;
+
+    public virtual float currentFreezingChance => basicFreezingChance;
+
+    public virtual float currentTimeFreezing => Longer(basicTimeFreezing);
+
+    public virtual float currentSlowChance => Likelier(basicSlowChance);
+
+    public virtual float currentTimeSlow => Longer(basicTimeSlow);
+
+    public virtual float currentPercentSpeedSlow => basicPercentSpeedSlow;
+
+    public virtual float currentPoisonChance => Likelier(basicPoisonChance);
+
+    public virtual float currentTimePoison => Longer(basicTimePoison);
+
+    public virtual float currentDamagePoison => basicDamagePoison;
+
+    public virtual float currentBurnChance => Likelier(basicBurnChance);
+
+    public virtual float currentTimeBurn => Longer(basicTimeBurn);
+
+    public virtual float currentPercentDamageBonusWhenBurn => basicPercentDamageBonusWhenBurn;
+
+    public virtual KnockBackInfo currentKnockBackInfo => isInstalled && GunValue != null ? GunValue.knockBackInfo : new();
+
+    /// <summary>Turns a second.</summary>
+    public virtual float currentAttackSpeed => basicAttackSpeed * (1 + (parameterBonusFromHost?.totalPercentAttackSpeedBonus ?? 0) / 100);
+
+    // For estimates, with the conditional bonuses at their average worth.
+
+    public virtual float eDamageOfBullet =>
+        basicDamage + (parameterBonusFromHost is { } bonus ? bonus.damageBonus + bonus.ePercentDamageBonus * basicDamage / 100 : 0);
+
+    public virtual float eCriticalChance => basicCriticalChance + (parameterBonusFromHost?.eCriticalChanceBonus ?? 0);
+
+    public virtual float eAttackSpeed => basicAttackSpeed * (1 + (parameterBonusFromHost?.ePercentAttackSpeedBonus ?? 0) / 100);
+
+    /// <summary>Seconds between two turns.</summary>
+    public virtual float timeDelayToShot => currentAttackSpeed is > 0 and var speed ? 1 / speed : 0;
+
+    /// <summary>Situational bonuses may be gained; off also takes back those that hold.</summary>
+    public bool canAddParameterBonus
+    {
+        get => _canAddParameterBonus;
+        set
+        {
+            _canAddParameterBonus = value;
+            if (value || callbackStopAddParameterBonus == null)
+                return;
+            callbackStopAddParameterBonus();
+            SetInfoAgain();
+            ApplyAttackSpeedMultiplier();
+        }
+    }
+
+    private GunLevelDetail Row =>
+        GunValue?.gunsLevelDetail is { Count: > 0 } rows && currentLevelOfBullet > 0 ? rows[Math.Min(currentLevelOfBullet, rows.Count) - 1] : null;
+
+    /// <summary>Without a description the gun keeps the table that its template carries.</summary>
+    public virtual void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    {
+        currentLevelOfBullet = levelOfBullet;
+        if (gunInfo != null)
+            GunValue = new(gunInfo, levelOfBullet);
+        whoShot = host;
+        isInstalled = true;
+    }
+
+    /// <summary>At another level, with the same table. The host sets its own values again.</summary>
+    public void InstallAgain(ICharacterController host, int levelOfBullet)
+    {
+        isInstalled = false;
+        ResetBasicValue();
+        Install(host, levelOfBullet);
+    }
+
+    public void SetParameterBonusFromHost(CharactorParameterBonus bonus) => parameterBonusFromHost = bonus;
+
+    public void SetSfxShot(AudioClip clip) => sfxShot = clip;
+
+    /// <summary>A value that bullets copy has changed.</summary>
+    public virtual void SetInfoAgain()
+    {
+    }
+
+    public virtual void ResetData()
+    {
+        ResetBasicValue();
+        whoShot = null;
+        parameterBonusFromHost = null;
+        RemoveAllCallback();
+        isInstalled = false;
+        _canAddParameterBonus = true;
+    }
+
+    public void ResetBasicValue()
+    {
+        _basicDamage = _basicArmorPierceDamage = _basicCriticalChance = _basicAttackSpeed = FromTable;
+        ResetBasicStatusEffect();
+    }
+
+    public void ResetBasicStatusEffect()
+    {
+        _basicFreezingChance = _basicTimeFreezing = _basicSlowChance = _basicTimeSlow = _basicPercentSpeedSlow = FromTable;
+        _basicPoisonChance = _basicTimePoison = _basicDamagePoison = FromTable;
+        _basicBurnChance = _basicTimeBurn = _basicPercentDamageBonusWhenBurn = FromTable;
+    }
+
+    public virtual void InitStatusEffectInfoAgain(int levelEvolution, int level)
+    {
+    }
+
+    public virtual void RemoveAllCallback()
+    {
+        callbackStopAddParameterBonus = callbackStartWaveShot = callbackShotMiss = null;
+        callbackHitEnemy = null;
+        callbackKillEnemy = null;
+        callbackShotMissEffectConditionBefore = callbackShotHitEffectConditionBefore = null;
+    }
+
+    // Levels of the gun itself: more barrels, other bullets. Past the last one comes a short super level.
+
+    public virtual void SetGunLevel(int level)
+    {
+        currentLevel = level - 1;
+        IncreaseLevel();
+    }
+
+    public virtual void IncreaseLevel()
+    {
+    }
+
+    public virtual int TotalNormalLevel() => 0;
+
+    // Shooting. A gun that shoots is not started again.
+
+    public virtual void SetUpShot()
+    {
+    }
+
+    public virtual void SetUpStopShot()
+    {
+    }
+
+    public virtual void PauseShot()
+    {
+    }
+
+    public virtual void ResumeShot()
+    {
+    }
+
+    /// <summary>With that many barrels side by side, as the dual gun does. Guns without barrels do nothing.</summary>
+    public virtual void SetUpShotWithNumGun(int count, bool startNow)
+    {
+    }
+
+    public virtual void SetAttackSpeedMultiplier(float ratio) => attackSpeedMultiplier = ratio;
+
+    public virtual void ApplyAttackSpeedMultiplier()
+    {
+    }
+
+    public virtual void SetSpeedOfBulletMultiplier(float ratio) => speedOfBulletMultiplier = ratio;
+
+    public virtual void ApplySpeedOfBulletMultiplier()
+    {
+    }
+
+    public virtual void AddBulletToSaveList(IBulletController bullet)
+    {
+    }
+
+    public virtual void RemoveBulletFromSaveList(IBulletController bullet)
+    {
+    }
+
+    public virtual void RemoveAllBulletFromSaveList()
+    {
+    }
+
+    protected override void OnDestroyed() => RemoveAllCallback();
+
+    private float Basic(ref float value, float fromTable)
+    {
+        if (!isInstalled || GunValue == null)
+            return 0;
+        if (value == FromTable)
+            value = fromTable;
+        return value;
+    }
+
+    private float Longer(float time) => time > 0 ? time * (1 + (parameterBonusFromHost?.percentStatusEffectTimeBonus ?? 0) / 100) : time;
+
+    private float Likelier(float chance) =>
+        chance > 0 && parameterBonusFromHost is { } bonus
+            ? chance + bonus.percentStatusEffectAppearBonus + bonus._tmpTotalPercentStatusEffectAppearBonusWhenMissBefore
+            : chance;
+}

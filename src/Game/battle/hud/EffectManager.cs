@@ -1,0 +1,71 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A short-lived look from a pool. It follows a body, if told so, and returns by itself.</summary>
+public class EffectController : Component
+{
+    public bool autoDestroy = true;
+
+    /// <summary>Seconds.</summary>
+    public float selfDestructionTime = 0.5f;
+
+    public virtual void SetFollow(SceneObject target, Vector2 offset)
+    {
+    }
+
+    public virtual void SelfDestruction() => Object.Despawn();
+}
+
+/// <summary>Where all effects of a battle come from.</summary>
+public class EffectManager : Component
+{
+    /// <summary>Null without a template.</summary>
+    public virtual EffectController CreateEffect(Template effect, Vector2 position) =>
+        effect == null ? null : Pools.Of(Constant.poolNameEffect).Spawn(effect, position).Get<EffectController>();
+
+    public virtual EffectController CreateEffectPoolOfEnemy(Template effect, Vector2 position) =>
+        effect == null ? null : Pools.Of(Constant.poolNameEffectOfEnemy).Spawn(effect, position).Get<EffectController>();
+
+    /// <summary>Makes the first copy before the battle needs it.</summary>
+    public void PreloadEffect(Template effect)
+    {
+        if (effect != null)
+            Pools.Of(Constant.poolNameEffect).Preload(effect, 1);
+    }
+}
+
+/// <summary>A blast: everyone who touches it takes the shot that caused it.</summary>
+public class ExplosionController : IBulletController
+{
+    public float timeToSelfDestruction = 0.5f;
+
+    public virtual void SetUpExplode() => Tween.Call(timeToSelfDestruction, SelfDestruction).LinkTo(this);
+
+    public override void SelfDestruction() => Object.Despawn();
+}
+
+public class ExplosionManager : Component
+{
+    public virtual ExplosionController CreateExplosion(Template explosion, Vector2 position, IBulletInfo shot = null, SceneObject parent = null, float scale = 1)
+    {
+        if (explosion == null)
+            return null;
+        var made = Pools.Of(Constant.poolNameExplosion).Spawn<ExplosionController>(explosion, position, 0, parent);
+        made.Object.LocalScale = new(scale);
+        made.bulletInfo.Init(shot);
+        made.bulletInfo.canExplode = false;
+        made.bulletInfo.canPenetrated = true;
+        made.SetUpExplode();
+        return made;
+    }
+}
+
+/// <summary>Numbers that rise from who is hit.</summary>
+public class FloatingTextManager : Component
+{
+    public virtual void ShowDamage(Vector2 position, float damage, bool isCritical)
+    {
+    }
+}

@@ -1,0 +1,71 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One stage of a map that has a last one.</summary>
+public class LimitedStageInfo
+{
+    /// <summary>The groups of monsters that the stage draws its waves from.</summary>
+    public List<ListWaveTypeInfo> listWaveTypeInfo = [];
+
+    /// <summary>The boss wave is the last of them.</summary>
+    public int numWaveToFightBoss;
+
+    public string pathWaveBoss = "";
+
+    /// <summary>In the tower of trials one of these comes instead.</summary>
+    public List<int> listBossID = [];
+
+    public int randomBossID { get; set; }
+
+    /// <summary>The map shows the first stage's background.</summary>
+    public string pathBg = "";
+
+    public BackgroundDecorParticleType backgroundDecorParticleType;
+    public RandomValue timeToSummonWaveMagicChest = new(9, 15);
+    public RandomValue timeToSummonWaveBoosterChest = new(9999, 9999);
+    public DODroprateItemGun gunDropRateConfig;
+
+    /// <summary>-1 when there is nothing to draw from.</summary>
+    public void RandomBossID() => randomBossID = listBossID.Count == 0 ? -1 : World.Current.Random.Pick(listBossID);
+
+    public virtual string GetPathWaveBossByBossIDRandom() => pathWaveBoss;
+}
+
+public enum BackgroundDecorParticleType
+{
+    None,
+    Snow,
+}
+
+/// <summary>One stage of the endless mode.</summary>
+public class EndlessStageInfo : DataAsset
+{
+    public List<ListWaveTypeInfo> listWaveTypeInfo = [];
+    public RandomValue timeToSummonWaveMagicChest = new(9, 15);
+    public DODroprateItemGun gunDropRateConfig;
+}
+
+/// <summary>A group of monster types, of which a stage takes some.</summary>
+public class ListWaveTypeInfo
+{
+    /// <summary>Whole numbers, both ends included.</summary>
+    public RandomValue numTypesCanBeCreated = new(1, 1);
+}
+
+/// <summary>The bosses that one endless stage can end with.</summary>
+public class BossStageInfo
+{
+    public List<string> pathsWaveBoss = [];
+}
+
+/// <summary>How crowded the waves of the endless mode may be.</summary>
+public class EndlessModeGenerator
+{
+    public float powerExponent = 0.22f;
+    public float densityOffset = -3.5f;
+    public float pointMultiplier = 1000;
+    public float divider = 1;
+
+    public float GetDensityLimit(int indexWave) => densityOffset + MathF.Pow(pointMultiplier * indexWave, powerExponent) / divider;
+}
