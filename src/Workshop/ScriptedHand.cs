@@ -9,10 +9,14 @@ internal sealed class ScriptedHand
 {
     private const int FramesOfClick = 5;
 
+    /// <summary>So long may a screen take to bring up what is to be clicked.</summary>
+    private const int MostPatience = 5 * Clock.FramesPerSecond;
+
     private readonly World world;
     private readonly Input input;
     private readonly Queue<string> steps;
     private readonly Queue<Action> frames = new();
+    private int patience = MostPatience;
 
     public ScriptedHand(World world, string script)
     {
@@ -23,13 +27,17 @@ internal sealed class ScriptedHand
 
     public void Step()
     {
-        if (frames.Count == 0 && steps.TryDequeue(out string? step))
-            Plan(step);
+        if (frames.Count == 0 && steps.TryPeek(out string? step) && Plan(step))
+        {
+            steps.Dequeue();
+            patience = MostPatience;
+        }
         if (frames.TryDequeue(out var action))
             action();
     }
 
-    private void Plan(string step)
+    /// <summary>False while what the step needs is not on the screen yet.</summary>
+    private bool Plan(string step)
     {
         int space = step.IndexOf(' ');
         string verb = space < 0 ? step : step[..space], what = space < 0 ? "" : step[(space + 1)..].Trim();
@@ -37,27 +45,38 @@ internal sealed class ScriptedHand
         {
             case "wait":
                 Wait((int)(Number(what) * Clock.FramesPerSecond));
-                break;
+                return true;
             case "click":
-                var at = Find(what);
+                if (Find(what) is not { } at)
+                    return GiveUp(what);
                 Drag(at, at, FramesOfClick);
-                break;
+                return true;
             case "drag":
                 string[] parts = what.Split(' ');
-                Drag(Find(parts[0]), Find(parts[1]), parts.Length > 2 ? (int)(Number(parts[2]) * Clock.FramesPerSecond) : 20);
-                break;
+                if (Find(parts[0]) is not { } from || Find(parts[1]) is not { } to)
+                    return GiveUp(what);
+                Drag(from, to, parts.Length > 2 ? (int)(Number(parts[2]) * Clock.FramesPerSecond) : 20);
+                return true;
             case "type":
                 frames.Enqueue(() => input.Text = what);
-                break;
+                return true;
             case "key":
                 var key = Enum.Parse<Key>(what, ignoreCase: true);
                 frames.Enqueue(() => input.Press(key));
                 frames.Enqueue(() => input.Release(key));
-                break;
+                return true;
             default:
                 world.Log.Error($"Nobody knows how to \"{step}\"");
-                break;
+                return true;
         }
+    }
+
+    private bool GiveUp(string what)
+    {
+        if (patience-- > 0)
+            return false;
+        world.Log.Error($"Nothing on the screen is called \"{what}\" or says so");
+        return true;
     }
 
     private void Drag(Vector2 from, Vector2 to, int length)
@@ -88,16 +107,23 @@ internal sealed class ScriptedHand
             frames.Enqueue(() => { });
     }
 
-    /// <summary>An object's name, or canvas units from the upper left.</summary>
-    private Vector2 Find(string what)
+    /// <summary>By canvas units from the upper left, by an object's name or path, or by the text it shows.</summary>
+    private Vector2? Find(string what)
     {
         string[] numbers = what.Split(',');
         if (numbers.Length == 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out float x) && float.TryParse(numbers[1], CultureInfo.InvariantCulture, out float y))
             return new Vector2(x, -y) / View.CanvasScale + new Vector2(-View.Width, View.Height) / 2;
-        var found = world.Root.FindDeep(what, includeInactive: false);
-        if (found == null)
-            world.Log.Error($"There is no active object {what}");
-        return found?.Get<RectFrame>()?.WorldMiddle ?? found?.Position ?? default;
+        string[] path = what.Split('/', 2);
+        var found = world.Root.FindDeep(path[0], includeInactive: false);
+        if (path.Length > 1)
+            found = found?.Find(path[1]);
+        if (found is not { ActiveInScene: true })
+        {
+            var texts = new List<Text>();
+            world.Root.GetAllInChildren(texts);
+            found = texts.Find(text => text.Content.Equals(what, StringComparison.OrdinalIgnoreCase))?.Object;
+        }
+        return found?.Get<RectFrame>()?.WorldMiddle ?? found?.Position;
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

@@ -12,8 +12,9 @@ internal static class ShotCommand
         usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [-o FILE.png]
           NAME     a scene, a template ("battle/pip") or a picture ("battle/monster-01-whorl@fire")
           --at     game seconds after the start at which a picture is taken (default 0.5)
-          --do     steps joined by ";": click NAME | click X,Y | drag X,Y X,Y [SECONDS] | key NAME | type TEXT | wait SECONDS
-                   X,Y are canvas units from the upper left, 768 x 1365
+          --do     steps joined by ";": click WHAT | drag WHAT WHAT [SECONDS] | key NAME | type TEXT | wait SECONDS
+                   WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
+                   a step waits up to 5 seconds for it
         """;
 
     public static int Run(string[] args)

@@ -9,6 +9,7 @@ namespace Cindertide.Engine.Desktop;
 internal sealed class PictureRasteriser : IDisposable
 {
     private const int UploadPixelsPerFrame = 2_000_000;
+    private const int LargestDrawnAhead = 450;
 
     private readonly PictureFiles files;
     private readonly Palettes palettes;
@@ -70,8 +71,11 @@ internal sealed class PictureRasteriser : IDisposable
         return true;
     }
 
-    /// <summary>Once a frame, on the window's thread.</summary>
-    public void Update()
+    /// <summary>
+    /// Once a frame, on the window's thread. With nothing else to do it also draws pictures that the game knows but has
+    /// not shown yet, so that the first monster of its kind is there at once.
+    /// </summary>
+    public void Update(bool drawAhead = true)
     {
         for (; known < files.All.Count; known++)
             waiting.Add(files.All[known]);
@@ -81,6 +85,11 @@ internal sealed class PictureRasteriser : IDisposable
                 continue;
             Start(waiting[i]);
             waiting.RemoveAt(i);
+        }
+        if (drawAhead && running == 0 && waiting.FindIndex(picture => Math.Max(picture.Size.X, picture.Size.Y) <= LargestDrawnAhead) is >= 0 and var next)
+        {
+            Start(waiting[next]);
+            waiting.RemoveAt(next);
         }
         int pixels = 0;
         while (pixels < UploadPixelsPerFrame && done.TryDequeue(out var job))

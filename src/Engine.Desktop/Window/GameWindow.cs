@@ -122,11 +122,11 @@ public sealed class GameWindow : IDisposable
     /// <summary>Returns when all pictures that the last frame wanted are drawn, and paints that frame anew.</summary>
     public void WaitForPictures()
     {
-        pictures.Update();
+        pictures.Update(drawAhead: false);
         while (pictures.IsBusy)
         {
             Thread.Sleep(1);
-            pictures.Update();
+            pictures.Update(drawAhead: false);
         }
         painter.Run();
     }
