@@ -1,12 +1,129 @@
+using System.Text;
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
+// The life of the save file. Features mark that something changed; when to write is decided here.
 public partial class DataManager
 {
+    private const string fileName = "PlayerInfo3.dat";
+
+    /// <summary>Seconds of real time between two saves that nobody forces.</summary>
+    private const double pause = 1;
+
     /// <summary>Something changed since the last save was begun.</summary>
     public static bool unsavedChanges { get => Now.UnsavedChanges; set => Now.UnsavedChanges = value; }
 
-    /// <summary>Asks for a save. Without force, one that comes too soon after another only marks the change.</summary>
+    /// <summary>Nothing is written, for instance while a sign-in covers the game or a test battle runs. Changes stay marked.</summary>
+    public static bool savingSuspended { get => Now.SavingSuspended; set => Now.SavingSuspended = value; }
+
+    /// <summary>
+    /// Loads the save, or sets up a new player when there is none. Throws an <see cref="UnreadableSaveException"/> when there
+    /// is one that cannot be read. Until this was called nothing is ever written.
+    /// </summary>
+    public static void Init(string folder = null)
+    {
+        if (isInited)
+            return;
+        Now.File ??= new(Path.Combine(folder ?? ProgramFolders.Data, fileName));
+        World.Current.Get<SaveKeeper>();
+        CalculateDps.ignoreRecord = true;
+        try
+        {
+            Instance = Now.File.Read<DataManager>();
+            if (Instance != null)
+                FinishLoading(Instance);
+        }
+        finally
+        {
+            CalculateDps.ignoreRecord = false;
+        }
+        if (Instance == null)
+            ResetToDefault();
+        else
+            Instance.ValidateDataAfterLoading(false);
+    }
+
+    /// <summary>A save that came as text, for instance from another device. It is not put in force.</summary>
+    public static DataManager Load(string json)
+    {
+        var save = SaveFormat.Read<DataManager>(Encoding.UTF8.GetBytes(json));
+        if (save != null)
+            FinishLoading(save);
+        return save;
+    }
+
+    public static string GenerateDataJsonString() => Encoding.UTF8.GetString(SaveFormat.Write(Instance));
+
+    /// <summary>
+    /// Asks for a save. Without force, one that comes too soon after another only marks the change; it is written a moment
+    /// later. In the foreground the save is on disk when this returns.
+    /// </summary>
     public static void Save(bool saveInBackground, bool forceSave)
     {
+        var session = Now;
+        bool isTooSoon = Time.RealNow - session.LastSave < pause;
+        if (session.File == null || session.Root == null || session.SavingSuspended || !forceSave && isTooSoon || saveInBackground && session.File.IsWriting)
+        {
+            unsavedChanges = true;
+            return;
+        }
+        session.LastSave = Time.RealNow;
+        // From here on a change belongs to the next save.
+        unsavedChanges = false;
+        byte[] text = SaveFormat.Write(session.Root);
+        if (saveInBackground)
+        {
+            session.File.Write(text, OnWritten);
+            return;
+        }
+        try
+        {
+            session.File.WriteNow(text);
+        }
+        catch (Exception error)
+        {
+            OnWritten(error);
+        }
+    }
+
+    /// <summary>Everything to disk, now: the player leaves, or may not come back.</summary>
+    public static void SaveBeforeLeaving() => Save(false, true);
+
+    /// <summary>Tells the player when the disk is full, and the developers in any case.</summary>
+    public static void ReportSavingError(Exception error)
+    {
+        World.Current.Log.Error("The save cannot be written", error);
+        ApplicationManager.LogEvent("error_cant_save_data");
+        if (error is IOException && IsDiskFull(error))
+            PopupManager.CreatePopupMessage(Terms.Get("UI/Error"), Terms.Get("Error/PhoneNotEnoughStorage"), Terms.Get("UI/Ok"));
+    }
+
+    /// <summary>By the numbers of Linux and macOS, and of Windows.</summary>
+    private static bool IsDiskFull(Exception error) => (error.HResult & 0xFFFF) is 28 or 39 or 112;
+
+    private static void OnWritten(Exception error)
+    {
+        if (error == null)
+            return;
+        unsavedChanges = true;
+        ReportSavingError(error);
+    }
+
+    private static void FinishLoading(DataManager save) =>
+        save.missionData.completedOldStarterMissions = save.missionData.finishedMainMissionDate != DateTime.MinValue;
+
+    /// <summary>Writes marked changes a moment after they were made.</summary>
+    private sealed class SaveKeeper : WorldSystem, IDisposable
+    {
+        public override FramePhase Phase => FramePhase.Drawing;
+
+        public override void Run()
+        {
+            if (unsavedChanges && ContinuousSave)
+                Save(true, false);
+        }
+
+        public void Dispose() => Now.File?.Wait();
     }
 }

@@ -16,7 +16,10 @@ public partial class DataManager
     {
         public DataManager Root;
         public bool ContinuousSave = true;
+        public SaveFile File;
+        public double LastSave = double.NegativeInfinity;
         public bool UnsavedChanges;
+        public bool SavingSuspended;
         public bool IsValidatedAfterLoading;
         public bool OldUserUpdateNewVersion;
         public bool DidLoadSeasonPrize;

@@ -49,7 +49,20 @@ public partial class MountDetail
 
     public IMountInfo myInfo { get => _myInfo ??= DOListShip.Instance.GetMountInfo(mountType); internal set => _myInfo = value; }
 
+    public List<ActiveSkillDetail> activeSkills { get => _activeSkills ??= []; set => _activeSkills = value; }
+
+    public List<PassiveSkillDetail> passiveSkills { get => _passiveSkills ??= []; set => _passiveSkills = value; }
+
+    public List<BonusEffectDetail> bonusEffects { get => _bonusEffects ??= []; set => _bonusEffects = value; }
+
     public bool IsMaxLevelEvolution => levelEvolution >= 20;
+
+    public void ForcedSummon()
+    {
+        CalculateDps.Record();
+        SetHasSummoned();
+        CalculateDps.CheckUpdate(false, true);
+    }
 
     public void SetHasSummoned()
     {

@@ -1,0 +1,60 @@
+namespace Cindertide.Game;
+
+// Questions and small updates that reach across the sections.
+public partial class DataManager
+{
+    /// <summary>Whether any ship wears the piece, owned or not.</summary>
+    public bool isEquipmentUsed(EquipmentItemData equipment) => isEquipmentUsed(equipment, out _);
+
+    public bool isEquipmentUsed(EquipmentItemData equipment, out MountDetail wearer)
+    {
+        wearer = Instance.mountData.listMountDetail?.Find(ship => Wears(ship, equipment));
+        return wearer != null;
+    }
+
+    /// <summary>The last ship that wears it, or null.</summary>
+    public MountDetail isEquipmentUsedByMount(EquipmentItemData equipment) => Instance.mountData.listMountDetail?.FindLast(ship => Wears(ship, equipment));
+
+    public bool IsEquipmentByMount(EquipmentItemData equipment, MountDetail ship) => isEquipmentUsed(equipment, out var wearer) && wearer.mountType == ship.mountType;
+
+    /// <summary>Whether anything was bought with this version of the game or a later one.</summary>
+    public bool IsPurchaseAnyFromVersion(string versionCode) =>
+        playerData.listPurchasedIAP?.Exists(purchase => !string.IsNullOrEmpty(purchase.version)
+            && (purchase.version == versionCode || VersionInfoData.IsNewerThan(purchase.version, versionCode))) ?? false;
+
+    /// <summary>The story has gone on to a new map.</summary>
+    public void OnIncreaseMap()
+    {
+        if (missionData.enableSeasonPass && !missionData.dailyMissionIsOn)
+            missionData.ResetDailyMission(null);
+        if (storyModeData.currentMap == StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Treasure_hunt))
+            treasureHuntV2Data.RefreshNewTreasureLandsIfNeeded(true);
+    }
+
+    /// <summary>Remembers a reward mail, so that it is not made twice. A full list begins anew.</summary>
+    public void AddRewardGenerated(RewardGeneratedTracker reward)
+    {
+        if (reward == null)
+            return;
+        var list = Instance.ListRewardGenerated;
+        if (list.Count >= 250)
+            list.Clear();
+        list.Add(reward);
+    }
+
+    /// <summary>One for each item: a later one takes the place of the former.</summary>
+    public void AddShopItemTracker(ShopItemTracker item)
+    {
+        ShopItemTrackers ??= [];
+        int place = ShopItemTrackers.FindIndex(tracker => tracker.UID == item.UID);
+        if (place >= 0)
+            ShopItemTrackers[place] = item;
+        else
+            ShopItemTrackers.Add(item);
+    }
+
+    public ShopItemTracker GetShopItemTracker(string uid) => ShopItemTrackers?.Find(tracker => tracker.UID == uid);
+
+    private static bool Wears(MountDetail ship, EquipmentItemData equipment) =>
+        ship != null && new[] { ship.weaponIds, ship.clothesIds, ship.jewelryIds }.Any(slots => slots?.Contains(equipment.id) ?? false);
+}

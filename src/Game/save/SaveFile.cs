@@ -1,0 +1,105 @@
+using System.Collections;
+using System.IO.Compression;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>No copy of a saved record can be read, though there are some. They are kept.</summary>
+public sealed class UnreadableSaveException(string path, Exception cause) : Exception($"{path} cannot be read, nor can its backup", cause);
+
+/// <summary>
+/// A saved record on disk, compressed, with the one before it as a backup. One worker writes at a time. Whatever breaks
+/// off, one of the two files is whole; a file that cannot be read is renamed before anything takes its place.
+/// </summary>
+public sealed class SaveFile(string path)
+{
+    private readonly string backup = Path.ChangeExtension(path, ".bak");
+    private readonly List<string> unreadable = [];
+    private Task writing = Task.CompletedTask;
+    private byte[] onDisk = [];
+
+    /// <summary>The file as it was last written is being written still.</summary>
+    public bool IsWriting => !writing.IsCompleted;
+
+    public IEnumerable<string> Files => new[] { path, backup }.Where(File.Exists);
+
+    /// <summary>Null when there is no file at all. Throws an <see cref="UnreadableSaveException"/> when none of them can be read.</summary>
+    public T Read<T>() where T : class
+    {
+        Exception fault = null;
+        unreadable.Clear();
+        foreach (string candidate in Files)
+        {
+            try
+            {
+                return SaveFormat.Read<T>(Unpack(File.ReadAllBytes(candidate))) ?? throw new InvalidDataException("The file holds nothing.");
+            }
+            catch (Exception error)
+            {
+                fault = error;
+                unreadable.Add(candidate);
+                World.Current.Log.Error($"{candidate} is damaged", error);
+            }
+        }
+        return fault == null ? null : throw new UnreadableSaveException(path, fault);
+    }
+
+    /// <summary>Starts writing, unless the disk holds the same. <paramref name="finished"/> comes on the world's thread, with the error if there was one.</summary>
+    public void Write(byte[] text, Action<Exception> finished)
+    {
+        var former = writing;
+        writing = Task.Run(async () =>
+        {
+            await former.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            Store(text);
+        });
+        World.Current.Routines.Start(Report(writing, finished));
+    }
+
+    /// <summary>Waits for the worker and writes at once; throws what went wrong.</summary>
+    public void WriteNow(byte[] text)
+    {
+        Wait();
+        Store(text);
+    }
+
+    /// <summary>Until the worker has nothing left to do.</summary>
+    public void Wait() => writing.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
+
+    public void Delete()
+    {
+        Wait();
+        onDisk = [];
+        foreach (string file in Files.ToList())
+            File.Delete(file);
+    }
+
+    private static IEnumerator Report(Task writing, Action<Exception> finished)
+    {
+        while (!writing.IsCompleted)
+            yield return null;
+        finished?.Invoke(writing.Exception?.InnerException);
+    }
+
+    private static byte[] Unpack(byte[] content)
+    {
+        using var text = new MemoryStream();
+        using (var packed = new GZipStream(new MemoryStream(content), CompressionMode.Decompress))
+            packed.CopyTo(text);
+        return text.ToArray();
+    }
+
+    private void Store(byte[] text)
+    {
+        if (text.AsSpan().SequenceEqual(onDisk))
+            return;
+        foreach (string damaged in unreadable)
+            SafeFile.SetAside(damaged);
+        unreadable.Clear();
+        using var packed = new MemoryStream();
+        using (var packing = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+            packing.Write(text);
+        SafeFile.Write(path, packed.GetBuffer().AsSpan(0, (int)packed.Length), backup);
+        onDisk = text;
+    }
+}

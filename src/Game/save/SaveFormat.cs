@@ -1,0 +1,97 @@
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// How saved records become text: every field under its own name, private and inherited ones included, except those
+/// marked <see cref="NotSavedAttribute"/> and those that refer to design data, scene objects or code. Enums are numbers,
+/// dates "MM/dd/yyyy HH:mm:ss". Names without a field are skipped; a missing one keeps what construction gives.
+/// </summary>
+public static class SaveFormat
+{
+    private static readonly JsonSerializerOptions options = new()
+    {
+        IncludeFields = true,
+        NumberHandling = JsonNumberHandling.AllowReadingFromString,
+        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new DateText(), new FiniteFloat(), new FiniteDouble() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { TakeFields } },
+    };
+
+    public static byte[] Write<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, options);
+
+    /// <summary>Throws a <see cref="JsonException"/> for a text that is damaged or does not fit.</summary>
+    public static T Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, options);
+
+    private static void TakeFields(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object)
+            return;
+        // The serializer has found the public fields already, with faster access than can be given here.
+        var publicFields = type.Properties.Where(property => property.AttributeProvider is FieldInfo field && IsSaved(field)).ToList();
+        type.Properties.Clear();
+        foreach (var property in publicFields)
+            type.Properties.Add(property);
+        for (var place = type.Type; place != null && place != typeof(object); place = place.BaseType)
+        {
+            foreach (var field in place.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                if (!IsSaved(field) || type.Properties.Any(property => property.Name == field.Name))
+                    continue;
+                var property = type.CreateJsonPropertyInfo(field.FieldType, field.Name);
+                property.Get = field.GetValue;
+                property.Set = field.SetValue;
+                type.Properties.Add(property);
+            }
+        }
+    }
+
+    internal static bool IsSaved(FieldInfo field) =>
+        !field.IsDefined(typeof(NotSavedAttribute)) && !field.IsDefined(typeof(CompilerGeneratedAttribute)) && !field.IsInitOnly
+        && !IsDesignOrCode(field.FieldType) && !field.FieldType.GetGenericArguments().Any(IsDesignOrCode);
+
+    private static bool IsDesignOrCode(Type type) =>
+        typeof(Delegate).IsAssignableFrom(type) || typeof(DataAsset).IsAssignableFrom(type) || typeof(Component).IsAssignableFrom(type)
+        || type == typeof(SceneObject) || type == typeof(Picture) || type == typeof(Template) || type == typeof(Random);
+
+    /// <summary>Without fractions of a second and without a zone.</summary>
+    private sealed class DateText : JsonConverter<DateTime>
+    {
+        private const string form = "MM/dd/yyyy HH:mm:ss";
+
+        public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            DateTime.TryParseExact(reader.GetString(), form, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+                ? date
+                : throw new JsonException("Not a date");
+
+        public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options)
+        {
+            Span<char> text = stackalloc char[form.Length];
+            value.TryFormat(text, out _, form, CultureInfo.InvariantCulture);
+            writer.WriteStringValue(text);
+        }
+    }
+
+    // One number gone wrong must not keep everything else from being saved.
+    private sealed class FiniteFloat : JsonConverter<float>
+    {
+        public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetSingle();
+
+        public override void Write(Utf8JsonWriter writer, float value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(float.IsNaN(value) ? 0 : Math.Clamp(value, float.MinValue, float.MaxValue));
+    }
+
+    private sealed class FiniteDouble : JsonConverter<double>
+    {
+        public override double Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetDouble();
+
+        public override void Write(Utf8JsonWriter writer, double value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(double.IsNaN(value) ? 0 : Math.Clamp(value, double.MinValue, double.MaxValue));
+    }
+}
