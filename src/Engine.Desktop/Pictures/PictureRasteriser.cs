@@ -91,6 +91,14 @@ internal sealed class PictureRasteriser : IDisposable
             Start(waiting[next]);
             waiting.RemoveAt(next);
         }
+        files.IsBusy = false;
+        for (int i = 0; i < files.All.Count; i++)
+        {
+            var picture = files.All[i];
+            if (picture.IsTooCoarse)
+                Start(picture);
+            files.IsBusy |= picture is { IsWanted: true, Region: null };
+        }
         int pixels = 0;
         while (pixels < UploadPixelsPerFrame && done.TryDequeue(out var job))
         {
@@ -135,7 +143,8 @@ internal sealed class PictureRasteriser : IDisposable
 
     private void Start(Picture picture)
     {
-        float scale = pixelsPerUnit / (picture.Path.StartsWith("ui/", StringComparison.Ordinal) ? View.CanvasScale : View.PixelsPerUnit);
+        picture.IsTooCoarse = false;
+        float scale = pixelsPerUnit / picture.PixelsPerUnit * picture.Enlargement;
         running++;
         jobs.Add(new Job(picture, files.FileOf(picture.Path).FullPath, generation,
             Math.Max(1, (int)MathF.Round(picture.Size.X * scale)), Math.Max(1, (int)MathF.Round(picture.Size.Y * scale))));

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -56,6 +57,7 @@ public sealed class GameWindow : IDisposable
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(ProgramFolders.Assets, "art"), world.Log));
         display = world.Get<Display>();
         display.FullScreen = place is { FullScreen: true };
+        display.OpenLink = link => Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
         input = world.Get<Input>();
         input.ReadClipboard = Raylib.GetClipboardText_;
         input.WriteClipboard = Raylib.SetClipboardText;
@@ -180,7 +182,7 @@ public sealed class GameWindow : IDisposable
         if (isFresh)
         {
             isFresh = false;
-            world.Log.Info($"First picture {(DateTime.Now - System.Diagnostics.Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
+            world.Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
         }
     }
 

@@ -9,6 +9,8 @@ namespace Cindertide.Engine;
 [SharedByCopies]
 public sealed class Picture(string path, string palette, Vector2 size)
 {
+    private const float MostEnlargement = 4;
+
     /// <summary>Below assets/art, without extension: "battle/ship-ashkite-1".</summary>
     public string Path { get; } = path;
 
@@ -26,6 +28,24 @@ public sealed class Picture(string path, string palette, Vector2 size)
 
     /// <summary>Set by whoever draws it, so that the rasteriser knows what is wanted.</summary>
     public bool IsWanted { get; set; }
+
+    /// <summary>How much larger than its own size it is shown on a screen; its pixels follow.</summary>
+    public float Enlargement { get; private set; } = 1;
+
+    /// <summary>Has pixels, but not enough for its present size.</summary>
+    public bool IsTooCoarse { get; set; }
+
+    /// <summary>Pixels to a world unit that the drawing is made for.</summary>
+    public float PixelsPerUnit => Path.StartsWith("ui/", StringComparison.Ordinal) ? View.CanvasScale : View.PixelsPerUnit;
+
+    public void ShowAtWidth(float canvasUnits)
+    {
+        float wanted = MathF.Min(MostEnlargement, canvasUnits / View.CanvasScale * PixelsPerUnit / Size.X);
+        if (wanted <= Enlargement * 1.2f)
+            return;
+        Enlargement = wanted;
+        IsTooCoarse = Region != null;
+    }
 
     /// <summary>The same picture in other colours; empty keeps its own.</summary>
     public Picture In(string palette) =>
@@ -54,6 +74,9 @@ public abstract class Texture
 /// <summary>Finds pictures by path and palette; one instance of each for the run.</summary>
 public abstract class PictureSource
 {
+    /// <summary>Pictures that the last frame wanted are still being drawn. Never without a window.</summary>
+    public bool IsBusy { get; set; }
+
     /// <summary>An unknown path gives a visible "missing" picture and one error line, never a crash. Empty text gives null.</summary>
     public abstract Picture? Get(string path, string palette = "");
 

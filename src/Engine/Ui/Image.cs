@@ -88,6 +88,8 @@ public sealed class Image : Graphic, ISized
             var size = shown.Size * Math.Min((max.X - min.X) / shown.Size.X, (max.Y - min.Y) / shown.Size.Y);
             (min, max) = ((min + max - size) / 2, (min + max + size) / 2);
         }
+        if (shown.Insets == default)
+            shown.ShowAtWidth(max.X - min.X);
         PictureQuads.Draw(
             list, shown, Object.Matrix, min, max, 1, new(mode, Fill, FillAmount, FillReversed, FlipX, FlipY), new(Color, Tint, Grey, Shine), Blend);
     }

@@ -64,9 +64,10 @@ public sealed class AudioManager
         }
     }
 
-    public static void PlayMusic(string path, float volumeScale = 1)
+    public static void PlayMusic(string path, float volumeScale = 1) => PlayMusic(Assets.Load<AudioClip>(path), volumeScale);
+
+    public static void PlayMusic(AudioClip clip, float volumeScale = 1)
     {
-        var clip = Assets.Load<AudioClip>(path);
         if (clip == null || clip == Music.Clip && Music.IsPlaying)
             return;
         instance.musicFade.Kill();

@@ -1,0 +1,130 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A scene's manager that builds its screen first: the overlay stays until it says so.</summary>
+public interface IShownWhenReady
+{
+    bool canShowScene { get; }
+}
+
+/// <summary>
+/// Goes from one scene to another behind an overlay. The old scene plays on until the overlay covers it, the new one is
+/// shown when its manager and its pictures are ready.
+/// </summary>
+public sealed class SceneLoader
+{
+    private const float longestWaitForScore = 15;
+    private const float longestWaitForPictures = 3;
+
+    private Routine loading = Routine.Ended;
+
+    public static SceneLoader Instance => World.Current.Get<SceneLoader>();
+
+    /// <summary>The home screen is about to be shown for the first time.</summary>
+    public bool FirstBackFromTutorial { get; set; }
+
+    /// <summary>From the call until the new scene lies open.</summary>
+    public bool isLoading => loading.IsRunning;
+
+    public SceneLoaderController Controller => AppWide<SceneLoaderController>.Get("app/scene-loader");
+
+    /// <summary>Gives what to wait for. While a scene is loading another wish is refused and gets that load.</summary>
+    public Routine LoadLevel(string name) => Start(name);
+
+    public Routine LoadLevelAfterFirstTutorial(string name)
+    {
+        FirstBackFromTutorial = true;
+        return Start(name);
+    }
+
+    /// <summary>From a battle whose result is still being written: the overlay stays until it is there, but not for ever.</summary>
+    public Routine LoadLevelAndSubmitScore(string name) => Start(name, waitsForScore: true);
+
+    private static object ScoreResult(DataManager save) => GameSetting.gamePlayMode switch
+    {
+        GamePlayMode.Endless => save.dataSubmitScoreEndlessMode,
+        GamePlayMode.StoryMode => save.dataSubmitScoreStoryMode,
+        GamePlayMode.ShipDungeon => save.dataSubmitScoreShipDungeonV2,
+        GamePlayMode.TowerOfTrials => save.dataSubmitScoreTowerOfTrials,
+        GamePlayMode.Expeditionary => save.dataSubmitScoreExpedition,
+        GamePlayMode.SubmarineVolcano => save.dataSubmitScoreSubmarineVolcano,
+        GamePlayMode.InterChange or GamePlayMode.ElementalLand or GamePlayMode.SurvivalDodging or GamePlayMode.TourDeSky => save.dataSubmitScoreDungeonEvent,
+        _ => save,
+    };
+
+    private Routine Start(string name, bool waitsForScore = false)
+    {
+        if (isLoading)
+        {
+            World.Current.Log.Warning($"{name} is not loaded, because another scene is on its way");
+            return loading;
+        }
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnStartLoadScene, name);
+        return loading = World.Current.Routines.Start(Load(name, waitsForScore));
+    }
+
+    private IEnumerator Load(string name, bool waitsForScore)
+    {
+        var overlay = Controller;
+        TimeScaleManager.ResetTimeScaleSystem();
+        AudioManager.PauseMusic();
+        AudioManager.instance.isStopPlayingNewSound = true;
+        overlay.Show();
+        while (!overlay.showFinished)
+            yield return null;
+        if (waitsForScore)
+            yield return WaitForScore(overlay);
+
+        var load = Scenes.Load(name, allowActivation: false);
+        float start = overlay.Progress;
+        while (!load.IsDone)
+        {
+            overlay.Progress = start + (0.6f - start) * load.Progress;
+            // What pools handed out belongs to the old scene.
+            if (load.Progress >= 0.9f && !load.AllowActivation)
+            {
+                Pools.DespawnAll();
+                load.AllowActivation = true;
+            }
+            yield return null;
+        }
+        overlay.MoveProgress(0.9f, 2);
+        yield return WaitUntilReady();
+
+        AudioManager.instance.isStopPlayingNewSound = false;
+        overlay.Hide();
+        while (!overlay.hideFinished)
+            yield return null;
+        EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
+    }
+
+    private static IEnumerator WaitForScore(SceneLoaderController overlay)
+    {
+        overlay.MoveProgress(0.2f, 2);
+        double end = Time.RealNow + longestWaitForScore;
+        while (DataManager.Instance is { } save && ScoreResult(save) == null)
+        {
+            if (Time.RealNow >= end)
+            {
+                World.Current.Log.Error($"The result of the battle in {GameSetting.gamePlayMode} is missing");
+                break;
+            }
+            yield return null;
+        }
+    }
+
+    private static IEnumerator WaitUntilReady()
+    {
+        // Objects start in the first frame and ask for their pictures when they are drawn in it.
+        yield return null;
+        yield return null;
+        while (World.Current.Root.GetInChildren<IShownWhenReady>() is { canShowScene: false })
+            yield return null;
+        double end = Time.RealNow + longestWaitForPictures;
+        do
+            yield return null;
+        while (World.Current.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);
+    }
+}

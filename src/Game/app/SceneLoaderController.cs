@@ -1,0 +1,75 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the player sees between two scenes: a ship on its way, a piece of advice, and how far it is.</summary>
+public sealed class SceneLoaderController : Component
+{
+    private const float fadeTime = 0.25f;
+
+    /// <summary>Terms of the pieces of advice.</summary>
+    private string[] tips = [];
+
+    private Text txtTip;
+    private CanvasGroup myCanvasGroup;
+    private Slider mySliderLoading;
+    private Image ship;
+    private Text shipName;
+    private Tween fade;
+    private Tween bar;
+
+    /// <summary>The screen is covered.</summary>
+    public bool showFinished { get; private set; }
+
+    /// <summary>The new scene lies open.</summary>
+    public bool hideFinished { get; private set; }
+
+    public float Progress
+    {
+        get => mySliderLoading.Value;
+        set => mySliderLoading.Value = MathF.Max(mySliderLoading.Value, value);
+    }
+
+    public void Show()
+    {
+        showFinished = hideFinished = false;
+        Object.Active = true;
+        bar.Kill();
+        mySliderLoading.Value = 0;
+        if (tips.Length > 0)
+            txtTip.Term = World.Random.Pick(tips);
+        ShowShip();
+        Fade(0, 1, () => showFinished = true);
+    }
+
+    public void Hide()
+    {
+        Fade(1, 1, null);
+        MoveProgress(1, fadeTime).OnComplete(() => Fade(1, 0, () =>
+        {
+            hideFinished = true;
+            Object.Active = false;
+        }));
+    }
+
+    /// <summary>Goes on by itself while nothing can be measured.</summary>
+    public Tween MoveProgress(float to, float seconds)
+    {
+        bar.Kill();
+        return bar = Tween.Value(mySliderLoading.Value, to, seconds, value => mySliderLoading.Value = value).InRealTime().LinkTo(this);
+    }
+
+    private void Fade(float from, float to, Action finished)
+    {
+        fade.Kill();
+        myCanvasGroup.Alpha = from;
+        fade = Tween.Value(from, to, fadeTime, value => myCanvasGroup.Alpha = value).Eased(Ease.InOutSine).InRealTime().LinkTo(this).OnComplete(finished);
+    }
+
+    private void ShowShip()
+    {
+        var entry = World.Random.Pick(Assets.Load<Roster>("roster").Ships);
+        ship.Picture = World.Find<PictureSource>()?.Get($"{entry.Picture}-{entry.Steps}", entry.Element);
+        shipName.Content = entry.Name;
+    }
+}

@@ -1,0 +1,85 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class SceneLoaderTests : IDisposable
+{
+    private readonly World world = new(1);
+    private Manager manager;
+
+    public SceneLoaderTests()
+    {
+        DataManager.Instance = new DataManager();
+        Scenes.Register("Old", objects => new SceneObject("Old", objects));
+        Scenes.Register("New", objects => new SceneObject("New", objects).Add(manager = new Manager()));
+        Scenes.LoadNow("Old");
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheOverlayStaysUntilTheNewScenesManagerIsReady()
+    {
+        world.Clock.Scale = 0;
+        var told = new List<string>();
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnStartLoadScene, args => told.Add("start " + args[0]));
+        EventSystemServiceStatic.AddListener(this, GameConstant.SceneLoaded, _ => told.Add("loaded"));
+        var loader = SceneLoader.Instance;
+        var load = loader.LoadLevel("New");
+        Assert.Same(load, loader.LoadLevel("Old"));
+        Assert.Equal("Old", Scenes.Current);
+        world.Frames(60 * 10);
+        Assert.Equal("New", Scenes.Current);
+        Assert.True(loader.isLoading);
+        Assert.Equal(0.9f, loader.Controller.Progress);
+        Assert.Equal(1, Time.Scale);
+
+        manager.canShowScene = true;
+        world.Frames(60);
+        Assert.False(loader.isLoading || loader.Controller.Object.Active);
+        Assert.Equal(["start New", "loaded"], told);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void ABattleWhoseResultNeverComesLeadsHomeAllTheSame()
+    {
+        GameSetting.gamePlayMode = GamePlayMode.StoryMode;
+        SceneLoader.Instance.LoadLevelAndSubmitScore("New");
+        world.Frames(60 * 10);
+        Assert.Equal("Old", Scenes.Current);
+        world.Frames(60 * 8);
+        Assert.Equal("New", Scenes.Current);
+        Assert.Single(world.Log.Errors);
+    }
+
+    [Fact]
+    public void AMissingSceneLeavesTheRunningOneOpen()
+    {
+        SceneLoader.Instance.LoadLevel("Nowhere");
+        world.Frames(60 * 5);
+        Assert.Equal("Old", Scenes.Current);
+        Assert.False(SceneLoader.Instance.isLoading);
+    }
+
+    [Fact]
+    public void TheBusyScreenHidesItselfInAPause()
+    {
+        world.Clock.Scale = 0;
+        var busy = LoadingCanvas.Instance;
+        busy.Show(2);
+        world.Frames(60);
+        Assert.True(busy.IsShowing());
+        world.Frames(61);
+        Assert.False(busy.IsShowing());
+        busy.Show(1);
+        busy.Show();
+        world.Frames(120);
+        Assert.True(busy.IsShowing());
+    }
+
+    private sealed class Manager : Component, IShownWhenReady
+    {
+        public bool canShowScene { get; set; }
+    }
+}
