@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 
 public partial class ApplicationManager
 {
-    /// <summary>Everything that runs from now until the end of the program.</summary>
+    /// <summary>Everything runs that works until the end of the program.</summary>
     public bool isInited { get; private set; }
 
     /// <summary>The game itself is covered: the program starts, or a scene gives way to another.</summary>
@@ -18,10 +18,27 @@ public partial class ApplicationManager
             yield break;
         FirebaseInit.Instance.InitFirebaseManually();
         DateTimeHelper.Instance.StartCountdowns();
-        new SceneObject("ApplicationManager").Add(new QuitWatch());
+        yield return null;
+        while (!TryLoadSave())
+            yield return SaveFailureDialog.Show();
         yield return null;
         AudioManager.instance.Init();
+        new SceneObject("ApplicationManager").Add(new QuitWatch());
         isInited = true;
+    }
+
+    private static bool TryLoadSave()
+    {
+        try
+        {
+            DataManager.Init();
+            return true;
+        }
+        catch (Exception error)
+        {
+            FirebaseInit.CrashlyticLogException(error);
+            return false;
+        }
     }
 
     private sealed class QuitWatch : Component

@@ -1,0 +1,25 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public class StartUpTests
+{
+    [Fact]
+    public void TheLoginIsThereWithinThreeSecondsWithoutAnyNetwork()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var world = new World(1))
+        {
+            world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+            FirebaseInit.Instance.Source = new RemoteConfigFile(Path.Combine(folder, "remote.json"));
+            DataManager.Init(folder);
+            Scenes.LoadNow(Constant.SCENENAME_SPLASH);
+            world.Frames(3 * Clock.FramesPerSecond);
+            Assert.Equal(Constant.SCENENAME_Login, Scenes.Current);
+            Assert.True(FirebaseInit.isRemoteConfigLoaded);
+            Assert.Empty(world.Log.Errors);
+            world.Notify(AppNotice.Quitting);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+}
