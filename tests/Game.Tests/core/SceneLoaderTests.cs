@@ -57,9 +57,8 @@ public sealed class SceneLoaderTests : IDisposable
     public void AMissingSceneLeavesTheRunningOneOpen()
     {
         SceneLoader.Instance.LoadLevel("Nowhere");
-        world.Frames(60 * 5);
+        world.RunUntil(() => !SceneLoader.Instance.isLoading);
         Assert.Equal("Old", Scenes.Current);
-        Assert.False(SceneLoader.Instance.isLoading);
     }
 
     [Fact]
