@@ -38,6 +38,7 @@ public sealed class GameWindow : IDisposable
     private readonly Renderer renderer;
     private readonly PictureRasteriser pictures;
     private readonly GlyphRasteriser glyphs = new();
+    private readonly WindowIcon icon;
     private readonly Surroundings surroundings;
     private readonly Speakers? speakers;
     private (int Width, int Height) size;
@@ -54,18 +55,21 @@ public sealed class GameWindow : IDisposable
         this.options = options;
         Open();
         if (world.Find<PictureSource>() is not PictureFiles files)
-            world.Set<PictureSource>(files = new PictureFiles(Path.Combine(ProgramFolders.Assets, "art"), world.Log));
+            world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
         display = world.Get<Display>();
         display.FullScreen = place is { FullScreen: true };
         display.OpenLink = link => Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
         input = world.Get<Input>();
-        input.ReadClipboard = Raylib.GetClipboardText_;
+        input.ReadClipboard = () => Raylib.GetClipboardText_() ?? "";
         input.WriteClipboard = Raylib.SetClipboardText;
         windowInput = new WindowInput(input, display);
         painter = world.Get<Painter>();
         renderer = new Renderer();
         surroundings = new Surroundings();
-        pictures = new PictureRasteriser(files, new BitmapCache(Path.Combine(ProgramFolders.Cache, "pictures")), world.Log);
+        var cache = new BitmapCache(Path.Combine(ProgramFolders.Cache, "pictures"));
+        Task.Run(cache.Trim);
+        pictures = new PictureRasteriser(files, cache, world.Log);
+        icon = new WindowIcon(Path.Combine(files.Folder, "ui", "icons", "app-icon.svg"), cache);
         size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         world.Set<GlyphSource>(glyphs);
         speakers = options.Hidden ? null : new Speakers(world.Get<AudioMixer>(), world.Log);
@@ -179,6 +183,7 @@ public sealed class GameWindow : IDisposable
         if (Raylib.GetTime() >= sizeSettledAt)
             SetScale();
         pictures.Update();
+        icon.Update();
         if (isFresh)
         {
             isFresh = false;
@@ -284,7 +289,9 @@ public sealed class GameWindow : IDisposable
     private WindowPlace CurrentPlace()
     {
         var corner = Raylib.GetWindowPosition();
-        return new((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), false);
+        // Only one system counts windows in the units of the screen's scale; the others count pixels.
+        bool isScaled = OperatingSystem.IsMacOS();
+        return new((int)corner.X, (int)corner.Y, isScaled ? Raylib.GetScreenWidth() : size.Width, isScaled ? Raylib.GetScreenHeight() : size.Height, false);
     }
 
     private void RememberPlace()

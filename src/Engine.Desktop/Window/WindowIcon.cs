@@ -1,0 +1,42 @@
+using Raylib_cs;
+
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>The picture in the task bar. Drawn in the background, so that the window need not wait for it.</summary>
+internal sealed unsafe class WindowIcon(string drawingFile, BitmapCache cache)
+{
+    private const int Size = 128;
+
+    private Task<uint[]>? drawing = Task.Run(() =>
+    {
+        string text = File.ReadAllText(drawingFile);
+        var bitmap = cache.Get(text, Size, Size, () => DrawingRasteriser.Draw(text, Size, Size));
+        uint[] pixels = new uint[Size * Size];
+        for (int i = 0; i < pixels.Length; i++)
+            pixels[i] = WithPlainColours(bitmap.Pixels[(i / Size + Bitmap.Margin) * bitmap.Stride + i % Size + Bitmap.Margin]);
+        return pixels;
+    });
+
+    /// <summary>Once a frame; does something in one of them.</summary>
+    public void Update()
+    {
+        if (drawing is not { IsCompleted: true })
+            return;
+        if (drawing.IsCompletedSuccessfully)
+        {
+            fixed (uint* data = drawing.Result)
+                Raylib.SetWindowIcon(new Raylib_cs.Image { Data = data, Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        }
+        drawing = null;
+    }
+
+    /// <summary>Desktops expect colours that are not multiplied by their alpha.</summary>
+    private static uint WithPlainColours(uint pixel)
+    {
+        uint alpha = pixel >> 24;
+        if (alpha is 0 or 255)
+            return pixel;
+        uint Plain(int shift) => Math.Min(255, (pixel >> shift & 255) * 255 / alpha) << shift;
+        return Plain(0) | Plain(8) | Plain(16) | alpha << 24;
+    }
+}
