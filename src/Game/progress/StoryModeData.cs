@@ -1,40 +1,327 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>How far the player has come in the story.</summary>
+/// <summary>
+/// How far the player has come in the story. Maps are counted from 0 across all chapters; a chapter is called a stage here,
+/// a map's place inside it a sub map.
+/// </summary>
 public partial class StoryModeData
 {
+    /// <summary>Gained by the last battle; the reward track shows them and sets them back.</summary>
+    public int numChangeStar;
+
+    public int numChangeStarExtra;
+
     /// <summary>0 to 3 for each map.</summary>
     public List<int> stars = [];
 
+    public List<int> levelEnterCounter = [];
+    public List<int> playIndex = [];
+    public List<int> loseIndex = [];
     public List<StoryModeStarData> listStarData = [];
+    public List<float> highScore = [];
+    public List<int> showedStoryDialogs = [];
+
+    /// <summary>When a chest last dropped a time box.</summary>
+    public DateTime lastTimeClaimTimebox = DateTime.MinValue;
+
+    /// <summary>The highest chapter that was entered. One below the current one while that waits for its stars.</summary>
+    public int lastCurrentStage;
+
+    private int _currentStage;
+    private int _subCurrentMap;
+    private int _currentMap;
     private List<ExtraStageData> _listExtraStage = [];
+    private List<NodeRewardData> _listNodeRewards = [];
     private int _extraStageVersion;
     private int _reSyncExtraCount;
-    private int _currentMap;
 
-    /// <summary>The first map that is not cleared yet.</summary>
-    public int currentMap { get => _currentMap; set => _currentMap = value; }
+    // What the next battle plays.
+    [NotSaved] private MapInfo _mapInfoSelected;
+    private int _currentMapSelected;
+    private int _currentStageSelected;
 
-    public List<ExtraStageData> ListExtraStage => _listExtraStage ??= [];
+    private static List<StageMapStoryModeInfo> Chapters => GameInformation.instance.mapStoryModeInfo.listStageInfo;
+
+    private static int TotalMaps => GameInformation.instance.mapStoryModeInfo.TotalMaps;
+
+    /// <summary>The first map that is not cleared yet; the number of all maps once the story is done.</summary>
+    public int currentMap
+    {
+        get => _currentMap;
+        set
+        {
+            _currentMap = value;
+            (_currentStage, _subCurrentMap) = GetStageAndSubMapSelected(value);
+            if (!ListExtraStage.Exists(extra => extra.parentMapIndex == value))
+                ListExtraStage.Add(new() { parentMapIndex = value });
+            TallyHiveController.Instance.SetProperty("chapter_max", _currentStage);
+            TallyHiveController.Instance.SetProperty("stage_max", value);
+        }
+    }
+
+    /// <summary>The chapter of the current map.</summary>
+    public int currentStage => _currentStage;
+
+    public int subCurrentMap => _subCurrentMap;
+
+    public int currentMapSelected
+    {
+        get => _currentMapSelected;
+        set
+        {
+            _currentMapSelected = value;
+            if (value >= 0)
+                TallyHiveController.Instance.SetProperty("stage_current", value);
+        }
+    }
+
+    public int currentStageSelected
+    {
+        get => _currentStageSelected;
+        set
+        {
+            _currentStageSelected = value;
+            if (value >= 0)
+                TallyHiveController.Instance.SetProperty("chapter_current", value);
+        }
+    }
+
+    public int subCurrentMapSelected { get; set; }
+
+    /// <summary>The map whose extra map was chosen; -1 without one.</summary>
+    public int currentExtraMainMapSelected { get; set; } = -1;
+
+    /// <summary>Its place among that map's extra maps; -1 for a main map.</summary>
+    public int currentExtraMapSelected { get; set; } = -1;
+
+    /// <summary>Where the last battle won its new stars.</summary>
+    public int oldMapSelected { get; set; }
+
+    public int oldExtraMapSelected { get; set; }
 
     public int extraStageVersion { get => _extraStageVersion; set => _extraStageVersion = value; }
 
     public int reSyncExtraCount { get => _reSyncExtraCount; set => _reSyncExtraCount = value; }
 
+    public List<ExtraStageData> ListExtraStage => _listExtraStage ??= [];
+
+    public List<NodeRewardData> ListNodeRewards => _listNodeRewards ??= [];
+
+    /// <summary>The map of the battle that is started.</summary>
+    public MapInfo mapInfoSelected { get => _mapInfoSelected ??= MapInfoAt(currentMapSelected); set => _mapInfoSelected = value; }
+
+    /// <summary>Every map before the waiting chapter is cleared.</summary>
+    public bool HasClearedAllMapInStage() => lastCurrentStage < currentStage && currentStage < Chapters.Count;
+
     public void InitData()
     {
+        currentMap = 0;
+        Select(0);
+        lastCurrentStage = 0;
+        Pad();
     }
 
+    /// <summary>After the save was loaded: the story may have grown.</summary>
     public void ValidateData()
     {
+        showedStoryDialogs ??= [];
+        Pad();
     }
 
     public void CheckWhenLogin()
     {
+        Select(currentMap);
+        foreach (var chapter in ListChapterRewardUnlockData)
+            chapter.ValidateData();
+    }
+
+    /// <summary>Chooses a main map for the next battle.</summary>
+    public void Select(int map)
+    {
+        currentMapSelected = map;
+        (currentStageSelected, subCurrentMapSelected) = GetStageAndSubMapSelected(map);
+        currentExtraMainMapSelected = currentExtraMapSelected = -1;
+        _mapInfoSelected = null;
+    }
+
+    // Numbers of maps.
+
+    /// <summary>-1 for a map behind the last.</summary>
+    public int GetStageIndexByMapIndex(int mapIndex) => mapIndex >= TotalMaps ? -1 : GetStageAndSubMapSelected(mapIndex).Stage;
+
+    public int GetSubMapIndexByMapIndex(int mapIndex) => mapIndex >= TotalMaps ? -1 : GetStageAndSubMapSelected(mapIndex).SubMap;
+
+    /// <summary>Behind the last map comes the beginning of a chapter that does not exist yet.</summary>
+    public (int Stage, int SubMap) GetStageAndSubMapSelected(int mapIndex)
+    {
+        var chapters = Chapters;
+        if (mapIndex < 0)
+            return (-1, -1);
+        for (int stage = 0; stage < chapters.Count; stage++)
+        {
+            int count = chapters[stage].mapInfoPath.Count;
+            if (mapIndex < count)
+                return (stage, mapIndex);
+            mapIndex -= count;
+        }
+        return (chapters.Count, 0);
+    }
+
+    /// <summary>-1 when there is no such map.</summary>
+    public int GetMapIndexByStageIndexAndSubMapIndex(int indexStage, int subMap)
+    {
+        var chapters = Chapters;
+        if (indexStage < 0 || indexStage >= chapters.Count || subMap < 0 || subMap >= chapters[indexStage].mapInfoPath.Count)
+            return -1;
+        return chapters.Take(indexStage).Sum(chapter => chapter.mapInfoPath.Count) + subMap;
+    }
+
+    /// <summary>Null for a map behind the last.</summary>
+    public MapInfo MapInfoAt(int mapIndex) =>
+        mapIndex < 0 || mapIndex >= TotalMaps ? null : Chapters[GetStageIndexByMapIndex(mapIndex)].GetMapInfo(GetSubMapIndexByMapIndex(mapIndex));
+
+    // Stars.
+
+    public int GetTotalStars() => stars.Sum();
+
+    public int GetTotalStarAtIndexMap(int indexMap) => At(stars, indexMap);
+
+    public int GetTotalStarAtSubMapAndStage(int indexStage, int indexSubMap) => GetTotalStarAtIndexMap(GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap));
+
+    public StoryModeStarData GetStarDataAtSubMapAndStage(int indexStage, int indexSubMap) =>
+        GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap) is var map && map >= 0 && map < listStarData.Count ? listStarData[map] : null;
+
+    public int GetTotalStarAtIndexStage(int indexStage)
+    {
+        int first = GetMapIndexByStageIndexAndSubMapIndex(indexStage, 0);
+        return first < 0 ? 0 : stars.Skip(first).Take(Chapters[indexStage].mapInfoPath.Count).Sum();
+    }
+
+    /// <summary>Of each map's extra maps only the first one counts.</summary>
+    public int GetTotalExtraStageStars() =>
+        ListExtraStage.Where(extra => !extra.ObsoleteStage && extra.extraStageStarsData.Count > 0).Sum(extra => extra.extraStageStarsData[0].CountTotalStar());
+
+    public StoryModeStarData GetStarDataAtExtraStage(int parentMapIndex, int extraMapIndex) =>
+        ListExtraStage.Find(extra => extra.parentMapIndex == parentMapIndex) is { ObsoleteStage: false } record
+        && extraMapIndex >= 0 && extraMapIndex < record.extraStageStarsData.Count ? record.extraStageStarsData[extraMapIndex] : null;
+
+    public int GetTotalStarAtExtraStage(int parentMapIndex, int extraMapIndex) => GetStarDataAtExtraStage(parentMapIndex, extraMapIndex)?.CountTotalStar() ?? 0;
+
+    public bool IsPassedMap(int mapIndex) => GetTotalStarAtIndexMap(mapIndex) > 0;
+
+    /// <summary>The first map that lacks a star; -1 when none does.</summary>
+    public int StoryMode_FindFarestMapMissStar() => stars.FindIndex(count => count < 3);
+
+    /// <summary>The last cleared map that lacks a star; -1 when none does.</summary>
+    public int LastNotEnoughStarMap => stars.FindLastIndex(Math.Clamp(currentMap, 0, stars.Count) - 1, count => count < 3);
+
+    // Chapters.
+
+    public int GetStarRequiredToUnlockStage(int stageIndex) => Chapters[Math.Min(stageIndex, Chapters.Count - 1)].starNeedUnlockStage;
+
+    public bool CanUnlockStage(int indexStage, int totalStars) =>
+        indexStage >= 0 && indexStage < Chapters.Count && totalStars >= Chapters[indexStage].starNeedUnlockStage;
+
+    public bool CanUnlockStage(int stageIndex) => CanUnlockStage(stageIndex, GetTotalStars());
+
+    public bool IsStageUnlocked(int stageIndex) =>
+        stageIndex >= 0 && stageIndex < Chapters.Count && (stageIndex < currentStage || stageIndex == currentStage && currentStage == lastCurrentStage);
+
+    /// <summary>Enters the waiting chapter when the stars suffice.</summary>
+    public void UnlockStage()
+    {
+        if (!CanUnlockStage(currentStage))
+            return;
+        currentExtraMainMapSelected = currentExtraMapSelected = -1;
+        lastCurrentStage = currentStage;
+        if (currentStage is 1 or 2 or 3 or 4 or 9)
+            ApplicationManager.LogEvent($"unlock_chapter_{currentStage + 1}");
+    }
+
+    // Extra maps and rewards on the way.
+
+    /// <summary>They open one after another once their main map is cleared.</summary>
+    public bool IsExtraStageUnlocked(int mapIndex, int extra)
+    {
+        if (mapIndex < 0 || mapIndex >= currentMap)
+            return false;
+        var record = ListExtraStage.Find(data => data.parentMapIndex == mapIndex);
+        if (record == null)
+            ListExtraStage.Add(record = new() { parentMapIndex = mapIndex });
+        return record.currentExtraStage >= extra;
+    }
+
+    public bool IsContainExtraMap(int mapIndex) => MetaAt(mapIndex) is { IsContainExtraMap: true };
+
+    public int FindNextMapIndexContainExtraMap(int currentMapIndex)
+    {
+        for (int map = currentMapIndex + 1; map < TotalMaps; map++)
+        {
+            if (IsContainExtraMap(map))
+                return map;
+        }
+        return -1;
+    }
+
+    public bool IsContainNextNodeReward(int mapIndex) => MetaAt(mapIndex) is { nextNodeReward.Count: > 0 };
+
+    public NodeRewardData GetOrCreateNodeRewardData(int mapIndex)
+    {
+        var record = ListNodeRewards.Find(data => data.parentStageId == mapIndex);
+        if (record == null)
+            ListNodeRewards.Add(record = new() { parentStageId = mapIndex });
+        return record;
+    }
+
+    // Counters.
+
+    public void EnterLevel(int level)
+    {
+        Raise(levelEnterCounter, level);
+        Raise(playIndex, level);
+    }
+
+    public void LoseLevel(int level) => Raise(loseIndex, level);
+
+    public int GetEnterLevelCounter(int level) => At(levelEnterCounter, level);
+
+    public int GetPlayIndexAt(int mapIndex) => At(playIndex, mapIndex);
+
+    public int GetLoseIndexAt(int mapIndex) => At(loseIndex, mapIndex);
+
+    private static int At(List<int> list, int index) => index >= 0 && index < list?.Count ? list[index] : 0;
+
+    private static void Raise(List<int> list, int index)
+    {
+        if (index >= 0 && index < list.Count)
+            list[index]++;
+    }
+
+    private MapInfoMetaData MetaAt(int mapIndex) =>
+        mapIndex < 0 || mapIndex >= TotalMaps ? null
+        : GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(GetStageIndexByMapIndex(mapIndex), GetSubMapIndexByMapIndex(mapIndex));
+
+    /// <summary>One entry for each map; more are kept.</summary>
+    private void Pad()
+    {
+        int maps = TotalMaps;
+        foreach (var list in new[] { stars ??= [], levelEnterCounter ??= [], playIndex ??= [], loseIndex ??= [] })
+        {
+            while (list.Count < maps)
+                list.Add(0);
+        }
+        listStarData ??= [];
+        while (listStarData.Count < maps)
+            listStarData.Add(new());
+        highScore ??= [];
+        while (highScore.Count < maps)
+            highScore.Add(0);
     }
 }
 
-/// <summary>The three challenges of a map.</summary>
+/// <summary>The three challenges of a map: won, without a hit, nine tenths of the enemies. Once earned they stay.</summary>
 public class StoryModeStarData
 {
     public bool[] stars = new bool[3];
@@ -50,6 +337,13 @@ public class StoryModeStarData
     }
 
     public int CountTotalStar() => stars.Take(3).Count(star => star);
+
+    public void AddWin(bool withoutHit, bool killedMost)
+    {
+        stars[0] = true;
+        stars[1] |= withoutHit;
+        stars[2] |= killedMost;
+    }
 }
 
 public class ExpeditionStarData : StoryModeStarData
@@ -57,11 +351,23 @@ public class ExpeditionStarData : StoryModeStarData
     public float MapProgress;
 }
 
-/// <summary>The extra stage beside one map of the story.</summary>
+/// <summary>The extra maps beside one map of the story.</summary>
 public class ExtraStageData
 {
     public int parentMapIndex;
+
+    /// <summary>How many are cleared, and the next one to play.</summary>
     public int currentExtraStage;
+
+    /// <summary>The story has no such maps any more.</summary>
     public bool ObsoleteStage;
+
     public List<StoryModeStarData> extraStageStarsData = [];
+}
+
+/// <summary>A reward on the way from one map to the next.</summary>
+public class NodeRewardData
+{
+    public int parentStageId;
+    public bool isClaimed;
 }

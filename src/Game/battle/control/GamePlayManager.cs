@@ -129,6 +129,9 @@ public partial class GamePlayManager : Component
         World.Set(this);
         BattleLayers.Install(World);
         enemyContainer ??= Object.GetOrAdd<EnemyContainerController>();
+        shakeController ??= Object.GetOrAdd<ShakeController>();
+        if (!DataManager.isInited)
+            BattleSetup.Story(0);
     }
 
     protected override void OnStarted() => StartRoutine(StartBattle());

@@ -1,0 +1,51 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Chooses what the next battle plays where no screen has done it: tests, tools, and a start in mid-game.</summary>
+public static class BattleSetup
+{
+    public const IMountInfo.MountType DefaultShip = IMountInfo.MountType.Pombrel_00;
+
+    /// <summary>A map of the story, counted from 0.</summary>
+    public static void Story(int map, IMountInfo.MountType ship = DefaultShip, int level = 1, params ReadOnlySpan<IPetInfo.PetType> drones)
+    {
+        GameSetting.gamePlayMode = GamePlayMode.StoryMode;
+        Squad(ship, level, drones);
+        var story = DataManager.Instance.storyModeData;
+        if (story.currentMap < map)
+            story.currentMap = map;
+        story.Select(map);
+    }
+
+    public static void Endless(IMountInfo.MountType ship = DefaultShip, int level = 1, params ReadOnlySpan<IPetInfo.PetType> drones)
+    {
+        GameSetting.gamePlayMode = GamePlayMode.Endless;
+        Squad(ship, level, drones);
+    }
+
+    private static void Squad(IMountInfo.MountType ship, int level, ReadOnlySpan<IPetInfo.PetType> drones)
+    {
+        var save = DataManager.Instance ??= new();
+        var stars = DOListShip.Instance.GetMountInfo(ship)?.basicLevelEvolution ?? 1;
+        var detail = save.mountData.GetMountDetail(ship);
+        if (detail == null)
+            save.mountData.listMountDetail.Add(detail = new() { mountType = ship });
+        detail.level = level;
+        detail.levelEvolution = Math.Max(detail.levelEvolution, stars);
+        detail.hasSummoned = true;
+        save.mountData.currentMountDetail = detail;
+        save.petData.currentPetOnLeftDetail = Drone(save.petData, drones, 0, level);
+        save.petData.currentPetOnRightDetail = Drone(save.petData, drones, 1, level);
+    }
+
+    private static PetDetail Drone(PetData data, ReadOnlySpan<IPetInfo.PetType> drones, int place, int level)
+    {
+        if (place >= drones.Length)
+            return null;
+        var drone = new PetDetail { petType = drones[place], level = level, id = $"battle-{place}" };
+        data.listPetDetail.RemoveAll(old => old.id == drone.id);
+        data.listPetDetail.Add(drone);
+        return drone;
+    }
+}

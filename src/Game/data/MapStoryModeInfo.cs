@@ -1,0 +1,88 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The chapters of the story in the order of play, and what their stars open.</summary>
+public class MapStoryModeInfo : DataAsset
+{
+    public const string PATH_FILE = "DataObject/MapSetting/StoryMode/MapStoryModeInfo";
+
+    public List<StageMapStoryModeInfo> listStageInfo = [];
+
+    public int MaxStageStoryMode => listStageInfo.Count;
+
+    public int TotalMaps => listStageInfo.Sum(stage => stage.mapInfoPath.Count);
+
+    /// <summary>Null, with an error line, for a map that does not exist.</summary>
+    public MapInfoMetaData GetMapInfoMetaData(int stageIndex, int subMapIndex)
+    {
+        if (stageIndex >= 0 && stageIndex < listStageInfo.Count && subMapIndex >= 0 && subMapIndex < listStageInfo[stageIndex].metaDataInfos.Count)
+            return listStageInfo[stageIndex].metaDataInfos[subMapIndex];
+        World.Current.Log.Error($"[GetMapInfoMetaData] CANT GET {stageIndex} - {subMapIndex}");
+        return null;
+    }
+}
+
+/// <summary>One chapter.</summary>
+public class StageMapStoryModeInfo
+{
+    public bool ShowStageLockerPortal;
+
+    /// <summary>Of the whole story.</summary>
+    public int starNeedUnlockStage;
+
+    /// <summary>The names of the chapter's maps below <see cref="basePath"/>.</summary>
+    public List<string> mapInfoPath = [];
+
+    /// <summary>What the world map needs of each map without loading it.</summary>
+    public List<MapInfoMetaData> metaDataInfos = [];
+
+    public string basePath = "DataObject/MapSetting/StoryMode/Info/";
+    private List<RewardUnlockInfo> _listRewardChest = [];
+    private List<RewardUnlockInfo> _listRewardExtraChest = [];
+
+    public List<RewardUnlockInfo> ListRewardChest => _listRewardChest;
+
+    public List<RewardUnlockInfo> ListRewardExtraChest => _listRewardExtraChest;
+
+    public List<MapInfo> listMapInfo => [.. mapInfoPath.Select(name => Assets.Load<MapInfo>(basePath + name))];
+
+    public MapInfo GetMapInfo(int subMapIndex) => Assets.Load<MapInfo>(basePath + mapInfoPath[subMapIndex]);
+}
+
+public class MapInfoMetaData
+{
+    public bool HiddenWhenNotUnlocked;
+    public int TotalExtraMap;
+    public IMountInfo.MountType ShipTrial;
+    public List<IMountInfo.MountType> ShipRequireExtra = [];
+    public List<WSRewardData> nextNodeReward = [];
+
+    public bool IsContainExtraMap => TotalExtraMap >= 1;
+}
+
+/// <summary>A chest that enough stars open.</summary>
+public class RewardUnlockInfo
+{
+    private int _starNeedUnlockReward;
+    private List<WSRewardData> _rewards = [];
+
+    public RewardUnlockInfo()
+    {
+    }
+
+    public RewardUnlockInfo(int stars, List<WSRewardData> rewards)
+    {
+        _starNeedUnlockReward = stars;
+        _rewards = rewards;
+    }
+
+    public int StarNeedUnlockReward => _starNeedUnlockReward;
+
+    public List<WSRewardData> Rewards => _rewards;
+}
+
+public partial class GameInformation
+{
+    public MapStoryModeInfo mapStoryModeInfo => Assets.Load<MapStoryModeInfo>(MapStoryModeInfo.PATH_FILE);
+}

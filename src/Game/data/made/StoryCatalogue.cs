@@ -1,0 +1,106 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/story.json.</summary>
+public sealed class StorySheet : DataAsset
+{
+    public int mapsInChapter = 5;
+
+    /// <summary>Waves of the first and the last map, their bosses included.</summary>
+    public RandomValue waves = new(9, 14);
+
+    /// <summary>Hit-point levels of a map's first wave, in the first and the last map.</summary>
+    public RandomValue hpLevel = new(1, 160);
+
+    /// <summary>The same for speed: 100 is full speed.</summary>
+    public RandomValue attackLevel = new(1, 80);
+
+    /// <summary>How crowded the waves are.</summary>
+    public RandomValue density = new(3, 9);
+
+    public List<Chapter> chapters = [];
+
+    public sealed class Chapter
+    {
+        /// <summary>That open it.</summary>
+        public int stars;
+
+        public string background = "";
+        public string boss = "";
+
+        /// <summary>What its waves are drawn from.</summary>
+        public List<ListWaveTypeInfo> waves = [];
+    }
+}
+
+/// <summary>Makes the story's table of chapters and all its maps from the story sheet.</summary>
+public sealed class StoryCatalogue : IAssetSource
+{
+    private const string MapPath = "DataObject/MapSetting/StoryMode/Info/Info_MapStoryMode_";
+
+    private static StorySheet Sheet => Assets.Load<StorySheet>("story");
+
+    public object Make(Type type, string path)
+    {
+        if (path == MapStoryModeInfo.PATH_FILE)
+            return MakeTable();
+        return path.StartsWith(MapPath, StringComparison.Ordinal) && int.TryParse(path[MapPath.Length..], out int map) && map < MapCount ? MakeMap(map) : null;
+    }
+
+    public IEnumerable<string> Paths(Type type) =>
+        type == typeof(DataAsset) ? [MapStoryModeInfo.PATH_FILE, .. Enumerable.Range(0, MapCount).Select(map => MapPath + map.ToString("00"))] : [];
+
+    private static int MapCount => Sheet.chapters.Count * Sheet.mapsInChapter;
+
+    private static MapStoryModeInfo MakeTable()
+    {
+        var table = new MapStoryModeInfo();
+        var sheet = Sheet;
+        for (int i = 0; i < sheet.chapters.Count; i++)
+        {
+            int first = i * sheet.mapsInChapter;
+            var stage = new StageMapStoryModeInfo { starNeedUnlockStage = sheet.chapters[i].stars };
+            for (int map = first; map < first + sheet.mapsInChapter; map++)
+            {
+                stage.mapInfoPath.Add($"Info_MapStoryMode_{map:00}");
+                stage.metaDataInfos.Add(new());
+            }
+            // A chest for each third of the chapter's stars.
+            for (int chest = 1; chest <= 3; chest++)
+            {
+                int stars = (first + chest * sheet.mapsInChapter / 3) * 3;
+                stage.ListRewardChest.Add(new(stars, [new(new StackableItemData(ItemInfo.ItemID.diamond, 10 * chest + 5 * i))]));
+            }
+            table.listStageInfo.Add(stage);
+        }
+        return table;
+    }
+
+    private static MapInfo MakeMap(int map)
+    {
+        var sheet = Sheet;
+        var chapter = sheet.chapters[map / sheet.mapsInChapter];
+        float way = map / (float)(MapCount - 1);
+        int waves = (int)MathF.Round(Between(sheet.waves, way));
+        float hp = Between(sheet.hpLevel, way), attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
+        return new()
+        {
+            gamePlayMode = GamePlayMode.StoryMode,
+            staminaCost = 5,
+            rewards = [new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)), new(new StackableItemData(ItemInfo.ItemID.diamond, 5))],
+            mapDetail = new()
+            {
+                hpLevelGenerator = { minEnemyHpLevel = (int)hp, maxEnemyHpLevel = (int)(hp * 2) + 5, k = 0.1f },
+                atkLevelGenerator = { minEnemyAttackLevel = (int)attack, maxEnemyAttackLevel = (int)attack + 20, k = 0.1f },
+                weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
+                listStagesInfo =
+                [
+                    new() { numWaveToFightBoss = waves, pathWaveBoss = chapter.boss, pathBg = chapter.background, listWaveTypeInfo = chapter.waves },
+                ],
+            },
+        };
+    }
+
+    private static float Between(RandomValue range, float share) => range.min + (range.max - range.min) * share;
+}

@@ -1,0 +1,63 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class StoryTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly StoryModeData story;
+
+    public StoryTests()
+    {
+        DataManager.Instance = new();
+        story = DataManager.Instance.storyModeData;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(4, 0, 4)]
+    [InlineData(5, 1, 0)]
+    [InlineData(24, 4, 4)]
+    [InlineData(25, 5, 0)]
+    [InlineData(-1, -1, -1)]
+    public void MapsAreCountedAcrossChapters(int map, int stage, int subMap)
+    {
+        Assert.Equal((stage, subMap), story.GetStageAndSubMapSelected(map));
+        if (story.MapInfoAt(map) != null)
+            Assert.Equal(map, story.GetMapIndexByStageIndexAndSubMapIndex(stage, subMap));
+    }
+
+    [Fact]
+    public void AChapterWaitsForItsStars()
+    {
+        story.currentMap = 5;
+        Assert.True(story.HasClearedAllMapInStage());
+        Assert.False(story.IsStageUnlocked(1));
+        story.UnlockStage();
+        Assert.Equal(0, story.lastCurrentStage);
+
+        for (int map = 0; map < 5; map++)
+            story.stars[map] = 2;
+        story.UnlockStage();
+        Assert.Equal(1, story.lastCurrentStage);
+        Assert.True(story.IsStageUnlocked(1));
+    }
+
+    [Fact]
+    public void ChestsOpenInOrderWithTheStars()
+    {
+        var chests = GameInformation.instance.mapStoryModeInfo.listStageInfo[0].ListRewardChest;
+        story.stars[0] = chests[0].StarNeedUnlockReward;
+        story.CheckForRewardChestCanUnlock();
+        var track = story.ListChapterRewardUnlockData[0];
+        Assert.Equal((1, 0), (track.CountUnlocked(), track.CountClaimed()));
+
+        track.Claim(isExtraChest: false);
+        story.stars[1] = chests[2].StarNeedUnlockReward;
+        story.CheckForRewardChestCanUnlock();
+        Assert.Equal((2, 1, 1), (track.CountUnlocked(), track.CountClaimed(), track.CurrentUnlocked()));
+        Assert.Equal(0, story.currentStageReward);
+    }
+}
