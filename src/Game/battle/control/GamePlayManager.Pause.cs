@@ -50,7 +50,7 @@ public partial class GamePlayManager
 
     protected override void OnAppNotice(AppNotice notice)
     {
-        if (notice is AppNotice.Paused or AppNotice.FocusLost && Scenes.Loading == null)
+        if (notice is AppNotice.Paused or AppNotice.FocusLost && !SceneLoader.Instance.isLoading)
             OpenPauseScreen();
     }
 

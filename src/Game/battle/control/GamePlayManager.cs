@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// The one manager of a battle: installs everything in a fixed order, holds the battle's state and tally, and leads every
 /// actor to every other. It exists from the creation of the battle's scene to its end.
 /// </summary>
-public partial class GamePlayManager : Component
+public partial class GamePlayManager : Component, IShownWhenReady
 {
     public enum State
     {
@@ -186,7 +186,7 @@ public partial class GamePlayManager : Component
     protected virtual IEnumerator ShowPlayerAndStartRoutine()
     {
         canShowScene = true;
-        while (Scenes.Loading != null || Mount == null)
+        while (SceneLoader.Instance.isLoading || Mount == null)
             yield return null;
         playerManager.SetUpIntro(() =>
         {
