@@ -15,6 +15,10 @@ public partial class GameInformation
 
     public VideoAdInfo videoAdInfo => Assets.Load<VideoAdInfo>("DataObject/Account/VideoAdInfo");
 
+    public LuckyWheelInfo luckyWheelInfo => Assets.Load<LuckyWheelInfo>("DataObject/Account/LuckyWheelInfo");
+
+    public WSCashShopInfo cashShopInfo => Assets.Load<WSCashShopInfo>("DataObject/Shop/CashShopInfo");
+
     /// <summary>The highest level of a player.</summary>
     public int maxLevel => levelUpInfos.levelInfos.Count + 1;
 

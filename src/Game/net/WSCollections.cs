@@ -37,23 +37,6 @@ public class WSPetData : WSBaseDataResponse
     public int countTimeExtendSlotPet;
 }
 
-public class WSMail
-{
-    public string id;
-    public string name;
-    public MailDetail.MailType kind;
-    public string avatar;
-    public WSRewardData reward;
-    public bool hasSeen;
-
-    /// <summary>Seconds.</summary>
-    public int timeLeft;
-
-    public string friendName;
-    public string eventName;
-    public string message;
-}
-
 public class WSLuckyWheelData : WSBaseDataResponse
 {
     public int spinLeft;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Cindertide.Game;
 
 /// <summary>The daily wheel as it stands for the player.</summary>
@@ -31,7 +33,74 @@ public class LuckyWheelData
 
     public int freeAdUsed;
 
+    public LuckyWheelInfo myInfo => GameInformation.instance.luckyWheelInfo;
+
+    /// <summary>Seconds from now.</summary>
+    public float refreshTimeLeft { set => refreshTime = DateTimeHelper.Instance.GetTimeNow().AddSeconds(value); }
+
+    /// <summary>A fresh wheel, with a free refresh due at once.</summary>
     public void InitData()
     {
+        numberOfFreeRoll = myInfo.numberOfFreeRollPerDay;
+        numberOfAdsWatched = 0;
+        spinLeft = myInfo.maxSpin;
+        refreshTimeLeft = 0;
+        refreshPrice = myInfo.refreshPrice;
+        listSlotIndex = myInfo.GetListSlotIndex();
+        rewards = UtilitiesForWebserviceOffline.CreateRewardsWhenRefreshLuckyWheel(listSlotIndex);
+    }
+
+    public void InitData(WSLuckyWheelData data)
+    {
+        spinLeft = data.spinLeft;
+        listSlotIndex = data.listSlotIndex;
+        rewards = data.rewards;
+        numberOfFreeRoll = data.numberOfFreeRoll;
+        numberOfAdsWatched = data.numberOfAdsWatched;
+        refreshTime = data.refreshTime;
+        refreshPrice = data.refreshPrice;
+    }
+
+    public void ValidateData()
+    {
+        // A wheel from before a change of the design can name slots that are gone.
+        if (listSlotIndex is not { Count: > 0 } || listSlotIndex.Exists(slot => slot >= myInfo.listSlot.Count) || rewards?.Count != listSlotIndex.Count)
+            InitData();
+    }
+
+    /// <summary>Gold follows the shop's base gold each time the wheel is shown.</summary>
+    public void ValidateRewards()
+    {
+        foreach (var reward in rewards ?? [])
+        {
+            if (reward.infoId == ItemInfo.ItemID.gold && float.TryParse(reward.extent, CultureInfo.InvariantCulture, out float multiplier) && multiplier > 0)
+                reward.quantity = (int)MathF.Floor(multiplier * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+        }
+    }
+
+    public void ResetOfflineData()
+    {
+        dontShowAgainToday = false;
+        freeAdUsed = 0;
+        lastWatchAdsTime = DateTime.MinValue;
+        currentSelectedPosition = 0;
+        gameCountLeft = 0;
+    }
+
+    public void ResetOnNewDay()
+    {
+        numberOfAdsWatched = 0;
+        numberOfFreeRoll = myInfo.numberOfFreeRollPerDay;
+        ResetOfflineData();
+    }
+
+    /// <summary>No wait is longer than the design's, whatever clock the save comes from.</summary>
+    public void CheckAndFixDateTimeBug()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        if (lastWatchAdsTime > now)
+            lastWatchAdsTime = now;
+        if (refreshTime > now.AddSeconds(myInfo.refreshTimeLeft))
+            refreshTimeLeft = myInfo.refreshTimeLeft;
     }
 }

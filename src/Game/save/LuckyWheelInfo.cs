@@ -20,13 +20,43 @@ public class LuckyWheelInfo : DataAsset
 
     public List<LuckyWheelSlotInfo> listSlot = [];
     public List<PetShardInLuckyWheelInfo> myPoolPetShard = [];
+
+    /// <summary>The slots in the order in which they stand on the wheel: rare and normal ones take turns, and chance says which begin.</summary>
+    public List<int> GetListSlotIndex()
+    {
+        bool rareFirst = World.Current.Random.Value > 0.5f;
+        var order = Enumerable.Range(0, listSlot.Count).GroupBy(slot => listSlot[slot].isRare == rareFirst)
+            .OrderByDescending(group => group.Key).Select(group => group.ToArray()).ToList();
+        order.ForEach(World.Current.Random.Shuffle);
+        return [.. order.SelectMany((group, turn) => group.Select((slot, place) => (slot, at: 2 * place + turn))).OrderBy(entry => entry.at).Select(entry => entry.slot)];
+    }
+
+    /// <summary>One item for each slot.</summary>
+    public List<ItemLuckyWheelInfo> GetListItemInfo(List<int> listSlotIndex) => [.. listSlotIndex.Select(slot => listSlot[slot].GetItem())];
+
+    /// <summary>
+    /// Draws one of the shards that <paramref name="poolIndex"/> still allows, and takes it out, so that one wheel never shows
+    /// the same drone twice. None when nothing is left.
+    /// </summary>
+    public ItemInfo.ItemID GetPetShardIdFromPool(List<int> poolIndex)
+    {
+        var allowed = poolIndex.ConvertAll(place => myPoolPetShard[place]);
+        if (Weightable.Randomize(allowed) is not { } drawn)
+            return ItemInfo.ItemID.none;
+        poolIndex.RemoveAt(allowed.IndexOf(drawn));
+        return drawn.petShardInfoId;
+    }
 }
 
 public class LuckyWheelSlotInfo
 {
     public bool isRare;
     public List<ItemLuckyWheelInfo> poolItem = [];
+
+    /// <summary>Its chance to win a spin.</summary>
     public float weight;
+
+    public ItemLuckyWheelInfo GetItem() => Weightable.Randomize(poolItem);
 }
 
 public class ItemLuckyWheelInfo : Weightable
@@ -67,6 +97,18 @@ public class ItemLuckyWheelInfo : Weightable
     public float GoldMultiplier = 1;
 
     public int indexSlotInfo;
+
+    public int finalQuantity
+    {
+        get
+        {
+            if (myType == Type.Gold)
+                return (int)MathF.Floor(GoldMultiplier * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+            int stage = DataManager.Instance.storyModeData.currentMap;
+            int steps = stageRatio == 0 ? 0 : stage / stageRatio;
+            return (int)MathF.Floor(quantity + DataHelper.OffsetAtStage(offset, stage) * steps);
+        }
+    }
 }
 
 public class PetShardInLuckyWheelInfo : Weightable

@@ -1,0 +1,76 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Drovemark;
+
+/// <summary>The packs of the cash shop and of the events.</summary>
+public class WSCashShopInfo : DataAsset
+{
+    public List<WSDiamondPack> diamondPacks = [];
+    public List<WSWingPack> wingPacks = [];
+    public List<WSGoldPack> goldPacks = [];
+    public List<WeeklyPackInfo> weeklyPacks = [];
+    public List<WSWingPack> EventSVWingPacks = [];
+    public List<WSDiamondPack> EventSVTokenPacks = [];
+    public List<WSPack> EventSVShipPromoPacks = [];
+    public List<WSWingPack> EventExpeditionWingPacks = [];
+    public List<WSDiamondPack> EventGiftedRoadTokenPacks = [];
+    public List<WSDiamondPack> EventExpeditionTokenPacks = [];
+
+    /// <summary>The gold unit of the whole game: what the first gold pack holds. It grows with the story.</summary>
+    public int BaseBalancedGoldInShop => goldPacks.Count > 0 ? goldPacks[0].GoldNow : 0;
+}
+
+public class WSDiamondPack
+{
+    /// <summary>The product of the store.</summary>
+    public string packageId = "";
+
+    public List<WSRewardData> rewards = [];
+}
+
+public class WeeklyPackInfo : WSDiamondPack
+{
+    /// <summary>Seconds.</summary>
+    public int duration;
+
+    public int durationInDay => duration / 86400;
+}
+
+/// <summary>Stamina for diamonds.</summary>
+public class WSWingPack
+{
+    public int packageId;
+    public int diamond;
+    public int wing;
+}
+
+/// <summary>Gold for diamonds.</summary>
+public class WSGoldPack
+{
+    public int packageId;
+    public int diamond;
+
+    /// <summary>At the start of the story.</summary>
+    public int gold;
+
+    /// <summary>What each step of the story adds: from:to:value, from:to:value.</summary>
+    public string offsetConfig = "";
+
+    /// <summary>Stages of one step.</summary>
+    public int stageRatio = 1;
+
+    public int GoldNow
+    {
+        get
+        {
+            int stage = DataManager.Instance.storyModeData.currentMap;
+            return (int)MathF.Floor(DataHelper.OffsetAtStage(offsetConfig, stage) * (stageRatio == 0 ? 0 : stage / stageRatio) + gold);
+        }
+    }
+}
+
+public class WSPack
+{
+    public PriceInfo Price;
+    public List<WSRewardData> rewards = [];
+}

@@ -1,0 +1,99 @@
+namespace Cindertide.Game;
+
+public class MailDetail
+{
+    public enum MailType
+    {
+        Person,
+        Event,
+        Error,
+        Vip,
+        SpecialPack,
+        LeaderBoard,
+        SocialPoint,
+        Message,
+        League,
+        DailyLogin,
+        SeasonPassReward,
+        PremiumCardRewards,
+        SuperPremiumCardRewards,
+        ContentUpdate,
+        VipDaily,
+        ChapterPack,
+        ServerCompensation,
+        ServerRestoreAccount,
+        EventNewbie,
+        NavyRank,
+        Default,
+    }
+
+    public string id;
+
+    /// <summary>The title, or who sent it.</summary>
+    public string name;
+
+    public MailType kind;
+    public string avatar;
+    public WSRewardData reward;
+
+    /// <summary>Mails with several rewards have no <see cref="reward"/>.</summary>
+    public List<WSRewardData> MultipleRewards;
+
+    public bool hasSeen;
+    public string friendName;
+    public string eventName;
+
+    /// <summary>A text or its term.</summary>
+    public string message;
+
+    public string subTitle;
+
+    /// <summary>The minimum date while it is not set.</summary>
+    public DateTime expireIn;
+
+    public MailDetail()
+    {
+    }
+
+    public MailDetail(WSMail mail)
+    {
+        id = mail.id;
+        name = mail.name;
+        kind = mail.kind;
+        avatar = mail.avatar;
+        reward = mail.reward;
+        eventName = mail.eventName;
+        hasSeen = mail.hasSeen;
+        message = mail.message;
+        ExpireAfter(mail.timeLeft);
+    }
+
+    /// <summary>The first question sets the time of a mail that has none.</summary>
+    public bool hasExpired
+    {
+        get
+        {
+            if (expireIn == DateTime.MinValue)
+                ExpireAfter(0);
+            return DateTimeHelper.Instance.GetTimeNow() >= expireIn;
+        }
+    }
+
+    /// <summary>Whole seconds.</summary>
+    public int timeLeft => (int)Math.Clamp((expireIn - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds, 0, int.MaxValue);
+
+    public bool mailFromAdmin => kind != MailType.Person;
+
+    /// <summary>All that it brings, one reward or several.</summary>
+    public IEnumerable<WSRewardData> Rewards => MultipleRewards is { Count: > 0 } ? MultipleRewards : reward != null ? [reward] : [];
+
+    /// <summary>Below 1 second: the usual 30 days.</summary>
+    public void ExpireAfter(int seconds) => expireIn = DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds < 1 ? GameConstant.expireMailTime : seconds);
+
+    /// <summary>Says what the mail brings; it grants nothing. A message has nothing to claim and does not answer.</summary>
+    public void Claim(Action<ClaimMailResult> callback)
+    {
+        if (kind != MailType.Message)
+            callback?.Invoke(new() { status = ClaimMailResult.Status.Successful, reward = reward });
+    }
+}
