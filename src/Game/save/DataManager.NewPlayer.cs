@@ -18,6 +18,7 @@ public partial class DataManager
             needShowEndlessModeTutorial = true,
         };
         Instance = save;
+        ShipDungeonV2Storage.Instance.ResetData();
         save.missionData.InitFirstMission();
         if (save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_00) is { } ship)
         {

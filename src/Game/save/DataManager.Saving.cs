@@ -25,7 +25,8 @@ public partial class DataManager
     {
         if (isInited)
             return;
-        Now.File ??= new(Path.Combine(folder ?? ProgramFolders.Data, fileName));
+        folder ??= ProgramFolders.Data;
+        Now.File ??= new(Path.Combine(folder, fileName));
         World.Current.Get<SaveKeeper>();
         CalculateDps.ignoreRecord = true;
         try
@@ -38,6 +39,7 @@ public partial class DataManager
         {
             CalculateDps.ignoreRecord = false;
         }
+        StorageHelper.Instance.LoadData(folder);
         if (Instance == null)
             ResetToDefault();
         else
@@ -90,6 +92,8 @@ public partial class DataManager
     /// <summary>Everything to disk, now: the player leaves, or may not come back.</summary>
     public static void SaveBeforeLeaving() => Save(false, true);
 
+    public static void WaitForWriting() => Now.File?.Wait();
+
     /// <summary>Tells the player when the disk is full, and the developers in any case.</summary>
     public static void ReportSavingError(Exception error)
     {
@@ -97,6 +101,13 @@ public partial class DataManager
         ApplicationManager.LogEvent("error_cant_save_data");
         if (error is IOException && IsDiskFull(error))
             PopupManager.CreatePopupMessage(Terms.Get("UI/Error"), Terms.Get("Error/PhoneNotEnoughStorage"), Terms.Get("UI/Ok"));
+    }
+
+    /// <summary>Sends all save files to the support, under a name that the ticket carries.</summary>
+    public static void UploadDataForUserReport(string folderPath)
+    {
+        foreach (string file in (Now.File?.Files ?? []).Concat(StorageHelper.ListAllStorage.SelectMany(storage => storage.Files)))
+            CloudStorageHelper.UploadFileBytesForUserMailReport(Path.GetFileName(file), folderPath, file, null);
     }
 
     /// <summary>By the numbers of Linux and macOS, and of Windows.</summary>
@@ -114,7 +125,7 @@ public partial class DataManager
         save.missionData.completedOldStarterMissions = save.missionData.finishedMainMissionDate != DateTime.MinValue;
 
     /// <summary>Writes marked changes a moment after they were made.</summary>
-    private sealed class SaveKeeper : WorldSystem, IDisposable
+    private sealed class SaveKeeper : WorldSystem
     {
         public override FramePhase Phase => FramePhase.Drawing;
 
@@ -123,7 +134,5 @@ public partial class DataManager
             if (unsavedChanges && ContinuousSave)
                 Save(true, false);
         }
-
-        public void Dispose() => Now.File?.Wait();
     }
 }

@@ -74,19 +74,27 @@ public sealed class SaveFile(string path)
             File.Delete(file);
     }
 
-    private static IEnumerator Report(Task writing, Action<Exception> finished)
+    public static byte[] Pack(byte[] text)
     {
-        while (!writing.IsCompleted)
-            yield return null;
-        finished?.Invoke(writing.Exception?.InnerException);
+        using var packed = new MemoryStream();
+        using (var packing = new GZipStream(packed, CompressionLevel.Fastest))
+            packing.Write(text);
+        return packed.ToArray();
     }
 
-    private static byte[] Unpack(byte[] content)
+    public static byte[] Unpack(byte[] content)
     {
         using var text = new MemoryStream();
         using (var packed = new GZipStream(new MemoryStream(content), CompressionMode.Decompress))
             packed.CopyTo(text);
         return text.ToArray();
+    }
+
+    private static IEnumerator Report(Task writing, Action<Exception> finished)
+    {
+        while (!writing.IsCompleted)
+            yield return null;
+        finished?.Invoke(writing.Exception?.InnerException);
     }
 
     private void Store(byte[] text)
@@ -96,10 +104,7 @@ public sealed class SaveFile(string path)
         foreach (string damaged in unreadable)
             SafeFile.SetAside(damaged);
         unreadable.Clear();
-        using var packed = new MemoryStream();
-        using (var packing = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
-            packing.Write(text);
-        SafeFile.Write(path, packed.GetBuffer().AsSpan(0, (int)packed.Length), backup);
+        SafeFile.Write(path, Pack(text), backup);
         onDisk = text;
     }
 }

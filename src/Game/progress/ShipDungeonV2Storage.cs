@@ -1,0 +1,102 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public class ShipDungeonV2Storage : UserStorage<ShipDungeonV2Data>
+{
+    public static ShipDungeonV2Storage Instance => World.Current.Get<ShipDungeonV2Storage>();
+
+    public override string FileName3 => "ShipDungeonV3Data";
+
+    public void ResetData() => ResetToDefaultValue();
+}
+
+/// <summary>How far the player came in the dungeons of the three elements.</summary>
+public partial class ShipDungeonV2Data
+{
+    private const int attemptsPerDay = 3;
+
+    /// <summary>The dungeon that the next battle plays, and its stage.</summary>
+    public int CurrentDungeonIndex;
+
+    public int CurrentDungeonStageIndex;
+    public int lastDungeonPlayedIndex;
+
+    /// <summary>The screen was opened once.</summary>
+    public bool hasOpened;
+
+    public int todayAttempt = attemptsPerDay;
+    public DateTime lastRefresh;
+    public List<ShipDungeonV2DungeonData> ListDungeon = [];
+    public List<DungeonPlayTracker> playTrackers = [];
+
+    /// <summary>Battles left today.</summary>
+    public int TodayAttempt { get => todayAttempt; set => todayAttempt = Math.Clamp(value, 0, TotalAttempts); }
+
+    public int TotalAttempts => attemptsPerDay + (DataManager.Instance?.playerData.vipData.GetCurrentLevelInfo()?.shipDungeonV2LimitBonus ?? 0);
+
+    public ShipDungeonV2DungeonData CurrentShipDungeonV2DungeonData => At(ListDungeon, CurrentDungeonIndex);
+
+    public ShipDungeonV2DungeonStageData CurrentShipDungeonV2DungeonStageData => At(CurrentShipDungeonV2DungeonData.listStage, CurrentDungeonStageIndex);
+
+    /// <summary>Battles begun in that stage.</summary>
+    public int GetPlayIndex(int chapter, int stage) => Tracker(chapter, stage).plays;
+
+    public int GetLoseIndex(int chapter, int stage) => Tracker(chapter, stage).losses;
+
+    public void IncreasePlayIndex(int chapter, int stage) => Tracker(chapter, stage).plays++;
+
+    public void IncreaseLoseIndex(int chapter, int stage) => Tracker(chapter, stage).losses++;
+
+    public void ForceSetLastRefresh(DateTime date) => lastRefresh = date;
+
+    public void CheckForRefreshDungeonOnNewDay()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        if (now.Date == lastRefresh.Date)
+            return;
+        lastRefresh = now;
+        todayAttempt = TotalAttempts;
+    }
+
+    private static T At<T>(List<T> list, int index) where T : new()
+    {
+        while (list.Count <= index)
+            list.Add(new());
+        return list[index];
+    }
+
+    private DungeonPlayTracker Tracker(int chapter, int stage)
+    {
+        var tracker = playTrackers.Find(tracker => tracker.chapter == chapter && tracker.stage == stage);
+        if (tracker == null)
+            playTrackers.Add(tracker = new() { chapter = chapter, stage = stage });
+        return tracker;
+    }
+}
+
+public partial class ShipDungeonV2DungeonData
+{
+    /// <summary>Stages cleared.</summary>
+    public int CurrentClearedStageIndex;
+
+    public List<ShipDungeonV2DungeonStageData> listStage = [];
+}
+
+public partial class ShipDungeonV2DungeonStageData
+{
+    public int Star;
+    public float highScore;
+    public List<int> ListRewardIndexGenerated = [];
+
+    /// <summary>For each group of the stage, the monster types that were drawn for it.</summary>
+    public List<List<int>> ListMonsterTypeIndexGenerated = [];
+}
+
+public class DungeonPlayTracker
+{
+    public int chapter;
+    public int stage;
+    public int plays;
+    public int losses;
+}

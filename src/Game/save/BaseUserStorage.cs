@@ -1,0 +1,129 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The player's state of one feature in a file of its own, with a copy in the cloud when the player has an account.</summary>
+public abstract class BaseUserStorage
+{
+    /// <summary>Without its extension.</summary>
+    public abstract string FileName3 { get; }
+
+    /// <summary>Where the storage lies; null while nothing may be written.</summary>
+    protected SaveFile File { get; private set; }
+
+    public IEnumerable<string> Files => File?.Files ?? [];
+
+    /// <summary>Reads the storage. What cannot be read is reported and kept aside; the storage then begins anew.</summary>
+    public void Load(string folder)
+    {
+        if (File != null)
+            return;
+        File = new(Path.Combine(folder, $"{FileName3}.dat"));
+        try
+        {
+            Read();
+        }
+        catch (UnreadableSaveException error)
+        {
+            FirebaseInit.CrashlyticLogException(error);
+            ResetToDefaultValue();
+        }
+    }
+
+    /// <summary>Always answers, with the error if there was one.</summary>
+    public void Save(bool saveOnBackground, Action<Exception> finished = null)
+    {
+        if (File == null || DataManager.savingSuspended)
+        {
+            finished?.Invoke(null);
+            return;
+        }
+        if (saveOnBackground)
+        {
+            File.Write(Text(), Answer);
+            return;
+        }
+        try
+        {
+            File.WriteNow(Text());
+            finished?.Invoke(null);
+        }
+        catch (Exception error)
+        {
+            Answer(error);
+        }
+
+        void Answer(Exception error)
+        {
+            if (error != null)
+                DataManager.ReportSavingError(error);
+            finished?.Invoke(error);
+        }
+    }
+
+    public void WaitForWriting() => File?.Wait();
+
+    public void ClearData()
+    {
+        ResetToDefaultValue();
+        Save(true);
+    }
+
+    public virtual void ResetOnNewDay()
+    {
+    }
+
+    /// <summary>Answers whether the copy is stored.</summary>
+    public void UploadToCloud(Action<bool> finished)
+    {
+        string socialId = DataManager.Instance.playerData.socialId;
+        if (string.IsNullOrEmpty(socialId))
+            finished(false);
+        else
+            CloudStorageHelper.Upload($"SaveData/{socialId}/{FileName3}", SaveFile.Pack(Text()), finished);
+    }
+
+    /// <summary>Puts the cloud's copy in force. An absent one changes nothing; false only when the cloud does not answer or the copy is damaged.</summary>
+    public void DownloadFromCloud(string socialId, Action<bool> finished) =>
+        CloudStorageHelper.Download($"SaveData/{socialId}/{FileName3}", (state, content) => finished(state switch
+        {
+            CloudFileState.Absent => true,
+            CloudFileState.Exists => TryInstall(content),
+            _ => false,
+        }));
+
+    protected abstract void ResetToDefaultValue();
+
+    protected abstract void Read();
+
+    protected abstract void Install(byte[] text);
+
+    protected abstract byte[] Text();
+
+    private bool TryInstall(byte[] content)
+    {
+        try
+        {
+            Install(SaveFile.Unpack(content));
+            return true;
+        }
+        catch (Exception error)
+        {
+            World.Current.Log.Error($"The cloud's copy of {FileName3} is damaged", error);
+            return false;
+        }
+    }
+}
+
+public abstract class UserStorage<T> : BaseUserStorage where T : class, new()
+{
+    public T Data { get; private set; } = new();
+
+    protected override void ResetToDefaultValue() => Data = new();
+
+    protected override void Read() => Data = File.Read<T>() ?? new();
+
+    protected override void Install(byte[] text) => Data = SaveFormat.Read<T>(text) ?? new();
+
+    protected override byte[] Text() => SaveFormat.Write(Data);
+}

@@ -1,0 +1,91 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Drives all user storages, and writes everything down when the player leaves: nobody has to think of it. It is there
+/// from the moment the save is loaded.
+/// </summary>
+public sealed class StorageHelper : Component
+{
+    private sealed class Holder
+    {
+        public StorageHelper Instance;
+    }
+
+    public static StorageHelper Instance
+    {
+        get
+        {
+            var holder = World.Current.Get<Holder>();
+            if (!holder.Instance.Alive())
+                new SceneObject("StorageHelper").Add(holder.Instance = new());
+            return holder.Instance;
+        }
+    }
+
+    public static IReadOnlyList<BaseUserStorage> ListAllStorage => [CountAdjustStorage.Instance, ShipPatrolStorage.Instance, ShipDungeonV2Storage.Instance];
+
+    public void LoadData(string folder)
+    {
+        foreach (var storage in ListAllStorage)
+            storage.Load(Path.Combine(folder, "urst"));
+    }
+
+    /// <summary>Answers once, true when all are on disk.</summary>
+    public void SaveData(Action<bool> onFinish = null, bool saveOnBackground = true) =>
+        ForAll((storage, answer) => storage.Save(saveOnBackground, error => answer(error == null)), onFinish);
+
+    /// <summary>Answers once, true when all copies are stored.</summary>
+    public void UploadDataToCloud(Action<bool> onFinish) => ForAll((storage, answer) => storage.UploadToCloud(answer), onFinish);
+
+    public void DownloadDataFromCloud(string socialId, Action<bool> onFinish) =>
+        ForAll((storage, answer) => storage.DownloadFromCloud(socialId, answer), onFinish);
+
+    public void ResetOnNewDay()
+    {
+        foreach (var storage in ListAllStorage)
+            storage.ResetOnNewDay();
+    }
+
+    public void ClearData()
+    {
+        foreach (var storage in ListAllStorage)
+            storage.ClearData();
+    }
+
+    protected override void OnCreated() => Object.KeptAcrossScenes = true;
+
+    protected override void OnAppNotice(AppNotice notice)
+    {
+        if (notice is AppNotice.Resumed or AppNotice.FocusGained)
+            return;
+        // A pause can be the last that is heard of this run, and after the end no worker goes on.
+        bool mayGoOn = notice == AppNotice.FocusLost;
+        DataManager.Save(mayGoOn, true);
+        SaveData(null, mayGoOn);
+    }
+
+    /// <summary>The program ends: no worker is left behind with half a file.</summary>
+    protected override void OnDestroyed()
+    {
+        DataManager.WaitForWriting();
+        foreach (var storage in ListAllStorage)
+            storage.WaitForWriting();
+    }
+
+    private static void ForAll(Action<BaseUserStorage, Action<bool>> work, Action<bool> onFinish)
+    {
+        int left = ListAllStorage.Count;
+        bool isWhole = true;
+        foreach (var storage in ListAllStorage)
+        {
+            work(storage, isSuccess =>
+            {
+                isWhole &= isSuccess;
+                if (--left == 0)
+                    onFinish?.Invoke(isWhole);
+            });
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class UserStorageTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("cindertide-storage-").FullName;
+    private World world = new(1);
+
+    private string Dungeon => Path.Combine(folder, "urst", "ShipDungeonV3Data.dat");
+
+    public void Dispose()
+    {
+        world.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(AppNotice.Paused)]
+    [InlineData(AppNotice.FocusLost)]
+    [InlineData(AppNotice.Quitting)]
+    public void LeavingKeepsTheLastPurchaseWhoeverForgotToSave(AppNotice notice)
+    {
+        DataManager.Init(folder);
+        world.Clock.Scale = 0;
+        DataManager.Instance.playerData.Diamond = 321;
+        ShipDungeonV2Storage.Instance.Data.hasOpened = true;
+        world.Notify(notice);
+        StartAgain();
+        Assert.Equal((321, true), (DataManager.Instance.playerData.diamond, ShipDungeonV2Storage.Instance.Data.hasOpened));
+    }
+
+    [Fact]
+    public void ADamagedStorageFallsBackToTheFileBefore()
+    {
+        DataManager.Init(folder);
+        SaveOpened(1);
+        SaveOpened(2);
+        File.WriteAllText(Dungeon, "damaged");
+        StartAgain();
+        Assert.Equal(1, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
+        File.WriteAllText(Dungeon, "damaged");
+        File.WriteAllText(Path.ChangeExtension(Dungeon, ".bak"), "damaged");
+        StartAgain();
+        Assert.Equal(0, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
+        Assert.NotEmpty(world.Log.Errors);
+        SaveOpened(3);
+        StartAgain();
+        Assert.Equal(3, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
+        Assert.Equal(2, Directory.GetFiles(Path.Combine(folder, "urst"), "*.damaged-*").Length);
+    }
+
+    [Fact]
+    public void TheCloudAnswersOnceForAllStorages()
+    {
+        var store = new Cloud();
+        world.Set<ICloudStore>(store);
+        DataManager.Init(folder);
+        var answers = new List<bool>();
+        StorageHelper.Instance.UploadDataToCloud(answers.Add);
+        DataManager.Instance.playerData.socialId = "../ash";
+        ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+        StorageHelper.Instance.UploadDataToCloud(answers.Add);
+        ShipPatrolStorage.Instance.Data.quickClaimCount = 0;
+        StorageHelper.Instance.DownloadDataFromCloud("nobody", answers.Add);
+        Assert.Equal(0, ShipPatrolStorage.Instance.Data.quickClaimCount);
+        StorageHelper.Instance.DownloadDataFromCloud("../ash", answers.Add);
+        Assert.Equal(4, ShipPatrolStorage.Instance.Data.quickClaimCount);
+        store.IsOut = true;
+        StorageHelper.Instance.DownloadDataFromCloud("nobody", answers.Add);
+        StorageHelper.Instance.UploadDataToCloud(answers.Add);
+        Assert.Equal([false, true, true, true, false, false], answers);
+    }
+
+    [Theory]
+    [InlineData("SaveData/../../../etc/passwd")]
+    [InlineData("SaveData/..\\..\\x")]
+    [InlineData("/SaveData//C:/x")]
+    public async Task NoAccountLeadsOutOfTheCloudFolder(string path)
+    {
+        var cloud = new CloudFolder(Path.Combine(folder, "cloud"));
+        Assert.Null(await cloud.Read(path));
+        await cloud.Write(path, [1, 2]);
+        Assert.Equal([1, 2], await cloud.Read(path));
+        Assert.Single(Directory.GetFiles(Path.Combine(folder, "cloud"), "*", SearchOption.AllDirectories));
+        Assert.Single(Directory.GetFileSystemEntries(folder));
+    }
+
+    private static void SaveOpened(int dungeon)
+    {
+        ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = dungeon;
+        ShipDungeonV2Storage.Instance.Save(false);
+    }
+
+    private void StartAgain()
+    {
+        world.Dispose();
+        world = new(1);
+        DataManager.Init(folder);
+    }
+
+    private sealed class Cloud : ICloudStore
+    {
+        private readonly Dictionary<string, byte[]> files = [];
+
+        public bool IsOut { get; set; }
+
+        public Task<byte[]> Read(string path) => IsOut ? Task.FromException<byte[]>(new IOException("out")) : Task.FromResult(files.GetValueOrDefault(path));
+
+        public Task Write(string path, byte[] content)
+        {
+            files[path] = content;
+            return IsOut ? Task.FromException(new IOException("out")) : Task.CompletedTask;
+        }
+    }
+}
