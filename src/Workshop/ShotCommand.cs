@@ -15,6 +15,7 @@ internal static class ShotCommand
           --do     steps joined by ";": click WHAT | drag WHAT WHAT [SECONDS] | key NAME | type TEXT | wait SECONDS
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
                    a step waits up to 5 seconds for it
+        The player is a new one; to go on with a certain save, name its folder in the variable CINDERTIDE_DATA.
         """;
 
     public static int Run(string[] args)
@@ -51,6 +52,8 @@ internal static class ShotCommand
             return 2;
         }
 
+        // Each shot is a new player's, unless somebody chose a folder.
+        using var player = Environment.GetEnvironmentVariable(ProgramFolders.DataVariable) == null ? new TemporaryPlayer() : null;
         using var display = VirtualDisplay.StartIfNeeded(size.Width, size.Height);
         using var world = new World(seed: 1);
         world.Log.Written = (level, line) => Console.WriteLine($"{level}: {line}");
@@ -63,9 +66,8 @@ internal static class ShotCommand
             for (; now < times[i]; now += Clock.FrameLength)
             {
                 hand.Step();
-                window.RunFrame();
+                window.Step();
             }
-            window.WaitForPictures();
             string file = times.Length == 1 ? output : Path.ChangeExtension(output, null) + $"-{times[i].ToString(CultureInfo.InvariantCulture)}.png";
             window.SavePicture(file);
             Console.WriteLine(file);

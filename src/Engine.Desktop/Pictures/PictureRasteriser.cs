@@ -41,8 +41,7 @@ internal sealed class PictureRasteriser : IDisposable
         }
     }
 
-    /// <summary>Whether wanted pictures still lack their pixels.</summary>
-    public bool IsBusy => running > 0 || waiting.Exists(picture => picture.IsWanted);
+    public bool IsBusy => running > 0;
 
     /// <summary>Letters share the pictures' textures.</summary>
     public Atlas Atlas => atlas;
@@ -91,13 +90,10 @@ internal sealed class PictureRasteriser : IDisposable
             Start(waiting[next]);
             waiting.RemoveAt(next);
         }
-        files.IsBusy = false;
         for (int i = 0; i < files.All.Count; i++)
         {
-            var picture = files.All[i];
-            if (picture.IsTooCoarse)
-                Start(picture);
-            files.IsBusy |= picture is { IsWanted: true, Region: null };
+            if (files.All[i].IsTooCoarse)
+                Start(files.All[i]);
         }
         int pixels = 0;
         while (pixels < UploadPixelsPerFrame && done.TryDequeue(out var job))
@@ -119,6 +115,9 @@ internal sealed class PictureRasteriser : IDisposable
                 job.Picture.Region = region;
         }
         FinishChange();
+        files.IsBusy = false;
+        for (int i = 0; i < files.All.Count && !files.IsBusy; i++)
+            files.IsBusy = files.All[i] is { IsWanted: true, Region: null };
     }
 
     public void Dispose()

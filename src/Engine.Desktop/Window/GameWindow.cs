@@ -118,28 +118,25 @@ public sealed class GameWindow : IDisposable
         RememberPlace();
     }
 
-    /// <summary>One logic frame, for tools that lead the window themselves.</summary>
-    public void RunFrame()
+    /// <summary>
+    /// One logic frame for tools that lead the window themselves. Here time waits for pictures, so that every run of a
+    /// scene looks the same.
+    /// </summary>
+    public void Step()
     {
-        world.Frame();
-        input.EndFrame();
-    }
-
-    /// <summary>Returns when all pictures that the last frame wanted are drawn, and paints that frame anew.</summary>
-    public void WaitForPictures()
-    {
+        RunFrame();
         pictures.Update(drawAhead: false);
         while (pictures.IsBusy)
         {
             Thread.Sleep(1);
             pictures.Update(drawAhead: false);
         }
-        painter.Run();
     }
 
     /// <summary>What the window shows now, as a PNG file.</summary>
     public void SavePicture(string path)
     {
+        painter.Run();
         using var surface = new Surface(size.Width, size.Height);
         surroundings.Watch(painter.List, renderer);
         surface.Begin();
@@ -159,6 +156,12 @@ public sealed class GameWindow : IDisposable
         surroundings.Dispose();
         renderer.Dispose();
         Raylib.CloseWindow();
+    }
+
+    private void RunFrame()
+    {
+        world.Frame();
+        input.EndFrame();
     }
 
     private static PixelArea ViewArea(int width, int height)

@@ -3,15 +3,20 @@ namespace Cindertide.Engine;
 /// <summary>Where the program finds its files and keeps the player's.</summary>
 public static class ProgramFolders
 {
+    /// <summary>The environment variable that names another folder for <see cref="Data"/>.</summary>
+    public const string DataVariable = "CINDERTIDE_DATA";
+
     /// <summary>The folder assets beside the program, or that of the working copy it was built in.</summary>
     public static string Assets { get; } = Chosen("CINDERTIDE_ASSETS") ?? FindAssets();
 
-    /// <summary>Saves, settings, logs.</summary>
-    public static string Data { get; } = Chosen("CINDERTIDE_DATA") ?? Path.Combine(
+    private static readonly string own = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Cindertide");
 
-    /// <summary>What can be made again at any time.</summary>
-    public static string Cache { get; } = Path.Combine(Data, "cache");
+    /// <summary>Saves, settings, logs.</summary>
+    public static string Data { get; } = Chosen(DataVariable) ?? own;
+
+    /// <summary>What can be made again at any time; the same for all players of this machine.</summary>
+    public static string Cache { get; } = Path.Combine(own, "cache");
 
     private static string? Chosen(string variable) =>
         Environment.GetEnvironmentVariable(variable) is { Length: > 0 } folder ? Path.GetFullPath(folder) : null;
