@@ -3,6 +3,20 @@ namespace Cindertide.Game;
 /// <summary>The eight places where eggs hatch.</summary>
 public partial class EggStoreData
 {
+    /// <summary>Where a nest comes from.</summary>
+    public enum ESOURCE_INCREASE_SLOT
+    {
+        NONE = 0,
+        DEFAULT = 1,
+        HIRE_SLOT = 2,
+        IAP_01 = 10,
+        IAP_02 = 11,
+        IAP_03 = 12,
+        PREMIUM_CARD = 20,
+        SUPER_PREMIUM_CARD = 21,
+        BATTLE_PASS_PERK = 30,
+    }
+
     public int DataVersion;
     public DateTime startHireSlotTime;
     public EggSlotData slot1 = new(), slot2 = new(), slot3 = new(), slot4 = new(), slot5 = new(), slot6 = new(), slot7 = new(), slot8 = new();

@@ -59,14 +59,7 @@ public class WSGoldPack
     /// <summary>Stages of one step.</summary>
     public int stageRatio = 1;
 
-    public int GoldNow
-    {
-        get
-        {
-            int stage = DataManager.Instance.storyModeData.currentMap;
-            return (int)MathF.Floor(DataHelper.OffsetAtStage(offsetConfig, stage) * (stageRatio == 0 ? 0 : stage / stageRatio) + gold);
-        }
-    }
+    public int GoldNow => (int)MathF.Floor(OffsetByStage.At(offsetConfig, stageRatio) + gold);
 }
 
 public class WSPack

@@ -83,6 +83,17 @@ public partial class WSRewardData
 
     public int GetItemQuantity => item != null ? item.quantity : pet != null ? petCount : rewardMount != IMountInfo.MountType.None ? 1 : 0;
 
+    /// <summary>Gold that is given as a factor becomes an amount: that many first gold packs of the shop. All else stays as it is.</summary>
+    public WSRewardData ConvertIfGold()
+    {
+        if (item?.infoId != ItemInfo.ItemID.gold || string.IsNullOrEmpty(item.extent))
+            return this;
+        int gold = (int)(FBUtils.ParseFloat(item.extent) * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+        if (minMaxValue is { max: not 0 } range && range.max < gold)
+            gold = (int)range.max;
+        return new(new StackableItemData(ItemInfo.ItemID.gold, gold, item.extent));
+    }
+
     public override string ToString() => FormattableString.Invariant($"{GetItemTypeStr}:{GetItemQuantity}");
 }
 

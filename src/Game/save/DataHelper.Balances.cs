@@ -132,7 +132,8 @@ public static partial class DataHelper
     /// <summary>Balances stop at the largest number instead of falling below zero.</summary>
     internal static int Sum(int balance, int change) => (int)Math.Clamp((long)balance + change, int.MinValue, int.MaxValue);
 
-    private static int ReadInt(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    /// <summary>0 for what is no whole number.</summary>
+    public static int ReadInt(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static bool NotDefined<T>(T currency)
     {

@@ -1,0 +1,19 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Tables of the shop and of everything that is drawn.
+public partial class GameInformation
+{
+    public ListResourceInfo listResourceInfo = new();
+    public EndlessModeInfo endlessModeInfo = new();
+    public StoryExtraStageInfo storyExtraStageInfo = new();
+    public EventInfo eventInfo = new();
+
+    public ShopInfo shopInfo => Assets.Load<ShopInfo>("DataObject/Shop/ShopInfo");
+
+    public GamePlayAdditionalRewardInfo gamePlayAdditionalRewardInfo => Assets.Load<GamePlayAdditionalRewardInfo>("DataObject/GamePlay/AdditionalReward");
+
+    public string GeneralWeigghtRandomSoulStoneRemote =>
+        FirebaseInit.GetValueRemoteConfig("generalWeightRandomSoulStoneV2") is { Length: > 0 } remote ? remote : GeneralWeigghtRandomSoulStone;
+}

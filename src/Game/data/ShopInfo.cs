@@ -1,0 +1,90 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public class ShopInfo : DataAsset
+{
+    // The free chest has to be waited for from the start.
+    public bool chestPremiumCountdownAtBeginning;
+    public bool chestCommonCountdownAtBeginning;
+
+    // Seconds between two free ones.
+    public int freeEggCountdownTime;
+    public int freeEggDroneCountdownTime;
+    public int freeEggEquipmentCountdownTime;
+    public int freePremiumEggEquipmentCountdownTime;
+    public int freePremiumEggDroneCountdownTime;
+
+    /// <summary>What a free egg can be.</summary>
+    public List<ItemIdAndWeight> freeEggIdAndWeights = [];
+
+    public List<EggInShopInfo> eggInfos = [];
+    public DailyShopInfo dailyShopInfo = new();
+    public PriceInfo priceInfoCommonChestDrone = new();
+    public PriceInfo priceInfoCommonChestEquipment = new();
+
+    /// <summary>
+    /// Takes over what the operators set. A text that is no number, or a price that is not above 0, leaves the table's own
+    /// value: a slip of the operators must not give chests away.
+    /// </summary>
+    public void SyncRemoteConfig()
+    {
+        Take("freeEggCountdownTime", ref freeEggCountdownTime);
+        Take("freeEggDroneCountdownTime", ref freeEggDroneCountdownTime);
+        Take("freeEggEquipmentCountdownTime", ref freeEggEquipmentCountdownTime);
+        Take("freePremiumEggEquipmentCountdownTime", ref freePremiumEggEquipmentCountdownTime);
+        Take("freePremiumEggDroneCountdownTime", ref freePremiumEggDroneCountdownTime);
+        chestPremiumCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig("shopChestPremiumCoutdownAtBegin") == "1";
+        chestCommonCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig("shopChestCommonCoutdownAtBegin") == "1";
+        TakePrice("pricePremiumDrone", ItemInfo.ItemID.petEgg2);
+        TakePrice("pricePremiumEquipment", ItemInfo.ItemID.equipmentEgg2);
+    }
+
+    private static void Take(string key, ref int value)
+    {
+        if (int.TryParse(FirebaseInit.GetValueRemoteConfig(key), out int remote) && remote >= 0)
+            value = remote;
+    }
+
+    private void TakePrice(string key, ItemInfo.ItemID egg)
+    {
+        if (eggInfos.Find(info => info.itemId == egg) is { } found && int.TryParse(FirebaseInit.GetValueRemoteConfig(key), out int price) && price > 0)
+            found.priceInfo.price = price;
+    }
+}
+
+/// <summary>An egg or chest on sale.</summary>
+public class EggInShopInfo
+{
+    public ItemInfo.ItemID itemId;
+    public PriceInfo priceInfo = new();
+
+    /// <summary>What ten of them cost, in prices of one.</summary>
+    public float x10MultiPrice = 10;
+}
+
+public class ItemIdAndWeight : Weightable
+{
+    public ItemInfo.ItemID itemId;
+}
+
+/// <summary>Soul stones that get dearer with each purchase.</summary>
+public class SoulstoneShopInfo
+{
+    public int maxQuantity;
+    public List<SoulStoneShopPriceInfo> soulStoneShopPriceInfos = [];
+
+    /// <summary>The price of the next one while so many are left; the last price holds for all further ones.</summary>
+    public PriceInfo GetPriceInfo(ItemInfo.ItemID soulstone, int quantity)
+    {
+        var ship = ItemInfo.MountTypeFromItemId(soulstone);
+        var prices = soulStoneShopPriceInfos.FindLast(info => info.mountTypes.Contains(ship))?.prices;
+        return prices is { Count: > 0 } ? prices[Math.Clamp(maxQuantity - quantity, 0, prices.Count - 1)] : new();
+    }
+}
+
+public class SoulStoneShopPriceInfo
+{
+    public List<IMountInfo.MountType> mountTypes = [];
+    public List<PriceInfo> prices = [];
+}

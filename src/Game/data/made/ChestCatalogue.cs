@@ -1,0 +1,135 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/chests.json.</summary>
+public sealed class ChestSheet : DataAsset
+{
+    public Dictionary<string, Pool> drones = [], equipment = [];
+    public Dictionary<string, Stones> soulStones = [];
+    public Dictionary<ItemInfo.ItemID, Box> boxes = [];
+
+    public sealed class Pool
+    {
+        /// <summary>Weights from 1 star on.</summary>
+        public float[] stars = [];
+
+        /// <summary>Only drones of it; unknown for all.</summary>
+        public ICharacterController.Element element;
+    }
+
+    public sealed class Stones
+    {
+        public int draws = 1;
+
+        // By the ship's grade, from 1.
+        public int[] quantities = [];
+        public float[] rates = [];
+    }
+
+    public sealed class Box
+    {
+        public float growth;
+
+        /// <summary>Pool texts by the key of their name in the folder "TimeBox" of the texts.</summary>
+        public Dictionary<string, string> pools = [];
+    }
+}
+
+/// <summary>Makes the reward tables of all eggs, chests and boxes from the sheet and the catalogues.</summary>
+public sealed class ChestCatalogue : IAssetSource
+{
+    private const string Folder = "DataObject/RewardCollect/";
+
+    private static ChestSheet Sheet => Assets.Load<ChestSheet>("chests");
+
+    /// <summary>Soul stones of all ships that are not tied to an event, rarer for better ships.</summary>
+    public static List<ItemDailyShopInfo> SoulStonePool() =>
+    [
+        .. DOListShip.Instance.ListShipData.Where(ship => ship.canEnable && !ship.supportTokenEvent)
+            .Select(ship => new ItemDailyShopInfo { itemInfoId = ItemInfo.ItemIdFromMountType(ship.mountType), weight = 100 / (ship.basicRarity * ship.basicRarity) }),
+    ];
+
+    /// <summary>Shards of all drones that fight, rarer for better drones.</summary>
+    public static List<ItemDailyShopInfo> DroneShardPool() =>
+    [
+        .. DOListPet.Instance.ListPetData.Where(drone => !drone.IsFood)
+            .Select(drone => new ItemDailyShopInfo { itemInfoId = ItemInfo.ItemIdFromPetType(drone.petType), weight = 100 / (drone.rarityValue * drone.rarityValue) }),
+    ];
+
+    public object Make(Type type, string path)
+    {
+        if (!path.StartsWith(Folder, StringComparison.Ordinal))
+            return null;
+        string name = path[Folder.Length..];
+        if (Sheet.drones.TryGetValue(name, out var drones))
+            return MakeDrones(drones);
+        if (Sheet.equipment.TryGetValue(name, out var equipment))
+            return MakeEquipment(equipment);
+        if (Sheet.soulStones.TryGetValue(name, out var stones))
+            return MakeSoulStones(name, stones);
+        return Enum.TryParse<ItemInfo.ItemID>(name, out var egg) && Sheet.boxes.TryGetValue(egg, out var box) ? MakeBox(box) : null;
+    }
+
+    public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :
+        Sheet.drones.Keys.Concat(Sheet.equipment.Keys).Concat(Sheet.soulStones.Keys).Concat(Sheet.boxes.Keys.Select(egg => egg.ToString())).Select(name => Folder + name);
+
+    private static RewardCollectInfo MakeDrones(ChestSheet.Pool pool) => new()
+    {
+        rewardPetDropRate = 1,
+        groupRarity = pool.stars,
+        poolRewardPet =
+        [
+            .. DOListPet.Instance.ListPetData
+                .Where(drone => !drone.IsFood && (pool.element == ICharacterController.Element.unknown || drone.element == pool.element))
+                .Select(drone => new RewardPetCollectInfo { petType = drone.petType, weight = drone.baseWeight }),
+        ],
+    };
+
+    private static RewardCollectInfo MakeEquipment(ChestSheet.Pool pool) => new()
+    {
+        rewardEquipmentDropRate = 1,
+        gradeEquipmentRateInfo = new() { levelValue = [.. pool.stars] },
+        poolRewardEquipment = [.. DOListItem.Instance.listItemData.OfType<EquipmentInfo>().Select(piece => new RewardEquipmentCollectInfo { equipmentType = piece.id })],
+    };
+
+    private static RewardCollectInfo MakeSoulStones(string name, ChestSheet.Stones stones)
+    {
+        var table = new RewardShipShardInfo
+        {
+            numTypePerOpen = stones.draws,
+            rewards =
+            [
+                .. DOListShip.Instance.ListShipData.Where(ship => ship.canEnable).Select(ship => new RewardEvent01ShipChestInfoRow
+                {
+                    itemId = ItemInfo.ItemIdFromMountType(ship.mountType),
+                    quantity = stones.quantities[ship.basicRarity - 1],
+                    rate = stones.rates[ship.basicRarity - 1],
+                }),
+            ],
+        };
+        return name.StartsWith("Event", StringComparison.Ordinal) ? new() { event01ShipChestInfo = table } : new() { shipShardItem = table };
+    }
+
+    private static TimeBoxRewardSO MakeBox(ChestSheet.Box box)
+    {
+        var design = new TimeBoxRewardSO();
+        foreach (var (name, text) in box.pools)
+        {
+            design.poolName.Add("TimeBox/" + name);
+            design.pool.Add(new()
+            {
+                rewards =
+                [
+                    .. RewardPool.Parse(text).Select(row => new RewardTimeBoxWeightData
+                    {
+                        weight = row.weight,
+                        growthRate = box.growth,
+                        reward = RewardPool.ItemReward(row.listItemId[0], row.listItemQuantity[0], row.ExtentData),
+                    }),
+                ],
+            });
+        }
+        return design;
+    }
+}

@@ -1,0 +1,229 @@
+using System.Globalization;
+using System.Text.Json;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A shop that is stocked by chance: the daily shop, and the exchange shops of events.</summary>
+public class DailyShopInfo : DataAsset
+{
+    public int Version;
+
+    /// <summary>Seconds between two free restocks.</summary>
+    public int refreshFreeTimeLeft = 28800;
+
+    public PriceInfo refreshPrice = new();
+    private List<ItemDailyShopInfo> soulStones, petShards;
+    public List<ItemDailyShopPackInfo> listFeaturedItemInfos = [];
+    public List<ItemDailyShopPackInfo> listDailyItemInfos = [];
+
+    /// <summary>Paid restocks a day, where the remote value does not say otherwise.</summary>
+    public int maxRefreshByDiamond;
+
+    /// <summary>Where the table names none, all ships that are not tied to an event.</summary>
+    public List<ItemDailyShopInfo> myPoolSoulStone { get => soulStones ??= ChestCatalogue.SoulStonePool(); set => soulStones = value; }
+
+    /// <summary>Where the table names none, all drones.</summary>
+    public List<ItemDailyShopInfo> myPoolPetShard { get => petShards ??= ChestCatalogue.DroneShardPool(); set => petShards = value; }
+
+    public int RemoteRefreshByDiamond =>
+        DataHelper.ReadInt(FirebaseInit.GetValueRemoteConfig("limitRefreshDailyShop")) is var limit && limit != -1 ? limit : maxRefreshByDiamond;
+
+    /// <summary>
+    /// One item among the listed places of a pool, without a quantity; the place is taken out of the list. Null when
+    /// nothing is left or all weights are 0.
+    /// </summary>
+    public static WSRewardData GetItemFromPool(List<int> poolIndex, List<ItemDailyShopInfo> poolItem, float randSeed)
+    {
+        float target = poolIndex.Sum(i => poolItem[i].weight) * randSeed, sum = 0;
+        foreach (int i in poolIndex)
+        {
+            sum += poolItem[i].weight;
+            if (sum <= target)
+                continue;
+            poolIndex.Remove(i);
+            return new(new StackableItemData(poolItem[i].itemInfoId, 0));
+        }
+        return null;
+    }
+
+    /// <summary>The offers of a new stock, one for each pack; null when the table is broken.</summary>
+    public List<DailyShopItemData> GenerateListDailyItemData() => Generate(listDailyItemInfos);
+
+    /// <inheritdoc cref="GenerateListDailyItemData"/>
+    public List<DailyShopItemData> GenerateListFeaturedItemData() => Generate(listFeaturedItemInfos);
+
+    /// <summary>Replaces everything by what a remote text says; throws a <see cref="JsonException"/> when it cannot be read.</summary>
+    public void ImportJson(string rawJson)
+    {
+        if (GameJson.Read<DailyShopInfo>(rawJson) is not { } other)
+            return;
+        Version = other.Version;
+        refreshFreeTimeLeft = other.refreshFreeTimeLeft;
+        refreshPrice = other.refreshPrice;
+        soulStones = other.soulStones;
+        petShards = other.petShards;
+        listFeaturedItemInfos = other.listFeaturedItemInfos;
+        listDailyItemInfos = other.listDailyItemInfos;
+        maxRefreshByDiamond = other.maxRefreshByDiamond;
+    }
+
+    private static List<DailyShopItemData> Generate(List<ItemDailyShopPackInfo> packs)
+    {
+        try
+        {
+            return [.. packs.Select(pack => pack.Generate())];
+        }
+        catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException)
+        {
+            World.Current.Log.Error("GenerateListDailyItemData error", error);
+            return null;
+        }
+    }
+}
+
+public class ItemDailyShopInfo : Weightable
+{
+    public ItemInfo.ItemID itemInfoId;
+}
+
+/// <summary>Amounts that depend on the story: ranges for each row, joined by "/".</summary>
+public class OffsetByStage
+{
+    public string offset = "";
+    public int stageRatio = 1;
+
+    /// <summary>What the stage that the player has reached adds to an amount.</summary>
+    public static float At(string offset, int stageRatio)
+    {
+        int stage = DataManager.Instance?.storyModeData.currentMap ?? 0;
+        return stageRatio == 0 ? 0 : DataHelper.OffsetAtStage(offset, stage) * (stage / stageRatio);
+    }
+
+    public float AtRow(int row) => offset.Split('/') is var rows && row >= 0 && row < rows.Length ? At(rows[row], stageRatio) : 0;
+}
+
+/// <summary>
+/// One offer of a stocked shop. Its pools are columns of one table: the row drawn in the first holds for the others.
+/// </summary>
+public class ItemDailyShopPackInfo
+{
+    /// <summary>Rows "item:quantity:weight:loop:extent" or "[RandomType]:quantity:weight", joined by "/".</summary>
+    public List<string> randomPools = [];
+
+    /// <summary>For each pool the prices of its rows, "currency:amount" joined by "/".</summary>
+    public List<string> listPrices = [];
+
+    public List<OffsetByStage> listOffsetValue = [];
+
+    public DailyShopItemData Generate()
+    {
+        var offer = new DailyShopItemData();
+        var randomizer = new Random(World.Current.Random.Range(0, int.MaxValue));
+        float randSeed = randomizer.NextSingle();
+        int row = -1;
+        for (int pool = 0; pool < randomPools.Count; pool++)
+        {
+            var (reward, price, count) = RandomRewardPoolAt(pool, randomizer, randSeed, ref row);
+            if (reward == null)
+                continue;
+            for (int i = 0; i < count; i++)
+            {
+                offer.listItems.Add(reward);
+                offer.listPrices.Add(price);
+            }
+        }
+        offer.numberOfPacks = offer.maxPacks = offer.listItems.Count;
+        return offer;
+    }
+
+    /// <summary>No reward when the pool has no row.</summary>
+    public (WSRewardData Reward, PriceInfo Price, int Count) RandomRewardPoolAt(int index, Random randomizer, float randSeed, ref int randRowIdx)
+    {
+        var rows = GetConvertedPool(index);
+        if (rows == null || RewardPool.DrawRow(rows, ref randRowIdx) is not { } row)
+            return (null, null, 1);
+        var prices = GetConvertedPrice(index) ?? throw new InvalidOperationException($"Pool {index} has no prices");
+        PriceInfo price = null;
+        if (randRowIdx >= 0 && randRowIdx < prices.Count)
+            price = prices[randRowIdx];
+        else
+            World.Current.Log.Error($"sth went wrong with list price! {randRowIdx}");
+        if (row.itemProfileId != DailyShopOptionalRandom.Type.none)
+            return (RewardPool.RandomReward(row.itemProfileId, row.quantity, randomizer, randSeed), price, 1);
+        return (row.ToReward(), price, row.loop);
+    }
+
+    public List<ItemDailyShopPackInfoElement> GetConvertedPool(int idx)
+    {
+        if (idx < 0 || idx >= randomPools.Count)
+            return null;
+        var offsets = idx < listOffsetValue.Count ? listOffsetValue[idx] : null;
+        var rows = new List<ItemDailyShopPackInfoElement>();
+        string[] entries = randomPools[idx].Split('/');
+        for (int i = 0; i < entries.Length; i++)
+        {
+            if (ItemDailyShopPackInfoElement.Parse(entries[i], offsets?.AtRow(i) ?? 0) is { } row)
+                rows.Add(row);
+            else
+                World.Current.Log.Error($"sth when wrong at: {entries[i]}");
+        }
+        return rows;
+    }
+
+    public List<PriceInfo> GetConvertedPrice(int idx) => idx >= 0 && idx < listPrices.Count ? DataHelper.Convert(listPrices[idx]) : null;
+}
+
+/// <summary>One row of a stocked shop's pool.</summary>
+public class ItemDailyShopPackInfoElement : Weightable
+{
+    public ItemInfo.ItemID itemInfoId = ItemInfo.ItemID.none;
+    public int quantity;
+    public DailyShopOptionalRandom.Type itemProfileId = DailyShopOptionalRandom.Type.none;
+
+    /// <summary>How often the reward is offered, one after the other.</summary>
+    public int loop = 1;
+
+    /// <summary>Gold: a factor of the first gold pack. Ship or drone: its type.</summary>
+    public string ExtentData = "";
+
+    /// <summary>Null for an entry with fewer than three parts.</summary>
+    public static ItemDailyShopPackInfoElement Parse(string entry, float offset)
+    {
+        string[] parts = entry.Split(':');
+        if (parts.Length < 3)
+            return null;
+        var row = new ItemDailyShopPackInfoElement
+        {
+            quantity = (int)MathF.Floor(offset + DataHelper.ReadInt(parts[1])),
+            weight = DataHelper.ReadInt(parts[2]),
+            loop = parts.Length > 3 ? int.Parse(parts[3], CultureInfo.InvariantCulture) : 1,
+            ExtentData = parts.Length > 4 ? parts[4] : "",
+        };
+        if (parts[0].Contains('['))
+            row.itemProfileId = DataHelper.ParseEnum<DailyShopOptionalRandom.Type>(parts[0].Replace("[", "").Replace("]", ""));
+        else
+            row.itemInfoId = (ItemInfo.ItemID)DataHelper.ReadInt(parts[0]);
+        return row;
+    }
+
+    public WSRewardData ToReward()
+    {
+        switch (itemInfoId)
+        {
+            case ItemInfo.ItemID.gold:
+                float factor = ExtentData == "" ? 1 : FBUtils.ParseFloat(ExtentData);
+                int gold = (int)MathF.Floor((factor > 0 ? factor : 1) * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+                return new(new StackableItemData(itemInfoId, gold, ExtentData == "" ? "1.0" : ExtentData));
+            case ItemInfo.ItemID.TargetPet:
+                var type = (IPetInfo.PetType)int.Parse(ExtentData, CultureInfo.InvariantCulture);
+                int stars = Math.Clamp(DOListPet.Instance.GetPetInfo(type)?.rarityValue ?? 1, 1, 5);
+                return UtilitiesForWebserviceOffline.CreateRewardPet(type, stars, DataManager.Instance?.randomProvider.GetOrCreateNewRandomObject(RandomProvider.MailBoxNormalEgg))
+                    ?? throw new InvalidOperationException($"There is no drone {ExtentData}");
+            case ItemInfo.ItemID.TargetMount:
+                return UtilitiesForWebserviceOffline.CreateRewardMount((IMountInfo.MountType)int.Parse(ExtentData, CultureInfo.InvariantCulture), "");
+            default:
+                return new(new StackableItemData(itemInfoId, quantity, ExtentData));
+        }
+    }
+}

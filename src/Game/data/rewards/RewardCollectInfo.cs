@@ -1,0 +1,140 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// What one kind of chest or egg can give. Events change the weights while they run: openings work on a
+/// <see cref="DeepCopy"/> of the table.
+/// </summary>
+public class RewardCollectInfo : DataAsset
+{
+    public RewardShipShardInfo shipShardItem = new();
+    public RewardShipShardInfo event01ShipChestInfo = new();
+
+    /// <summary>0 to 1: how often the table gives a drone at all.</summary>
+    public float rewardPetDropRate;
+
+    public List<RewardPetCollectInfo> poolRewardPet = [];
+
+    /// <summary>Weights of the drones' stars, from 1 star on.</summary>
+    public float[] groupRarity = [];
+
+    /// <summary>0 to 1: how often the table gives equipment at all.</summary>
+    public float rewardEquipmentDropRate;
+
+    /// <summary>Grade g becomes the equipment rarity g - 1.</summary>
+    public GradeRateInfo gradeEquipmentRateInfo = new();
+
+    public List<RewardEquipmentCollectInfo> poolRewardEquipment = [];
+
+    private GachaControllerV2 gachaHandle;
+
+    public RewardCollectInfo DeepCopy() => Engine.DeepCopy.Of(this);
+
+    /// <summary>A drone with its stars; null when the table gives none this time.</summary>
+    public WSRewardData GetPetType(Random randomizer, float[] overrideRarity = null)
+    {
+        if (!Drops(rewardPetDropRate) || poolRewardPet.Count == 0 || groupRarity == null)
+            return null;
+        gachaHandle ??= new();
+        var groups = gachaHandle.CreatePoolGachaForOtherPanel(poolRewardPet, overrideRarity ?? groupRarity);
+        return groups.Count == 0 ? null : gachaHandle.GachaThisPool(groups, randomizer);
+    }
+
+    /// <summary>None when the table gives no equipment this time.</summary>
+    public ItemInfo.ItemID GetEquipmentType(Random randomizer) =>
+        Drops(rewardEquipmentDropRate) ? Draw(poolRewardEquipment, piece => piece.weight, randomizer)?.equipmentType ?? ItemInfo.ItemID.none : ItemInfo.ItemID.none;
+
+    /// <summary>
+    /// Soul stones of the shop's chest. With a guaranteed rarity the first one is of it. The reset is called when the
+    /// rarity that the guarantee waits for comes out.
+    /// </summary>
+    public List<WSRewardData> GetShipShard(int overrideRarity, int rarityDefault, Action reset) =>
+        DrawShards(shipShardItem, overrideRarity, rarityDefault, reset, ship => !ship.supportTokenEvent && (shipShardItem.allowShipUnlockByAds || !ship.supportUnlockByAds));
+
+    /// <summary>Soul stones of the event's chest.</summary>
+    public List<WSRewardData> GetEvent01ShipShardReward(int overrideRarity, int rarityDefault, Action reset) =>
+        DrawShards(event01ShipChestInfo, overrideRarity, rarityDefault, reset, static _ => true);
+
+    /// <summary>The first entry that lifts the sum of the weights above the draw; null when there is none.</summary>
+    internal static T Draw<T>(List<T> pool, Func<T, float> weightOf, Random randomizer) where T : class
+    {
+        float draw = randomizer.Range(0, pool.Sum(weightOf)), sum = 0;
+        foreach (var entry in pool)
+        {
+            sum += weightOf(entry);
+            if (draw < sum)
+                return entry;
+        }
+        // A draw of exactly the whole sum is the last entry's; without any weight there is none.
+        return sum > 0 ? pool.FindLast(entry => weightOf(entry) > 0) : null;
+    }
+
+    private static bool Drops(float rate) => rate > 0 && World.Current.Random.Value <= rate;
+
+    private static List<WSRewardData> DrawShards(RewardShipShardInfo table, int overrideRarity, int rarityDefault, Action reset, Predicate<IMountInfo> isAllowed)
+    {
+        var rewards = new List<WSRewardData>();
+        var given = new HashSet<RewardEvent01ShipChestInfoRow>();
+        for (int i = 0; i < table.numTypePerOpen; i++)
+        {
+            bool isGuaranteed = overrideRarity != -1;
+            var rows = table.rewards.FindAll(row => (table.allowDuplicate || !given.Contains(row))
+                && GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)
+                && (!isGuaranteed || row.rate > 0 && ship.basicRarity == overrideRarity));
+            // A guarantee that finds no ship is kept for the next opening.
+            var drawn = Draw(rows, row => row.rate, null);
+            if (isGuaranteed && drawn == null)
+                drawn = Draw(table.rewards.FindAll(row => GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)), row => row.rate, null);
+            else if (isGuaranteed || drawn != null && GameInformation.instance.GetMountInfoByItemId(drawn.itemId).basicRarity == rarityDefault)
+                reset?.Invoke();
+            if (drawn != null)
+            {
+                given.Add(drawn);
+                rewards.Add(new(new StackableItemData(drawn.itemId, drawn.quantity)));
+            }
+            overrideRarity = -1;
+        }
+        return rewards;
+    }
+}
+
+public class RewardPetCollectInfo
+{
+    public IPetInfo.PetType petType;
+    public float weight = 1;
+
+    // Of the event that changes the drones' chances.
+    public float weightBase, weightDelta;
+}
+
+public class RewardEquipmentCollectInfo
+{
+    public ItemInfo.ItemID equipmentType;
+    public float weight = 1;
+
+    // Of the event that changes the equipment's chances.
+    public float weightBase, weightDelta;
+}
+
+public class RewardShipShardInfo
+{
+    /// <summary>Draws in one opening.</summary>
+    public int numTypePerOpen;
+
+    public bool allowDuplicate;
+
+    /// <summary>Ships that can be won by watching videos take part.</summary>
+    public bool allowShipUnlockByAds;
+
+    public List<RewardEvent01ShipChestInfoRow> rewards = [];
+}
+
+public class RewardEvent01ShipChestInfoRow
+{
+    /// <summary>The soul stone of a ship.</summary>
+    public ItemInfo.ItemID itemId;
+
+    public int quantity;
+    public float rate;
+}

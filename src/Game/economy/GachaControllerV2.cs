@@ -1,0 +1,76 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Draws drones in two steps: first the stars, then the drone.</summary>
+public partial class GachaControllerV2
+{
+    public class GroupPetGacha : Weightable
+    {
+        public int Star;
+        public List<PetWeightInfo> listWeightInfo = [];
+    }
+
+    public class PetWeightInfo
+    {
+        public IPetInfo.PetType petID;
+        public float customWeight;
+    }
+
+    private static Random ShopEgg => DataManager.Instance?.randomProvider.GetOrCreateNewRandomObject(RandomProvider.ShopEgg);
+
+    /// <summary>The drones of a reward table by their stars. Groups that cannot give anything are left out.</summary>
+    public List<GroupPetGacha> CreatePoolGachaForOtherPanel(List<RewardPetCollectInfo> pool, float[] groupWeight)
+    {
+        List<GroupPetGacha> groups = [.. groupWeight.Select((weight, i) => new GroupPetGacha { Star = i + 1, weight = weight })];
+        foreach (var drone in pool)
+        {
+            var info = DOListPet.Instance.ListPetData.Find(info => info.petType == drone?.petType);
+            if (info != null && info.rarityValue <= groups.Count)
+                groups[info.rarityValue - 1].listWeightInfo.Add(new() { petID = info.petType, customWeight = drone.weight });
+        }
+        CheckAndRemoveInvalidPool(groups);
+        return groups;
+    }
+
+    public void CheckAndRemoveInvalidPool(List<GroupPetGacha> pool) =>
+        pool.RemoveAll(group => group.weight <= 0 || !group.listWeightInfo.Exists(drone => drone.customWeight > 0));
+
+    public GroupPetGacha GachaGroupDroneStar(List<GroupPetGacha> pool, Random random)
+    {
+        float left = (random ?? ShopEgg).Range(0, pool.Sum(group => group.weight));
+        foreach (var group in pool)
+        {
+            left -= group.weight;
+            if (left <= 0)
+                return group;
+        }
+        return pool[0];
+    }
+
+    /// <summary>False, with an empty reward, when the group has no drone with a weight.</summary>
+    public bool GachaInThisPool(GroupPetGacha group, out WSRewardData reward, Random random)
+    {
+        reward = new(WSRewardData.RewardType.pet);
+        float left = (random ?? ShopEgg).Range(0, group.listWeightInfo.Sum(drone => drone.customWeight));
+        for (int i = group.listWeightInfo.Count - 1; i >= 0; i--)
+        {
+            left -= group.listWeightInfo[i].customWeight;
+            if (left > 0)
+                continue;
+            reward.pet.levelEvolution = group.Star;
+            reward.pet.petType = group.listWeightInfo[i].petID;
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>The stars always come from the shop's source of chance, the drone from the caller's.</summary>
+    public WSRewardData GachaThisPool(List<GroupPetGacha> pool, Random random)
+    {
+        var group = GachaGroupDroneStar(pool, null);
+        if (!GachaInThisPool(group, out var reward, random))
+            World.Current.Log.Error($"The {group.Star}-star rewards have no weight or an empty list");
+        return reward;
+    }
+}
