@@ -45,6 +45,8 @@ public sealed class GalleryList : Component
 
     protected override void OnStarted()
     {
+        var refresh = Get<PullToRefresh>();
+        refresh.onRefreshTriggered = () => Tween.Call(1.5f, refresh.FinishRefresh);
         var pictures = World.Find<PictureSource>();
         Get<RecycledList>().Show(count, (row, index) =>
         {

@@ -1,0 +1,35 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Tells for a moment how the squad's strength has changed, counting from the old value to the new one.</summary>
+public sealed class DpsChangeUI : Component
+{
+    private Text dpsText;
+    private Text changeText;
+    private CanvasGroup toastCanvasGroup;
+    private Color addColor = Color.Parse("#9BEE7C");
+    private Color minusColor = Color.Parse("#FF9DB4");
+    private RoutineSlot showToastCoroutine;
+
+    public void Show(float currentDps, float newDps, Action moveCallback = null)
+    {
+        Object.Active = true;
+        float change = newDps - currentDps;
+        dpsText.Content = FBUtils.ConvertFloatToString(currentDps);
+        changeText.Content = (change > 0 ? "+" : "") + FBUtils.ConvertFloatToString(change);
+        changeText.Color = change > 0 ? addColor : minusColor;
+        showToastCoroutine.Restart(this, Run(currentDps, newDps, moveCallback));
+    }
+
+    private IEnumerator Run(float currentDps, float newDps, Action moveCallback)
+    {
+        yield return 0f.TweenTo(1, 0.2f, alpha => toastCanvasGroup.Alpha = alpha);
+        moveCallback?.Invoke();
+        yield return currentDps.TweenTo(newDps, 0.6f, dps => dpsText.Content = FBUtils.ConvertFloatToString(MathF.Floor(dps)), Interpolation.circleOut);
+        yield return Wait.Seconds(0.9f);
+        yield return 1f.TweenTo(0, 0.5f, alpha => toastCanvasGroup.Alpha = alpha);
+        Object.Active = false;
+    }
+}
