@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 public partial class DungeonEventData : IEventData
@@ -49,6 +51,17 @@ public partial class EventExpeditionData : DungeonEventData
     public List<int> claimedChestIndex = [];
 
     public DateTime timeToRegainMaxKey;
+
+    private sealed class Turns
+    {
+        public int Ship;
+        public int Drone;
+    }
+
+    /// <summary>Whose turn it is to be replaced when all squads are full. Both start anew when the squads are opened.</summary>
+    public static int ShipCounterIndex { get => World.Current.Get<Turns>().Ship; set => World.Current.Get<Turns>().Ship = value; }
+
+    public static int DroneCounterIndex { get => World.Current.Get<Turns>().Drone; set => World.Current.Get<Turns>().Drone = value; }
 
     public List<EventItemDropConfig> EventDropConfig => [];
 

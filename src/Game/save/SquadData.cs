@@ -56,4 +56,7 @@ public class UnitExpeditionData
     public DateTime NextRepair;
 
     public int RemainHP;
+
+    /// <summary>The event can also bring all back at once.</summary>
+    public DateTime DisplayedRepairTime => DataManager.Instance.eventExpeditionaryData is { EventConfig.TimeAutoRepair: < 1 } data ? data.timeToRegainMaxKey : NextRepair;
 }
