@@ -64,8 +64,8 @@ public partial class DataManager
     public static void Save(bool saveInBackground, bool forceSave)
     {
         var session = Now;
-        bool isTooSoon = Time.RealNow - session.LastSave < pause;
-        if (session.File == null || session.Root == null || session.SavingSuspended || !forceSave && isTooSoon || saveInBackground && session.File.IsWriting)
+        bool canWait = !forceSave && session.File != null && (session.File.IsWriting || Time.RealNow - session.LastSave < pause);
+        if (session.File == null || session.Root == null || session.SavingSuspended || canWait)
         {
             unsavedChanges = true;
             return;
