@@ -1,7 +1,13 @@
+using System.Collections;
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 public partial class GamePlayManager
 {
+    /// <summary>The share of the enemies that earns a star.</summary>
+    public const float KillsForStar = 0.9f;
+
     public bool isWin { get; private set; }
 
     /// <summary>The result stands; the score is final.</summary>
@@ -17,8 +23,49 @@ public partial class GamePlayManager
             return;
         this.isWin = isWin;
         IsEnding = true;
-        currentState = State.endgame;
         EndingCallBack?.Invoke();
+        StartRoutine(EndGameRoutine());
+    }
+
+    private IEnumerator EndGameRoutine()
+    {
+        collectionInfo.totalNumberOfEnemies = CountEnemySpawned;
+        collectionInfo.numEnemiesKilled = CountEnemyDied;
+        if (isWin)
+            yield return ShowVictory();
+        currentState = State.endgame;
         callbackManager.callbackEndGame?.Invoke();
+        yield return HideDisplay();
+        UtilitiesForGamePlayManager.SetDataEndGame(this);
+        SceneLoader.Instance.LoadLevelAndSubmitScore(Constant.SCENENAME_MainMenu);
+        UtilitiesForGamePlayManager.PostScore(this);
+    }
+
+    private IEnumerator ShowVictory()
+    {
+        if (Mount is not { currentState: IMountController.State.fly } || panelVictory == null)
+            yield break;
+        yield return Wait.Seconds(1);
+        if (GameSetting.gamePlayMode is GamePlayMode.StoryMode or GamePlayMode.Expeditionary)
+            panelVictory.Init([true, !collectionInfo.mountLostHp, collectionInfo.percentEnemiesKilled >= KillsForStar]);
+        panelVictory.SetActive(true);
+        panelVictory.Show();
+        yield return Wait.Seconds(1);
+        Mount?.MoveOverScreen();
+        while (panelVictory.Alive() && panelVictory.Object.ActiveInScene)
+            yield return null;
+    }
+
+    private IEnumerator HideDisplay()
+    {
+        timeScaleManager.Reset();
+        btnSkill?.Hide();
+        btnPause?.Hide();
+        mountHealthBar?.Hide();
+        yield return Wait.Seconds(1);
+        AudioManager.StopMusic();
+        collectObject?.Hide();
+        fightBossProgressBar?.Hide();
+        bossHealthBar?.Hide();
     }
 }

@@ -109,6 +109,9 @@ public class IMountController : ICharacterController
         GamePlayManager.instance?.SetUpEndGame(false);
     }
 
+    /// <summary>Off the top of the screen, after a won battle.</summary>
+    public virtual void MoveOverScreen() => Tween.MoveY(Object, 7, 1).Eased(Ease.InQuad);
+
     public virtual void SetUpRevive()
     {
     }

@@ -1,0 +1,190 @@
+namespace Cindertide.Game;
+
+/// <summary>Closes the books of a finished battle and writes its result into the save.</summary>
+public static class UtilitiesForGamePlayManager
+{
+    private static readonly ResourceLogParams storyReward = new("story-mode", "submit-story-mode", "claim-reward");
+    private static readonly ResourceLogParams endlessReward = new("league", "submit-score-endless", "claim-reward");
+
+    /// <summary>The tally becomes the record that everything later reads: basic values, then the bonuses on them.</summary>
+    public static void SetDataEndGame(GamePlayManager battle)
+    {
+        var tally = battle.collectionInfo;
+        var save = DataManager.Instance;
+        var squad = battle.playerManager;
+        var callbacks = battle.callbackManager;
+        var info = battle.currentGamePlayInfo;
+        tally.stars = 0;
+        tally.levelPassed = save.storyModeData.currentMap + (battle.isWin ? 1 : 0);
+        (tally.lastLvOfPetOnLeft, tally.lastExpOfPetOnLeft) = LevelOf(info.canSummonMyPets ? squad.mainPetLeftDetail : null);
+        (tally.lastLvOfPetOnRight, tally.lastExpOfPetOnRight) = LevelOf(info.canSummonMyPets ? squad.mainPetRightDetail : null);
+        foreach (var drone in tally.listPetJoinBattle)
+        {
+            drone.LastExp = drone.exp;
+            drone.LastLevel = drone.level;
+        }
+        if (tally.score > 0)
+        {
+            tally.basicScore = tally.score;
+            tally.exp = tally.basicExp = ExpOf(tally.score);
+            RaiseOnce(ref callbacks.callbackBonusScore);
+            if (info.canAddExpToPets)
+                RaiseOnce(ref callbacks.callbackBonusExpToPet);
+        }
+        if (tally.gold > 0)
+        {
+            tally.basicGold = tally.gold;
+            RaiseOnce(ref callbacks.callbackBonusGold);
+        }
+        tally.basicDiamond = tally.diamond;
+        tally.isFullEgg = save.inventoryData.eggStoreData.numberOfEmptySlot == 0;
+        tally.typeMonstersKilled = GenerateListMonsterKilled(tally);
+    }
+
+    /// <summary>The kinds of ordinary monsters that were killed, as missions count them.</summary>
+    public static List<int> GenerateListMonsterKilled(CollectionInfo tally)
+    {
+        var kinds = new List<int>();
+        for (int number = 1; number < tally.numMonsterKilled.Length; number++)
+        {
+            if (tally.numMonsterKilled[number] > 0 && number is <= 51 or 60)
+                kinds.Add((int)IEnemyController.TypeEnemy.Monster_01 + number - 1);
+        }
+        return kinds;
+    }
+
+    /// <summary>Hands the battle to the service. Its answer fills the record that the home scene waits for.</summary>
+    public static void PostScore(GamePlayManager battle)
+    {
+        var service = WebserviceHelper.Instance;
+        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
+            service.PostScoreStoryMode(battle.collectionInfo, battle.isWin, (_, _, reply) => HandleAfterSubmitScoreOnStoryMode(battle, reply));
+        else
+            service.PostScore(battle.collectionInfo, (_, _, reply) => HandleAfterSubmitScoreOnEndlessMode(battle, reply));
+    }
+
+    public static void HandleAfterSubmitScoreOnStoryMode(GamePlayManager battle, WSPostScoreStoryModeResponse reply)
+    {
+        var save = DataManager.Instance;
+        var story = save.storyModeData;
+        var tally = battle.collectionInfo;
+        int map = story.currentMapSelected;
+        save.promptIap = reply.promptIap;
+        var result = new DataSubmitScoreStoryMode { response = reply, isWin = battle.isWin };
+        if (!GameSetting.IsDemoShip)
+        {
+            if (!battle.isWin)
+                story.LoseLevel(map);
+            TakeCollected(battle, reply.egg, storyReward);
+            tally.highScore = reply.highScore;
+            tally.hasBestScore = tally.score > reply.highScore;
+            if (battle.isWin)
+                AddStars(story, tally);
+            result.hadClearedBefore = map < story.currentMap;
+            if (!battle.isWin && map == story.currentMap)
+            {
+                int stagesLeft = Math.Max(story.mapInfoSelected.mapDetail.listStagesInfo.Count - battle.waveManager.indexStage, 1);
+                result.giftBoxLimitPoint = tally.totalWave * stagesLeft;
+                result.giftBoxEndPoint = Math.Min(tally.numWaveCleared, result.giftBoxLimitPoint);
+            }
+            else if (battle.isWin && MoveOn(save, story))
+            {
+                result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
+            }
+            if (battle.isWin && reply.levelUpRewards != null)
+                save.tmpLevelUpRewards = [.. save.tmpLevelUpRewards, .. reply.levelUpRewards];
+            story.CheckForRewardChestCanUnlock();
+        }
+        save.dataSubmitScoreStoryMode = Fill(result, battle);
+    }
+
+    public static void HandleAfterSubmitScoreOnEndlessMode(GamePlayManager battle, WSPostScoreResponse reply)
+    {
+        var save = DataManager.Instance;
+        var tally = battle.collectionInfo;
+        TakeCollected(battle, reply.egg, endlessReward);
+        tally.highScore = reply.highScore;
+        tally.hasBestScore = tally.score > reply.highScore;
+        save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, tally.score + tally.bonusScore);
+        save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
+        save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply }, battle);
+    }
+
+    private static int ExpOf(float score) => Constant.ConvertFloatToIntCheckMax(MathF.Ceiling(10 * MathF.Sqrt(10 * score)));
+
+    private static (int Level, int Exp) LevelOf(PetDetail drone) => drone == null ? (1, 0) : (drone.level, drone.exp);
+
+    private static void RaiseOnce(ref Action callback)
+    {
+        var raised = callback;
+        callback = null;
+        raised?.Invoke();
+    }
+
+    private static void TakeCollected(GamePlayManager battle, ItemInfo.ItemID egg, ResourceLogParams log)
+    {
+        var save = DataManager.Instance;
+        var tally = battle.collectionInfo;
+        if (egg != ItemInfo.ItemID.none)
+            save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType);
+        if (tally.score > 0)
+            save.playerData.Gold = DataHelper.Sum(save.playerData.Gold, tally.gold);
+        foreach (var (token, count) in tally.DictEventTokenCollected)
+            save.playerData.AddStackableItemNum(token, count, true, log);
+    }
+
+    private static void AddStars(StoryModeData story, CollectionInfo tally)
+    {
+        bool killedMost = tally.percentEnemiesKilled >= GamePlayManager.KillsForStar;
+        int map = story.currentMapSelected;
+        if (story.currentExtraMapSelected >= 0)
+        {
+            if (story.ListExtraStage.Find(extra => extra.parentMapIndex == map) is not { } record)
+                return;
+            while (record.extraStageStarsData.Count <= story.currentExtraMapSelected)
+                record.extraStageStarsData.Add(new());
+            int extraBefore = story.GetTotalExtraStageStars();
+            record.extraStageStarsData[story.currentExtraMapSelected].AddWin(!tally.mountLostHp, killedMost);
+            story.numChangeStarExtra = story.GetTotalExtraStageStars() - extraBefore;
+            story.oldMapSelected = map;
+            return;
+        }
+        story.listStarData[map].AddWin(!tally.mountLostHp, killedMost);
+        tally.stars = story.listStarData[map].CountTotalStar();
+        if (story.stars[map] >= tally.stars)
+            return;
+        story.numChangeStar = tally.stars - story.stars[map];
+        story.stars[map] = tally.stars;
+        story.oldMapSelected = map;
+    }
+
+    /// <summary>A first clear opens what comes next; false for a replay.</summary>
+    private static bool MoveOn(DataManager save, StoryModeData story)
+    {
+        if (story.currentExtraMapSelected >= 0)
+        {
+            var record = story.ListExtraStage.Find(extra => extra.parentMapIndex == story.currentMapSelected);
+            if (record?.currentExtraStage == story.currentExtraMapSelected)
+                record.currentExtraStage++;
+            return false;
+        }
+        if (story.currentMapSelected != story.currentMap)
+            return false;
+        story.currentMap++;
+        story.Select(story.currentMap);
+        save.achievementData.AddValueToAchievement(AchievementValueType.ClearMapStory, 1);
+        if (save.isInGamePlayTutorial)
+            save.ChangeToNextTutorialStage();
+        return true;
+    }
+
+    private static T Fill<T>(T result, GamePlayManager battle) where T : DataSubmitScore
+    {
+        result.mainMountDetail = battle.playerManager.mainMountDetail;
+        result.mainPetLeftDetail = battle.playerManager.mainPetLeftDetail;
+        result.mainPetRightDetail = battle.playerManager.mainPetRightDetail;
+        result.gamePlayCollectInfo = battle.collectionInfo;
+        result.canShowPet = battle.currentGamePlayInfo.canSummonMyPets;
+        return result;
+    }
+}

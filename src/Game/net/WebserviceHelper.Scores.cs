@@ -1,0 +1,89 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The results of battles. They are judged here and now; the caller moves the story on.
+public partial class WebserviceHelper
+{
+    private static readonly ResourceLogParams storyReward = new("story-mode", "post-score", "claim-reward");
+
+    /// <summary>Keeps the best score and grants the rewards of a first clear.</summary>
+    public void PostScoreStoryMode(CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
+    {
+        var save = DataManager.Instance;
+        var story = save.storyModeData;
+        int map = story.currentMapSelected;
+        save.todayGamePlayCount++;
+        var reply = new WSPostScoreStoryModeResponse { egg = EggOf(tally) };
+        (GameSetting.WinStreakStoryMode, GameSetting.LoseStreakStoryMode) =
+            isWin ? (GameSetting.WinStreakStoryMode + 1, 0) : (0, GameSetting.LoseStreakStoryMode + 1);
+        if (!GameSetting.IsDemoShip && map >= 0 && map < story.highScore.Count)
+        {
+            reply.highScore = story.highScore[map];
+            story.highScore[map] = MathF.Max(story.highScore[map], tally.score);
+        }
+        if (isWin)
+        {
+            int level = save.playerData.level;
+            reply.rewards = FirstClearRewards(story)?.Select(Grant).Where(granted => granted != null).ToList();
+            if (save.playerData.level > level)
+                reply.levelUpRewards = [];
+            reply.promptIap = PackOfTrialShip(story.mapInfoSelected);
+        }
+        answer?.Invoke(true, null, reply);
+        DataManager.Save(true, false);
+    }
+
+    public void PostScore(CollectionInfo tally, ServiceAnswer<WSPostScoreResponse> answer)
+    {
+        var save = DataManager.Instance;
+        save.todayGamePlayCount++;
+        answer?.Invoke(true, null, new() { highScore = save.bestScoreInWeek2, egg = EggOf(tally) });
+        DataManager.Save(true, false);
+    }
+
+    private static ItemInfo.ItemID EggOf(CollectionInfo tally) =>
+        tally.numberOfEgg > 0 && DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot > 0 ? tally.eggType : ItemInfo.ItemID.none;
+
+    /// <summary>Null for a replay.</summary>
+    private static List<WSRewardData> FirstClearRewards(StoryModeData story)
+    {
+        if (GameSetting.IsDemoShip)
+            return null;
+        if (story.currentExtraMapSelected < 0)
+            return story.currentMapSelected == story.currentMap ? story.mapInfoSelected.rewards : null;
+        var extra = story.ListExtraStage.Find(record => record.parentMapIndex == story.currentMapSelected);
+        return extra?.currentExtraStage == story.currentExtraMapSelected ? story.mapInfoSelected.MapExtraInfos[extra.currentExtraStage].rewards : null;
+    }
+
+    private static string PackOfTrialShip(MapInfo map)
+    {
+        var ship = map?.ShipTrialType ?? IMountInfo.MountType.None;
+        bool isOwned = DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true };
+        return ship == IMountInfo.MountType.None || isOwned ? "" : DOListShip.Instance.GetMountInfo(ship)?.iapProductID ?? "";
+    }
+
+    /// <summary>Into the player's hands; null for what a battle does not give.</summary>
+    private static WSRewardData Grant(WSRewardData reward)
+    {
+        if (reward?.type != WSRewardData.RewardType.item)
+            return null;
+        var player = DataManager.Instance.playerData;
+        switch (reward.item.infoId)
+        {
+            case ItemInfo.ItemID.gold:
+                player.Gold = DataHelper.Sum(player.Gold, reward.item.quantity);
+                break;
+            case ItemInfo.ItemID.diamond:
+                player.Diamond = DataHelper.Sum(player.Diamond, reward.item.quantity);
+                break;
+            case ItemInfo.ItemID.exp:
+                player.AddExp(reward.item.quantity);
+                break;
+            default:
+                player.AddStackableItemNum(reward.item.infoId, reward.item.quantity, false, storyReward);
+                break;
+        }
+        return reward;
+    }
+}

@@ -1,0 +1,127 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>A battle from its scene's first frame to its record, with a squad and waves that do nothing by themselves.</summary>
+public sealed class BattleFlowTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private GamePlayManager battle;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheFirstTouchStartsPlayAndASecondLaterTheWaves()
+    {
+        Begin(map: 0);
+        var waves = (Waves)battle.waveManager;
+        Assert.Equal((GamePlayManager.State.buyConsumableItem, IMountController.State.intro), (battle.currentState, battle.Mount.currentState));
+        world.Frames(120);
+        Assert.False(waves.HasBegun);
+
+        battle.Mount.myCallbackManager.onFirstTouch();
+        Assert.Equal((GamePlayManager.State.play, IMountController.State.fly), (battle.currentState, battle.Mount.currentState));
+        world.Frames(59);
+        Assert.False(waves.HasBegun);
+        world.Frames(2);
+        Assert.True(waves.HasBegun);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void APauseHoldsTheBattleAndResumesGently()
+    {
+        Begin(map: 0);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.timeScaleManager.currenTimeScale = 1.2f;
+        for (int resume = 1; resume <= 4; resume++)
+        {
+            battle.OpenPauseScreen();
+            world.Frames(60);
+            Assert.True(battle.IsPauseGame && !battle.Mount.canTouch && Time.Scale == 0);
+            battle.ClosePauseScreen();
+            Assert.Equal(resume < 4 ? 0.3f : 1.2f, Time.Scale, 0.01f);
+            world.Frames(120);
+            Assert.Equal(1.2f, Time.Scale, 0.001f);
+        }
+        Assert.True(((Waves)battle.waveManager).HasBegun);
+    }
+
+    [Theory]
+    [InlineData(0, 0, true, false, 95, 3, 1)]
+    [InlineData(0, 0, true, true, 90, 2, 1)]
+    [InlineData(0, 0, true, true, 50, 1, 1)]
+    [InlineData(3, 1, true, false, 10, 2, 3)]
+    [InlineData(2, 2, false, false, 100, 0, 2)]
+    public void AResultIsWrittenIntoTheStory(int frontier, int map, bool isWin, bool wasHit, int killedOfHundred, int stars, int frontierAfter)
+    {
+        Begin(map, frontier);
+        var story = DataManager.Instance.storyModeData;
+        int gold = DataManager.Instance.playerData.Gold;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        for (int i = 0; i < 100; i++)
+            battle.IEnemyControllerOnSpawned("");
+        for (int i = 0; i < killedOfHundred; i++)
+            battle.IEnemyControllerOnDied("");
+        if (wasHit)
+            battle.callbackManager.callbackMountIsBleeding();
+        battle.collectionInfo.score = 1000;
+        battle.collectionInfo.gold = 40;
+
+        battle.SetUpEndGame(isWin);
+        battle.SetUpEndGame(!isWin);
+        battle.collectionInfo.score += 5;
+        world.Frames(150);
+
+        var result = DataManager.Instance.dataSubmitScoreStoryMode;
+        Assert.Equal((isWin, map < frontier), (result.isWin, result.hadClearedBefore));
+        Assert.Equal((stars, frontierAfter), (story.stars[map], story.currentMap));
+        Assert.Equal((1000, 1000), (result.gamePlayCollectInfo.score, result.gamePlayCollectInfo.basicExp));
+        int reward = isWin && map == frontier ? story.MapInfoAt(map).rewards[0].item.quantity : 0;
+        Assert.Equal(gold + 40 + reward, DataManager.Instance.playerData.Gold);
+        Assert.Equal(isWin ? 0 : 1, story.GetLoseIndexAt(map));
+    }
+
+    private void Begin(int map, int frontier = 0)
+    {
+        DataManager.Instance = new();
+        DataManager.Instance.storyModeData.currentMap = Math.Max(frontier, map);
+        BattleSetup.Story(map);
+        Scenes.Register("GamePlay", objects => Build(new SceneObject("Battle", objects)));
+        Scenes.LoadNow("GamePlay");
+        world.Frames(10);
+    }
+
+    private void Build(SceneObject root)
+    {
+        root.Add(battle = new GamePlayManager
+        {
+            modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo(), [GamePlayMode.Endless] = new UnLimitedModeInfo() },
+            playerManager = root.Add<Squad>(),
+            waveManager = root.Add<Waves>(),
+            panelPause = new SceneObject("Pause", root).Add<PanelPauseManager>(),
+        });
+    }
+
+    private sealed class Squad : PlayerManager
+    {
+        public override IEnumerator Install()
+        {
+            mainMountDetail = DataManager.Instance.mountData.currentMountDetail;
+            var ship = new SceneObject("Ship", Object);
+            var callbacks = ship.Add<IMountCallbackManager>();
+            mountController = ship.Add<IMountController>();
+            mountController.myCallbackManager = callbacks;
+            mountController.Install(mainMountDetail);
+            return base.Install();
+        }
+    }
+
+    private sealed class Waves : WaveManager
+    {
+        public bool HasBegun { get; private set; }
+
+        public override void CreateWaves() => HasBegun = true;
+    }
+}
