@@ -62,6 +62,8 @@ public sealed class StorageHelper : Component
             return;
         // A pause can be the last that is heard of this run, and after the end no worker goes on.
         bool mayGoOn = notice == AppNotice.FocusLost;
+        // A write in progress does not hold the latest changes.
+        DataManager.WaitForWriting();
         DataManager.Save(mayGoOn, true);
         SaveData(null, mayGoOn);
     }
