@@ -13,6 +13,7 @@ public partial class GameInformation : DataAsset
     // Records that stand in the hub's own file.
     public EquipmentInfos equipmentInfos = new();
     public SlotSteps slotSteps = new();
+    public SellPriceInfo salePriceInfo = new();
     public List<ConsumableItemInfo> consumableItemInfos = [];
     public List<ShipVipPointData> shipVipPointDatas = [];
     public List<StoryStageAndMountLvl> StageLevelShowUpgrade = [];

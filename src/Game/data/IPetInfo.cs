@@ -63,6 +63,9 @@ public class IPetInfo : DataAsset
     /// <summary>Food drones only serve to feed others.</summary>
     public bool IsFood => petType >= PetType.PetFoodExp;
 
+    /// <summary>The attack with these stars at this level.</summary>
+    public PetStat MainStat(int levelEvolution, int level) => mainStat.At(levelEvolution, level);
+
     public Picture GetPedestialSprite()
     {
         var sprites = GameInformation.instance.commonSprites;

@@ -51,7 +51,7 @@ public static partial class UtilitiesForWebserviceOffline
     }
 
     /// <summary>Different entries; all of them when the pool is too small.</summary>
-    private static List<T> Draw<T>(List<T> pool, int count, Random randomizer)
+    internal static List<T> Draw<T>(List<T> pool, int count, Random randomizer)
     {
         var left = new List<T>(pool);
         var drawn = new List<T>();

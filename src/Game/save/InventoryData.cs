@@ -28,25 +28,3 @@ public class InventoryData
     {
     }
 }
-
-public class ExtendEquipmentSlotResult
-{
-    public enum Status
-    {
-        Unknown,
-        Successful,
-        NotEnoughGold,
-        NotEnoughDiamond,
-        MaximumSlot,
-        ErrorFromServer,
-    }
-
-    public Status status;
-    public WSError error;
-
-    public void Init(Status status, WSError error)
-    {
-        this.status = status;
-        this.error = error;
-    }
-}

@@ -1,3 +1,6 @@
+using System.Globalization;
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>The player's drones, their shards and slots, and the two that fly with the ship.</summary>
@@ -21,44 +24,183 @@ public partial class PetData
     public int currentIdCreated;
 
     /// <summary>"-1" for an empty side.</summary>
-    public string petOnLeftId = "-1";
+    public string petOnLeftId = NoPet;
 
-    public string petOnRightId = "-1";
+    public string petOnRightId = NoPet;
 
     /// <summary>The squad's drones, or borrowed ones during a demo battle.</summary>
     [NotSaved] private PetDetail _currentPetOnLeftDetail;
 
     [NotSaved] private PetDetail _currentPetOnRightDetail;
 
+    public PetData()
+    {
+    }
+
+    /// <summary>Drones that come from another device.</summary>
+    public PetData(WSPetData data)
+    {
+        foreach (var pet in data.listPetDetail)
+        {
+            listPetDetail.Add(new(pet, isNew: false));
+            DataManager.Instance.glimmerdexData.AddToMyGlimmerDex(pet.petType);
+        }
+        petOnLeftId = data.petOnLeftId ?? NoPet;
+        petOnRightId = data.petOnRightId ?? NoPet;
+        _petShards = data.petShards;
+        basicSlotPetInfo = data.basicSlotPetInfo ?? FirstSlots();
+        countTimeExtendSlotPet = data.countTimeExtendSlotPet;
+        FindNextId();
+        LogPetBalance();
+        IsDirty = true;
+    }
+
     public List<PetShard> petShards => _petShards ??= [];
 
-    public PetDetail currentPetOnLeftDetail
-    {
-        get => petOnLeftId == "-1" ? _currentPetOnLeftDetail : _currentPetOnLeftDetail ??= GetPetDetail(petOnLeftId);
-        set
-        {
-            _currentPetOnLeftDetail = value;
-            petOnLeftId = value?.id ?? "-1";
-        }
-    }
+    /// <summary>Drone types that were ever in the squad. The first one is known from the start.</summary>
+    public List<TrackingNewPet> ListTrackingNewDrones =>
+        _listTrackingNewDrones is { Count: > 0 } ? _listTrackingNewDrones : _listTrackingNewDrones = [new(IPetInfo.PetType.Pet_12, true)];
 
-    public PetDetail currentPetOnRightDetail
-    {
-        get => petOnRightId == "-1" ? _currentPetOnRightDetail : _currentPetOnRightDetail ??= GetPetDetail(petOnRightId);
-        set
-        {
-            _currentPetOnRightDetail = value;
-            petOnRightId = value?.id ?? "-1";
-        }
-    }
+    public int totalPetNotUsed => listPetDetail?.Count ?? 0;
 
+    /// <summary>With those of the VIP level.</summary>
+    public int limitPetSlot => basicSlotPetInfo.currentSlot + (DataManager.Instance.playerData.vipData?.GetCurrentLevelInfo()?.inventoryLimitBonus ?? 0);
+
+    /// <summary>Below zero for a player with too many drones.</summary>
+    public int totalPetSlotsEmpty => limitPetSlot - totalPetNotUsed;
+
+    /// <summary>A new player.</summary>
     public void InitData()
     {
+        listPetDetail = [];
+        petOnLeftId = petOnRightId = NoPet;
+        currentIdCreated = countTimeExtendSlotPet = 0;
+        basicSlotPetInfo = FirstSlots();
+        IsDirty = true;
+    }
+
+    /// <summary>Brings a loaded save in line with the tables.</summary>
+    public void ValidateData()
+    {
+        var slots = GameInformation.instance.extendSlotPetInfo;
+        basicSlotPetInfo?.Init(slots[Math.Clamp(countTimeExtendSlotPet, 0, slots.Count - 1)]);
+        listPetDetail ??= [];
+        listPetDetail.RemoveAll(pet => pet == null);
+        foreach (var pet in listPetDetail)
+        {
+            if (string.IsNullOrEmpty(pet.uId))
+                pet.uId = PetDetail.NewUId();
+            if (pet.ExpeditionData is { IsDie: true } state && DateTimeHelper.Instance.GetTimeNow() >= state.NextRepair)
+            {
+                state.IsDie = false;
+                state.NextRepair = DateTime.MinValue;
+                state.TimeRepair++;
+            }
+            pet.ValidateData();
+        }
+        FindNextId();
+        LogPetBalance();
+    }
+
+    public void ResetDirty() => IsDirty = false;
+
+    public void LogPetBalance() => TallyHiveController.Instance.SetProperty("balance_drone", totalPetNotUsed);
+
+    /// <summary>A drone that is not in the collection yet.</summary>
+    public PetDetail CreateNewPet(IPetInfo.PetType petType, int levelEvolution)
+    {
+        IsDirty = true;
+        return new(petType, NextId, levelEvolution, isNew: true);
+    }
+
+    /// <summary>With -1 for one star.</summary>
+    public PetDetail AddNewPet(IPetInfo.PetType petType, int levelEvolution)
+    {
+        var pet = CreateNewPet(petType, levelEvolution);
+        pet.LearnMissingSkills();
+        Keep(pet);
+        return pet;
+    }
+
+    /// <summary>Has at least the stars of its kind. Null for a drone that is not in the game.</summary>
+    public PetDetail AddNewPetCheckNull(IPetInfo.PetType petType, int levelEvolution, int level)
+    {
+        IsDirty = true;
+        if (DOListPet.Instance.GetPetInfo(petType) is not { } info)
+            return null;
+        var pet = AddNewPet(petType, Math.Max(levelEvolution, info.rarityValue));
+        pet.level = Math.Clamp(level, 1, pet.levelEvolution * 10);
+        return pet;
+    }
+
+    /// <summary>Takes in a drone that was made elsewhere.</summary>
+    public void AddNewPet(PetDetail petDetail, ResourceLogParams resourceLog)
+    {
+        petDetail.id = NextId;
+        petDetail.uId = PetDetail.NewUId();
+        foreach (var skill in petDetail.passiveSkills)
+            skill.petID = petDetail.id;
+        Keep(petDetail);
+        if (resourceLog != null)
+        {
+            TallyHiveController.Instance.LogResourcesEarn("drone", "drone", 1, petDetail.petType.ToString(), resourceLog.placement,
+                resourceLog.placementDetail, resourceLog.reason);
+        }
     }
 
     public PetDetail GetPetDetail(string id) => listPetDetail?.Find(pet => pet.id == id);
 
     public PetDetail GetPetDetailByUID(string uId) => listPetDetail?.Find(pet => pet.uId == uId);
+
+    /// <summary>The squad's sides are not looked at.</summary>
+    public void RemovePet(PetDetail petDetail)
+    {
+        if (listPetDetail is not { Count: > 0 })
+            World.Current.Log.Error("Empty!");
+        else if (!listPetDetail.Contains(petDetail))
+            World.Current.Log.Error("No such pet, nothing to remove!");
+        else if (petDetail.isLocked)
+            World.Current.Log.Error("The pet is locked");
+        else
+        {
+            listPetDetail.Remove(petDetail);
+            IsDirty = true;
+        }
+    }
+
+    public bool HasAnyNewPet() => listPetDetail?.Exists(pet => pet.isNew) ?? false;
+
+    /// <summary>The shards of some drone are complete, and there is gold to build it.</summary>
+    public bool HasCanCraftPet() => petShards.Exists(shard => DOListPet.Instance.GetPetInfoForDataCheck(shard.petType) is { } info
+        && shard.quantity >= info.shardRequired && DataManager.Instance.playerData.gold >= info.summonPrice);
+
+    private static BasicSlotInfo FirstSlots()
+    {
+        var slots = new BasicSlotInfo();
+        slots.Init(GameInformation.instance.extendSlotPetInfo[0]);
+        return slots;
+    }
+
+    private string NextId => currentIdCreated.ToString(CultureInfo.InvariantCulture);
+
+    private void Keep(PetDetail pet)
+    {
+        (listPetDetail ??= []).Add(pet);
+        currentIdCreated++;
+        DataManager.Instance.glimmerdexData.AddToMyGlimmerDex(pet.petType);
+        LogPetBalance();
+        IsDirty = true;
+    }
+
+    /// <summary>Drones from elsewhere bring their ids along; a new drone must not get one of them.</summary>
+    private void FindNextId()
+    {
+        foreach (var pet in listPetDetail)
+        {
+            if (int.TryParse(pet.id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= currentIdCreated)
+                currentIdCreated = number + 1;
+        }
+    }
 }
 
 public class PetShard
@@ -96,23 +238,4 @@ public class TrackingNewPet
     }
 
     public IPetInfo.PetType type => _type;
-}
-
-/// <summary>Which drone types there are, and which the player has ever owned.</summary>
-public partial class GlimmerdexData
-{
-    public bool IsDirty;
-    public List<IPetInfo.PetType> globalGlimmerdexInfo = [];
-
-    /// <summary>In order of first gain, each once.</summary>
-    public List<IPetInfo.PetType> myGlimmerdex = [];
-
-    /// <summary>Entry i holds the drones of rarity i + 1.</summary>
-    private List<DODroneRarity> _listRarity = [];
-
-    public List<DODroneRarity> ListDroneRarity => _listRarity;
-
-    public void InitData()
-    {
-    }
 }

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>One drone that the player owns.</summary>
@@ -43,7 +45,111 @@ public partial class PetDetail
 
     [NotSaved] public float TotalGainScore;
 
+    public PetDetail()
+    {
+    }
+
+    /// <summary>A drone as it travels. Battles that lend drones give their own descriptions.</summary>
+    public PetDetail(WSPetDetail petDetail, bool isNew) : this(petDetail, null, null, isNew)
+    {
+    }
+
+    public PetDetail(WSPetDetail petDetail, IPetInfo info, List<IPassiveSkillInfo> skillInfos, bool isNew)
+    {
+        if (petDetail == null)
+        {
+            World.Current.Log.Error("petdetail is null");
+            return;
+        }
+        this.isNew = isNew;
+        level = petDetail.level;
+        levelEvolution = petDetail.levelEvolution;
+        id = petDetail.id;
+        uId = NewUId();
+        exp = petDetail.exp;
+        petType = petDetail.petType;
+        isLocked = petDetail.isLocked;
+        _myInfo = info;
+        _passiveSkills = [.. petDetail.passiveSkills.Select((skill, i) => new PassiveSkillDetail(id, skill, i, skillInfos?.ElementAtOrDefault(i)))];
+    }
+
+    /// <summary>A new drone without skills; -1 stands for one star.</summary>
+    public PetDetail(IPetInfo.PetType petType, string id, int levelEvolution, bool isNew)
+    {
+        this.isNew = isNew;
+        this.petType = petType;
+        this.id = id;
+        this.levelEvolution = levelEvolution == -1 ? 1 : levelEvolution;
+        uId = NewUId();
+    }
+
     public IPetInfo myInfo { get => _myInfo ??= DOListPet.Instance.GetPetInfo(petType); set => _myInfo = value; }
 
     public List<PassiveSkillDetail> passiveSkills { get => _passiveSkills ??= []; set => _passiveSkills = value; }
+
+    public ICharacterController.Element element => myInfo?.element ?? ICharacterController.Element.unknown;
+
+    public bool IsFood => petType >= IPetInfo.PetType.PetFoodExp;
+
+    public int levelMax => PetData.levelMax;
+
+    public int levelEvolutionMax => PetData.levelEvolutionMax;
+
+    /// <summary>Towards the next level.</summary>
+    public int expLimit => PetData.ExpNeedToUpLevel(level);
+
+    /// <summary>The highest level with these stars.</summary>
+    public int levelCap => LevelCapAt(levelEvolution);
+
+    public int goldNeedToEvolve => PetData.GoldNeedToEvolve(levelEvolution);
+
+    public bool IsExpeditionDie => ExpeditionData is { IsDie: true };
+
+    public bool IsExpeditionInUse =>
+        DataManager.Instance.eventExpeditionaryData?.listSquadInterchange?.Exists(squad => squad.leftPet == this || squad.rightPet == this) ?? false;
+
+    public void ResetDirty() => IsDirty = false;
+
+    public float GetBaseAtk(int level)
+    {
+        var stat = myInfo.MainStat(levelEvolution, level);
+        return stat.ownDamage + stat.ownDamage * (PetStat.GrownRate(levelEvolution) / 100 * level);
+    }
+
+    public ModelInfo GetCurrentModelInfo() => myInfo is { models: { Count: > 0 } models } ? models[Math.Clamp(levelEvolution - 1, 0, models.Count - 1)] : null;
+
+    public Picture GetPedestialSprite() =>
+        element == ICharacterController.Element.unknown ? GameInformation.instance.commonSprites.sprDronePedesEmpty : myInfo.GetPedestialSprite();
+
+    /// <summary>In gold.</summary>
+    public int GetSalePrice() =>
+        GameInformation.instance.salePriceInfo?.pets is { } prices && levelEvolution >= 1 && levelEvolution <= prices.Count ? prices[levelEvolution - 1] : salePriceDefault;
+
+    public void SetLockStatus(Action onLockSucessfully = null) => WebserviceHelper.Instance.LockPet(id, (isSuccess, error, reply) =>
+    {
+        if (!isSuccess)
+        {
+            PopupManager.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
+            return;
+        }
+        isLocked = reply.isLocked;
+        onLockSucessfully?.Invoke();
+    });
+
+    /// <summary>Completes what an older save lacks.</summary>
+    public void ValidateData()
+    {
+        levelEvolution = Math.Clamp(levelEvolution, 1, levelEvolutionMax);
+        level = Math.Clamp(level, 1, levelMax);
+        if (!IsFood && passiveSkills.Count < levelEvolution)
+        {
+            World.Current.Log.Info($"Fix missing passive skill for: {id}");
+            LearnMissingSkills();
+        }
+    }
+
+    internal static string NewUId() => FBUtils.GenerateRandomString(10);
+
+    private static int LevelCapAt(int levelEvolution) =>
+        PetData.IsMaxLevelEvolution(levelEvolution) ? PetData.levelMax : PetData.NextLvToEvolve(levelEvolution);
 }

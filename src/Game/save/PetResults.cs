@@ -20,28 +20,6 @@ public class SellPetResult
     }
 }
 
-public class ExtendPetSlotResult
-{
-    public enum Status
-    {
-        Unknown,
-        Successful,
-        NotEnoughGold,
-        NotEnoughDiamond,
-        MaximumSlot,
-        ErrorFromServer,
-    }
-
-    public Status status;
-    public WSError error;
-
-    public void Init(Status status, WSError error)
-    {
-        this.status = status;
-        this.error = error;
-    }
-}
-
 public class LevelingPetResult
 {
     public enum Status

@@ -1,0 +1,102 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The two drones that fly with the ship.
+public partial class PetData
+{
+    private const string NoPet = "-1";
+
+    public PetDetail currentPetOnLeftDetail
+    {
+        get => petOnLeftId == NoPet ? _currentPetOnLeftDetail : _currentPetOnLeftDetail ??= GetPetDetail(petOnLeftId);
+        set => Put(value, ref _currentPetOnLeftDetail, ref petOnLeftId);
+    }
+
+    public PetDetail currentPetOnRightDetail
+    {
+        get => petOnRightId == NoPet ? _currentPetOnRightDetail : _currentPetOnRightDetail ??= GetPetDetail(petOnRightId);
+        set => Put(value, ref _currentPetOnRightDetail, ref petOnRightId);
+    }
+
+    public bool IsEquipped(PetDetail pet) => pet.id == petOnLeftId || pet.id == petOnRightId;
+
+    /// <summary>Food is never put into the squad. With isFakeService the player is not asked to wait for anything.</summary>
+    public void SetPetOnLeftSlot(PetDetail petDetail, Action onEquipPetSuccessfully = null, bool isFakeService = false) =>
+        Equip(petDetail, true, onEquipPetSuccessfully, isFakeService);
+
+    public void SetPetOnRightSlot(PetDetail petDetail, Action onEquipPetSuccessfully = null, bool isFakeService = false) =>
+        Equip(petDetail, false, onEquipPetSuccessfully, isFakeService);
+
+    public void SetUnEquipPetOnLeft(Action onUnEquipPetSuccessfully = null) => UnEquip(true, onUnEquipPetSuccessfully);
+
+    public void SetUnEquipPetOnRight(Action onUnEquipPetSuccessfully = null) => UnEquip(false, onUnEquipPetSuccessfully);
+
+    /// <summary>Lends a drone to a demo battle; the squad itself stays as it is.</summary>
+    public void SetTempPet(PetDetail petDetail, bool isLeft)
+    {
+        if (isLeft)
+            _currentPetOnLeftDetail = petDetail;
+        else
+            _currentPetOnRightDetail = petDetail;
+    }
+
+    public void ResetTempPet() => _currentPetOnLeftDetail = _currentPetOnRightDetail = null;
+
+    private void Put(PetDetail pet, ref PetDetail side, ref string sideId)
+    {
+        CalculateDps.Record();
+        side = pet;
+        sideId = pet?.id ?? NoPet;
+        if (pet != null && !ListTrackingNewDrones.Exists(tracked => tracked.type == pet.petType))
+            ListTrackingNewDrones.Add(new(pet.petType, false));
+        CalculateDps.CheckUpdate(false, true);
+        IsDirty = true;
+    }
+
+    private void SetSide(bool isLeft, PetDetail pet)
+    {
+        if (isLeft)
+            currentPetOnLeftDetail = pet;
+        else
+            currentPetOnRightDetail = pet;
+    }
+
+    private void Equip(PetDetail pet, bool isLeft, Action onDone, bool isFakeService)
+    {
+        if (isFakeService)
+        {
+            SetSide(isLeft, pet);
+            onDone?.Invoke();
+            return;
+        }
+        if (pet.IsFood)
+            return;
+        WebserviceHelper.Instance.EquipPet(pet.id, isLeft ? 0 : 1, (isSuccess, error, _) => Finish(isSuccess, error, isLeft, pet, onDone));
+    }
+
+    private void UnEquip(bool isLeft, Action onDone)
+    {
+        var pet = isLeft ? currentPetOnLeftDetail : currentPetOnRightDetail;
+        if (pet == null)
+            return;
+        if (totalPetSlotsEmpty < 1)
+        {
+            PopupManager.CreatePopupMessage(Constant.kNotice, Terms.Get("Error/FullPetSlot"), Constant.kOk);
+            return;
+        }
+        WebserviceHelper.Instance.UnEquipPet(pet.id, isLeft ? 0 : 1, (isSuccess, error, _) => Finish(isSuccess, error, isLeft, null, onDone));
+    }
+
+    private void Finish(bool isSuccess, WSError error, bool isLeft, PetDetail pet, Action onDone)
+    {
+        if (!isSuccess)
+        {
+            PopupManager.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
+            return;
+        }
+        SetSide(isLeft, pet);
+        onDone?.Invoke();
+        ApplicationManager.enableSave = true;
+    }
+}

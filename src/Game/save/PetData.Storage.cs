@@ -1,0 +1,60 @@
+namespace Cindertide.Game;
+
+// Selling drones and making room for more.
+public partial class PetData
+{
+    public bool petSlotHasExtendedMax => (basicSlotPetInfo?.priceInfoNeedToExtend?.price ?? -1) < 0;
+
+    public void Sell(PetDetail petDetail, Action<SellPetResult> result)
+    {
+        IsDirty = true;
+        if (petDetail == null || listPetDetail?.Contains(petDetail) != true)
+            result?.Invoke(new());
+        else if (petDetail.isLocked)
+            result?.Invoke(new() { status = SellPetResult.Status.PetIsBeingLocked });
+        else
+        {
+            WebserviceHelper.Instance.SellPet(petDetail.id, (isSuccess, error, reply) =>
+            {
+                if (isSuccess)
+                    RemoveSold(petDetail, reply.gold);
+                result?.Invoke(new() { status = isSuccess ? SellPetResult.Status.Successful : SellPetResult.Status.ErrorFromServer, error = error });
+            });
+        }
+    }
+
+    public void ExtendPetSlot(Action<ExtendPetSlotResult> result)
+    {
+        var status = ExtendSlotResult.Check(basicSlotPetInfo);
+        if (status != ExtendSlotResult.Status.Successful)
+        {
+            result?.Invoke(new() { status = status });
+            return;
+        }
+        WebserviceHelper.Instance.ExtendPetSlot((isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                var save = DataManager.Instance;
+                basicSlotPetInfo = reply.basicSlotPetInfo;
+                save.playerData.Gold = reply.gold;
+                save.playerData.Diamond = reply.diamond;
+                save.achievementData.AddValueToAchievement(AchievementValueType.ExpandPetInventory, 1);
+            }
+            result?.Invoke(new() { status = isSuccess ? ExtendSlotResult.Status.Successful : ExtendSlotResult.Status.ErrorFromServer, error = error });
+        });
+    }
+
+    private void RemoveSold(PetDetail pet, int gold)
+    {
+        if (pet.id == petOnLeftId)
+            currentPetOnLeftDetail = null;
+        else if (pet.id == petOnRightId)
+            currentPetOnRightDetail = null;
+        listPetDetail.Remove(pet);
+        LogPetBalance();
+        if (pet.levelEvolution == 5)
+            DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.SellPet5Stars, 1);
+        DataManager.Instance.playerData.Gold = gold;
+    }
+}

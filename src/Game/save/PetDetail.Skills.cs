@@ -1,0 +1,161 @@
+namespace Cindertide.Game;
+
+// A drone learns a skill with every star. Skills are raised and exchanged by feeding it drones of its own kind, or skill food.
+public partial class PetDetail
+{
+    /// <summary>Fewer make no choice.</summary>
+    private const int smallestPool = 5;
+
+    /// <summary>What the drone could still learn. Skills that it is about to give up count as not learnt.</summary>
+    public List<IPassiveSkillInfo.Type> SkillsToLearn(List<int> givenUp = null)
+    {
+        var left = new List<IPassiveSkillInfo.Type>(myInfo?.poolSkill ?? []);
+        for (int i = 0; i < passiveSkills.Count; i++)
+        {
+            if (givenUp?.Contains(i) != true)
+                left.Remove(passiveSkills[i].myType);
+        }
+        return left;
+    }
+
+    public void AddNewPassiveSkill(PassiveSkillDetail skill)
+    {
+        skill.ForcedUnlock();
+        skill.myIndex = passiveSkills.Count;
+        passiveSkills.Add(skill);
+        IsDirty = true;
+    }
+
+    public void CheckUpgradePassiveSkill(PassiveSkillDetail passiveSkillDetail, List<PetDetail> listPetSacrifice, Action<UpgradePassiveSkillPetResult> result)
+    {
+        var answer = new UpgradePassiveSkillPetResult { newLevel = -1 };
+        if (passiveSkills.Count == 0)
+            answer.status = UpgradePassiveSkillPetResult.Status.PassiveSkillIsNull;
+        else if (!passiveSkills.Contains(passiveSkillDetail))
+            answer.status = UpgradePassiveSkillPetResult.Status.IndexSkillIsWrong;
+        else if (!passiveSkillDetail.unLocked)
+            answer.status = UpgradePassiveSkillPetResult.Status.IndexSkillIsNotUnlocked;
+        else if (passiveSkillDetail.IsMaxLevel() || PetData.GoldNeedToUpgradePassiveSkill(passiveSkillDetail.level) < 0)
+            answer.Init(UpgradePassiveSkillPetResult.Status.IndexSkillIsMax, passiveSkillDetail.level, null);
+        else
+            answer.Init(StatusToUpgrade(passiveSkillDetail, listPetSacrifice), passiveSkillDetail.level + 1, null);
+        result?.Invoke(answer);
+    }
+
+    public void UpgradePassiveSkill(PassiveSkillDetail passiveSkillDetail, List<PetDetail> listPetSacrifice, Action<UpgradePassiveSkillPetResult> result)
+    {
+        var food = FreeAmong(listPetSacrifice);
+        IsDirty = true;
+        CalculateDps.Record();
+        WebserviceHelper.Instance.UpgradePassiveSkillPet(id, passiveSkillDetail.myIndex, Ids(food), (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                passiveSkillDetail.level = reply.level;
+                DataManager.Instance.playerData.Gold = reply.gold;
+                if (passiveSkills.TrueForAll(skill => skill.IsMaxLevel()))
+                    DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.PetMaxSkill, 1);
+                food.ForEach(DataManager.Instance.petData.RemovePet);
+                ApplicationManager.enableSave = true;
+            }
+            result?.Invoke(new()
+            {
+                status = isSuccess ? UpgradePassiveSkillPetResult.Status.Successful : UpgradePassiveSkillPetResult.Status.ErrorFromServer,
+                newLevel = passiveSkillDetail.level,
+                error = error,
+            });
+            CalculateDps.CheckUpdate(false, true);
+        });
+    }
+
+    /// <summary>The indexes are places in <see cref="passiveSkills"/>; the other skills are kept, which has its price.</summary>
+    public void CheckRerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult> result) =>
+        result?.Invoke(new() { status = StatusToReroll(passiveSkillIndexNeedToReroll, listPetSacrifice) });
+
+    public void RerollPassiveSkill(List<int> passiveSkillIndexNeedToReroll, List<PetDetail> listPetSacrifice, Action<RerollPassiveSkillPetResult> result)
+    {
+        var food = FreeAmong(listPetSacrifice);
+        IsDirty = true;
+        CalculateDps.Record();
+        WebserviceHelper.Instance.RerollPassiveSkillPet(this, passiveSkillIndexNeedToReroll, Ids(food), (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                DataManager.Instance.playerData.Diamond = reply.diamond;
+                food.ForEach(DataManager.Instance.petData.RemovePet);
+                for (int i = 0; i < passiveSkillIndexNeedToReroll.Count; i++)
+                    passiveSkills[passiveSkillIndexNeedToReroll[i]].Reroll(reply.listPassiveSkillAfterRerolling[i]);
+                ApplicationManager.enableSave = true;
+            }
+            result?.Invoke(new() { status = isSuccess ? RerollPassiveSkillPetResult.Status.Successful : RerollPassiveSkillPetResult.Status.ErrorFromServer, error = error });
+            CalculateDps.CheckUpdate(false, true);
+        });
+    }
+
+    /// <summary>As many skills as stars.</summary>
+    internal void LearnMissingSkills()
+    {
+        if (IsFood || myInfo?.poolSkill is not { Count: >= smallestPool })
+            return;
+        foreach (var type in UtilitiesForWebserviceOffline.Draw(SkillsToLearn(), levelEvolution - passiveSkills.Count, null))
+            Learn(type);
+    }
+
+    private PassiveSkillDetail Learn(IPassiveSkillInfo.Type type)
+    {
+        var skill = new PassiveSkillDetail(id, new WSPassiveSkillDetail { type = type, level = 1 }, passiveSkills.Count);
+        passiveSkills.Add(skill);
+        return skill;
+    }
+
+    private UpgradePassiveSkillPetResult.Status StatusToUpgrade(PassiveSkillDetail skill, List<PetDetail> food)
+    {
+        if (food?.Count != PetData.PetsSacrificeNeedToUpgradePassiveSkill())
+            return UpgradePassiveSkillPetResult.Status.NotEnoughPetSacrifice;
+        if (DataManager.Instance.playerData.gold < PetData.GoldNeedToUpgradePassiveSkill(skill.level))
+            return UpgradePassiveSkillPetResult.Status.NotEnoughGold;
+        return food.Select(FaultOfSkillFood).FirstOrDefault(fault => fault != SkillFoodFault.None) switch
+        {
+            SkillFoodFault.Locked => UpgradePassiveSkillPetResult.Status.PetSacrificeIsBeingLocked,
+            SkillFoodFault.Equipped => UpgradePassiveSkillPetResult.Status.PetSacrificeIsBeingEquipped,
+            SkillFoodFault.OtherKind => UpgradePassiveSkillPetResult.Status.PetSacrificeIsNotSameType,
+            _ => UpgradePassiveSkillPetResult.Status.Successful,
+        };
+    }
+
+    private RerollPassiveSkillPetResult.Status StatusToReroll(List<int> indexes, List<PetDetail> food)
+    {
+        if (passiveSkills.Count == 0)
+            return RerollPassiveSkillPetResult.Status.PassiveSkillIsNull;
+        if (indexes is not { Count: > 0 } || indexes.Distinct().Count() < indexes.Count || indexes.Exists(index => index < 0 || index >= passiveSkills.Count))
+            return RerollPassiveSkillPetResult.Status.IndexSkillIsWrong;
+        if (food == null || food.Count < PetData.PetsSacrificeNeedToRerollPassiveSkill())
+            return RerollPassiveSkillPetResult.Status.NotEnoughPetSacrifice;
+        int price = PetData.DiamondNeedToRerollPassiveSkill(passiveSkills.Count - indexes.Count);
+        if (price < 0)
+            return RerollPassiveSkillPetResult.Status.IndexSkillIsWrong;
+        if (DataManager.Instance.playerData.diamond < price)
+            return RerollPassiveSkillPetResult.Status.NotEnoughDiamond;
+        return food.Select(FaultOfSkillFood).FirstOrDefault(fault => fault != SkillFoodFault.None) switch
+        {
+            SkillFoodFault.Locked => RerollPassiveSkillPetResult.Status.PetSacrificeIsBeingLocked,
+            SkillFoodFault.Equipped => RerollPassiveSkillPetResult.Status.PetSacrificeIsBeingEquipped,
+            SkillFoodFault.OtherKind => RerollPassiveSkillPetResult.Status.PetSacrificeIsNotSameType,
+            _ => RerollPassiveSkillPetResult.Status.Successful,
+        };
+    }
+
+    private enum SkillFoodFault
+    {
+        None,
+        Locked,
+        Equipped,
+        OtherKind,
+    }
+
+    private SkillFoodFault FaultOfSkillFood(PetDetail food) =>
+        food.isLocked ? SkillFoodFault.Locked
+        : DataManager.Instance.petData.IsEquipped(food) ? SkillFoodFault.Equipped
+        : food.petType != petType && food.petType != IPetInfo.PetType.PetFoodSkill ? SkillFoodFault.OtherKind
+        : SkillFoodFault.None;
+}
