@@ -67,6 +67,9 @@ public static partial class Constant
     /// <summary>Begins every id of the store.</summary>
     public const string packageId = "game.cindertide";
 
+    /// <summary>Signs mails that the game itself sends.</summary>
+    public const string productName = "Cindertide";
+
     public const string LINK_EMAIL = "mailto:support@cindertide.example";
 
     /// <summary>Lands of the treasure hunt.</summary>

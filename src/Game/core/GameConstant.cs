@@ -25,6 +25,8 @@ public static class GameConstant
     public const string OnChangeGold = nameof(OnChangeGold);
     public const string OnLogEvent = nameof(OnLogEvent);
     public const string tutorial_begin = nameof(tutorial_begin);
+    public const string REFRESH_CURRENCY = nameof(REFRESH_CURRENCY);
+    public const string REFRESH_PAYING_USER = nameof(REFRESH_PAYING_USER);
     public const string OnActiveSkipAd = nameof(OnActiveSkipAd);
     public const string OnBuyMonthlyCard = nameof(OnBuyMonthlyCard);
     public const string END_PIGGY_BANK = nameof(END_PIGGY_BANK);

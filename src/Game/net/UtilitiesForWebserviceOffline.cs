@@ -44,6 +44,12 @@ public static partial class UtilitiesForWebserviceOffline
         };
     }
 
+    /// <summary>One that the piece does not have yet; null when it has all.</summary>
+    public static EquipmentItemStatData CreateNewSubstat(EquipmentItemData piece) =>
+        piece.myInfo is EquipmentInfo info && Draw(info.poolSecondaryStats.FindAll(stat => !piece.substats.Exists(held => held.id == stat.id)), 1, null) is [var drawn]
+            ? DrawStat(drawn, null)
+            : null;
+
     private static EquipmentItemStatData DrawStat(EquipmentItemStatInfo stat, Random randomizer)
     {
         float value = randomizer.Range(stat.rdValue.min, stat.rdValue.max);

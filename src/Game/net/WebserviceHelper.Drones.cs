@@ -65,7 +65,7 @@ public partial class WebserviceHelper
                 return;
             }
             onFinished?.Invoke(true, null, new() { level = result.newLevel, exp = result.newExp, gold = Player.gold - result.goldNeedToLeveling });
-            LogGoldSpent(result.goldNeedToLeveling, "level_up_drone");
+            LogSpent("gold", result.goldNeedToLeveling, "level_up_drone");
         });
     }
 
@@ -88,7 +88,7 @@ public partial class WebserviceHelper
                 gold = Player.gold - price,
                 newPassiveSkill = UtilitiesForWebserviceOffline.Draw(pet.SkillsToLearn(), 1, null) is [var type] ? new() { type = type, level = 1 } : null,
             });
-            LogGoldSpent(price, "evolve_drone");
+            LogSpent("gold", price, "evolve_drone");
         });
     }
 
@@ -106,7 +106,7 @@ public partial class WebserviceHelper
             }
             int price = PetData.GoldNeedToUpgradePassiveSkill(skill.level);
             onFinished?.Invoke(true, null, new() { level = result.newLevel, gold = Player.gold - price });
-            LogGoldSpent(price, "upgrade_skill_drone");
+            LogSpent("gold", price, "upgrade_skill_drone");
         });
     }
 
@@ -130,8 +130,8 @@ public partial class WebserviceHelper
 
     private static List<PetDetail> Find(List<string> ids) => [.. (ids ?? []).Select(Drones.GetPetDetail).Where(pet => pet != null)];
 
-    private static void LogGoldSpent(int amount, string reason, string placement = "drone_details") =>
-        TallyHiveController.Instance.LogResourcesSpend("gold", "currency", amount, "null", placement, "null", reason);
+    private static void LogSpent(string currency, int amount, string reason, string placement = "drone_details") =>
+        TallyHiveController.Instance.LogResourcesSpend(currency, "currency", amount, "null", placement, "null", reason);
 
     /// <summary>One more step of a storage, paid in the currency that its price names.</summary>
     private static (BasicSlotInfo Slots, int Gold, int Diamond) BuySlots(List<BasicSlotInfo> steps, ref int count, string source)
@@ -142,7 +142,7 @@ public partial class WebserviceHelper
         var slots = new BasicSlotInfo();
         slots.Init(steps[count]);
         if (isGold)
-            LogGoldSpent(price.price, source, "storage");
+            LogSpent("gold", price.price, source, "storage");
         else
             ApplicationManager.LogSpendDiamond(source, price.price);
         return (slots, Player.gold - (isGold ? price.price : 0), Player.diamond - (isGold ? 0 : price.price));

@@ -3,6 +3,14 @@ namespace Cindertide.Game;
 /// <summary>One weapon, suit or jewel that the player owns.</summary>
 public class EquipmentItemData : ItemData
 {
+    private const int mostSacrifices = 5;
+    private const int diamondNeedToUpgrade = 5;
+    private const int salePriceDefault = 100;
+
+    // By the level that the piece has.
+    private static readonly int[] goldNeedToUpgrade = [500, 600, 700, 800, 900, 1000, 1200, 1400, 1600, 1800, 2000, 2500, 3000, 4000, 5000, 6000, 8000, 10000];
+    private static readonly int[] basicUpgradeSuccessRate = [90, 80, 70, 60, 50, 40, 30, 20, 10, 6, 3, 1, 1, 1, 1, 1, 1, 1];
+
     public bool isNew;
 
     /// <summary>Given by the inventory; the slots of the ships refer to it.</summary>
@@ -21,6 +29,76 @@ public class EquipmentItemData : ItemData
     {
         this.infoId = infoId;
         this.rarity = rarity;
+    }
+
+    /// <summary>In gold.</summary>
+    public int GetSalePrice() =>
+        GameInformation.instance.salePriceInfo?.equipments is { } prices && (int)rarity < prices.Count ? prices[(int)rarity] : salePriceDefault;
+
+    public bool IsLevelMax() => level >= goldNeedToUpgrade.Length;
+
+    /// <summary>-1 at the last level, as the diamonds and the rates.</summary>
+    public int GoldNeedToUpgrade() => IsLevelMax() ? -1 : goldNeedToUpgrade[level];
+
+    public int DiamondNeedToUpgrade() => IsLevelMax() ? -1 : diamondNeedToUpgrade;
+
+    public float BasicUpgradeSuccessRate() => IsLevelMax() ? -1 : basicUpgradeSuccessRate[level];
+
+    /// <summary>Percent. Without a sacrifice there is no chance; better ones help more.</summary>
+    public float UpgradeSuccessRate(List<EquipmentItemData> _listEquipmentSacrifice) =>
+        IsLevelMax() ? -1
+        : _listEquipmentSacrifice is not { Count: > 0 } ? 0
+        : Math.Min(BasicUpgradeSuccessRate() + _listEquipmentSacrifice.Sum(piece => piece.level + 2 * (int)piece.rarity + 2), 100);
+
+    public void CheckUpgrade(List<EquipmentItemData> _listEquipmentSacrifice, Action<UpgradeEquipmentResult> _result) =>
+        _result?.Invoke(new() { status = StatusToUpgrade(_listEquipmentSacrifice) });
+
+    /// <summary>The sacrifices are gone whether or not the piece gains a level.</summary>
+    public void Upgrade(List<EquipmentItemData> _listEquipmentSacrifice, List<ItemInfo.ItemID> upgradeTickets, Action<UpgradeEquipmentResult> _result)
+    {
+        var sacrifices = (_listEquipmentSacrifice ?? []).Distinct().Where(piece => piece != this).ToList();
+        if (StatusToUpgrade(sacrifices) is var status and not UpgradeEquipmentResult.Status.Successful)
+        {
+            _result?.Invoke(new() { status = status });
+            return;
+        }
+        CalculateDps.Record();
+        WebserviceHelper.Instance.UpgradeEquipment(this, sacrifices.ConvertAll(piece => piece.id), upgradeTickets, (isSuccess, error, reply) =>
+        {
+            if (!isSuccess)
+            {
+                _result?.Invoke(new() { status = UpgradeEquipmentResult.Status.ErrorFromServer, error = error });
+                return;
+            }
+            var save = DataManager.Instance;
+            save.playerData.Gold = reply.gold;
+            save.playerData.Diamond = reply.diamond;
+            sacrifices.ForEach(save.inventoryData.RemoveEquipment);
+            if (reply.newEquipment is { } better)
+            {
+                (rarity, level, primaryStat, substats) = (better.rarity, better.level, better.primaryStat, better.substats);
+                if (level == 12)
+                    save.achievementData.AddValueToAchievement(AchievementValueType.UpEquipmentTo12, 1);
+            }
+            _result?.Invoke(new() { status = UpgradeEquipmentResult.Status.Successful, upgradeSuccessfully = reply.newEquipment != null });
+            CalculateDps.CheckUpdate(false, true);
+        });
+    }
+
+    public string ToLog() => FormattableString.Invariant($"{infoId}:{level}:{(int)rarity}");
+
+    private static bool IsWorn(EquipmentItemData piece) =>
+        DataManager.Instance.mountData.listMountDetail?.Exists(ship => ship.hasSummoned && ship.IsEquipEquipment(piece.id)) ?? false;
+
+    private UpgradeEquipmentResult.Status StatusToUpgrade(List<EquipmentItemData> sacrifices)
+    {
+        var player = DataManager.Instance.playerData;
+        return IsLevelMax() ? UpgradeEquipmentResult.Status.MaxLevel
+            : sacrifices is not { Count: >= 1 and <= mostSacrifices } ? UpgradeEquipmentResult.Status.NotEnoughEquipmentSacrifice
+            : player.gold < GoldNeedToUpgrade() ? UpgradeEquipmentResult.Status.NotEnoughGold
+            : player.diamond < DiamondNeedToUpgrade() ? UpgradeEquipmentResult.Status.NotEnoughDiamond
+            : sacrifices.Exists(IsWorn) ? UpgradeEquipmentResult.Status.EquipmentSacrificeIsBeingEquipped
+            : UpgradeEquipmentResult.Status.Successful;
     }
 }
 

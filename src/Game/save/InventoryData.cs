@@ -1,13 +1,11 @@
+using System.Globalization;
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>The player's equipment and its slots, and the eggs that are being hatched.</summary>
-public class InventoryData
+/// <summary>The player's equipment and its slots, and the eggs that are being hatched. Countable items come in by <see cref="AddStackableItem"/>.</summary>
+public partial class InventoryData
 {
-    public bool didCheckFlatAttack;
-    public bool didCheckFlatAttackInfinity;
-    public bool didCheckZeroBaseValue;
-    public bool didGenerateUnlockedEquipments;
-
     /// <summary>The next piece of equipment gets this number as its id. Ids are never used again.</summary>
     public int currentEquipmentId;
 
@@ -24,7 +22,100 @@ public class InventoryData
 
     public EggStoreData eggStoreData { get => _eggStoreData ??= new(); set => _eggStoreData = value; }
 
+    public int totalEquipment => equipments.Count;
+
+    /// <summary>With those of the VIP level.</summary>
+    public int totalEquipmentSlot =>
+        basicSlotEquipmentInfo.currentSlot + (DataManager.Instance.playerData.vipData?.GetCurrentLevelInfo()?.inventoryLimitBonus ?? 0);
+
+    /// <summary>Below zero for a player with too many pieces.</summary>
+    public int totalEquipmentSlotsEmpty => totalEquipmentSlot - totalEquipment;
+
+    /// <summary>Worn pieces take a slot as well.</summary>
+    public int totalEquipmentsNotUsed => totalEquipment;
+
+    public bool equipmentSlotHasExtendedMax => (basicSlotEquipmentInfo?.priceInfoNeedToExtend?.price ?? -1) < 0;
+
+    /// <summary>A new player.</summary>
     public void InitData()
     {
+        equipments = [];
+        eggStoreData = new();
+        currentEquipmentId = countTimeExtendSlotEquipment = 0;
+        (basicSlotEquipmentInfo = new()).Init(GameInformation.instance.extendSlotEquipmentInfo[0]);
+    }
+
+    /// <summary>Brings a loaded save in line with the tables.</summary>
+    public void ValidateData()
+    {
+        var slots = GameInformation.instance.extendSlotEquipmentInfo;
+        basicSlotEquipmentInfo?.Init(slots[Math.Clamp(countTimeExtendSlotEquipment, 0, slots.Count - 1)]);
+        unlockedEquipments ??= [];
+        equipments.RemoveAll(piece => piece == null);
+        foreach (var piece in equipments)
+            Unlock(piece);
+        LogEquipmentBalance();
+    }
+
+    public void ResetOnNewDay() => eggStoreData.numSkipTimeToday = 0;
+
+    public EquipmentItemData GetEquipmentData(string id) => equipments.Find(piece => piece.id == id);
+
+    public void AddEquipment(EquipmentItemData item, ResourceLogParams resourceLog)
+    {
+        item.id = currentEquipmentId.ToString(CultureInfo.InvariantCulture);
+        currentEquipmentId++;
+        equipments.Add(item);
+        Unlock(item);
+        LogEquipmentBalance();
+        if (resourceLog != null)
+        {
+            TallyHiveController.Instance.LogResourcesEarn("equipment", "equipment", 1, item.ToLog(), resourceLog.placement, resourceLog.placementDetail,
+                resourceLog.reason);
+        }
+    }
+
+    public void RemoveEquipment(EquipmentItemData item)
+    {
+        equipments.Remove(item);
+        LogEquipmentBalance();
+    }
+
+    public void LogEquipmentBalance() => TallyHiveController.Instance.SetProperty("balance_equipment", totalEquipment);
+
+    public void ExtendEquipmentSlot(Action<ExtendEquipmentSlotResult> callback)
+    {
+        var status = ExtendSlotResult.Check(basicSlotEquipmentInfo);
+        if (status != ExtendSlotResult.Status.Successful)
+        {
+            callback?.Invoke(new() { status = status });
+            return;
+        }
+        WebserviceHelper.Instance.ExtendEquipmentSlot((isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                basicSlotEquipmentInfo = reply.basicSlotEquipmentInfo;
+                DataManager.Instance.playerData.Gold = reply.gold;
+                DataManager.Instance.playerData.Diamond = reply.diamond;
+            }
+            callback?.Invoke(new() { status = isSuccess ? ExtendSlotResult.Status.Successful : ExtendSlotResult.Status.ErrorFromServer, error = error });
+        });
+    }
+
+    /// <summary>Tokens are not asked for: every currency without a purse of its own counts as diamonds.</summary>
+    public bool CanBuyWithPrice(PriceInfo price) => DataHelper.IsEnoughBalance(DataManager.Instance.playerData, Purse(price.currency), price.price);
+
+    /// <summary>Callers ask with <see cref="CanBuyWithPrice"/> first.</summary>
+    public void ConsumeCash(PriceInfo price, string placement, string placementDetail, string reason, string rewardDetail) =>
+        DataHelper.UpdateBalance(DataManager.Instance.playerData, Purse(price.currency), -price.price, placement, placementDetail, reason, rewardDetail);
+
+    private static PriceInfo.Currency Purse(PriceInfo.Currency currency) =>
+        currency is PriceInfo.Currency.gold or PriceInfo.Currency.socialPoint or PriceInfo.Currency.medal ? currency : PriceInfo.Currency.diamond;
+
+    private void Unlock(EquipmentItemData piece)
+    {
+        if (!unlockedEquipments.Contains(piece.infoId))
+            unlockedEquipments.Add(piece.infoId);
     }
 }

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>Something held that the item catalogue describes.</summary>
@@ -6,6 +8,21 @@ public class ItemData
     public ItemInfo.ItemID infoId;
 
     [NotSaved] protected ItemInfo _myInfo;
+
+    /// <summary>Null, with an error line, for an item that is not in the game.</summary>
+    public ItemInfo myInfo
+    {
+        get
+        {
+            if (_myInfo != null)
+                return _myInfo;
+            var id = infoId == ItemInfo.ItemID.originalMountSoulStone ? ItemInfo.ItemIdFromMountType(DataManager.Instance.mountData.originalMountType) : infoId;
+            _myInfo = DOListItem.Instance.GetItemInfo(id);
+            if (_myInfo == null)
+                World.Current.Log.Error($"[ERROR] cant find myinfo: {infoId}");
+            return _myInfo;
+        }
+    }
 }
 
 /// <summary>A countable item.</summary>

@@ -5,6 +5,8 @@ namespace Cindertide.Game;
 /// <summary>A reward as tables name it, with the mark whether it was claimed.</summary>
 public class RewardInfo
 {
+    private const int soulStonesForShip = 200;
+
     public bool claim;
 
     /// <summary>150 stands for a ship, 70000 and above for a drone.</summary>
@@ -34,6 +36,34 @@ public class RewardInfo
         this.claim = claim;
         extentData = "";
     }
+
+    /// <summary>A ship that the player owns already becomes its soul stones.</summary>
+    public RewardInfo SelfValidate()
+    {
+        if (reward != ItemInfo.ItemID.TargetMount || DataManager.Instance.mountData.GetMountDetail(Ship) is not { hasSummoned: true })
+            return this;
+        (reward, quantity, extentData) = (ItemInfo.ItemIdFromMountType(Ship), extentData.Split(':') is [_, var stones, ..] ? DataHelper.ReadInt(stones) : soulStonesForShip, "");
+        return this;
+    }
+
+    /// <summary>What the player is given for it. Null for a drone or a piece that does not exist.</summary>
+    public WSRewardData Convert()
+    {
+        if (ItemInfo.IsRewardPetItem(reward))
+        {
+            var type = ItemInfo.PetTypeFromRewardItemId(reward);
+            return UtilitiesForWebserviceOffline.CreateRewardPet(type, int.TryParse(extentData, out int stars) ? stars : -1, null);
+        }
+        if (reward == ItemInfo.ItemID.TargetMount)
+            return new() { rewardMount = Ship };
+        if (ItemInfo.IsEquipmentItem(reward))
+            return UtilitiesForWebserviceOffline.CreateRewardEquipment(reward, (Rarity)Math.Max(DataHelper.ReadInt(extentData) - 1, 0), null);
+        return new(new StackableItemData(reward, quantity));
+    }
+
+    public override string ToString() => FormattableString.Invariant($"{reward}:{quantity}{(string.IsNullOrEmpty(extentData) ? "" : ":" + extentData)}");
+
+    private IMountInfo.MountType Ship => (IMountInfo.MountType)DataHelper.ReadInt(extentData?.Split(':')[0]);
 }
 
 public class ItemInfoWithWeight : Weightable

@@ -1,0 +1,96 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Operations on equipment. Only an upgrade changes the piece itself; all else is put in force by the caller.
+public partial class WebserviceHelper
+{
+    /// <summary>Every third level may bring a star, and a stat with it.</summary>
+    private const int levelsToStar = 3;
+
+    public void EquipEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSBaseDataResponse> onFinished)
+    {
+        onFinished?.Invoke(true, null, null);
+        DataManager.Save(true, false);
+    }
+
+    public void UnEquipEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSBaseDataResponse> onFinished)
+    {
+        onFinished?.Invoke(true, null, null);
+        ApplicationManager.enableSave = true;
+    }
+
+    public void SellEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSGoldResponse> onFinished)
+    {
+        if (Inventory.GetEquipmentData(equipmentId) is not { } piece)
+            return;
+        onFinished?.Invoke(true, null, new() { gold = DataHelper.Sum(Player.gold, piece.GetSalePrice()) });
+        ApplicationManager.enableSave = true;
+    }
+
+    public void ExtendEquipmentSlot(ServiceAnswer<WSExtendEquipmentSlot> onFinished)
+    {
+        var (slots, gold, diamond) = BuySlots(GameInformation.instance.extendSlotEquipmentInfo, ref Inventory.countTimeExtendSlotEquipment, "buy_slot_equipment");
+        onFinished?.Invoke(true, null, new() { basicSlotEquipmentInfo = slots, gold = gold, diamond = diamond });
+        ApplicationManager.enableSave = true;
+    }
+
+    /// <summary>A lost draw costs as much as a won one, and is a successful request as well.</summary>
+    public void UpgradeEquipment(EquipmentItemData equipmentDetail, List<string> listIdEquipmentSacrifice, List<ItemInfo.ItemID> upgradeTickets,
+        ServiceAnswer<WSUpgradeEquipmentResponse> onFinished)
+    {
+        var sacrifices = (listIdEquipmentSacrifice ?? []).Select(Inventory.GetEquipmentData).Where(piece => piece != null).ToList();
+        float percent = equipmentDetail.UpgradeSuccessRate(sacrifices) + SpendTickets(upgradeTickets ?? []);
+        if (Player.HasPerk(ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk))
+            percent += GameInformation.instance.upgradeRateIncreasePercentage;
+
+        int gold = equipmentDetail.GoldNeedToUpgrade(), diamond = equipmentDetail.DiamondNeedToUpgrade();
+        LogSpent("gold", gold, "upgrade_equipment", "equipment_details");
+        LogSpent("diamond", diamond, "upgrade_equipment", "equipment_details");
+        ApplicationManager.LogSpendDiamond("upgrade_equipment", diamond);
+
+        bool isWon = World.Current.Random.Chance(percent / 100);
+        if (isWon)
+            Raise(equipmentDetail);
+        onFinished?.Invoke(true, null, new() { gold = Player.gold - gold, diamond = Player.diamond - diamond, newEquipment = isWon ? equipmentDetail : null });
+        ApplicationManager.enableSave = true;
+    }
+
+    private static InventoryData Inventory => DataManager.Instance.inventoryData;
+
+    /// <summary>The points that they add. Only tickets that the player holds count.</summary>
+    private static float SpendTickets(List<ItemInfo.ItemID> tickets)
+    {
+        float percent = 0;
+        foreach (var ticket in tickets)
+        {
+            if (Player.GetStackableItemNum(ticket) < 1)
+                continue;
+            Player.MinusStackableItemNum(ticket, 1);
+            percent += ItemInfo.GetPercentUpgradeEquipmentTicket(ticket);
+        }
+        return percent;
+    }
+
+    private static void Raise(EquipmentItemData piece)
+    {
+        piece.level++;
+        Grow(piece.primaryStat, 0.07f, 0.1f);
+        if (piece.level % levelsToStar != 0)
+            return;
+        piece.rarity = (Rarity)Math.Max((int)piece.rarity, piece.level / levelsToStar);
+        if (piece.substats.Count < (int)piece.rarity && UtilitiesForWebserviceOffline.CreateNewSubstat(piece) is { } stat)
+        {
+            piece.substats.Add(stat);
+            return;
+        }
+        // Growing suits every stat but this one.
+        var growing = piece.substats.Count == 1 ? piece.substats : piece.substats.FindAll(stat => stat.id != EquipmentItemStatId.Immune);
+        if (growing.Count > 0)
+            Grow(growing.GetRandom(), 0.3f, 0.7f);
+    }
+
+    /// <summary>By a share of what the stat was worth when the piece was new.</summary>
+    private static void Grow(EquipmentItemStatData stat, float least, float most) =>
+        stat.value = MathF.Round((stat.value + stat.baseValue * World.Current.Random.Range(least, most)) * 100) / 100;
+}
