@@ -36,6 +36,7 @@ public sealed class SceneLoader
     public Routine LoadLevelAfterFirstTutorial(string name)
     {
         FirstBackFromTutorial = true;
+        DataManager.Save(saveInBackground: true, forceSave: false);
         return Start(name);
     }
 
@@ -68,6 +69,8 @@ public sealed class SceneLoader
     private IEnumerator Load(string name, bool waitsForScore)
     {
         var overlay = Controller;
+        if (name == Constant.SCENENAME_GamePlay && DataManager.Instance is { } save)
+            save.achievementDataDirty = true;
         TimeScaleManager.ResetTimeScaleSystem();
         AudioManager.PauseMusic();
         AudioManager.instance.isStopPlayingNewSound = true;

@@ -36,8 +36,7 @@ public sealed class SceneLoaderController : Component
         Object.Active = true;
         bar.Kill();
         mySliderLoading.Value = 0;
-        if (tips.Length > 0)
-            txtTip.Term = World.Random.Pick(tips);
+        txtTip.Content = World.Random.Pick(AllTips());
         ShowShip();
         Fade(0, 1, () => showFinished = true);
     }
@@ -57,6 +56,23 @@ public sealed class SceneLoaderController : Component
     {
         bar.Kill();
         return bar = Tween.Value(mySliderLoading.Value, to, seconds, value => mySliderLoading.Value = value).InRealTime().LinkTo(this);
+    }
+
+    private List<string> AllTips()
+    {
+        List<string> texts = [.. tips.Select(Terms.Get)];
+        if (DataManager.Instance?.playerData.vipData.vipLevel is { } level && GameInformation.instance.vipInfo is { } vip)
+        {
+            AddAdvantage("Tutorial/Tip17", vip.FindFirstVipLevelWithFreeVideoRewardBox());
+            AddAdvantage("Tutorial/Tip16", vip.FindFirstVipLevelWithHatchEggBonus());
+
+            void AddAdvantage(string term, int from)
+            {
+                if (level < from)
+                    texts.Add(FBUtils.SafeStringFormat(Terms.Get(term), from));
+            }
+        }
+        return texts;
     }
 
     private void Fade(float from, float to, Action finished)
