@@ -12,7 +12,7 @@ public partial class DataManager
     /// <summary>The format that this program writes.</summary>
     public const int LATEST_VERSION_CODE = 7;
 
-    private sealed class Session
+    private sealed class Session : IDisposable
     {
         public DataManager Root;
         public bool ContinuousSave = true;
@@ -24,6 +24,9 @@ public partial class DataManager
         public bool OldUserUpdateNewVersion;
         public bool DidLoadSeasonPrize;
         public bool IsLeagueDisabled;
+
+        /// <summary>A world ends when its save is on disk.</summary>
+        public void Dispose() => File?.Wait();
     }
 
     public DataManager()
