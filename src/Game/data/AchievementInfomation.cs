@@ -32,8 +32,18 @@ public class DOListAchievement : DataAsset
 {
     public const string PATH_FILE = "DataObject/Achievement/List Achievement Data";
 
+    private readonly List<AchievementInfomation> allListAchievementData = [];
     private List<AchievementInfomation> listAchievementData = [];
-    private List<AchievementInfomation> allListAchievementData = [];
+
+    public DOListAchievement()
+    {
+    }
+
+    public DOListAchievement(List<AchievementInfomation> achievements)
+    {
+        listAchievementData = achievements;
+        allListAchievementData = [.. achievements];
+    }
 
     public static DOListAchievement Instance => Assets.Load<DOListAchievement>(PATH_FILE);
 

@@ -50,6 +50,9 @@ public class MissionInfomation : DataAsset
     /// <summary>The best value counts, not the sum.</summary>
     public bool countAsHighScore;
 
+    /// <summary>Drones, ships and equipment; shown before the items.</summary>
+    public List<WSRewardData> rewardsAsWsRewardData = [];
+
     public List<MissionRewardInfo> rewards = [];
     public List<ScaledTargetValueData> scaledData = [];
     public Picture missionIcon;
@@ -62,6 +65,8 @@ public class MissionRewardInfo
 {
     public ItemInfo.ItemID rewardItem = ItemInfo.ItemID.none;
     public int numberOfRewardItem;
+
+    public WSRewardData Convert() => new(new StackableItemData(rewardItem, numberOfRewardItem));
 }
 
 public class ScaledTargetValueData
@@ -84,11 +89,23 @@ public class DOListMission : DataAsset
 {
     public const string PATH_FILE = "DataObject/Mission/List Mission Data";
 
-    private List<MissionInfomation> listDailyBattlePassMissionData = [];
-    private List<MissionInfomation> listStarterMissionData = [];
-    private List<WeeklyMissionInformation> listWeeklyBattlePassMission = [];
-    private List<MissionInfomation> listEventSVMissions = [];
-    private List<MissionInfomation> listOldDailyBattlePassMissionData = [];
+    private readonly List<MissionInfomation> listDailyBattlePassMissionData = [];
+    private readonly List<MissionInfomation> listStarterMissionData = [];
+    private readonly List<WeeklyMissionInformation> listWeeklyBattlePassMission = [];
+    private readonly List<MissionInfomation> listEventSVMissions = [];
+    private readonly List<MissionInfomation> listOldDailyBattlePassMissionData = [];
+
+    public DOListMission()
+    {
+    }
+
+    public DOListMission(List<MissionInfomation> starter, List<MissionInfomation> daily, List<WeeklyMissionInformation> weekly, List<MissionInfomation> ofEvents)
+    {
+        listStarterMissionData = starter;
+        listDailyBattlePassMissionData = daily;
+        listWeeklyBattlePassMission = weekly;
+        listEventSVMissions = ofEvents;
+    }
 
     public static DOListMission Instance => Assets.Load<DOListMission>(PATH_FILE);
 

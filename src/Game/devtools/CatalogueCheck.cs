@@ -18,6 +18,7 @@ public sealed class CatalogueCheck
         check.Ships();
         check.Drones();
         check.Equipment();
+        check.Missions();
         return check.problems;
     }
 
@@ -71,6 +72,26 @@ public sealed class CatalogueCheck
             Text(set.nameTerm, $"set {set.ID}");
             Expect(set.MinSetRequire >= 2, $"set {set.ID} gives its bonus for a single piece");
             Expect(set.EquipmentRequired.TrueForAll(piece => DOListItem.Instance.GetItemInfo(piece) is EquipmentInfo), $"set {set.ID} names a piece that does not exist");
+        }
+    }
+
+    private void Missions()
+    {
+        var list = DOListMission.Instance;
+        var ids = new HashSet<int>();
+        foreach (var mission in list.ListStarterMissionData.Concat(list.ListDailyBattlePassMissionData).Concat(list.ListEventSVMissions).Concat(MissionCatalogue.QuestDays().SelectMany(day => day)))
+        {
+            Expect(ids.Add(mission.id), $"two missions have the id {mission.id}");
+            Expect(mission.valueTarget > 0 && mission.DailyLoop > 0 && mission.rewards.Count > 0, $"mission {mission.id}, {mission.type}, needs a target, a loop and a reward");
+            Text(mission.nameTerm, $"mission {mission.type}");
+            Text(mission.descriptionTerm, $"mission {mission.type}");
+        }
+        foreach (var achievement in DOListAchievement.Instance.ListAchievementData)
+        {
+            Text(achievement.nameTerm, $"achievement {achievement.type}");
+            Text(achievement.descriptionTerm, $"achievement {achievement.type}");
+            int[] targets = [.. achievement.sequenceTask.Select(step => step.valueTarget)];
+            Expect(targets.SequenceEqual(targets.Distinct().Order()), $"the targets of achievement {achievement.type} must rise");
         }
     }
 

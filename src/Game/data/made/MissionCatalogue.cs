@@ -1,0 +1,132 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/missions.json.</summary>
+public sealed class MissionSheet : DataAsset
+{
+    /// <summary>By the names of the mission and achievement kinds; some kinds are both.</summary>
+    public Dictionary<string, Kind> texts = [];
+
+    public List<Mission> starter = [], daily = [], @event = [];
+
+    /// <summary>For each of the first days, kinds and targets.</summary>
+    public List<Dictionary<MissionInfomation.MissionValueType, int>> quest = [];
+
+    public List<Ladder> achievements = [];
+
+    public sealed class Kind
+    {
+        public string name = "", about = "", icon = "";
+    }
+
+    public sealed class Mission
+    {
+        public MissionInfomation.MissionValueType type;
+        public int target = 1;
+
+        /// <summary>How often it can be done in a day.</summary>
+        public int loops = 1;
+
+        public string rewards = "";
+    }
+
+    public sealed class Ladder
+    {
+        public AchievementValueType type;
+        public int[] targets = [], diamonds = [];
+    }
+}
+
+/// <summary>Makes the catalogues of missions and achievements from the sheet.</summary>
+public sealed class MissionCatalogue : IAssetSource
+{
+    // The range of an id says what kind of mission it is.
+    private const int FirstStarter = 1;
+    private const int FirstDaily = 2000;
+    private const int FirstEvent = 5000;
+    private const int FirstQuest = 6000;
+
+    /// <summary>Weekly missions rest, but the season counts on a list for each of its weeks.</summary>
+    private const int Weeks = 4;
+
+    private const int TokensOfQuestMission = 10;
+    private const string Terms = "MissionDesc";
+
+    private static MissionSheet Sheet => Assets.Load<MissionSheet>("missions");
+
+    /// <summary>The missions of the first days, day by day.</summary>
+    public static List<List<MissionInfomation>> QuestDays()
+    {
+        int id = FirstQuest;
+        return Sheet.quest.ConvertAll(day => day.Select(pair =>
+            Make(id++, new() { type = pair.Key, target = pair.Value, rewards = $"{ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST}:{TokensOfQuestMission}" })).ToList());
+    }
+
+    public object Make(Type type, string path) => path switch
+    {
+        DOListMission.PATH_FILE => new DOListMission(
+            starter: [.. Sheet.starter.Select((line, i) => Make(FirstStarter + i, line))],
+            daily: [.. Sheet.daily.Select((line, i) => Make(FirstDaily + i, line))],
+            weekly: [.. Enumerable.Range(1, Weeks).Select(week => new WeeklyMissionInformation { week = week })],
+            ofEvents: [.. Sheet.@event.Select((line, i) => Make(FirstEvent + i, line))]),
+        DOListAchievement.PATH_FILE => new DOListAchievement([.. Sheet.achievements.Select(Make)]),
+        _ => null,
+    };
+
+    public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListMission.PATH_FILE, DOListAchievement.PATH_FILE] : [];
+
+    public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
+    {
+        if (folder != Terms)
+            yield break;
+        foreach (var (kind, texts) in Sheet.texts)
+        {
+            yield return new(kind, texts.name);
+            yield return new(kind + "desc", texts.about);
+        }
+    }
+
+    private static MissionInfomation Make(int id, MissionSheet.Mission line) => new()
+    {
+        id = id,
+        nameTerm = $"{Terms}/{line.type}",
+        descriptionTerm = $"{Terms}/{line.type}desc",
+        pointDescriptionTerm = $"{Terms}/SeasonPoints",
+        type = line.type,
+        valueTarget = line.target,
+        DailyLoop = line.loops,
+        rewards = ReadRewards(line.rewards),
+        missionIcon = Sheet.texts.TryGetValue(line.type.ToString(), out var kind) ? Assets.Load<Picture>("ui/icons/" + kind.icon) : null,
+    };
+
+    /// <summary>The ids are those of the kinds, so that a new line never moves the player's progress.</summary>
+    private static AchievementInfomation Make(MissionSheet.Ladder ladder)
+    {
+        var achievement = new AchievementInfomation { isSequence = ladder.targets.Length > 1 };
+        Fill(achievement, 0);
+        if (achievement.isSequence)
+        {
+            for (int step = 0; step < ladder.targets.Length; step++)
+                achievement.sequenceTask.Add(Fill(new(), step));
+        }
+        return achievement;
+
+        AchievementInfomation Fill(AchievementInfomation part, int step)
+        {
+            part.id = (int)ladder.type + 1;
+            part.type = ladder.type;
+            part.nameTerm = $"{Terms}/{ladder.type}";
+            part.descriptionTerm = $"{Terms}/{ladder.type}desc";
+            part.valueTarget = ladder.targets[step];
+            part.rewards = [new() { rewardItem = ItemInfo.ItemID.diamond, numberOfRewardItem = ladder.diamonds[step] }];
+            return part;
+        }
+    }
+
+    private static List<MissionRewardInfo> ReadRewards(string text) =>
+    [
+        .. text.Split(',').Select(reward => reward.Split(':'))
+            .Select(parts => new MissionRewardInfo { rewardItem = DataHelper.ParseEnum<ItemInfo.ItemID>(parts[0]), numberOfRewardItem = DataHelper.ReadInt(parts[1]) }),
+    ];
+}
