@@ -5,7 +5,8 @@ namespace Cindertide.Engine.Desktop;
 /// <summary>Feeds a world's sound to the machine's device. Opening it can take long, so all of it happens on an own thread.</summary>
 internal sealed unsafe class Speakers : IDisposable
 {
-    private const int BufferLength = 1024;
+    /// <summary>Two of these lie ahead: long enough for a busy machine, short enough for shots to sound when they are seen.</summary>
+    private const int BufferLength = 1536;
 
     private readonly AudioMixer mixer;
     private readonly Log log;
@@ -52,7 +53,8 @@ internal sealed unsafe class Speakers : IDisposable
         var stream = Raylib.LoadAudioStream(Samples.Rate, 32, 2);
         Raylib.PlayAudioStream(stream);
         float[] buffer = new float[BufferLength * 2];
-        while (!isClosing)
+        // What sounds at the end fades out, and the device gets the time to play that.
+        for (int buffersLeft = 4; buffersLeft > 0;)
         {
             if (!Raylib.IsAudioStreamProcessed(stream))
             {
@@ -60,10 +62,18 @@ internal sealed unsafe class Speakers : IDisposable
                 continue;
             }
             mixer.Mix(buffer);
+            if (isClosing)
+                Fade(buffer, --buffersLeft == 3);
             fixed (float* data = buffer)
                 Raylib.UpdateAudioStream(stream, data, BufferLength);
         }
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
+    }
+
+    private static void Fade(float[] buffer, bool isFirst)
+    {
+        for (int i = 0; i < buffer.Length; i++)
+            buffer[i] *= isFirst ? 1 - i / (float)buffer.Length : 0;
     }
 }

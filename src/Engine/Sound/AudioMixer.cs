@@ -21,6 +21,8 @@ public sealed class AudioMixer : WorldSystem
     private readonly MusicVoice[] music = [new(), new()];
     private int current;
     private bool isHeard;
+    private float heardMusicVolume = 1;
+    private float heardSoundVolume = 1;
 
     public override FramePhase Phase => FramePhase.Drawing;
 
@@ -50,13 +52,17 @@ public sealed class AudioMixer : WorldSystem
         buffer.Clear();
         lock (gate)
         {
+            var musicLevel = new Slope(heardMusicVolume, MusicVolume, buffer.Length);
             for (int i = 0; i < music.Length; i++)
-                music[i].Mix(buffer, MusicVolume);
+                music[i].Mix(buffer, musicLevel);
+            var soundLevel = new Slope(heardSoundVolume, SoundVolume, buffer.Length);
             for (int i = voices.Count - 1; i >= 0; i--)
             {
-                if (!voices[i].Mix(buffer, SoundVolume))
+                if (!voices[i].Mix(buffer, soundLevel))
                     voices.RemoveAt(i);
             }
+            heardMusicVolume = musicLevel.To;
+            heardSoundVolume = soundLevel.To;
         }
         for (int i = 0; i < buffer.Length; i++)
             buffer[i] = Level.Limit(buffer[i]);
@@ -159,11 +165,10 @@ public sealed class AudioMixer : WorldSystem
         public double Position { get; private set; }
 
         /// <summary>False when it has ended.</summary>
-        public bool Mix(Span<float> buffer, float level)
+        public bool Mix(Span<float> buffer, Slope level)
         {
             float[] data = samples.Data;
             int last = samples.Length - 1;
-            float loud = volume * level;
             for (int i = 0; i < buffer.Length; i += 2)
             {
                 int at = (int)Position;
@@ -171,6 +176,7 @@ public sealed class AudioMixer : WorldSystem
                     return false;
                 float part = (float)(Position - at);
                 at *= 2;
+                float loud = volume * level.At(i);
                 buffer[i] += (data[at] + (data[at + 2] - data[at]) * part) * loud;
                 buffer[i + 1] += (data[at + 1] + (data[at + 3] - data[at + 1]) * part) * loud;
                 Position += pitch;
@@ -178,6 +184,12 @@ public sealed class AudioMixer : WorldSystem
             return true;
         }
     }
+}
+
+/// <summary>A volume on its way to another one within a buffer: a jump would be heard as a click.</summary>
+internal readonly record struct Slope(float From, float To, int Length)
+{
+    public float At(int place) => From + (To - From) * place / Length;
 }
 
 /// <summary>One piece of music that goes round.</summary>
@@ -210,19 +222,19 @@ internal sealed class MusicVoice
         step = 1 / MathF.Max(0.02f, seconds) / Samples.Rate;
     }
 
-    public void Mix(Span<float> buffer, float level)
+    public void Mix(Span<float> buffer, Slope level)
     {
         if (Clip == null || rendering is not { IsCompleted: true } || rendering.Result.Length == 0)
             return;
         float[] data = rendering.Result.Data;
         float goal = IsPaused ? 0 : target;
-        float loud = level * Clip.Volume;
         for (int i = 0; i < buffer.Length; i += 2)
         {
             // A pause fades too, which saves a click.
             share = share < goal ? MathF.Min(goal, share + step) : MathF.Max(goal, share - step);
             if (share == 0 && goal == 0)
                 return;
+            float loud = level.At(i) * Clip.Volume;
             buffer[i] += data[position] * share * loud;
             buffer[i + 1] += data[position + 1] * share * loud;
             position += 2;
