@@ -15,6 +15,7 @@ public class FindTargetController : Component
     }
 
     public TargetType targetType;
+    public bool lockTargetOnAwake;
     private RoutineSlot locking;
 
     public SceneObject targetLocked { get; private set; }
@@ -49,6 +50,12 @@ public class FindTargetController : Component
 
     public void SetUpAutoLockTarget() => locking.StartUnlessRunning(this, Lock);
 
+    public void StopAutoLockTarget()
+    {
+        locking.Stop();
+        targetLocked = null;
+    }
+
     /// <summary>The nearest enemy on the screen within a radius, those of a list left out.</summary>
     public static SceneObject FindEnemyInArea(Vector2 position, float radius, List<SceneObject> enemyExcept = null) =>
         GamePlayManager.instance is { } battle ? FindEnemy(battle, position, radius, enemyExcept) : null;
@@ -65,6 +72,12 @@ public class FindTargetController : Component
             start = next.Position;
         }
         return found;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (lockTargetOnAwake)
+            SetUpAutoLockTarget();
     }
 
     private static SceneObject FindEnemy(GamePlayManager battle, Vector2 from, float radius, List<SceneObject> except)
@@ -114,7 +127,7 @@ public class FindTargetController : Component
     {
         while (true)
         {
-            if (!targetLocked.Alive() || !targetLocked.ActiveInScene)
+            if (!targetLocked.Alive() || !targetLocked.ActiveInScene || Constant.IsOutOfSceneGamePlay(targetLocked.Position))
                 targetLocked = FindTarget();
             yield return null;
         }
