@@ -9,7 +9,7 @@ public class EventSchedulerTests
     {
         using var world = new World(1);
         var times = new List<int>();
-        void Note() => times.Add((int)Math.Round(Time.Now * 10));
+        void Note() => times.Add((int)(Time.Now * 10));
         var plan = new SceneObject("monster").Add<VantorEventScheduler>();
         plan.events = [new() { scheduledEvent = Note, timeDelay = 1 }, new() { scheduledEvent = Note }, new() { scheduledEvent = Note, timeDelay = 2 }];
         plan.repeat = true;
