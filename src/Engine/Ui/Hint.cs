@@ -6,7 +6,6 @@ namespace Cindertide.Engine;
 public sealed class Hint : Component, IHoverTarget
 {
     private const float Delay = 0.35f;
-    private const float MostWidth = 360;
 
     /// <summary>A term, or the text itself.</summary>
     private string text = "";
@@ -49,11 +48,6 @@ public sealed class Hint : Component, IHoverTarget
         var label = made.GetInChildren<Text>()!;
         label.Content = Terms.Has(text) ? Terms.Get(text) : text;
         frame.RebuildNow();
-        if (label.Frame.Width > MostWidth)
-        {
-            label.Object.GetOrAdd<LayoutElement>().PreferredWidth = MostWidth;
-            frame.RebuildNow();
-        }
         var target = Object.Frame!.WorldBounds;
         var place = shown.ToLocal(new(target.Center.X, target.Max.Y));
         float side = (Canvas.ScreenSize.X - frame.Width) / 2 - 8;

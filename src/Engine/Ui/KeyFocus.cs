@@ -59,12 +59,13 @@ public sealed class KeyFocus
 
     private void Activate()
     {
-        if (Current != null)
+        FindCandidates();
+        // What a popup covers by now must not be pressed through it.
+        if (Current != null && candidates.Contains(Current))
         {
             Current.Activate();
             return;
         }
-        FindCandidates();
         for (int i = candidates.Count - 1; i >= 0; i--)
         {
             if (candidates[i] is not Button { IsMain: true } button)

@@ -8,6 +8,7 @@ public sealed class LayoutElement : Component, ISized
     private Vector2 min = new(-1);
     private Vector2 preferred = new(-1);
     private Vector2 flexible = new(-1);
+    private float maxWidth;
     private bool ignoreLayout;
 
     /// <summary>The object stays where it is; neighbours behave as if it were not there.</summary>
@@ -24,6 +25,9 @@ public sealed class LayoutElement : Component, ISized
     public float PreferredWidth { get => preferred.X; set => Set(ref preferred, preferred with { X = value }); }
 
     public float PreferredHeight { get => preferred.Y; set => Set(ref preferred, preferred with { Y = value }); }
+
+    /// <summary>A text that asks for more goes on in the next line; 0 is no limit.</summary>
+    public float MaxWidth { get => maxWidth; set => Set(ref maxWidth, value); }
 
     /// <summary>Its share of the space that is left over.</summary>
     public float FlexibleWidth { get => flexible.X; set => Set(ref flexible, flexible with { X = value }); }

@@ -79,6 +79,8 @@ public sealed class Layouts
             min = wish.Min >= 0 ? wish.Min : min;
             preferred = wish.Preferred >= 0 ? wish.Preferred : preferred;
             flexible = wish.Flexible >= 0 ? wish.Flexible : flexible;
+            if (axis == 0 && element.MaxWidth > 0)
+                preferred = Math.Min(preferred, element.MaxWidth);
         }
         if (min < 0 && preferred < 0 && keepsSize)
             preferred = sceneObject.Frame!.Size[axis];

@@ -71,6 +71,8 @@ public sealed class SceneLoader
         var overlay = Controller;
         if (name == Constant.SCENENAME_GamePlay && DataManager.Instance is { } save)
             save.achievementDataDirty = true;
+        PressBackKeyController.instance.ClearAllCallback();
+        PopupManager.Instance.UnActiveAllPopups();
         TimeScaleManager.ResetTimeScaleSystem();
         AudioManager.PauseMusic();
         AudioManager.instance.isStopPlayingNewSound = true;

@@ -100,7 +100,7 @@ public partial class DataManager
         World.Current.Log.Error("The save cannot be written", error);
         ApplicationManager.LogEvent("error_cant_save_data");
         if (error is IOException && IsDiskFull(error))
-            PopupManager.CreatePopupMessage(Terms.Get("UI/Error"), Terms.Get("Error/PhoneNotEnoughStorage"), Terms.Get("UI/Ok"));
+            PopupManager.Instance.CreatePopupMessage(Terms.Get("UI/Error"), Terms.Get("Error/PhoneNotEnoughStorage"), Terms.Get("UI/Ok"));
     }
 
     /// <summary>Sends all save files to the support, under a name that the ticket carries.</summary>

@@ -1,0 +1,186 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A panel that is told when it comes and goes. It can present another one over itself and show itself inside any frame.
+/// </summary>
+public class PanelController : Component
+{
+    public Action onPanelWillDissappear;
+    public Action onPanelDidDissappear;
+    public Action onPanelWillAppear;
+    public Action onPanelDidAppear;
+
+    /// <summary>Panels that come and go with this one.</summary>
+    public List<PanelController> childPanelControllers = [];
+
+    /// <summary>Seconds.</summary>
+    protected float fadeTime = 0.2f;
+
+    private CanvasGroup _canvasGroup;
+    private PanelController presentedPanel;
+
+    /// <summary>The stack that this panel is on.</summary>
+    public PanelNavigationController panelNavigationController { get; internal set; }
+
+    /// <summary>The panel that this one lies over.</summary>
+    public PanelController presentingPanel { get; private set; }
+
+    public bool isVisible { get; private set; }
+
+    public RectFrame rectTransform => Object.Frame;
+
+    public CanvasGroup canvasGroup => _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
+
+    public virtual void PanelWillAppear()
+    {
+        presentedPanel?.PanelWillAppear();
+        foreach (var child in childPanelControllers)
+            child.PanelWillAppear();
+        onPanelWillAppear?.Invoke();
+    }
+
+    public virtual void PanelDidAppear()
+    {
+        presentedPanel?.PanelDidAppear();
+        foreach (var child in childPanelControllers)
+            child.PanelDidAppear();
+        isVisible = true;
+        onPanelDidAppear?.Invoke();
+    }
+
+    public virtual void PanelWillDisappear()
+    {
+        presentedPanel?.PanelWillDisappear();
+        isVisible = false;
+        foreach (var child in childPanelControllers)
+            child.PanelWillDisappear();
+        onPanelWillDissappear?.Invoke();
+    }
+
+    public virtual void PanelDidDisappear()
+    {
+        presentedPanel?.PanelDidDisappear();
+        foreach (var child in childPanelControllers)
+            child.PanelDidDisappear();
+        onPanelDidDissappear?.Invoke();
+    }
+
+    /// <summary>Lays another panel over this one. One that lies there already goes first.</summary>
+    public void PresentPanel(PanelController panel, bool animated, Action OnFinished = null)
+    {
+        if (presentedPanel != null)
+            DismissPanel(false);
+        panel.PanelWillAppear();
+        panel.AttachTo(rectTransform);
+        panel.presentingPanel = this;
+        presentedPanel = panel;
+        panel.Appear(animated, fadeTime, OnFinished);
+    }
+
+    /// <summary>Takes away what <see cref="PresentPanel"/> laid over this panel.</summary>
+    public void DismissPanel(bool animated, Action OnFinished = null)
+    {
+        var panel = presentedPanel;
+        if (panel == null)
+            return;
+        // Unlinked first: what this panel is told now is not meant for the one that goes.
+        presentedPanel = null;
+        PanelWillAppear();
+        panel.PanelWillDisappear();
+        if (!animated)
+        {
+            PanelDidAppear();
+            panel.PanelDidDisappear();
+            panel.presentingPanel = null;
+            OnFinished?.Invoke();
+            return;
+        }
+        panel.canvasGroup.Interactable = false;
+        panel.FadeOut(fadeTime, () =>
+        {
+            panel.Object.Active = false;
+            panel.PanelDidDisappear();
+            PanelDidAppear();
+            panel.canvasGroup.Interactable = true;
+            panel.presentingPanel = null;
+            OnFinished?.Invoke();
+        });
+    }
+
+    /// <summary>Fills another frame.</summary>
+    public void ShowOnPanel(RectFrame rect, bool animated, Action OnFinished = null)
+    {
+        PanelWillAppear();
+        AttachTo(rect);
+        Appear(animated, fadeTime, OnFinished);
+    }
+
+    public void Hide(bool animated, Action OnFinished = null)
+    {
+        PanelWillDisappear();
+        if (!animated)
+        {
+            End();
+            return;
+        }
+        canvasGroup.Interactable = false;
+        FadeOut(fadeTime, () =>
+        {
+            canvasGroup.Interactable = true;
+            End();
+        });
+
+        void End()
+        {
+            Object.Active = false;
+            canvasGroup.Alpha = 1;
+            PanelDidDisappear();
+            if (presentingPanel?.presentedPanel == this)
+                presentingPanel.presentedPanel = null;
+            presentingPanel = null;
+            OnFinished?.Invoke();
+        }
+    }
+
+    public void FadeIn(float duration, Action callback = null) => Fade(0.1f, 1, duration, callback);
+
+    public void FadeOut(float duration, Action callback = null) => Fade(1, 0, duration, callback);
+
+    /// <summary>In front of what the host holds, as large as the host.</summary>
+    internal void AttachTo(RectFrame host)
+    {
+        Object.SetParent(host.Object, keepWorldPlace: false);
+        Object.LocalPosition = Vector2.Zero;
+        Object.LocalScale = Vector2.One;
+        rectTransform.Size = host.Size;
+        Object.MoveToFront();
+        Object.Active = true;
+    }
+
+    private void Appear(bool animated, float duration, Action finished)
+    {
+        if (animated)
+        {
+            FadeIn(duration, End);
+            return;
+        }
+        canvasGroup.Alpha = 1;
+        End();
+
+        void End()
+        {
+            PanelDidAppear();
+            finished?.Invoke();
+        }
+    }
+
+    private void Fade(float from, float to, float duration, Action callback)
+    {
+        Tween.KillAll(canvasGroup);
+        canvasGroup.Alpha = from;
+        Tween.Value(from, to, duration, alpha => canvasGroup.Alpha = alpha).Eased(Ease.OutQuint).InRealTime().LinkTo(canvasGroup).OnComplete(callback);
+    }
+}

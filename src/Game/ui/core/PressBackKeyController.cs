@@ -1,0 +1,113 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Escape leads out of the newest screen. Each one that can be left so puts its way out on the stack when it opens and
+/// takes it off on every path that closes it; the key itself takes nothing off.
+/// </summary>
+public sealed class PressBackKeyController : WorldSystem
+{
+    private const string homeScreen = "MainMenuScreenController_ShowQuit";
+
+    /// <summary>In every identifier whose way out leaves the game.</summary>
+    private const string quitPrompt = "ShowQuit";
+
+    /// <summary>Seconds of real time after a press in which another one is lost.</summary>
+    private const float pause = 0.2f;
+
+    private const float unwindPause = 0.35f;
+
+    private readonly List<(string Identifier, Action Action)> onKeyBackClicked = [];
+    private double lockedUntil;
+
+    public static PressBackKeyController instance => World.Current.Get<PressBackKeyController>();
+
+    public override FramePhase Phase => FramePhase.Input;
+
+    /// <summary>Off while a press must not interrupt what is going on.</summary>
+    public bool enableCheckBackKey { get; set; } = true;
+
+    /// <summary>An identifier that is on the stack already keeps its place and its action.</summary>
+    public void RegisterCallback(string identifier, Action action)
+    {
+        if (!HasCallback(identifier))
+            onKeyBackClicked.Add((identifier, action));
+    }
+
+    public void RemoveCallback(string identifier)
+    {
+        int index = IndexOf(identifier);
+        if (index < 0)
+            return;
+        onKeyBackClicked.RemoveAt(index);
+        if (onKeyBackClicked.Count == 1)
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnGoHome);
+    }
+
+    public void RemoveLastInsertedCallback()
+    {
+        if (onKeyBackClicked.Count > 0)
+            onKeyBackClicked.RemoveAt(onKeyBackClicked.Count - 1);
+    }
+
+    public void ClearAllCallback() => onKeyBackClicked.Clear();
+
+    public bool HasCallback(string identifier) => IndexOf(identifier) >= 0;
+
+    /// <summary>From bottom to top.</summary>
+    public string GetCurrentKeyBackStack() => string.Join(';', onKeyBackClicked.Select(entry => entry.Identifier));
+
+    public bool IsOnHomeScreen() => onKeyBackClicked is [(homeScreen, _)];
+
+    /// <summary>Closes everything that lies over the home screen, one after another.</summary>
+    public void NavigateToHomeScreen(Action callback, bool hideLoadingAfterFinish) =>
+        World.Routines.Start(NavigateToHomeScreenRoutine(callback, hideLoadingAfterFinish));
+
+    public override void Run()
+    {
+        if (World.Clock.RealNow < lockedUntil || !World.Get<Input>().IsReleased(Key.Escape) || !enableCheckBackKey || onKeyBackClicked.Count == 0
+            || LoadingCanvas.Instance.IsShowing() || ScreenOverlayCanvasManager.Instance.IsVisible)
+            return;
+        lockedUntil = World.Clock.RealNow + pause;
+        var (identifier, action) = onKeyBackClicked[^1];
+        try
+        {
+            action?.Invoke();
+        }
+        catch (Exception error)
+        {
+            // It would take every later press too.
+            World.Log.Error($"The way out of {identifier} failed", error);
+            RemoveCallback(identifier);
+        }
+    }
+
+    private IEnumerator NavigateToHomeScreenRoutine(Action callback, bool hideLoadingAfterFinish)
+    {
+        if (!IsOnHomeScreen() && onKeyBackClicked.Count > 0)
+            PopupManager.Instance.ShowPopupLoading(true, true, true, 10);
+        while (!IsOnHomeScreen() && onKeyBackClicked.Count > 0)
+        {
+            var (identifier, action) = onKeyBackClicked[^1];
+            RemoveLastInsertedCallback();
+            try
+            {
+                if (!identifier.Contains(quitPrompt, StringComparison.Ordinal))
+                    action?.Invoke();
+            }
+            catch (Exception error)
+            {
+                World.Log.Error("Back error", error);
+            }
+            yield return Wait.RealSeconds(unwindPause);
+        }
+        if (hideLoadingAfterFinish)
+            PopupManager.Instance.ShowPopupLoading(false, true);
+        yield return null;
+        callback?.Invoke();
+    }
+
+    private int IndexOf(string identifier) => onKeyBackClicked.FindIndex(entry => entry.Identifier == identifier);
+}

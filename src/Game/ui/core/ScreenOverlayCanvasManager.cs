@@ -1,0 +1,57 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Keeps touches and keys from the screens while they move or work something out. Whoever asks for it gives it back; the
+/// shared animations of popups end with a clean slate.
+/// </summary>
+public sealed class ScreenOverlayCanvasManager : Component
+{
+    private const float autoHideTime = 1;
+
+    private SceneObject overlay1;
+
+    /// <summary>Independent of the count.</summary>
+    private SceneObject overlay2;
+
+    private SceneObject overlayLoadingScreen;
+    private Tween autoHideTween;
+
+    public static ScreenOverlayCanvasManager Instance => AppWide<ScreenOverlayCanvasManager>.Get("app/screen-overlay");
+
+    /// <summary>How many requests are open.</summary>
+    public int layer { get; private set; }
+
+    public bool IsVisible => layer > 0;
+
+    /// <summary>Asks for the overlay, or gives it back. It is shown as the last call says; the back key waits for all of them.</summary>
+    /// <param name="autoHide">Gives it back by itself after a second.</param>
+    public void SetLayerVisible(bool isShow, bool autoHide = false)
+    {
+        layer = Math.Max(0, layer + (isShow ? 1 : -1));
+        overlay1.Active = isShow;
+        overlayLoadingScreen.Active = false;
+        autoHideTween.Kill();
+        if (isShow && autoHide)
+            autoHideTween = Tween.Call(autoHideTime, () => SetLayerVisible(false)).InRealTime().LinkTo(this);
+        World.Log.Info($"SetLayerVisible {isShow} {layer}");
+    }
+
+    /// <summary>Exactly one request, or none, whatever was open.</summary>
+    public void SetAll(bool isShow)
+    {
+        layer = isShow ? 1 : 0;
+        overlay1.Active = isShow;
+        World.Log.Info($"SetAll {isShow} {layer}");
+    }
+
+    /// <summary>With a sign that something is being loaded.</summary>
+    public void ShowOverlayLoadingScreen(bool visible)
+    {
+        SetLayerVisible(visible);
+        overlayLoadingScreen.Active = visible;
+    }
+
+    public void ShowOverlayBackUp(bool isShow) => overlay2.Active = isShow;
+}

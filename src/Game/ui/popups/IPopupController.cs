@@ -1,0 +1,107 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A popup of the <see cref="PopupManager"/>. Its template extends "ui/popup" and carries the class; what is called Dim,
+/// Panel and Panel/Close there finds its way here by itself. However it closes, <see cref="onClose"/> is called once.
+/// Objects are used again: set everything when it opens.
+/// </summary>
+public abstract class IPopupController : Component, IClickTarget
+{
+    /// <summary>Called when it has closed and is gone. Not called when a scene change sweeps it away.</summary>
+    public Action onClose;
+
+    protected RectFrame panelContents;
+    protected Image imageBackground;
+    protected Button buttonBack;
+
+    private List<string> backKeys = [];
+
+    protected bool isClosing { get; private set; }
+
+    /// <summary>What the X, a click on the dim and the back key do, unless the popup has other plans.</summary>
+    public virtual void Close() => Hide();
+
+    /// <summary>Takes it away at once, without any call.</summary>
+    public virtual void SelfDestruction()
+    {
+        if (Object.Active)
+            Object.Despawn();
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (imageBackground != null && pointer.Over == imageBackground.Object)
+            OnTapOutside();
+    }
+
+    protected virtual void OnTapOutside() => Close();
+
+    protected void Show() =>
+        CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, OnShown, isIndependentUpdate: true, skipShowLoading: true);
+
+    /// <summary>The panel has come to rest.</summary>
+    protected virtual void OnShown() { }
+
+    /// <summary>Goes away, then <see cref="Finish"/>.</summary>
+    protected void Hide()
+    {
+        if (isClosing)
+            return;
+        isClosing = true;
+        ReleaseBackKeys();
+        // Nothing on it can be pressed a second time.
+        panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = false;
+        CommonTweenFunction.Hide(this, panelContents, imageBackground, buttonBack, Finish, isIndependentUpdate: true, skipShowLoading: true);
+    }
+
+    /// <summary>The end of every way to close it.</summary>
+    protected void Finish()
+    {
+        var closed = onClose;
+        onClose = null;
+        SelfDestruction();
+        closed?.Invoke();
+    }
+
+    /// <summary>Until it closes. A second popup of its kind gets a number, so that the key always means the one in front.</summary>
+    protected void TakeBackKey(string identifier, Action action)
+    {
+        var keys = PressBackKeyController.instance;
+        string free = identifier;
+        for (int number = 2; keys.HasCallback(free); number++)
+            free = identifier + number;
+        keys.RegisterCallback(free, action);
+        backKeys.Add(free);
+    }
+
+    protected void ReleaseBackKeys()
+    {
+        foreach (string identifier in backKeys)
+            PressBackKeyController.instance.RemoveCallback(identifier);
+        backKeys.Clear();
+    }
+
+    protected override void OnCreated()
+    {
+        panelContents ??= Object.Find("Panel")?.Frame;
+        imageBackground ??= Object.Find("Dim")?.Get<Image>();
+        buttonBack ??= Object.Find("Panel/Close")?.Get<Button>();
+        if (buttonBack != null)
+            buttonBack.Click ??= Close;
+    }
+
+    protected override void OnSpawned()
+    {
+        isClosing = false;
+        panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = true;
+    }
+
+    protected override void OnDespawned()
+    {
+        onClose = null;
+        ReleaseBackKeys();
+        PopupManager.Instance.Forget(this);
+    }
+}

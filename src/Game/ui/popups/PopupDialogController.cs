@@ -1,0 +1,119 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Asks the player something that takes one answer.</summary>
+public sealed class PopupDialogController : IPopupController
+{
+    private Text textTitle;
+    private Text textMessage;
+    private Button buttonSubmit;
+    private Button buttonCancel;
+
+    private Action onSubmit;
+    private Action onCancel;
+    private Action onXClicked;
+    private bool removeOnSubmit;
+    private bool takesTapOutside;
+
+    /// <summary>What the dialog says and which ways lead out of it.</summary>
+    public sealed record Content(string Title, string Message, string Submit, string Cancel)
+    {
+        public Action OnSubmit, OnCancel, OnX;
+
+        /// <summary>Whether an answer closes it; else only the X does.</summary>
+        public bool RemoveOnSubmit = true;
+
+        public bool HasX, HasSubmit = true, HasCancel = true, IgnoresTapOutside;
+
+        /// <summary>Gives the message anew every so many seconds.</summary>
+        public Func<string> UpdateText;
+
+        public float UpdateTextInterval = 1;
+
+        /// <summary>"red", "green" or "blue".</summary>
+        public string CancelButtonType = "red", OkayButtonType = "blue";
+    }
+
+    public void Init(Content content)
+    {
+        if (!string.IsNullOrEmpty(content.Title))
+            textTitle.Content = StringHelper.UpperFirst(content.Title);
+        textMessage.Content = content.Message;
+        Prepare(buttonSubmit, content.HasSubmit, content.Submit, Constant.kYes, content.OkayButtonType switch
+        {
+            "red" => "danger",
+            "green" => "confirm",
+            _ => "primary",
+        });
+        // The way back is calm; only what is lost or gained by it gets a colour of its own.
+        Prepare(buttonCancel, content.HasCancel, content.Cancel, Constant.kNo, content.CancelButtonType == "green" ? "confirm" : "secondary");
+        buttonBack.Object.Active = content.HasX;
+        (onSubmit, onCancel, onXClicked) = (content.OnSubmit, content.OnCancel, content.OnX);
+        removeOnSubmit = content.RemoveOnSubmit;
+        bool leadsOut = content.HasX && !content.HasCancel;
+        takesTapOutside = leadsOut && !content.IgnoresTapOutside;
+        if (leadsOut)
+            TakeBackKey("PopupDialogController_OnButtonNoClicked", OnButtonNoClicked);
+        else
+            TakeBackKey("PopupDialogController_OnBlockBackKey", () => { });
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
+        Show();
+        if (content.UpdateText != null)
+            StartRoutine(KeepTextUpToDate(content.UpdateText, content.UpdateTextInterval));
+    }
+
+    /// <summary>Lets the back key give the negative answer.</summary>
+    public void SetEnableBackKey(bool value)
+    {
+        if (value)
+            TakeBackKey("PopupDialogController_OnButtonNoClicked", OnButtonNoClicked);
+    }
+
+    public void OnButtonYesClicked()
+    {
+        if (onSubmit != null)
+        {
+            onSubmit();
+            ApplicationManager.enableSave = true;
+        }
+        if (removeOnSubmit)
+            Close();
+    }
+
+    public void OnButtonNoClicked()
+    {
+        onCancel?.Invoke();
+        if (removeOnSubmit)
+            Close();
+    }
+
+    public void OnXButtonClicked()
+    {
+        onXClicked?.Invoke();
+        Close();
+    }
+
+    protected override void OnTapOutside()
+    {
+        if (takesTapOutside && !isClosing)
+            OnXButtonClicked();
+    }
+
+    private static void Prepare(Button button, bool isShown, string caption, string usualCaption, string role)
+    {
+        button.Object.Active = isShown;
+        button.Caption = string.IsNullOrEmpty(caption) ? usualCaption : caption;
+        button.Role = role;
+    }
+
+    private IEnumerator KeepTextUpToDate(Func<string> text, float interval)
+    {
+        while (true)
+        {
+            textMessage.Content = text();
+            yield return Wait.Seconds(interval);
+        }
+    }
+}

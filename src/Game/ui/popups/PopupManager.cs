@@ -1,0 +1,102 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Opens every popup of the game, the newest in front, and knows which are open. A new kind needs a template below
+/// templates/popups, a class derived from <see cref="IPopupController"/> and a creator that calls <see cref="Open"/>.
+/// </summary>
+public sealed partial class PopupManager : Component
+{
+    private const float loadingFadeTime = 0.25f;
+
+    /// <summary>What holds the popups.</summary>
+    private SceneObject popups;
+
+    private CanvasGroup overlayLoading;
+    private SceneObject overlayBlockingTouch;
+    private List<IPopupController> popupsActive = [];
+    private Tween hideTween;
+    private Tween _tweenTimeoutBlocking;
+
+    public static PopupManager Instance => AppWide<PopupManager>.Get("app/popup-manager");
+
+    public bool HasActivePopup => popupsActive.Count > 0;
+
+    /// <summary>Null, and an error line, when the popup cannot be made or set up; nothing stays open then.</summary>
+    public T Open<T>(string template, Action<T> setUp = null) where T : IPopupController
+    {
+        T popup = null;
+        try
+        {
+            popup = Pools.Of(Constant.poolNamePopup).Spawn(Assets.Load<Template>(template), popups).Get<T>();
+            AddPopupActive(popup);
+            setUp?.Invoke(popup);
+            return popup;
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"{template} cannot be opened", error);
+            popup?.SelfDestruction();
+            return null;
+        }
+    }
+
+    /// <summary>Takes the popup away without running its close steps.</summary>
+    public void RemovePopupActive(IPopupController popup) => popup?.SelfDestruction();
+
+    /// <summary>Takes all popups away without a call to anybody: their scene is over.</summary>
+    public void UnActiveAllPopups()
+    {
+        while (popupsActive.Count > 0)
+        {
+            var popup = popupsActive[0];
+            popup.SelfDestruction();
+            Forget(popup);
+        }
+    }
+
+    /// <param name="isForce">Hides it at once; else it fades.</param>
+    /// <param name="autoHideTime">Seconds of real time.</param>
+    public void ShowPopupLoading(bool isShow, bool isForce = false, bool autoHide = false, float autoHideTime = 1.5f)
+    {
+        Tween.KillAll(overlayLoading);
+        if (isShow)
+        {
+            overlayLoading.Object.Active = true;
+            overlayLoading.Alpha = 1;
+            if (!autoHide)
+                return;
+            hideTween.Kill();
+            hideTween = Tween.Call(autoHideTime, () => overlayLoading.Object.Active = false).InRealTime().LinkTo(this);
+        }
+        else if (isForce)
+        {
+            overlayLoading.Object.Active = false;
+        }
+        else
+        {
+            Tween.Value(overlayLoading.Alpha, 0, loadingFadeTime, alpha => overlayLoading.Alpha = alpha).LinkTo(overlayLoading)
+                .OnComplete(() => overlayLoading.Object.Active = false);
+        }
+    }
+
+    /// <summary>Swallows touches, for at most some seconds of real time.</summary>
+    public void ShowPopupBlockingTouch(bool isShow, float timeOut = 10)
+    {
+        overlayBlockingTouch.Active = isShow;
+        _tweenTimeoutBlocking.Kill();
+        if (isShow)
+            _tweenTimeoutBlocking = Tween.Call(timeOut, () => overlayBlockingTouch.Active = false).InRealTime().LinkTo(this);
+    }
+
+    internal void Forget(IPopupController popup) => popupsActive.Remove(popup);
+
+    private void AddPopupActive(IPopupController popup)
+    {
+        ScreenOverlayCanvasManager.Instance.SetAll(false);
+        World.Get<KeyFocus>().Set(null);
+        popup.Object.MoveToFront();
+        popupsActive.Add(popup);
+    }
+}

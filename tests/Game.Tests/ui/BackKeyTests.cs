@@ -1,0 +1,87 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class BackKeyTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Hand hand;
+    private readonly List<string> told = [];
+
+    public BackKeyTests()
+    {
+        hand = new(world);
+        world.Clock.Scale = 0;
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnGoHome, _ => told.Add("go home"));
+    }
+
+    private static PressBackKeyController Keys => PressBackKeyController.instance;
+
+    private static ScreenOverlayCanvasManager Overlay => ScreenOverlayCanvasManager.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void AnEntryKeepsItsPlaceAndActionUntilItsOwnerTakesItOff()
+    {
+        Register("a", "b", "a");
+        Assert.Equal("a;b", Keys.GetCurrentKeyBackStack());
+        hand.Press(Key.Escape);
+        hand.Press(Key.Escape);
+        hand.Wait(0.25f);
+        hand.Press(Key.Escape);
+        Assert.Equal(["b", "b"], told);
+        Keys.RemoveCallback("b");
+        Keys.RemoveCallback("a");
+        Assert.Equal(["b", "b", "go home"], told);
+    }
+
+    [Fact]
+    public void TheKeyWaitsForOverlays()
+    {
+        Register("a");
+        Overlay.SetLayerVisible(true);
+        Overlay.SetLayerVisible(true);
+        Overlay.SetLayerVisible(false);
+        hand.Press(Key.Escape);
+        Assert.True(Overlay.IsVisible);
+        Overlay.SetLayerVisible(false);
+        Overlay.SetLayerVisible(false);
+        Assert.Equal(0, Overlay.layer);
+        Overlay.SetLayerVisible(true, autoHide: true);
+        hand.Press(Key.Escape);
+        Assert.Empty(told);
+        hand.Wait(1.1f);
+        hand.Press(Key.Escape);
+        Assert.Equal(["a"], told);
+    }
+
+    [Fact]
+    public void AFailingWayOutLeavesTheStack()
+    {
+        Register("a");
+        Keys.RegisterCallback("broken", () => throw new InvalidOperationException());
+        hand.Press(Key.Escape);
+        hand.Wait(0.25f);
+        hand.Press(Key.Escape);
+        Assert.Equal(["go home", "a"], told);
+    }
+
+    [Fact]
+    public void TheWayHomeClosesEverythingButNeverQuits()
+    {
+        Register("MainMenuScreenController_ShowQuit", "shop");
+        Keys.RegisterCallback("broken", () => throw new InvalidOperationException());
+        Register("Register_Controller_ShowQuit");
+        Keys.NavigateToHomeScreen(() => told.Add("home"), true);
+        hand.Wait(1.5f);
+        Assert.Equal(["shop", "home"], told);
+        Assert.True(Keys.IsOnHomeScreen());
+    }
+
+    private void Register(params string[] identifiers)
+    {
+        foreach (string identifier in identifiers)
+            Keys.RegisterCallback(identifier, () => told.Add(identifier));
+    }
+}

@@ -1,0 +1,85 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class PanelTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly List<string> told = [];
+    private readonly PanelNavigationController stack;
+
+    public PanelTests()
+    {
+        world.Clock.Scale = 0;
+        stack = new SceneObject("Stack", Canvas.Create("Canvas").Object).Add<PanelNavigationController>();
+        stack.Object.GetOrAdd<RectFrame>().Size = new(768, 1000);
+        world.Frame();
+        world.Frames(2);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PanelsOfAStackAreToldWhenTheyComeAndGo(bool animated)
+    {
+        var (a, b) = (Panel("a"), Panel("b"));
+        stack.pushPanelController(a, false);
+        told.Clear();
+        stack.pushPanelController(b, animated, () => told.Add("done"));
+        stack.pushPanelController(b, animated, () => told.Add("never"));
+        world.Frames(60);
+        Assert.Equal(["b will appear", "a will disappear", "b did appear", "a did disappear", "done"], told);
+        Assert.False(a.Object.Active);
+
+        told.Clear();
+        stack.PopPanelController(animated);
+        world.Frames(60);
+        stack.PopPanelController(animated);
+        Assert.Equal(["b will disappear", "a will appear", "b did disappear", "a did appear"], told);
+        Assert.True(a.isVisible && b.IsDestroyed);
+        Assert.Same(a, stack.topPanel);
+    }
+
+    [Fact]
+    public void PoppingToThePanelAtTheBottomTakesOutTheOnesBetweenWithoutAWord()
+    {
+        PanelController[] panels = [Panel("a"), Panel("b"), Panel("c"), Panel("d")];
+        foreach (var panel in panels)
+            stack.pushPanelController(panel, false);
+        told.Clear();
+        stack.PopToPanelController(panels[0], false);
+        world.Frame();
+        Assert.Equal(["d will disappear", "a will appear", "d did disappear", "a did appear"], told);
+        Assert.Same(stack.rootPanel, stack.topPanel);
+        Assert.True(panels[1].IsDestroyed && panels[2].IsDestroyed);
+    }
+
+    [Fact]
+    public void APresentedPanelLiesOverItsPresenterUntilItIsDismissed()
+    {
+        var (host, guest) = (Panel("host"), Panel("guest"));
+        stack.pushPanelController(host, false);
+        told.Clear();
+        host.PresentPanel(guest, true, () => told.Add("open"));
+        world.Frames(30);
+        Assert.Same(host, guest.presentingPanel);
+        host.DismissPanel(true, () => told.Add("closed"));
+        world.Frames(30);
+        Assert.Equal(
+            ["guest will appear", "guest did appear", "open", "host will appear", "guest will disappear", "guest did disappear", "host did appear", "closed"], told);
+        Assert.False(guest.Object.Active);
+    }
+
+    private PanelController Panel(string name)
+    {
+        var panel = new SceneObject(name, stack.Object).Add<PanelController>();
+        panel.Object.GetOrAdd<RectFrame>();
+        panel.onPanelWillAppear = () => told.Add($"{name} will appear");
+        panel.onPanelDidAppear = () => told.Add($"{name} did appear");
+        panel.onPanelWillDissappear = () => told.Add($"{name} will disappear");
+        panel.onPanelDidDissappear = () => told.Add($"{name} did disappear");
+        return panel;
+    }
+}

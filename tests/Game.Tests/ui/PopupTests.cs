@@ -1,0 +1,128 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class PopupTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Hand hand;
+    private readonly List<string> told = [];
+
+    public PopupTests()
+    {
+        DataManager.Instance = new DataManager();
+        hand = new(world);
+        // Popups work while a battle is paused.
+        world.Clock.Scale = 0;
+    }
+
+    private static PopupManager Popups => PopupManager.Instance;
+
+    private static PressBackKeyController Keys => PressBackKeyController.instance;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void EscapeClosesTheNewestMessageAndEachAnswersOnce()
+    {
+        Keys.RegisterCallback("Home", () => told.Add("home"));
+        var first = Popups.CreatePopupMessage("one", "", "", () => told.Add("one"));
+        var second = Popups.CreatePopupMessage("two", "", "", () => told.Add("two"));
+        Assert.Equal(first.Object.SiblingIndex + 1, second.Object.SiblingIndex);
+        hand.Wait(0.3f);
+        hand.Press(Key.Escape);
+        hand.Press(Key.Escape);
+        hand.Click(second.Object.Find("Panel/Buttons/Submit"));
+        Assert.Equal(["two"], told);
+        hand.Wait(0.3f);
+        Assert.False(second.Object.Active);
+        hand.Press(Key.Escape);
+        hand.Wait(0.3f);
+        hand.Press(Key.Escape);
+        Assert.Equal(["two", "one", "home"], told);
+        Assert.False(Popups.HasActivePopup);
+        Assert.Same(first, Popups.CreatePopupMessage("three", ""));
+        Assert.Null(first.onClose);
+    }
+
+    // What leads out of a dialog: with an X, with a cancel button, the back key switched on
+    [Theory]
+    [InlineData(false, true, false, "", "")]
+    [InlineData(false, true, true, "cancel", "")]
+    [InlineData(true, true, false, "", "")]
+    [InlineData(true, false, false, "cancel", "x")]
+    public void EscapeAndClicksBesideADialogFollowItsButtons(bool hasX, bool hasCancel, bool enablesKey, string byKey, string byTap)
+    {
+        foreach (bool usesKey in new[] { true, false })
+        {
+            told.Clear();
+            var dialog = Popups.CreatePopupDialog(
+                "", "", "", "", () => told.Add("submit"), () => told.Add("cancel"), () => told.Add("x"), hasXBtn: hasX, hasCancelBtn: hasCancel);
+            dialog.SetEnableBackKey(enablesKey);
+            dialog.onClose = () => told.Add("closed");
+            hand.Wait(0.3f);
+            string expected = usesKey ? byKey : byTap;
+            if (usesKey)
+                hand.Press(Key.Escape);
+            else
+                ClickBeside();
+            hand.Wait(0.3f);
+            Assert.Equal(expected == "" ? [] : [expected, "closed"], told);
+            if (expected == "")
+                dialog.Close();
+            hand.Wait(0.3f);
+            Assert.Equal("", Keys.GetCurrentKeyBackStack());
+        }
+    }
+
+    [Fact]
+    public void ADialogThatStaysAnswersEveryTime()
+    {
+        var dialog = Popups.CreatePopupDialog("", "", "", "", () => told.Add("submit"), isRemoveOnSubmit: false);
+        hand.Wait(0.3f);
+        hand.Press(Key.Enter);
+        hand.Press(Key.Enter);
+        Assert.Equal(["submit", "submit"], told);
+        Assert.True(dialog.Object.Active);
+    }
+
+    [Fact]
+    public void AChangeOfSceneSweepsAllPopupsAwayWithoutACall()
+    {
+        for (int i = 0; i < 3; i++)
+            Popups.CreatePopupMessage("", "", "", () => told.Add("read")).onClose = () => told.Add("closed");
+        Popups.UnActiveAllPopups();
+        hand.Wait(0.5f);
+        Assert.False(Popups.HasActivePopup);
+        Assert.Empty(told);
+        Assert.Equal("", Keys.GetCurrentKeyBackStack());
+    }
+
+    [Fact]
+    public void EnterDoesNotReachAButtonBelowAPopup()
+    {
+        var below = Assets.Load<Template>("ui/button-primary").Instantiate<Button>(Canvas.Create("Screen").Object);
+        below.Click = () =>
+        {
+            told.Add("below");
+            Popups.CreatePopupMessage("", "", "", () => told.Add("read"));
+        };
+        hand.Wait(0.1f);
+        hand.Click(below.Object);
+        hand.Wait(0.3f);
+        hand.Press(Key.Enter);
+        Assert.Equal(["below", "read"], told);
+    }
+
+    private void ClickBeside()
+    {
+        var corner = new SceneObject("Corner", Popups.Object).Add<RectFrame>();
+        corner.AnchoredPosition = new(0, 660);
+        hand.Click(corner.Object);
+        corner.Object.Destroy();
+    }
+}
