@@ -82,7 +82,7 @@ public partial class PetData
             return;
         if (totalPetSlotsEmpty < 1)
         {
-            PopupManager.CreatePopupMessage(Constant.kNotice, Terms.Get("Error/FullPetSlot"), Constant.kOk);
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("Error/FullPetSlot"), Constant.kOk);
             return;
         }
         WebserviceHelper.Instance.UnEquipPet(pet.id, isLeft ? 0 : 1, (isSuccess, error, _) => Finish(isSuccess, error, isLeft, null, onDone));
@@ -92,7 +92,7 @@ public partial class PetData
     {
         if (!isSuccess)
         {
-            PopupManager.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
+            PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
             return;
         }
         SetSide(isLeft, pet);

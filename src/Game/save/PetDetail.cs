@@ -129,7 +129,7 @@ public partial class PetDetail
     {
         if (!isSuccess)
         {
-            PopupManager.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
+            PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
             return;
         }
         isLocked = reply.isLocked;
