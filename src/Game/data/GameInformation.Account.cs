@@ -17,6 +17,8 @@ public partial class GameInformation
 
     public LuckyWheelInfo luckyWheelInfo => Assets.Load<LuckyWheelInfo>("DataObject/Account/LuckyWheelInfo");
 
+    public AppUpdateContentInfo appUpdateContentInfo => Assets.Load<AppUpdateContentInfo>("DataObject/Account/AppUpdateContentInfo");
+
     public WSCashShopInfo cashShopInfo => Assets.Load<WSCashShopInfo>("DataObject/Shop/CashShopInfo");
 
     /// <summary>The highest level of a player.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Cindertide.Game;
 
 /// <summary>One timed event as the player has it.</summary>
@@ -55,27 +57,57 @@ public partial class IEventData
 
     public string jSonData => _jSonData;
 
+    public virtual string timeExpire
+    {
+        get => _timeExpire;
+        set
+        {
+            _timeExpire = value;
+            timeToInActive = ReadTime(value);
+        }
+    }
+
+    public virtual string timeStart
+    {
+        get => _timeStart;
+        set
+        {
+            _timeStart = value;
+            timeToActive = ReadTime(value);
+        }
+    }
+
     public virtual bool hasStarted => DateTimeHelper.Instance.GetTimeNow() >= timeToActive;
 
-    public virtual bool isStillActive => hasStarted && DateTimeHelper.Instance.GetTimeNow() < timeToInActive;
+    public virtual bool isStillActive => DateTimeHelper.Instance.GetTimeNow() is var now && now >= timeToActive && now < timeToInActive;
+
+    /// <summary>Within three days, or over already.</summary>
+    public virtual bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
+
+    /// <summary>Takes a description. The player's progress stays.</summary>
+    public virtual void InitData(WSEventData description)
+    {
+        myType = description.eventType;
+        _jSonData = description.data;
+        InitDataFromJsonString();
+        eventId = description.eventId;
+        eventHash = description.eventHash;
+        IsEventPause = description.IsEventPause;
+        if (!string.IsNullOrEmpty(description.timeExpire))
+            timeExpire = description.timeExpire;
+        if (!string.IsNullOrEmpty(description.timeStart))
+            timeStart = description.timeStart;
+    }
 
     public virtual void InitDataFromJsonString()
     {
     }
 
-    public virtual void InitData(WSEventData description)
-    {
-        myType = description.eventType;
-        eventId = description.eventId;
-        eventHash = description.eventHash;
-        IsEventPause = description.IsEventPause;
-        _timeStart = description.timeStart;
-        _timeExpire = description.timeExpire;
-        _jSonData = description.data;
-        InitDataFromJsonString();
-    }
-
     public virtual void ValidateData()
     {
     }
+
+    /// <summary>The clock reading that the text names, whatever the zone of this device.</summary>
+    protected virtual DateTime ReadTime(string text) =>
+        DateTime.SpecifyKind(DateTimeOffset.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).UtcDateTime, DateTimeKind.Unspecified);
 }

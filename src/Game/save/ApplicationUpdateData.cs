@@ -20,10 +20,75 @@ public class ApplicationUpdateData
         UPDATE_09,
     }
 
+    private const APP_UPDATE_ENUM latest = APP_UPDATE_ENUM.UPDATE_09;
+
     public APP_UPDATE_ENUM currentVersion;
 
     /// <summary>The home screen still has to show its dialog.</summary>
     public APP_UPDATE_ENUM appUpdatePanelToShow;
+
+    private static List<AppUpdateContentInfoElement> Updates => GameInformation.instance.appUpdateContentInfo.listUpdates;
+
+    /// <summary>Brings the mails about updates in line with the updates that are announced now.</summary>
+    public void ValidateData()
+    {
+        var box = DataManager.Instance.mailBoxData;
+        RemoveOutdatedMails(box);
+        if (currentVersion == latest)
+        {
+            if (Updates.LastOrDefault() is { status: AppUpdateContentInfo.STATUS.LIVE } last)
+                Announce(box, last);
+            return;
+        }
+        for (var version = currentVersion; version <= latest; version++)
+        {
+            if (Find(version) is not { status: AppUpdateContentInfo.STATUS.LIVE } update)
+                continue;
+            Announce(box, update);
+            if (version == latest && DataManager.OldUserUpdateNewVersion)
+                appUpdatePanelToShow = version;
+            currentVersion = version;
+        }
+    }
+
+    /// <summary>When the home screen opens.</summary>
+    public void CheckAddUpdateBanner()
+    {
+        if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Banner_update)
+            && !DataManager.Instance.mailBoxData.listMails.Exists(mail => mail.kind == MailDetail.MailType.ContentUpdate))
+            ValidateData();
+    }
+
+    private static AppUpdateContentInfoElement Find(APP_UPDATE_ENUM version) => Updates.Find(update => update.type == version);
+
+    private static void RemoveOutdatedMails(MailBoxData box)
+    {
+        var met = new HashSet<APP_UPDATE_ENUM>();
+        for (int i = box.listMails.Count - 1; i >= 0; i--)
+        {
+            var mail = box.listMails[i];
+            bool isEmptyLetter = mail.kind == MailDetail.MailType.ServerCompensation && mail.MultipleRewards is not { Count: > 0 };
+            bool isOutdated = false;
+            if (Enum.GetNames<APP_UPDATE_ENUM>().Contains(mail.message) && Enum.Parse<APP_UPDATE_ENUM>(mail.message) is var version)
+            {
+                var update = Find(version);
+                isOutdated = update is { ShouldRemove: true } || update is { status: AppUpdateContentInfo.STATUS.LIVE } && met.Contains(version);
+                if (!isOutdated)
+                    met.Add(version);
+            }
+            if (isEmptyLetter || isOutdated)
+                box.RemoveMail(mail);
+        }
+    }
+
+    /// <summary>Only to players who knew the game before.</summary>
+    private static void Announce(MailBoxData box, AppUpdateContentInfoElement update)
+    {
+        string name = update.type.ToString();
+        if (DataManager.OldUserUpdateNewVersion && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Banner_update)
+            && !box.listMails.Exists(mail => mail.message == name))
+            box.CreateAndAddNewMail(ApplicationManager.ProductName, MailDetail.MailType.ContentUpdate, name, update.DisplayVersion, (int)update.Duration);
+    }
 }
 
 /// <summary>The news of the game's versions.</summary>
@@ -33,6 +98,8 @@ public class AppUpdateContentInfo : DataAsset
     {
         NONE,
         LIVE,
+
+        /// <summary>Withdrawn.</summary>
         HALT,
     }
 
@@ -53,4 +120,22 @@ public class AppUpdateContentInfoElement
 
     /// <summary>Empty for one that never expires.</summary>
     public string DateExpired = "";
+
+    /// <summary>The zero date when there is none.</summary>
+    public DateTime DateTimeExpire => DateTime.TryParse(DateExpired, out var date) ? date : DateTime.MinValue;
+
+    public bool ShouldRemove => status == AppUpdateContentInfo.STATUS.HALT
+        || DateTimeExpire != DateTime.MinValue && DateTimeHelper.Instance.GetTimeNow() > DateTimeExpire;
+
+    /// <summary>What operators may change.</summary>
+    public void MergeInfo(AppUpdateContentInfoElement remote)
+    {
+        if (remote == null)
+            return;
+        type = remote.type;
+        DisplayVersion = remote.DisplayVersion;
+        Duration = remote.Duration;
+        status = remote.status;
+        DateExpired = remote.DateExpired;
+    }
 }

@@ -94,9 +94,6 @@ public partial class DataManager
     public List<ShopItemTracker> ShopItemTrackers = [];
     public int saveVersionCode;
 
-    /// <summary>Chests left from before the gacha wheel went out as mails.</summary>
-    public bool sendedOldBoxToMail;
-
     public bool isOldUserAndNotApplyGachawheel;
 
     public MainMenuDefaultScene mainMenuDefaultScreen { get => _mainMenuDefaultScreen; set => _mainMenuDefaultScreen = value; }

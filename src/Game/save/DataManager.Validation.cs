@@ -1,9 +1,137 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
+// A save can come from an earlier version or another device, with dates of a clock that was wrong.
 public partial class DataManager
 {
-    /// <summary>Repairs and completes all sections. Once in a run, unless forced.</summary>
+    /// <summary>
+    /// Repairs and completes all sections. Once in a run, unless forced. A section that cannot be repaired is reported and
+    /// stops none of the others.
+    /// </summary>
     public void ValidateDataAfterLoading(bool forceValidate)
     {
+        if (_isValidatedAfterLoading && !forceValidate)
+            return;
+        bool wasIgnored = CalculateDps.ignoreRecord;
+        CalculateDps.ignoreRecord = true;
+        try
+        {
+            Repair(() => mountData.ValidateData());
+            Repair(() => petData.ValidateData());
+            Repair(() => glimmerdexData.CheckForNewPet());
+            Repair(() => storyModeData.ValidateData());
+            Repair(() => shopData.ValidateData());
+            Repair(() => luckyWheelData.ValidateData());
+            Repair(() => inventoryData.ValidateData());
+            Repair(() => storyModeData.CheckWhenLogin());
+            Repair(() => dungeonTowerOfTrialsData.CheckWhenLogin());
+            Repair(() => SubmarineVolcanoData?.CheckWhenLogin());
+            Repair(() => eventExpeditionaryData?.CheckWhenLogin());
+
+            Repair(() => videoAdData.CheckAndFixDateTimeBug());
+            Repair(() => cashShopData.CheckAndFixDateTimeBug());
+            Repair(() => shopData.CheckAndFixDateTimeBug());
+            Repair(() => inventoryData.eggStoreData.CheckAndFixDateTimeBug());
+            Repair(() => inventoryData.eggStoreData.ValidateData());
+            Repair(() => luckyWheelData.CheckAndFixDateTimeBug());
+            Repair(() => missionData.CheckAndFixDateTimeBug());
+            Repair(() => missionData.ValidateData());
+            Repair(() => treasureHuntData.CheckAndFixDateTimeBug());
+            Repair(() => treasureHuntV2Data.CheckAndFixDateTimeBug());
+            Repair(CheckAndFixDateTimeBug);
+            Repair(() => specialOfferPackData.CheckAndFixDateTimeBug());
+
+            Repair(ValidatePreSeasonPassData);
+            Repair(() => playerData.FixMissingPetShardThalvane());
+            Repair(() => playerData.ValidateData());
+            Repair(() => achievementData.ValidateData());
+            Repair(() => metaEvent_NewbieQuest?.ValidateData());
+            Repair(() => appUpdateData.ValidateData());
+            Repair(() => mailBoxData.ValidateData());
+            Repair(() => treasureHuntV2Data.CheckAndRefreshTreasureHuntIfNeeded());
+            Repair(() => metaEvent_20_Data?.ValidateData());
+            Repair(() => (metaEvent_PiggyBankStages ??= []).ForEach(stage => stage.ValidateData()));
+            Repair(FillStarterMissions);
+            if (totalBattleEnter == 0)
+                totalBattleEnter = storyModeData.currentMap;
+        }
+        finally
+        {
+            CalculateDps.ignoreRecord = wasIgnored;
+        }
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnFetchRemoteComplete, OnFetchRemoteConfigComplete);
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnFetchRemoteComplete, OnFetchRemoteConfigComplete);
+        _isValidatedAfterLoading = true;
+        CheckForVersionCode();
     }
+
+    /// <summary>The place for steps from one format to the next.</summary>
+    public static void CheckForVersionCode()
+    {
+        if (Instance is not { } save)
+            return;
+        if (save.saveVersionCode is > 0 and < LATEST_VERSION_CODE)
+            OldUserUpdateNewVersion = true;
+        save.saveVersionCode = LATEST_VERSION_CODE;
+    }
+
+    public void CheckAndFixDateTimeBug()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        if (lastSaveTime > now)
+            lastSaveTime = now;
+    }
+
+    /// <summary>Starts the season pass that is due.</summary>
+    public void ValidatePreSeasonPassData()
+    {
+        if (playerData.seasonPassData is not { } pass)
+            return;
+        pass.ValidateData();
+        bool neverStarted = pass.dateStart == DateTime.MinValue;
+        if (pass.ShouldGenerateStarterSeasonPass)
+        {
+            pass.Reset(true, null, ApplicationManager.AddUnclaimedRewards, () =>
+            {
+                ShowNewSeasonPass();
+                pass.StarterPassStatus = 1;
+            }, true);
+        }
+        else if (pass.IsOutDate())
+        {
+            pass.StarterPassStatus = 2;
+            pass.Reset(false, null, ApplicationManager.AddUnclaimedRewards, ShowNewSeasonPass, neverStarted);
+        }
+        else if (!pass.paid && !pass.paidSuperPremium)
+        {
+            playerData.ResetAllPerks();
+        }
+    }
+
+    private static void ShowNewSeasonPass()
+    {
+        ApplicationManager.RepopulateWeeklyMissionCache(null);
+        ApplicationManager.ResetUISeasonPassPanel();
+    }
+
+    private static void Repair(Action section)
+    {
+        try
+        {
+            section();
+        }
+        catch (Exception error)
+        {
+            FirebaseInit.CrashlyticLogException(error);
+        }
+    }
+
+    private void FillStarterMissions()
+    {
+        if (!missionData.finishedMainMission && missionData.AllStarterMissions.Count == 0)
+            missionData.AllStarterMissions = [.. missionData.currentMissions.Select(mission => new WSOrderedMissionDetail(mission.missionId) { currentValue = mission.currentValue })];
+    }
+
+    private void OnFetchRemoteConfigComplete(object[] args) => videoAdData.OnFetchRemoteConfigComplete();
 }

@@ -1,0 +1,100 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class EventRecordTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly DataManager save = new();
+
+    public EventRecordTests()
+    {
+        world.Clock.Trusted = () => new(2026, 3, 10, 16, 0, 0);
+        DataManager.Instance = save;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheSameOccurrenceGoesOnAndAnotherBeginsAnew()
+    {
+        save.InitEventData([Event(IEventData.Type.MetaEvent_DoubleFirstBuyDiamond, "a"), Event(IEventData.Type.MetaEvent_20, "a")]);
+        save.metaEvent_DoubleFirstBuyDiamond.boughtPack.Add("pack");
+        save.playerData.piggyLevelIndex = 2;
+        save.InitEventData([Event(IEventData.Type.MetaEvent_DoubleFirstBuyDiamond, "a"), Event(IEventData.Type.MetaEvent_20, "a")]);
+        Assert.Equal((1, 2), (save.metaEvent_DoubleFirstBuyDiamond.boughtPack.Count, save.playerData.piggyLevelIndex));
+        save.InitEventData([Event(IEventData.Type.MetaEvent_DoubleFirstBuyDiamond, "b"), Event(IEventData.Type.MetaEvent_20, "b")]);
+        Assert.Equal((0, 0), (save.metaEvent_DoubleFirstBuyDiamond.boughtPack.Count, save.playerData.piggyLevelIndex));
+    }
+
+    [Fact]
+    public void OnlyWhatRunsIsListed()
+    {
+        var over = Event(IEventData.Type.MetaEvent_05, "b");
+        over.timeExpire = "2026-03-10T12:00:00Z";
+        var ahead = Event(IEventData.Type.MetaEvent_06, "c");
+        ahead.timeStart = "2026-03-10T12:00:01Z";
+        save.InitEventData([Event(IEventData.Type.MetaEvent_04, "a"), over, ahead, Event(IEventData.Type.EventInGame_04, "d")]);
+        Assert.Equal([IEventData.Type.EventInGame_04, IEventData.Type.MetaEvent_04], save.listGlobalEventData.Select(item => item.myType));
+        Assert.NotNull(save.GetAvailableMetaEventWithType(IEventData.Type.MetaEvent_04));
+        Assert.Null(save.metaEvent_05_Data);
+
+        save.InitEventData([]);
+        Assert.Empty(save.listGlobalEventData);
+        Assert.Equal([save.dungeonTowerOfTrialsData], save.listDungeonEventData);
+        Assert.NotNull(save.metaEvent_04_Data);
+    }
+
+    [Fact]
+    public void ADamagedDescriptionIsReportedAndStopsNoOther()
+    {
+        var damaged = Event(IEventData.Type.MetaEvent_04, "a");
+        damaged.timeStart = "soon";
+        save.InitEventData([damaged, Event(IEventData.Type.MetaEvent_18, "b")]);
+        Assert.Null(save.metaEvent_04_Data);
+        Assert.NotNull(save.metaEvent_18_Data);
+        Assert.Single(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData("3", true)]
+    [InlineData("2", true)]
+    [InlineData("4", false)]
+    public void ASeasonStaysUntilALaterOneComes(string season, bool stays)
+    {
+        save.InitEventData([Event(IEventData.Type.EventInGame_Fireworks, "3")]);
+        save.metaEvent_Fireworks.SetOperatingSeason(3);
+        var record = save.metaEvent_Fireworks;
+        save.InitEventData([Event(IEventData.Type.EventInGame_Fireworks, season)]);
+        Assert.Equal(stays, record == save.metaEvent_Fireworks);
+        Assert.Equal(stays ? 3 : 4, save.FireworksOperatingSeason);
+    }
+
+    [Fact]
+    public void TheVolcanoOnlyBeginsAnewWithAProvenId()
+    {
+        save.InitEventData([Event(IEventData.Type.DungeonEvent_SubmarineVolcano, "1")]);
+        var first = save.SubmarineVolcanoData;
+        save.InitEventData([Event(IEventData.Type.DungeonEvent_SubmarineVolcano, "2")]);
+        Assert.Same(first, save.SubmarineVolcanoData);
+        first.eventId = "1";
+
+        var proven = Event(IEventData.Type.DungeonEvent_SubmarineVolcano, "2");
+        proven.eventHash = FBUtils.CalculateMD5("2");
+        proven.fromVersion = int.MaxValue;
+        save.InitEventData([proven]);
+        Assert.True(first == save.SubmarineVolcanoData && first.IsEventPause);
+        proven.fromVersion = 0;
+        save.InitEventData([proven]);
+        Assert.NotSame(first, save.SubmarineVolcanoData);
+    }
+
+    private static WSEventData Event(IEventData.Type type, string id) => new()
+    {
+        eventType = type,
+        eventId = id,
+        eventHash = "not-using-event-hash",
+        timeStart = "2026-03-01T00:00:00Z",
+        timeExpire = "2026-04-01T00:00:00Z",
+    };
+}
