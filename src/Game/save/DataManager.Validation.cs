@@ -17,7 +17,6 @@ public partial class DataManager
         CalculateDps.ignoreRecord = true;
         try
         {
-            Repair(() => mountData.ValidateData());
             Repair(() => petData.ValidateData());
             Repair(() => glimmerdexData.CheckForNewPet());
             Repair(() => storyModeData.ValidateData());

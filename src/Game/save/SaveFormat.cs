@@ -11,7 +11,8 @@ namespace Cindertide.Game;
 /// <summary>
 /// How saved records become text: every field under its own name, private and inherited ones included, except those
 /// marked <see cref="NotSavedAttribute"/> and those that refer to design data, scene objects or code. Enums are numbers,
-/// dates "MM/dd/yyyy HH:mm:ss". Names without a field are skipped; a missing one keeps what construction gives.
+/// dates "MM/dd/yyyy HH:mm:ss". Names without a field are skipped; one that is missing or null keeps what construction
+/// gives, so that a record is as complete after loading as after its construction.
 /// </summary>
 public static class SaveFormat
 {
@@ -50,6 +51,17 @@ public static class SaveFormat
                 type.Properties.Add(property);
             }
         }
+        foreach (var property in type.Properties)
+        {
+            if (!property.PropertyType.IsValueType && property.Set is { } set)
+                property.Set = (record, value) => SetPresent(set, record, value);
+        }
+    }
+
+    private static void SetPresent(Action<object, object> set, object record, object value)
+    {
+        if (value != null)
+            set(record, value);
     }
 
     internal static bool IsSaved(FieldInfo field) =>

@@ -1,0 +1,81 @@
+using System.Text.Json.Nodes;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class ValidationTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public ValidationTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void ANewPlayerHasNothingToRepair()
+    {
+        Assert.Empty(world.Log.Errors);
+        string complete = DataManager.GenerateDataJsonString();
+        DataManager.Instance.ValidateDataAfterLoading(true);
+        Assert.Equal(complete, DataManager.GenerateDataJsonString());
+    }
+
+    /// <summary>Each section once with every list and record of it missing, as a save from before they came would have it.</summary>
+    [Fact]
+    public void ASectionWithoutItsListsIsCompleted()
+    {
+        string complete = DataManager.GenerateDataJsonString();
+        foreach (string section in JsonNode.Parse(complete)!.AsObject().Where(entry => entry.Value is JsonObject).Select(entry => entry.Key).ToList())
+        {
+            var save = JsonNode.Parse(complete)!.AsObject();
+            var fields = save[section]!.AsObject();
+            foreach (string field in fields.Where(entry => entry.Value is JsonObject or JsonArray).Select(entry => entry.Key).ToList())
+                fields[field] = null;
+            DataManager.Instance = DataManager.Load(save.ToJsonString());
+            DataManager.Instance.ValidateDataAfterLoading(true);
+            Assert.True(world.Log.Errors.Count == 0, $"{section}: {string.Join('\n', world.Log.Errors)}");
+            Assert.NotNull(DataManager.GenerateDataJsonString());
+        }
+    }
+
+    [Fact]
+    public void OneSectionBeyondRepairStopsNoOther()
+    {
+        DataManager.Instance.mailBoxData.listMails = [null];
+        DataManager.Instance.lastSaveTime = now.AddDays(1);
+        DataManager.Instance.metaEvent_PiggyBankStages = null;
+        DataManager.Instance.ValidateDataAfterLoading(true);
+        Assert.NotEmpty(world.Log.Errors);
+        Assert.Equal(now, DataManager.Instance.lastSaveTime);
+        Assert.Empty(DataManager.Instance.metaEvent_PiggyBankStages);
+        Assert.False(CalculateDps.ignoreRecord);
+    }
+
+    [Theory]
+    [InlineData(AppUpdateContentInfo.STATUS.LIVE, "UPDATE_09 UPDATE_01", ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09)]
+    [InlineData(AppUpdateContentInfo.STATUS.HALT, "UPDATE_01", ApplicationUpdateData.APP_UPDATE_ENUM.NONE)]
+    public void PlayersFromBeforeAreToldOfUpdatesOnce(AppUpdateContentInfo.STATUS status, string mails, ApplicationUpdateData.APP_UPDATE_ENUM shown)
+    {
+        GameInformation.instance.appUpdateContentInfo.listUpdates =
+        [
+            new() { type = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_01 },
+            new() { type = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09, status = status },
+        ];
+        StageUnlockFeatureController.Instance.defaultConfig = [new() { featureType = UnlockFeatureType.Banner_update }];
+        DataManager.OldUserUpdateNewVersion = true;
+        var news = DataManager.Instance.appUpdateData;
+        news.ValidateData();
+        news.ValidateData();
+        Assert.Equal(mails, string.Join(' ', DataManager.Instance.mailBoxData.listMails.Select(mail => mail.message)));
+        Assert.Equal(shown, news.appUpdatePanelToShow);
+
+        GameInformation.instance.appUpdateContentInfo.listUpdates.ForEach(update => update.status = AppUpdateContentInfo.STATUS.HALT);
+        news.ValidateData();
+        Assert.Empty(DataManager.Instance.mailBoxData.listMails);
+    }
+}
