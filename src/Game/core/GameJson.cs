@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -5,6 +6,7 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// How records travel as JSON: by the names of their public fields in any case, enums as numbers, numbers also as texts.
+/// People may write an enum by its name.
 /// Unknown names are ignored, missing ones keep the value that the record starts with.
 /// </summary>
 public static class GameJson
@@ -17,10 +19,34 @@ public static class GameJson
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new EnumsByName() },
     };
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
     /// <summary>Throws a <see cref="JsonException"/> for a text that does not fit.</summary>
     public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Options);
+
+    private sealed class EnumsByName : JsonConverterFactory
+    {
+        public override bool CanConvert(Type type) => type.IsEnum;
+
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+            (JsonConverter)Activator.CreateInstance(typeof(EnumByName<>).MakeGenericType(type));
+    }
+
+    private sealed class EnumByName<T> : JsonConverter<T> where T : struct, Enum
+    {
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            if (reader.TokenType == JsonTokenType.Number)
+                return (T)Enum.ToObject(type, reader.GetInt64());
+            return reader.TokenType == JsonTokenType.String && Enum.TryParse(reader.GetString(), ignoreCase: true, out T value)
+                ? value
+                : throw new JsonException($"This is no {type.Name}");
+        }
+
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(Convert.ToInt64(value, CultureInfo.InvariantCulture));
+    }
 }

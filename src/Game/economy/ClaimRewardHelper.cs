@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -5,16 +6,122 @@ namespace Cindertide.Game;
 /// <summary>The one place where rewards become the player's.</summary>
 public partial class ClaimRewardHelper
 {
+    /// <summary>The last claim sent something to the mail box, and the player has not been told yet.</summary>
+    public bool mailChanged;
+
     public static ClaimRewardHelper Instance => World.Current.Get<ClaimRewardHelper>();
 
     /// <summary>
-    /// Gives the player a list of rewards and asks for a save. <paramref name="actionBeforeSave"/> changes what must be saved
-    /// with them. Returns what was given.
+    /// Gives the player a list of rewards and asks for a save. What wants a choice or finds no nest goes to the mail box.
+    /// <paramref name="actionBeforeSave"/> changes what must be saved with them. Returns what was given, random rewards as
+    /// what they became.
     /// </summary>
+    /// <param name="onlyReceive">The caller announces, counts and saves by itself.</param>
     public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action actionBeforeSave, ResourceLogParams resourcesLog)
     {
+        mailChanged = false;
+        var given = ValidateListRewards(listItem).FindAll(reward => reward != null && (reward.type != WSRewardData.RewardType.item || reward.item.quantity > 0));
+        foreach (var reward in given)
+            Give(reward, resourcesLog);
+        if (onlyReceive)
+            return given;
+        LogBuy(listItem);
+        EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         actionBeforeSave?.Invoke();
         ApplicationManager.enableSave = true;
-        return listItem;
+        DataManager.Save(true, false);
+        return given;
+    }
+
+    /// <summary>Items of the same kind become one; drones, equipment and ships are left out.</summary>
+    public List<WSRewardData> MergeListReward(List<WSRewardData> listRewards) => listRewards is not { Count: > 0 } ? listRewards :
+    [
+        .. listRewards.Where(reward => reward.type == WSRewardData.RewardType.item).GroupBy(reward => reward.item.infoId)
+            .Select(group => new WSRewardData(new StackableItemData(group.Key, group.Sum(reward => reward.item.quantity)))),
+    ];
+
+    /// <summary>The list holds shards of the ship in use.</summary>
+    public static bool IsMatchEquippedShipShard(List<WSRewardData> listRewards) => listRewards?.Exists(reward =>
+        reward.item is { } item && ItemInfo.IsShipShardItem(item.infoId) && ItemInfo.MountTypeFromItemId(item.infoId) == DataManager.Instance.mountData.currentMountType) ?? false;
+
+    /// <summary>Missions count what was bought, and every claim counts as that.</summary>
+    public void LogBuy(List<WSRewardData> rewards)
+    {
+        foreach (var item in rewards.Select(reward => reward?.item).Where(item => item != null))
+        {
+            switch (item.infoId)
+            {
+                case ItemInfo.ItemID.gold:
+                    Count(MissionInfomation.MissionValueType.BuyGold, item.quantity);
+                    Count(MissionInfomation.MissionValueType.BuyGoldTime, 1);
+                    break;
+                case ItemInfo.ItemID.diamond:
+                    Count(MissionInfomation.MissionValueType.BuyDiamond, item.quantity);
+                    Count(MissionInfomation.MissionValueType.BuyDiamondTime, 1);
+                    break;
+                case ItemInfo.ItemID.petEgg2 or ItemInfo.ItemID.equipmentEgg2:
+                    Count(MissionInfomation.MissionValueType.BuyInGachaShop, 1);
+                    break;
+                case var id when ItemInfo.ItemTypeForId(id) == ItemType.MountSoulStone:
+                    Count(MissionInfomation.MissionValueType.BuySoulstone, 1);
+                    break;
+            }
+        }
+
+        static void Count(MissionInfomation.MissionValueType type, int value) => DataManager.Instance.missionData.AddValueToOrderedMission(type, value);
+    }
+
+    private void Give(WSRewardData reward, ResourceLogParams log)
+    {
+        var save = DataManager.Instance;
+        switch (reward.type)
+        {
+            case WSRewardData.RewardType.item:
+                GiveItem(reward, log);
+                break;
+            case WSRewardData.RewardType.pet:
+                save.petData.AddNewPet(new(reward.pet, isNew: true), log);
+                break;
+            case WSRewardData.RewardType.equipment:
+                save.inventoryData.AddEquipment(reward.equipment, log);
+                break;
+            case WSRewardData.RewardType.mount:
+                GiveShip(save.mountData.GetMountDetail(reward.rewardMount), reward, log);
+                break;
+        }
+    }
+
+    private void GiveItem(WSRewardData reward, ResourceLogParams log)
+    {
+        var save = DataManager.Instance;
+        var id = reward.item.infoId;
+        bool findsNoNest = ItemInfo.IsItemTimeEggChest(id) && save.inventoryData.eggStoreData.numberOfEmptySlot == 0;
+        if (findsNoNest || id is ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone or ItemInfo.ItemID.Random_Shard_Element)
+        {
+            save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);
+            mailChanged = true;
+        }
+        else if (ItemInfo.IsItemAPerk(id))
+        {
+            save.playerData.UnlockPerk(id);
+        }
+        else
+        {
+            save.inventoryData.AddStackableItem(id, reward.item.quantity, log);
+        }
+    }
+
+    /// <summary>With the stars and the level that the reward names.</summary>
+    private static void GiveShip(MountDetail ship, WSRewardData reward, ResourceLogParams log)
+    {
+        if (ship == null)
+            return;
+        ship.ForcedSummon();
+        if (int.TryParse(reward.extendData, CultureInfo.InvariantCulture, out int stars))
+            ship.levelEvolution = stars;
+        if (int.TryParse(reward.extendData2, CultureInfo.InvariantCulture, out int level) && level > 0)
+            ship.level = level;
+        if (log != null)
+            TallyHiveController.Instance.LogResourcesEarn("ship", "ship", 1, ship.mountType.ToString(), log.placement, log.placementDetail, log.reason);
     }
 }

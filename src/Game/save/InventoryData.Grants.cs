@@ -178,8 +178,10 @@ public partial class InventoryData
         vip.vipPoint = DataHelper.Sum(vip.vipPoint, points);
         while (!table.isVipLevelMaxed(vip.vipLevel) && vip.vipPoint >= table.GetVipInfoForLevel(vip.vipLevel + 1).vipPoint)
         {
+            int formerAttempts = table.GetVipInfoForLevel(vip.vipLevel)?.shipDungeonV2LimitBonus ?? 0;
             vip.VipLevel++;
             vip.vipAutoOpenVideoRewardDailyCount = 0;
+            ShipDungeonV2Storage.Instance.Data.TodayAttempt += Math.Max(table.GetVipInfoForLevel(vip.vipLevel).shipDungeonV2LimitBonus - formerAttempts, 0);
             EventSystemServiceStatic.DispatchAll(GameConstant.OnUpdateVipPoint);
         }
     }

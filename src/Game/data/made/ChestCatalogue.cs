@@ -59,6 +59,8 @@ public sealed class ChestCatalogue : IAssetSource
 
     public object Make(Type type, string path)
     {
+        if (path == GachaConfigSO.PATH_FILE)
+            return MakeRandomShards();
         if (!path.StartsWith(Folder, StringComparison.Ordinal))
             return null;
         string name = path[Folder.Length..];
@@ -72,7 +74,23 @@ public sealed class ChestCatalogue : IAssetSource
     }
 
     public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :
-        Sheet.drones.Keys.Concat(Sheet.equipment.Keys).Concat(Sheet.soulStones.Keys).Concat(Sheet.boxes.Keys.Select(egg => egg.ToString())).Select(name => Folder + name);
+        Sheet.drones.Keys.Concat(Sheet.equipment.Keys).Concat(Sheet.soulStones.Keys).Concat(Sheet.boxes.Keys.Select(egg => egg.ToString())).Select(name => Folder + name)
+            .Append(GachaConfigSO.PATH_FILE);
+
+    private static GachaConfigSO MakeRandomShards()
+    {
+        var stones = SoulStonePool().ToLookup(stone => GameInformation.instance.GetMountInfoByItemId(stone.itemInfoId)?.basicRarity);
+        var shards = DroneShardPool().ToLookup(shard => DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(shard.itemInfoId)).rarityValue);
+        return new()
+        {
+            poolShipShardSSR = [.. stones[3]],
+            poolShipShardSR = [.. stones[2]],
+            poolShipShardR = [.. stones[1]],
+            poolDroneShard5Star = [.. shards[5]],
+            poolDroneShard4Star = [.. shards[4]],
+            poolDroneShard3Star = [.. shards[3]],
+        };
+    }
 
     private static RewardCollectInfo MakeDrones(ChestSheet.Pool pool) => new()
     {

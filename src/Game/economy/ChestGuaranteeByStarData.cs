@@ -1,0 +1,32 @@
+namespace Cindertide.Game;
+
+/// <summary>After so many openings a chest gives something good for certain.</summary>
+public class ChestGuaranteeByStarData
+{
+    private const int highestStar = 6;
+
+    public ItemInfo.ItemID itemID;
+    public int openNeed;
+
+    /// <summary>Of a drone or a piece of equipment.</summary>
+    public int star;
+
+    /// <summary>Of the ship whose soul stones come out.</summary>
+    public int rarity;
+
+    /// <summary>Openings since it last came out.</summary>
+    public int currentCounter;
+
+    public bool IsDue => currentCounter + 1 >= openNeed;
+
+    /// <summary>Weights that leave only the guaranteed stars.</summary>
+    public float[] CreateRarityArray()
+    {
+        star = Math.Clamp(star, 1, highestStar);
+        var weights = new float[highestStar];
+        weights[star - 1] = 100;
+        return weights;
+    }
+
+    public void Reset() => currentCounter = 0;
+}

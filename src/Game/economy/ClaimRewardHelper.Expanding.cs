@@ -1,0 +1,72 @@
+namespace Cindertide.Game;
+
+// What a reward leaves to chance is drawn when it is claimed.
+public partial class ClaimRewardHelper
+{
+    private static ListResourceInfo Tables => GameInformation.instance.listResourceInfo;
+
+    /// <summary>The same rewards with all random ones drawn and all chests opened. Nothing is given yet.</summary>
+    public List<WSRewardData> ValidateListRewards(List<WSRewardData> rawRewards) =>
+        [.. rawRewards.SelectMany(reward => reward is { type: WSRewardData.RewardType.item } ? Expand(reward) : [reward])];
+
+    private static IEnumerable<WSRewardData> Expand(WSRewardData reward)
+    {
+        var item = reward.item;
+        var id = item.infoId;
+        if (ItemInfo.IsItemRandomShipShard(id))
+            return Maybe(GameInformation.instance.GachaConfig.RandomShipShard(id, item.quantity));
+        if (ItemInfo.IsItemOldChest(id) || ItemInfo.IsChestInShop(id) && !GameInformation.instance.EnableStackChestInShop())
+            return Times(item.quantity, () => OpenChest(id));
+        if (id is ItemInfo.ItemID.Duskling or ItemInfo.ItemID.Lumeling)
+        {
+            var type = id == ItemInfo.ItemID.Duskling ? IPetInfo.PetType.PetFoodSkill : IPetInfo.PetType.PetFoodExp;
+            return Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(type, Math.Max(DataHelper.ReadInt(item.extent), 1), null));
+        }
+        if (ItemInfo.IsItemRandomDroneShard(id))
+            return Maybe(GameInformation.instance.GachaConfig.RandomDroneShard(id, item.quantity));
+        if (ItemInfo.IsItemRandomEquipment(id))
+        {
+            var rarity = (Rarity)(id - ItemInfo.ItemID.Random_Equipment_1_Star);
+            var table = rarity < Rarity.Magical ? Tables.shopNormalEquipmentEggRewardInfo : Tables.shopRareEquipmentEggRewardInfo;
+            return Maybe(UtilitiesForWebserviceOffline.CreateRewardEquipment(table.GetEquipmentType(null), rarity, null));
+        }
+        if (ItemInfo.IsItemRandomDrone(id))
+            return Maybe(RandomDrone(id - ItemInfo.ItemID.Random_Drone_1_Star + 1));
+        if (ItemInfo.IsRewardPetItem(id))
+        {
+            int stars = int.TryParse(item.extent, out int asked) ? asked : -1;
+            return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(ItemInfo.PetTypeFromRewardItemId(id), stars, null)));
+        }
+        if (ItemInfo.IsEquipmentItem(id))
+        {
+            var rarity = (Rarity)(Math.Clamp(DataHelper.ReadInt(item.extent), 1, ItemInfo.MAX_RARITY) - 1);
+            return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardEquipment(id, rarity, null)));
+        }
+        return [reward];
+    }
+
+    /// <summary>Any drone that starts with these stars.</summary>
+    private static WSRewardData RandomDrone(int stars)
+    {
+        var drones = DOListPet.Instance.ListPetData.FindAll(drone => drone.rarityValue == stars && !drone.IsFood && drone.canAddGlobalGlimmerdex);
+        return drones.Count == 0 ? null : UtilitiesForWebserviceOffline.CreateRewardPet(drones.GetRandom().petType, stars, null);
+    }
+
+    /// <summary>Without guarantees: those belong to the shop.</summary>
+    private static List<WSRewardData> OpenChest(ItemInfo.ItemID id) => id switch
+    {
+        ItemInfo.ItemID.petLegendaryEgg => UtilitiesForWebserviceOffline.OpenPetEgg(id, Tables.legendaryPetEggRewardInfo, Chance(RandomProvider.MailBoxLegendaryEgg), false),
+        ItemInfo.ItemID.equipmentLegendaryEgg => UtilitiesForWebserviceOffline.OpenEquipmentEgg(id, Tables.legendaryEquipmentEggRewardInfo, Chance(RandomProvider.MailBoxLegendaryChest), false),
+        ItemInfo.ItemID.petEggFire => UtilitiesForWebserviceOffline.OpenPetEgg(id, Tables.fireEggRewardInfo, null, false),
+        ItemInfo.ItemID.petEggWood => UtilitiesForWebserviceOffline.OpenPetEgg(id, Tables.woodEggRewardInfo, null, false),
+        ItemInfo.ItemID.petEggWater => UtilitiesForWebserviceOffline.OpenPetEgg(id, Tables.waterEggRewardInfo, null, false),
+        ItemInfo.ItemID.equipmentEgg2 => UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(id, Chance(RandomProvider.ShopEquipment), false),
+        _ => UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(id, Chance(RandomProvider.ShopEgg), false),
+    };
+
+    private static Random Chance(string name) => DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(name);
+
+    private static WSRewardData[] Maybe(WSRewardData reward) => reward == null ? [] : [reward];
+
+    private static IEnumerable<WSRewardData> Times(int count, Func<IEnumerable<WSRewardData>> make) => Enumerable.Range(0, Math.Max(count, 0)).SelectMany(_ => make());
+}

@@ -1,0 +1,76 @@
+namespace Cindertide.Game;
+
+public static partial class UtilitiesForWebserviceOffline
+{
+    /// <summary>
+    /// One opening of an egg or chest of the shop; nothing for any other item. With its guarantee every opening counts
+    /// towards something good; chests of soul stones always count.
+    /// </summary>
+    public static List<WSRewardData> CreateRewardsWhenBuyEgg(ItemInfo.ItemID chestId, Random randomizer, bool useGuarantee)
+    {
+        var tables = GameInformation.instance.listResourceInfo;
+        return chestId switch
+        {
+            ItemInfo.ItemID.petEgg1 => OpenPetEgg(chestId, tables.shopNormalPetEggRewardInfo, randomizer, useGuarantee),
+            ItemInfo.ItemID.petEgg2 => OpenPetEgg(chestId, tables.shopRarePetEggRewardInfo, randomizer, useGuarantee),
+            ItemInfo.ItemID.petEgg3 => OpenPetEgg(chestId, tables.shopEvent21EggRewardInfo, randomizer, useGuarantee),
+            ItemInfo.ItemID.equipmentEgg1 => OpenEquipmentEgg(chestId, tables.shopNormalEquipmentEggRewardInfo, randomizer, useGuarantee),
+            ItemInfo.ItemID.equipmentEgg2 => OpenEquipmentEgg(chestId, tables.shopRareEquipmentEggRewardInfo, randomizer, useGuarantee),
+            ItemInfo.ItemID.equipmentEgg3 => OpenEquipmentEgg(chestId, tables.shopEvent21EquipmentEggRewardInfo, randomizer, useGuarantee),
+            ItemInfo.ItemID.shipShardChest1 => OpenShipShardChest(chestId, tables.shipShardChest1RewardInfo.GetShipShard, GameConstant.OnUpdateChestShipShardGuarantee),
+            ItemInfo.ItemID.event01ShipShardChest => OpenShipShardChest(chestId, tables.event01ShipChestRewardInfo.GetEvent01ShipShardReward, GameConstant.OnUpdateEventShipShardGuarantee),
+            _ => [],
+        };
+    }
+
+    /// <summary>What a hatched egg or an opened box gives: one reward of each of its pools.</summary>
+    public static List<WSRewardData> CreateRewardsWhenOpenEgg(ItemInfo.ItemID eggId) =>
+        GameInformation.instance.listResourceInfo.GetTimeBoxDesign(eggId) is { } design
+            ? [.. design.pool.Select(pool => Weightable.Randomize(pool.rewards)?.GetCurrentReward()).Where(reward => reward != null)]
+            : [];
+
+    internal static List<WSRewardData> OpenPetEgg(ItemInfo.ItemID chestId, RewardCollectInfo table, Random randomizer, bool useGuarantee)
+    {
+        var guarantees = useGuarantee ? Guarantees(chestId) : [];
+        var due = CountOpening(guarantees);
+        if (table.GetPetType(randomizer, due?.CreateRarityArray()) is not { pet: var drawn } || CreateRewardPet(drawn.petType, drawn.levelEvolution, randomizer) is not { } reward)
+            return [];
+        guarantees.FindAll(entry => entry.star == drawn.levelEvolution).ForEach(entry => entry.Reset());
+        return [reward];
+    }
+
+    internal static List<WSRewardData> OpenEquipmentEgg(ItemInfo.ItemID chestId, RewardCollectInfo table, Random randomizer, bool useGuarantee)
+    {
+        var guarantees = useGuarantee ? Guarantees(chestId) : [];
+        var due = CountOpening(guarantees);
+        int star = due?.star ?? table.gradeEquipmentRateInfo.GetGrade(randomizer);
+        if (CreateRewardEquipment(table.GetEquipmentType(randomizer), (Rarity)(star - 1), randomizer) is not { } reward)
+            return [];
+        guarantees.FindAll(entry => entry.star == star).ForEach(entry => entry.Reset());
+        return [reward];
+    }
+
+    private static List<WSRewardData> OpenShipShardChest(ItemInfo.ItemID chestId, Func<int, int, Action, List<WSRewardData>> draw, string announcement)
+    {
+        var guarantees = Guarantees(chestId);
+        int awaited = (guarantees.Find(entry => entry.IsDue) ?? guarantees.LastOrDefault())?.rarity ?? 0;
+        bool hasCome = false;
+        var rewards = draw(CountOpening(guarantees)?.rarity ?? -1, awaited, () => hasCome = true);
+        if (hasCome)
+            guarantees.ForEach(entry => entry.Reset());
+        EventSystemServiceStatic.DispatchAll(announcement);
+        return rewards;
+    }
+
+    /// <summary>The best first.</summary>
+    private static List<ChestGuaranteeByStarData> Guarantees(ItemInfo.ItemID chestId) =>
+        [.. DataManager.Instance.shopData.GetGuaranteeData(chestId).OrderByDescending(entry => entry.star).ThenByDescending(entry => entry.rarity)];
+
+    /// <summary>What this opening must give, or null.</summary>
+    private static ChestGuaranteeByStarData CountOpening(List<ChestGuaranteeByStarData> guarantees)
+    {
+        var due = guarantees.Find(entry => entry.IsDue);
+        guarantees.ForEach(entry => entry.currentCounter++);
+        return due;
+    }
+}

@@ -1,0 +1,110 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class ClaimRewardTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly DataManager save = new();
+
+    public ClaimRewardTests()
+    {
+        DataManager.Instance = save;
+        save.mountData.listMountDetail = [.. Enum.GetValues<IMountInfo.MountType>().Select(type => new MountDetail { mountType = type })];
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void RandomRewardsAreDrawnWhereTheyStand()
+    {
+        var drawn = ClaimRewardHelper.Instance.ValidateListRewards(
+        [
+            Item(ItemInfo.ItemID.gold, 100), Item(ItemInfo.ItemID.Random_ShipShard_SR, 20), Item(ItemInfo.ItemID.Random_DroneShard_4, 3),
+            Item(ItemInfo.ItemID.Random_Drone_4_Star, 5), Item(ItemInfo.ItemID.Random_Equipment_3_Star, 5), Item((ItemInfo.ItemID)70000, 2, "3"),
+            Item(ItemInfo.ItemID.Equipment_Weapon_01, 1, "9"), Item(ItemInfo.ItemID.Duskling, 1), Item(ItemInfo.ItemID.diamond, 5),
+        ]);
+        Assert.Equal(["gold:100", "20", "3", "1", "Magical", "Pet_00:1", "Pet_00:1", "Legendary_2", "PetFoodSkill:1", "diamond:5"], drawn.Select((reward, i) => i switch
+        {
+            1 or 2 => reward.item.quantity.ToString(),
+            3 => reward.petCount.ToString(),
+            _ => reward.equipment?.rarity.ToString() ?? reward.ToString(),
+        }));
+        Assert.Equal(2, GameInformation.instance.GetMountInfoByItemId(drawn[1].item.infoId).basicRarity);
+        Assert.Equal(4, DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(drawn[2].item.infoId)).rarityValue);
+        Assert.Equal((4, 4), (drawn[3].pet.levelEvolution, DOListPet.Instance.GetPetInfo(drawn[3].pet.petType).rarityValue));
+        Assert.Equal((3, 3), (drawn[5].pet.levelEvolution, drawn[5].pet.passiveSkills.Count));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(ItemInfo.ItemID.petEgg1)]
+    [InlineData(ItemInfo.ItemID.petEgg2)]
+    [InlineData(ItemInfo.ItemID.equipmentEgg1)]
+    [InlineData(ItemInfo.ItemID.equipmentEgg2)]
+    [InlineData(ItemInfo.ItemID.petLegendaryEgg)]
+    [InlineData(ItemInfo.ItemID.equipmentLegendaryEgg)]
+    [InlineData(ItemInfo.ItemID.petEggFire)]
+    public void ChestsAreOpenedAtOnce(ItemInfo.ItemID chest)
+    {
+        FirebaseInit.FakeDefaultKey("enableGachaWheel", "1"); // without it the shop's chests are kept
+        var given = ClaimRewardHelper.Instance.StartClaimReward([Item(chest, 10)], false, null, null);
+        Assert.Equal(10, given.Count);
+        Assert.Equal(10, save.petData.listPetDetail.Count + save.inventoryData.equipments.Count);
+        if (chest == ItemInfo.ItemID.petEggFire)
+            Assert.All(save.petData.listPetDetail, pet => Assert.Equal(ICharacterController.Element.fire, pet.element));
+    }
+
+    [Fact]
+    public void EveryKindOfRewardReachesThePlayer()
+    {
+        bool wasThereBeforeSave = false;
+        var given = ClaimRewardHelper.Instance.StartClaimReward(
+        [
+            Item(ItemInfo.ItemID.gold, 70), Item(ItemInfo.ItemID.gold, 0), Item(ItemInfo.ItemID.GoldPerk, 1), Item(ItemInfo.ItemID.SelectSoulstone, 3),
+            new() { rewardMount = IMountInfo.MountType.Pombrel_04, extendData = "7", extendData2 = "30" },
+            UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.Pet_03, 2, null),
+            UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Jewelry_00, Rarity.Rare, null),
+        ], false, () => wasThereBeforeSave = save.playerData.gold == 70, null);
+        Assert.Equal((6, true, 70, true), (given.Count, wasThereBeforeSave, save.playerData.gold, save.playerData.hasGoldSeasonPerk));
+        var ship = save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_04);
+        Assert.Equal((true, 7, 30), (ship.hasSummoned, ship.levelEvolution, ship.level));
+        Assert.Equal((2, true, "0"), (save.petData.listPetDetail[0].passiveSkills.Count, save.petData.listPetDetail[0].isNew, save.petData.listPetDetail[0].passiveSkills[1].petID));
+        Assert.Equal(3, save.inventoryData.equipments[0].substats.Count);
+        // What wants a choice waits in the mail box.
+        Assert.Equal("SelectSoulstone:3", Assert.Single(save.mailBoxData.listMails).reward.ToString());
+        Assert.True(ClaimRewardHelper.Instance.mailChanged);
+    }
+
+    [Theory]
+    [InlineData(ItemInfo.ItemID.petEgg2)]
+    [InlineData(ItemInfo.ItemID.equipmentEgg2)]
+    public void TheShopsGuaranteesHold(ItemInfo.ItemID chest)
+    {
+        int sinceFour = 0, sinceFive = 0;
+        for (int i = 0; i < 2000; i++)
+        {
+            var reward = Assert.Single(UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(chest, null, true));
+            int star = reward.pet?.levelEvolution ?? (int)reward.equipment.rarity + 1;
+            sinceFour = star == 4 ? 0 : sinceFour + 1;
+            sinceFive = star == 5 ? 0 : sinceFive + 1;
+            // The better guarantee goes first when both are due.
+            Assert.True(sinceFour <= 10 && sinceFive < 50, $"{sinceFour} openings without 4 stars, {sinceFive} without 5");
+        }
+    }
+
+    [Fact]
+    public void SoulStonesOfTheGuaranteedGradeComeInTime()
+    {
+        int rarity = save.shopData.GetGuaranteeData(ItemInfo.ItemID.event01ShipShardChest)[0].rarity;
+        int since = 0;
+        for (int i = 0; i < 500; i++)
+        {
+            var stones = UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(ItemInfo.ItemID.event01ShipShardChest, null, false);
+            since = stones.Exists(stone => GameInformation.instance.GetMountInfoByItemId(stone.item.infoId).basicRarity == rarity) ? 0 : since + 1;
+            Assert.True(since < 10);
+        }
+    }
+
+    private static WSRewardData Item(ItemInfo.ItemID id, int quantity, string extent = null) => new(new StackableItemData(id, quantity, extent));
+}
