@@ -23,6 +23,8 @@ internal sealed class ScriptedHand
         this.world = world;
         input = world.Get<Input>();
         steps = new(script.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
+        // Nothing has its place before the first frame has laid it out.
+        Wait(2);
     }
 
     public void Step()
