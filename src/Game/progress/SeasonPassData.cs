@@ -13,6 +13,9 @@ public partial class SeasonPassData
     /// <summary>The minimum date until a pass has started.</summary>
     public DateTime dateStart;
 
+    /// <summary>Counts the passes.</summary>
+    public int ID;
+
     public List<SeasonPassReward> rewards = [];
 
     public bool ShouldGenerateStarterSeasonPass =>

@@ -20,6 +20,9 @@ public abstract class IPopupController : Component, IClickTarget
 
     protected bool isClosing { get; private set; }
 
+    /// <summary>Opens it when its data is in place; override it to fill in texts and pictures first.</summary>
+    public virtual void StartShow() => Show();
+
     /// <summary>What the X, a click on the dim and the back key do, unless the popup has other plans.</summary>
     public virtual void Close() => Hide();
 

@@ -1,0 +1,99 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The table of the features' popups: one creator each. Without its template a popup counts as closed at once, so that
+// nobody waits for it.
+public partial class PopupManager
+{
+    private const double battlePassPause = 10;
+
+    private double _lastShowNewBP;
+
+    // Account and mail
+    public UIPopupChangeNameInviteController CreatePopupChangeNameInvite() => OpenFeature<UIPopupChangeNameInviteController>("popups/change-name-invite");
+
+    public UIChangeNameController CreatePopupChangeName() => OpenFeature<UIChangeNameController>("popups/change-name", isSingle: true);
+
+    public PopupChangeAvatar CreatePopupChangeAvatar() => OpenFeature<PopupChangeAvatar>("popups/change-avatar");
+
+    public PopupLoginController CreatePopupLogin(Action onLoginSuccess, Action onLoginDone = null) =>
+        OpenFeature<PopupLoginController>("popups/login", onLoginDone, popup => popup.onSuccess = onLoginSuccess);
+
+    public MailSupportPanel CreatePopupMailSupport(Action onClose, Action onSubmit) =>
+        OpenFeature<MailSupportPanel>("popups/mail-support", onClose, popup => popup.OnSubmit = onSubmit, isSingle: true);
+
+    public PopupMailDetail CreatePopupMailDetail(MailDetail data, Action<bool> onClaimed) =>
+        OpenFeature<PopupMailDetail>("popups/mail-detail", null, popup => (popup.Data, popup.OnClaimed) = (data, onClaimed), otherwise: () => onClaimed?.Invoke(false));
+
+    // Offers and videos
+    public PremiumCardPanel CreatePopupMonthlyCard() => OpenFeature<PremiumCardPanel>("popups/premium-card");
+
+    public PopupUseSkipAdTicket ShowPopupUseSkipAdTicket(Action<bool> cb) =>
+        OpenFeature<PopupUseSkipAdTicket>("popups/skip-ad-ticket", null, popup => popup.finish = cb, otherwise: () => cb?.Invoke(false));
+
+    public PopupWarningBeforeInterstitial CreatePopupWarningBeforeInterstitial() => OpenFeature<PopupWarningBeforeInterstitial>("popups/video-warning");
+
+    public PopupWarningBeforeInterstitial_Block CreatePopupWarningBeforeInterstitial_Block() =>
+        OpenFeature<PopupWarningBeforeInterstitial_Block>("popups/video-warning-block");
+
+    // Ranks and events
+    public NavyRank_PopupMain CreatePopup_NavyRankMain(bool runAnimText, Action onHide = null) =>
+        OpenFeature<NavyRank_PopupMain>("popups/navy-rank", onHide, popup => popup.runAnimText = runAnimText);
+
+    public NavyRank_PopupInfo CreatePopup_NavyRankInfo(Action onHide = null) => OpenFeature<NavyRank_PopupInfo>("popups/navy-rank-info", onHide);
+
+    public NavyRank_PopupRankUp CreatePopup_NavyRankRankUp(bool autoPopupNavyMain, Action onHide = null) =>
+        OpenFeature<NavyRank_PopupRankUp>("popups/navy-rank-up", onHide, popup => popup.autoPopupNavyRankMain = autoPopupNavyMain);
+
+    public EventNewbieQuest_Popupmain CreatePopup_EventNewbieQuest(Action onHide = null) => OpenFeature<EventNewbieQuest_Popupmain>("popups/newbie-quest", onHide);
+
+    public GachaWheel_PopupMain CreatePopup_GachaWheel(Action onHide = null) => OpenFeature<GachaWheel_PopupMain>("popups/gacha-wheel", onHide);
+
+    public GachaWheel_PopupAskQuit CreatePopup_GachaWheel_AskQuit(List<WSRewardData> rewards, Action onConfirm = null) =>
+        OpenFeature<GachaWheel_PopupAskQuit>("popups/gacha-wheel-quit", null, popup => (popup.rewards, popup.onConfirm) = (rewards, onConfirm));
+
+    public Event_Firework_PopupEventFirework CreatePopup_EventFirework(bool showInfo = false, Action onHide = null) =>
+        OpenFeature<Event_Firework_PopupEventFirework>("popups/fireworks", onHide, popup => popup.showInfo = showInfo);
+
+    public Event_Firework_PopupInfo CreatePopup_EventFireworkInfo(PopupEventFireworksInfoData data, Action onClose = null) =>
+        OpenFeature<Event_Firework_PopupInfo>("popups/fireworks-info", onClose, popup => popup.Data = data);
+
+    public Event_Firework_PopupGetToken CreatePopup_EventFirework_GetToken() => OpenFeature<Event_Firework_PopupGetToken>("popups/fireworks-tokens");
+
+    public Event_Firework_PopupChangeReward CreatePopup_EventFirework_ChangeReward(
+        WSRewardData currentReward, List<WSRewardData> rewards, Action<int> onChangeReward = null) =>
+        OpenFeature<Event_Firework_PopupChangeReward>("popups/fireworks-change-reward", null,
+            popup => (popup.currentReward, popup.rewards, popup.onChangeReward) = (currentReward, rewards, onChangeReward));
+
+    /// <summary>At most every ten seconds.</summary>
+    public void ShowPopupNewBattlePass()
+    {
+        if (Time.Now - _lastShowNewBP <= battlePassPause)
+            return;
+        _lastShowNewBP = Time.Now;
+        bool isPromoted = DataManager.Instance.playerData.seasonPassData.ID == 2;
+        CreatePopupMessage(
+            Terms.Get(isPromoted ? "Mission/LevelUp_Congrat" : "UI/Notice"), Terms.Get(isPromoted ? "UI/BattlePassPromoted" : "UI/BattlePassAvailable"), Constant.kOk);
+    }
+
+    /// <param name="isSingle">While one is open, that one is the answer and nothing changes.</param>
+    /// <param name="otherwise">Called in place of <paramref name="onClose"/> when there is no such popup.</param>
+    private T OpenFeature<T>(string template, Action onClose = null, Action<T> setUp = null, bool isSingle = false, Action otherwise = null) where T : IPopupController
+    {
+        if (isSingle && popupsActive.Find(popup => popup is T) is T open)
+            return open;
+        if (!Assets.Exists<Template>(template))
+        {
+            World.Log.Error($"{typeof(T).Name} has no template yet: {template}");
+            (otherwise ?? onClose)?.Invoke();
+            return null;
+        }
+        return Open<T>(template, popup =>
+        {
+            popup.onClose = onClose;
+            setUp?.Invoke(popup);
+            popup.StartShow();
+        });
+    }
+}
