@@ -21,6 +21,7 @@ public static class GameConstant
     public const string OnStartLoadScene = nameof(OnStartLoadScene);
     public const string OnChangeSeasonEndTime = nameof(OnChangeSeasonEndTime);
     public const string OnLevelUpShip = nameof(OnLevelUpShip);
+    public const string MOUNT_DATA_CHANGED = nameof(MOUNT_DATA_CHANGED);
     public const string OnChangedPlayerAvatar = nameof(OnChangedPlayerAvatar);
     public const string OnChangeGold = nameof(OnChangeGold);
     public const string OnLogEvent = nameof(OnLogEvent);

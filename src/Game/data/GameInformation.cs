@@ -86,6 +86,8 @@ public partial class GameInformation : DataAsset
 
     public UnlockShipDataSO unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO");
 
+    public EvolveUpgradeCostData evolveUpgradeCostData => Assets.Load<EvolveUpgradeCostData>(EvolveUpgradeCostData.PATH_FILE);
+
     public ConsumableItemInfo GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
 
     public Picture GetRarityIcon(int rarity) => rarityIconSprites[Math.Clamp(rarity, 0, rarityIconSprites.Count - 1)];

@@ -38,6 +38,14 @@ public class IActiveSkillInfo : DataAsset
 
     /// <summary>Null outside the levels that the skill has.</summary>
     public ActiveSkillLevel GetLevel(int level) => level >= 1 && level <= levelInfo.Count ? levelInfo[level - 1] : null;
+
+    /// <summary>The damage of one use. Level 0 tells the kind and the unit.</summary>
+    public ActiveSkillValueDetailInfo GetMainValueDetail(int levelSkill, MountDetail mountDetail)
+    {
+        var row = GetLevel(levelSkill);
+        return new(ActiveSkillValueDetailInfo.TypeNameValue.ATK, ActiveSkillValueDetailInfo.TypeValue.Unit,
+            row == null ? 0 : row.GetTotalDamagePerHit(mountDetail?.level ?? 1) * row.numShotLoop);
+    }
 }
 
 public class ActiveSkillLevel
@@ -53,6 +61,25 @@ public class ActiveSkillLevel
 
     /// <summary>Added for each further ship level.</summary>
     public float percentDamageBonus;
+
+    /// <summary>In whole points.</summary>
+    public int GetTotalDamagePerHit(int levelOfMount) => (int)(basicDamagePerHit * (percentDamageBonus * (levelOfMount - 1) / 100 + 1));
+}
+
+/// <summary>A value of a special skill as the screens show it.</summary>
+public record ActiveSkillValueDetailInfo(ActiveSkillValueDetailInfo.TypeNameValue typeNameValue, ActiveSkillValueDetailInfo.TypeValue typeValue, float value)
+{
+    public enum TypeNameValue
+    {
+        NONE,
+        ATK,
+    }
+
+    public enum TypeValue
+    {
+        NONE,
+        Unit,
+    }
 }
 
 /// <summary>The special skills of a ship; the game gives each ship one.</summary>
@@ -61,13 +88,4 @@ public class ActiveSkillData : DataAsset
     public List<StackActiveSkillInfo> skillsInfo = [];
 }
 
-public class StackActiveSkillInfo
-{
-    /// <summary>The stars that unlock it.</summary>
-    public int levelEvolutionCanBeUnlocked;
-
-    public IActiveSkillInfo info;
-
-    /// <summary>A saved ship takes this skill at the same place, whatever it had.</summary>
-    public bool overrideCurrent;
-}
+public class StackActiveSkillInfo : StackInfo<IActiveSkillInfo>;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -28,16 +29,26 @@ public class IBonusEffectInfo : DataAsset
         UTILITY,
     }
 
-    public string pathAvatar = "";
+    public Type myType;
+    public Target myTarget;
 
     /// <summary>In percent; only a flat attack bonus is plain damage.</summary>
     public float myStatValue;
 
-    public Type myType { get; set; }
+    public float StatValue => myStatValue;
 
-    public Target myTarget { get; set; }
+    public Picture Avatar => Assets.Load<Picture>($"ui/icons/effects/{myTarget}-{myType}".ToLowerInvariant().Replace('_', '-'));
 
-    public Picture avatar => Assets.Load<Picture>(pathAvatar);
+    public string Name => Terms.Get($"BonusEffectInfo/Type_{myType}");
+
+    public string Description => GetDescriptionWithValue(myStatValue.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Whom it helps.</summary>
+    public string Tag => Terms.Get($"BonusEffectInfo/Target_{myTarget}");
+
+    public string GetDescriptionWithValue(string value) => FBUtils.SafeStringFormat(GetDescriptionWithOutValue(), value);
+
+    public string GetDescriptionWithOutValue() => Terms.Get($"BonusEffectInfo/Bonus_{myTarget}_{myType}_Description");
 }
 
 /// <summary>The bonus effects of a ship.</summary>
@@ -46,13 +57,4 @@ public class BonusEffectData : DataAsset
     public List<StackBonusEffectInfo> effectsInfo = [];
 }
 
-public class StackBonusEffectInfo
-{
-    /// <summary>The stars that unlock it.</summary>
-    public int levelEvolutionCanBeUnlocked;
-
-    public IBonusEffectInfo info;
-
-    /// <summary>A saved ship takes this effect at the same place, whatever it had.</summary>
-    public bool overrideCurrent;
-}
+public class StackBonusEffectInfo : StackInfo<IBonusEffectInfo>;

@@ -100,3 +100,24 @@ public class ShipCustomInfo
     public int ShardPerAds;
     public int AdsDailyLimitTimeForShards;
 }
+
+/// <summary>What the remote value "customShipShardData" says about one ship. It is read once in a run.</summary>
+public class ShipShardCustomData
+{
+    /// <summary>The name of the type.</summary>
+    public string shipId;
+
+    public int shardNeedToUnlock;
+
+    /// <summary>By the stars that the ship has.</summary>
+    public List<int> shardNeedToEvolve;
+
+    private sealed class Session
+    {
+        public readonly List<ShipShardCustomData> Ships = FirebaseInit.GetValueRemoteConfig<List<ShipShardCustomData>>(FirebaseRemoteConfigKey.kCustomShipShardData, []);
+    }
+
+    /// <summary>Null for a ship with the usual prices.</summary>
+    public static ShipShardCustomData GetCustomShardData(IMountInfo.MountType mountType) =>
+        World.Current.Get<Session>().Ships.Find(ship => ship.shipId == mountType.ToString());
+}

@@ -84,11 +84,11 @@ public class PassiveSkillLevel
     /// <summary>What the skill gives at this level, in its own unit. Skills that shoot: percent of the host's damage.</summary>
     public float value;
 
+    /// <summary>What a skill that works for a while gives meanwhile, or each step of one that builds up. In percent.</summary>
+    public float bonus;
+
     /// <summary>The most that a growing bonus can reach.</summary>
     public float limit;
-
-    /// <summary>What has to be counted up before the skill works.</summary>
-    public float step;
 
     /// <summary>Shots or uses a second.</summary>
     public float atkSpeed;
@@ -129,13 +129,4 @@ public class PassiveSkillData : DataAsset
     public List<StackPassiveSkillInfo> skillsInfo = [];
 }
 
-public class StackPassiveSkillInfo
-{
-    /// <summary>The stars that unlock it.</summary>
-    public int levelEvolutionCanBeUnlocked;
-
-    public IPassiveSkillInfo info;
-
-    /// <summary>A saved ship takes this skill at the same place, whatever it had.</summary>
-    public bool overrideCurrent;
-}
+public class StackPassiveSkillInfo : StackInfo<IPassiveSkillInfo>;

@@ -17,6 +17,22 @@ public class DOShipDataConfig : DataAsset
     public List<int> ListGoldUpLevel => goldNeedToUpLevel;
 }
 
+/// <summary>The shards of its element that a ship's levels and stars take; above a table its last entry holds.</summary>
+public class EvolveUpgradeCostData : DataAsset
+{
+    public const string PATH_FILE = "DataObject/EvolveUpgradeCostData";
+
+    /// <summary>By the level that is reached.</summary>
+    public List<int> upgradeShardCost = [];
+
+    /// <summary>Entry i belongs to i + 1 stars.</summary>
+    public List<int> evolveShardCost = [];
+
+    public int GetUpgradeShardCost(int nextLevel) => upgradeShardCost[Math.Clamp(nextLevel, 0, upgradeShardCost.Count - 1)];
+
+    public int GetEvolveeShardCost(int nextStar) => evolveShardCost[Math.Clamp(nextStar - 1, 0, evolveShardCost.Count - 1)];
+}
+
 /// <summary>Groups the evolution levels into rows of stars of one colour.</summary>
 public class StarEvolutionSO : DataAsset
 {
@@ -86,6 +102,21 @@ public class UnlockShipData
     public bool IsCombineShip => unlockType == UnlockShipType.Combine_Ship;
 
     public bool IsLeague => unlockType == UnlockShipType.League;
+
+    /// <summary>Whether the player meets the condition now.</summary>
+    public bool CanUnlock()
+    {
+        var save = DataManager.Instance;
+        return unlockType switch
+        {
+            UnlockShipType.VIP => save.playerData.vipData.vipLevel >= vipLevel,
+            UnlockShipType.Story_Mode => save.storyModeData.currentMap >= storyStage,
+            UnlockShipType.Combine_Ship => sources.TrueForAll(source =>
+                save.mountData.GetMountDetail(source.mountType) is { hasSummoned: true } ship && ship.levelEvolution >= source.star),
+            UnlockShipType.League => save.mountData.GetMountDetail(targetMount) is { hasSummoned: false } ship && ship.soulStone >= ship.numSoulStonesNeedToSummon,
+            _ => false,
+        };
+    }
 }
 
 /// <summary>A ship with the stars and the level that something asks for.</summary>

@@ -16,6 +16,8 @@ public sealed class CatalogueCheck
         var check = new CatalogueCheck();
         check.Items();
         check.Ships();
+        check.Skills();
+        check.NavyRanks();
         check.Drones();
         check.Equipment();
         check.Missions();
@@ -46,9 +48,42 @@ public sealed class CatalogueCheck
             Text(ship.mountNameTerm, $"ship {ship.mountType}");
             Text(ship.descriptionTerm, $"ship {ship.mountType}");
             Expect(ship.activeSkill.skillsInfo.Count == 1, $"ship {ship.mountName} needs exactly one special skill");
+            Expect(ship.models.Count == MountData.levelEvolutionMax, $"ship {ship.mountName} can reach {ship.models.Count} stars only");
+            foreach (var effect in ship.bonusEffectData.effectsInfo)
+                Effect(effect.info, $"ship {ship.mountName}");
             Expect(ship.gunInfo is { basicDamage: > 0, AtkSpeed: > 0, shipDifficulty: > 0 }, $"ship {ship.mountName} has a gun without damage, speed or difficulty");
             foreach (var model in ship.models)
                 Expect(Assets.Exists<Picture>(model.modelSpritePath), $"ship {ship.mountName} has no picture \"{model.modelSpritePath}\"");
+        }
+    }
+
+    private void Skills()
+    {
+        var ships = DOListShip.Instance.ListShipData;
+        foreach (var skill in ships.SelectMany(ship => ship.activeSkill.skillsInfo).Select(skill => skill.info).Distinct())
+        {
+            Text(skill.myNameTerm, $"skill {skill.myType}");
+            Text(skill.descriptionTerm, $"skill {skill.myType}");
+            Expect(skill.levelInfo.Count > 0 && skill.levelInfo.TrueForAll(level => level.cooldown > 0), $"skill {skill.myType} has no levels, or one without a pause");
+        }
+        foreach (var skill in ships.SelectMany(ship => ship.passiveSkill.skillsInfo).Select(skill => skill.info).Concat(DOListPetPassiveSkill.Instance.ListPetPassiveSkill).Distinct())
+        {
+            Text(skill.myNameTerm, $"skill {skill.myType}");
+            Text(skill.descriptionTerm, $"skill {skill.myType}");
+            Expect(Assets.Exists<Picture>(skill.pathAvatar), $"skill {skill.myType} has no picture \"{skill.pathAvatar}\"");
+            Expect(skill.levelInfo.Count > 0, $"skill {skill.myType} has no levels");
+        }
+    }
+
+    private void NavyRanks()
+    {
+        var ranks = NavyRankInfo.Instance.list;
+        Expect(ranks.Count > 0 && ranks[0].pointRequire == 0, "the first navy rank asks for something");
+        Expect(ranks.Zip(ranks.Skip(1)).All(pair => pair.First.pointRequire < pair.Second.pointRequire), "the navy ranks do not ask for more and more");
+        foreach (var rank in ranks)
+        {
+            Text(rank.rankNameLocalizeId, $"the navy rank of {rank.pointRequire} points");
+            Effect(rank.bonusEffectInfo, $"the navy rank of {rank.pointRequire} points");
         }
     }
 
@@ -93,6 +128,13 @@ public sealed class CatalogueCheck
             int[] targets = [.. achievement.sequenceTask.Select(step => step.valueTarget)];
             Expect(targets.SequenceEqual(targets.Distinct().Order()), $"the targets of achievement {achievement.type} must rise");
         }
+    }
+
+    private void Effect(IBonusEffectInfo effect, string owner)
+    {
+        Text($"BonusEffectInfo/Type_{effect.myType}", owner);
+        Text($"BonusEffectInfo/Bonus_{effect.myTarget}_{effect.myType}_Description", owner);
+        Expect(effect.Avatar != null, $"{owner} has an effect without a picture, {effect.myTarget} {effect.myType}");
     }
 
     private void Text(string term, string owner) => Expect(Terms.Has(term) && Terms.Get(term) != "", $"{owner} has no text \"{term}\"");

@@ -3,8 +3,9 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// The power of ships, drones and the squad. Whoever changes the squad calls <see cref="Record"/> before and
-/// <see cref="CheckUpdate(bool, bool)"/> after: the player sees the difference.
+/// The power of ships, drones and the squad as the screens show it: an estimate of damage per second. Whoever changes the
+/// squad calls <see cref="Record"/> before and <see cref="CheckUpdate(bool, bool)"/> after: the player sees the difference.
+/// The battle estimates for itself, see <see cref="ShipPowerCalculator"/>.
 /// </summary>
 public static partial class CalculateDps
 {
@@ -26,13 +27,176 @@ public static partial class CalculateDps
 
     public static bool ignoreCheckUpdate { get => Now.IgnoreCheckUpdate; set => Now.IgnoreCheckUpdate = value; }
 
+    /// <summary>A new navy rank has not been shown yet: the ship screen keeps the power from before its bonus.</summary>
     public static bool isBlockByNavyRank { get => Now.IsBlockByNavyRank; set => Now.IsBlockByNavyRank = value; }
+
+    private static MountDetail CurrentShip => DataManager.Instance?.mountData.currentMountDetail;
 
     public static void Record()
     {
+        if (!ignoreRecord)
+            currentTeamDps = GetDpsTeam(CurrentShip);
     }
 
-    public static void CheckUpdate(bool forceUseOverlayCanvas, bool showToast)
+    public static void CheckUpdate(bool forceUseOverlayCanvas, bool showToast) => CheckUpdate((former, current) =>
     {
+        if (showToast)
+            CanvasDps.Instance?.Show(former, current, forceUseOverlayCanvas);
+    });
+
+    /// <summary>The difference is shown at this place.</summary>
+    public static void CheckUpdate(System.Numerics.Vector2 screenPosition) =>
+        CheckUpdate((former, current) => CanvasDps.Instance?.ShowWithTargetPos(former, current, screenPosition.X, screenPosition.Y));
+
+    /// <summary>Shows a change that was worked out elsewhere.</summary>
+    public static void ForceRunAnim(float oldDps, float newDps) =>
+        Announce(oldDps, newDps, (former, current) => CanvasDps.Instance?.Show(former, current, false));
+
+    /// <summary>The new navy rank was shown: now its bonus counts, and the rest of the difference is shown.</summary>
+    public static void FinishNavyRankUp()
+    {
+        ignoreRecord = isBlockByNavyRank = false;
+        CheckUpdate(false, true);
+    }
+
+    /// <summary>The squad with this ship. The drones are always the current ones.</summary>
+    public static float GetDpsTeam(MountDetail mountDetail) => (mountDetail == null ? 0 : GetDps(mountDetail)) + GetDpsOfDrones();
+
+    public static float GetDpsTeamWithBonusEffect(MountDetail mountDetail, List<BonusEffectDetail> overrideBonusEffect) =>
+        (mountDetail == null ? 0 : GetDps(mountDetail, overrideBonusEffect)) + GetDpsOfDrones();
+
+    public static float GetDps(MountDetail mountDetail) => GetDps(mountDetail, NavyRankData.GetAvailableBonusEffect());
+
+    public static float GetDps(MountDetail mountDetail, List<BonusEffectDetail> overrideBonusEffect)
+    {
+        float power = GetBaseDps(mountDetail), baseDps = power;
+        foreach (var source in GetParamerterBonus(mountDetail, overrideBonusEffect))
+        {
+            source.CalculateDps(mountDetail, baseDps, mountDetail.GetBaseAtk());
+            power += source.dps;
+        }
+        return power;
+    }
+
+    /// <summary>At its own level, or at another.</summary>
+    public static float GetDps(PetDetail petDetail, int overrideLevel = -1)
+    {
+        int level = overrideLevel == -1 ? petDetail.level : overrideLevel;
+        float power = GetBaseDps(petDetail, level), baseDps = power;
+        foreach (var source in GetParamerterBonus(petDetail))
+        {
+            source.CalculateDps(petDetail, baseDps, petDetail.GetBaseAtk(level));
+            power += source.dps;
+        }
+        return power;
+    }
+
+    /// <summary>Of the gun alone. A critical hit counts 1.2 times.</summary>
+    public static float GetBaseDps(MountDetail mountDetail)
+    {
+        var gun = mountDetail.myInfo.gunInfo;
+        float damage = mountDetail.GetBaseAtk(), critical = gun.criticalChance;
+        return MathF.Floor(gun.AtkSpeed * ((1 - critical / 100) * damage + critical * damage / 100 * 1.2f) / gun.shipDifficulty);
+    }
+
+    public static float GetBaseDps(PetDetail petDetail, int level) =>
+        MathF.Floor(AttackSpeed(petDetail) * petDetail.GetBaseAtk(level) / petDetail.myInfo.ControlDifficulty);
+
+    public static List<CharactorBonusData> GetParamerterBonus(MountDetail mountDetail) =>
+        GetParamerterBonus(mountDetail, NavyRankData.GetAvailableBonusEffect());
+
+    public static List<CharactorBonusData> GetParamerterBonus(MountDetail mountDetail, List<BonusEffectDetail> overrideBonusEffect)
+    {
+        CharactorBonusData passives = new(SourceDps.Passive_Skill), equipment = new(SourceDps.Equipment), shared = new(SourceDps.Shared_Bonus),
+            actives = new(SourceDps.Active_Skill);
+        foreach (var skill in mountDetail.passiveSkills)
+            UtilitiesForHost.InstallPassiveSkillToHost(passives.parameterBonus, passives.petParameterBonus, skill);
+        foreach (var item in mountDetail.WornEquipment)
+            UtilitiesForHost.InstallEquipmentToHost(mountDetail, equipment.parameterBonus, equipment.petParameterBonus, item);
+        foreach (var set in mountDetail.SetBonusData ?? [])
+            UtilitiesForHost.InstallSetbonusToHost(mountDetail, equipment.parameterBonus, equipment.petParameterBonus, set);
+        foreach (var effect in overrideBonusEffect)
+            UtilitiesForHost.InstallBonusEffectToHost(shared.parameterBonus, shared.petParameterBonus, effect);
+        foreach (var skill in mountDetail.activeSkills)
+            UtilitiesForHost.InstallActiveSkillToHost(mountDetail, actives.parameterBonus, skill);
+        return [passives, equipment, shared, .. Vip(mountDetail.currentVipAtkBonusPercent), actives];
+    }
+
+    public static List<CharactorBonusData> GetParamerterBonus(PetDetail petDetail)
+    {
+        CharactorBonusData passives = new(SourceDps.Passive_Skill), shared = new(SourceDps.Shared_Bonus);
+        foreach (var skill in petDetail.passiveSkills)
+            UtilitiesForHost.InstallPassiveSkillToHost(passives.parameterBonus, passives.petParameterBonus, skill);
+        foreach (var effect in NavyRankData.GetAvailableBonusEffect())
+        {
+            if (effect.myTarget is IBonusEffectInfo.Target.DRONE or IBonusEffectInfo.Target.TEAM)
+                UtilitiesForHost.InstallBonusEffectToHost(shared.parameterBonus, shared.petParameterBonus, effect);
+        }
+        return [passives, shared, .. Vip(petDetail.myInfo.mainStat.currentVipAtkBonusPercent)];
+    }
+
+    /// <summary>What the ship screen shows.</summary>
+    public static DisplayMountStat GetDisplayMountStats(MountDetail mountDetail)
+    {
+        var sources = GetParamerterBonus(mountDetail);
+        sources[0].ApplySpecialStat();
+        var bonuses = sources.ConvertAll(source => source.parameterBonus);
+        var gun = mountDetail.myInfo.gunInfo;
+        float damage = mountDetail.GetBaseAtk();
+        return new(
+            MathF.Floor(bonuses.Sum(bonus => bonus.damageBonus) + (damage + damage * bonuses.Sum(bonus => bonus.percentDamageBonus) / 100)),
+            MathF.Floor(gun.AtkSpeed + gun.AtkSpeed * bonuses.Sum(bonus => bonus.percentAtkSpeedBonus) / 100),
+            gun.criticalChance + bonuses.Sum(bonus => bonus.criticalChanceBonus),
+            MathF.Floor(bonuses.Sum(bonus => bonus.percentCriticalDamageBonus) + 120));
+    }
+
+    /// <summary>What the drone screen shows.</summary>
+    public static DisplayMountStat GetDisplayPetStats(PetDetail petDetail)
+    {
+        var bonuses = GetParamerterBonus(petDetail).ConvertAll(source => source.petParameterBonus);
+        var stat = petDetail.myInfo.MainStat(petDetail.levelEvolution, petDetail.level);
+        float damage = MathF.Ceiling(stat.GetValue(petDetail.levelEvolution, petDetail.level));
+        return new(
+            bonuses.Sum(bonus => bonus.damageBonus) + (damage + damage * bonuses.Sum(bonus => bonus.percentDamageBonusBuff) / 100),
+            stat.basicAtkSpeed + stat.basicAtkSpeed * bonuses.Sum(bonus => bonus.percentAtkSpeedBonusBuff) / 100,
+            bonuses.Sum(bonus => bonus.criticalChanceBonusBuff),
+            bonuses.Sum(bonus => bonus.percentCriticalDamageBonusBuff) + 120);
+    }
+
+    /// <summary>A drone without a speed attacks once a second.</summary>
+    private static float AttackSpeed(PetDetail petDetail) => petDetail.myInfo.mainStat.basicAtkSpeed is > 0 and var speed ? speed : 1;
+
+    private static float GetDpsOfDrones()
+    {
+        float power = 0;
+        if (DataManager.Instance?.petData is { } drones)
+        {
+            if (drones.currentPetOnLeftDetail is { } left)
+                power += GetDps(left);
+            if (drones.currentPetOnRightDetail is { } right)
+                power += GetDps(right);
+        }
+        return power;
+    }
+
+    private static CharactorBonusData[] Vip(float percent) =>
+        percent > 0 ? [new(SourceDps.VIP) { parameterBonus = { percentDamageBonus = percent } }] : [];
+
+    private static void CheckUpdate(Action<float, float> show)
+    {
+        if (!ignoreRecord && !ignoreCheckUpdate)
+            Announce(currentTeamDps, GetDpsTeam(CurrentShip), show);
+    }
+
+    private static void Announce(float former, float current, Action<float, float> show)
+    {
+        currentTeamDps = current;
+        if (former == current)
+            return;
+        show(former, current);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeDps);
     }
 }
+
+/// <summary>The four numbers of a ship or drone on its screen; chances and critical damage in percent.</summary>
+public readonly record struct DisplayMountStat(float atk, float atkSpd, float critRate, float critDmgPercent);

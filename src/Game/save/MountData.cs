@@ -1,8 +1,12 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>The player's ships: one record for every type that is in the game, owned or not.</summary>
 public partial class MountData
 {
+    private const IMountInfo.MountType firstShip = IMountInfo.MountType.Pombrel_00;
+
     public NavyRankData navyRankData = new();
     public bool IsDirty;
     public List<MountDetail> listMountDetail = [];
@@ -24,20 +28,162 @@ public partial class MountData
 
     private List<TrackingNewMount> _listTrackingNewShip = [];
 
-    public void InitData()
+    public MountData()
     {
     }
 
-    public MountDetail GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(mount => mount.mountType == type);
+    /// <summary>Ships as they travel.</summary>
+    public MountData(WSMountData data)
+    {
+        listMountDetail = [.. data.listMountDetail.Select(ship => new MountDetail(ship))];
+        currentMountType = data.currentMountType;
+        originalMountType = data.originalMountType;
+        IsDirty = true;
+    }
 
+    /// <summary>Only a ship that is owned can be put in force; the first one never counts as new.</summary>
     public MountDetail currentMountDetail
     {
         get => _currentMountDetail ??= GetMountDetail(currentMountType);
         set
         {
+            if (value is not { hasSummoned: true })
+            {
+                World.Current.Log.Error(value == null ? "The Pombrel cannot be taken out!" : "The Pombrel is not summoned yet!");
+                return;
+            }
+            CalculateDps.Record();
             _currentMountDetail = value;
             currentMountType = value.mountType;
+            if (!ListTrackingNewShip.Exists(tracked => tracked.type == value.mountType))
+                ListTrackingNewShip.Add(new(value.mountType, false));
+            IsDirty = true;
+            CalculateDps.CheckUpdate(false, true);
         }
+    }
+
+    /// <summary>Ships that were ever flown, with the mark whether their first battle was reported.</summary>
+    public List<TrackingNewMount> ListTrackingNewShip
+    {
+        get
+        {
+            if (_listTrackingNewShip is not { Count: > 0 })
+                _listTrackingNewShip = [new(firstShip, true)];
+            return _listTrackingNewShip;
+        }
+    }
+
+    /// <summary>There is one squad.</summary>
+    public int TotalSquadUnlocked => 1;
+
+    public int TotalShipUnlocked => listMountDetail.Count(ship => ship.hasSummoned);
+
+    public int ShipAtMaxLevel => listMountDetail.Count(ship => ship.IsMaxLevel);
+
+    public int HighestLevelOfShip => listMountDetail.Select(ship => ship.level).DefaultIfEmpty().Max();
+
+    public int TotalShipStar => listMountDetail.Where(ship => ship.hasSummoned).Sum(ship => ship.levelEvolution);
+
+    public int ExpeditionAvailableMount => listMountDetail?.Count(ship => ship.hasSummoned && !ship.IsExpeditionDie) ?? 0;
+
+    public void InitData()
+    {
+        listMountDetail = [];
+        foreach (var design in DOListShip.Instance.listShip.Where(design => design.canEnable))
+            AddNewMount(design.mountType, -1);
+    }
+
+    /// <summary>Null for a type that is there already. The new ship is not owned yet; -1 stands for its design's stars.</summary>
+    public MountDetail AddNewMount(IMountInfo.MountType type, int levelEvolution)
+    {
+        IsDirty = true;
+        if (GetMountDetail(type) != null)
+            return null;
+        var ship = new MountDetail(type, levelEvolution);
+        (listMountDetail ??= []).Add(ship);
+        return ship;
+    }
+
+    public MountDetail GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(ship => ship.mountType == type);
+
+    public void SetCurrentMount(IMountInfo.MountType type, Action onFinished = null)
+    {
+        if (GetMountDetail(type) is not { } ship)
+        {
+            World.Current.Log.Error("Not in the list!");
+            return;
+        }
+        currentMountDetail = ship;
+        ApplicationManager.enableSave = true;
+        onFinished?.Invoke();
+    }
+
+    public void SetCurrentMount(MountDetail mountDetail, Action onFinished = null) => SetCurrentMount(mountDetail.mountType, onFinished);
+
+    /// <summary>Lends a ship to one battle; <see cref="ResetCurrentMountDetail"/> gives the player's own back.</summary>
+    public void SetCurrentMountDetail(MountDetail mountDetail) => _currentMountDetail = mountDetail ?? _currentMountDetail;
+
+    public void ResetCurrentMountDetail() => _currentMountDetail = null;
+
+    /// <summary>A ship to try out, with the level, the stars and the equipment of the current one. It is not owned.</summary>
+    public MountDetail CopyFromCurrentMountDetail(IMountInfo.MountType type)
+    {
+        var current = currentMountDetail;
+        var ship = new MountDetail(new WSMountDetail
+        {
+            mountType = type,
+            level = current.level,
+            levelEvolution = current.levelEvolution,
+            exp = current.exp,
+            weaponId = current.weaponId,
+            hatId = current.clothesId,
+            jewelId = current.jewelryId,
+            weaponIds = [.. current.weaponIds],
+            hatIds = [.. current.clothesIds],
+            jewelIds = [.. current.jewelryIds],
+        });
+        ship.ValidateData();
+        return ship;
+    }
+
+    public MountDetail GetShipFormation(int index) => currentMountDetail;
+
+    public int GetShipFormationIndex(MountDetail ship) => 0;
+
+    public void LogMountStatus()
+    {
+        var owned = listMountDetail.FindAll(ship => ship.hasSummoned);
+        TallyHiveController.Instance.SetProperty("ship_info_current", string.Join(',', owned.Select(ship => ship.ToLog())));
+        TallyHiveController.Instance.SetProperty("balance_ship", owned.Count);
+    }
+
+    public void ResetDirty() => IsDirty = false;
+
+    /// <summary>Brings a loaded save up to the designs of this version: ships, skills and effects that came, went or changed.</summary>
+    public void ValidateData()
+    {
+        listMountDetail ??= [];
+        listMountDetail.RemoveAll(ship => ship?.myInfo == null);
+        listMountDetail.ForEach(ship => ship.ValidateData());
+        foreach (var design in DOListShip.Instance.listShip.Where(design => design.canEnable && GetMountDetail(design.mountType) == null))
+            AddNewMount(design.mountType, -1);
+        listMountDetail = [.. listMountDetail.OrderBy(ship => ship.myInfo.OrderInList)];
+        foreach (var ship in listMountDetail)
+        {
+            ship.FollowDesign();
+            if (ship.myInfo.supportUnlockByAds && !ship.hasSummoned)
+                DataHelper.CheckAndUnlockAdsMount(ship);
+        }
+        if (currentMountDetail is not { hasSummoned: true } && GetMountDetail(firstShip) is { } first)
+        {
+            first.ForcedSummon();
+            currentMountDetail = first;
+            originalMountType = first.mountType;
+        }
+        newShipNotifyAdded ??= [];
+        navyRankData ??= new();
+        navyRankData.ValidateData();
+        LogMountStatus();
     }
 }
 
@@ -72,17 +218,4 @@ public class MountUnlockByAdsElement
     public string dateKey;
 
     public List<DateTime> listWatchedAds = [];
-}
-
-/// <summary>What the player has seen and claimed of the navy ranks. The rank itself follows from the ships.</summary>
-public partial class NavyRankData
-{
-    /// <summary>The highest rank that was shown.</summary>
-    public int lastRank;
-
-    /// <summary>Held ranks when the feature came, and has not opened its screen yet.</summary>
-    public bool isOldUser;
-
-    public bool bindedOldUser;
-    public DateTime lastReceiveWeeklyRewardTime;
 }

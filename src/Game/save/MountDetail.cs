@@ -1,8 +1,13 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>One ship type of the player. It is owned once it is summoned.</summary>
-public partial class MountDetail
+public partial class MountDetail : IComparable<MountDetail>
 {
+    /// <summary>One for the special skill, the others for passive skills.</summary>
+    private const int skillPlaces = 20;
+
     public int level = 1;
 
     /// <summary>Stars, up to 20.</summary>
@@ -19,7 +24,7 @@ public partial class MountDetail
     public int soulStone;
 
     /// <summary>Entry 0 is the active skill, entry k the passive skill with the index k.</summary>
-    public List<int> levelSkills = [.. Enumerable.Repeat(1, 20)];
+    public List<int> levelSkills = [.. Enumerable.Repeat(1, skillPlaces)];
 
     public List<SetBonusData> SetBonusData = [];
     private List<ActiveSkillDetail> _activeSkills;
@@ -37,9 +42,9 @@ public partial class MountDetail
     public string clothesId;
     public string jewelryId;
 
-    [NotSaved] public List<EquipmentItemData> cacheListWeapon;
-    [NotSaved] public List<EquipmentItemData> cacheListClothes;
-    [NotSaved] public List<EquipmentItemData> cacheListJewelry;
+    [NotSaved] public List<EquipmentItemData> cacheListWeapon = [null, null];
+    [NotSaved] public List<EquipmentItemData> cacheListClothes = [null, null];
+    [NotSaved] public List<EquipmentItemData> cacheListJewelry = [null, null];
 
     /// <summary>The kinds of equipment that the ship wears.</summary>
     [NotSaved] public HashSet<ItemInfo.ItemID> hashEquipped = [];
@@ -47,42 +52,189 @@ public partial class MountDetail
     /// <summary>Missing until the ship joins the expedition.</summary>
     public UnitExpeditionData ExpeditionData;
 
+    public MountDetail()
+    {
+    }
+
+    /// <summary>A ship that is not owned yet; -1 stands for the stars that its design begins with.</summary>
+    public MountDetail(IMountInfo.MountType mountType, int levelEvolution)
+    {
+        this.mountType = mountType;
+        level = myInfo?.basicLevel ?? 1;
+        this.levelEvolution = levelEvolution == -1 ? myInfo?.basicLevelEvolution ?? 1 : levelEvolution;
+    }
+
+    /// <summary>A ship as it travels.</summary>
+    public MountDetail(WSMountDetail ship)
+    {
+        level = ship.level;
+        levelEvolution = ship.levelEvolution;
+        exp = ship.exp;
+        mountType = ship.mountType;
+        hasSummoned = ship.hasSummoned;
+        soulStone = ship.soulStone;
+        (weaponId, clothesId, jewelryId) = (ship.weaponId, ship.hatId, ship.jewelId);
+        (weaponIds, clothesIds, jewelryIds) = (ship.weaponIds, ship.hatIds, ship.jewelIds);
+        if (ship.levelSkills == null)
+            return;
+        levelSkills = ship.levelSkills;
+        foreach (var skill in activeSkills)
+            skill.level = LevelOfSkill(skill.myIndex);
+        foreach (var skill in passiveSkills)
+            skill.level = LevelOfSkill(skill.myIndex);
+    }
+
+    /// <summary>Null for a ship that is no longer in the game.</summary>
     public IMountInfo myInfo { get => _myInfo ??= DOListShip.Instance.GetMountInfo(mountType); internal set => _myInfo = value; }
 
-    public List<ActiveSkillDetail> activeSkills { get => _activeSkills ??= []; set => _activeSkills = value; }
+    public ICharacterController.Element element => myInfo.element;
 
-    public List<PassiveSkillDetail> passiveSkills { get => _passiveSkills ??= []; set => _passiveSkills = value; }
-
-    public List<BonusEffectDetail> bonusEffects { get => _bonusEffects ??= []; set => _bonusEffects = value; }
-
-    public bool IsMaxLevelEvolution => levelEvolution >= 20;
-
-    public void ForcedSummon()
+    public List<ActiveSkillDetail> activeSkills
     {
-        CalculateDps.Record();
-        SetHasSummoned();
-        CalculateDps.CheckUpdate(false, true);
+        get
+        {
+            Complete(ref _activeSkills, myInfo?.activeSkill?.skillsInfo, (entry, place) =>
+                new(myInfo, entry.info, entry.levelEvolutionCanBeUnlocked) { myIndex = place });
+            _activeSkills.ForEach(skill => skill.Unlock(levelEvolution));
+            return _activeSkills;
+        }
+        set => _activeSkills = value;
     }
 
-    public void SetHasSummoned()
+    /// <summary>Skills that the design got since the ship was saved are there as well, and those that the stars allow are unlocked.</summary>
+    public List<PassiveSkillDetail> passiveSkills
     {
-        hasSummoned = true;
-        EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
-        EventSystemServiceStatic.DispatchAll("MOUNT_DATA_CHANGED");
+        get
+        {
+            AllPassiveSkills().ForEach(skill => skill.Unlock(levelEvolution));
+            return _passiveSkills;
+        }
+        set => _passiveSkills = value;
     }
-}
 
-/// <summary>What a ship gains from wearing pieces of one set.</summary>
-public partial class SetBonusData
-{
-    public string setID;
-    public List<EquipmentItemStatData> Stats = [];
+    public List<BonusEffectDetail> bonusEffects
+    {
+        get
+        {
+            AllBonusEffects().ForEach(effect => effect.Unlock(levelEvolution));
+            return _bonusEffects;
+        }
+        set => _bonusEffects = value;
+    }
 
-    /// <summary>The kinds of the set that the ship wears.</summary>
-    public List<int> equipments = [];
+    public int levelMax => MountData.levelMax(levelEvolution);
 
-    public int completion;
+    public bool IsMaxLevel => level >= levelMax;
 
-    /// <summary>The version of the set's design.</summary>
-    public int v;
+    public int levelEvolutionMax => MountData.levelEvolutionMax;
+
+    public bool IsMaxLevelEvolution => MountData.IsMaxLevelEvolution(levelEvolution);
+
+    /// <summary>Percent of the gun's damage that each level adds.</summary>
+    public float growthValue => MountData.GrowthValue(levelEvolution);
+
+    public float baseAtk => myInfo.gunInfo.basicDamage;
+
+    public float currentAtkPower => MountData.GetAtkPowerOfMountAtLevel(this, level, levelEvolution);
+
+    public float currentVipAtkBonusPercent => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo()?.increaseShipAndDroneDmg ?? 0;
+
+    /// <summary>The item that the ship's soul stones are.</summary>
+    public ItemInfo mySoulStoneInfo => DOListItem.Instance.GetItemInfo(ItemInfo.ItemIdFromMountType(mountType));
+
+    public bool IsExpeditionDie => ExpeditionData is { IsDie: true };
+
+    public bool IsExpeditionInUse => DataManager.Instance.eventExpeditionaryData?.listSquadInterchange?.Exists(squad => squad.mountDetail == this) ?? false;
+
+    public float GetBaseAtk() => baseAtk + baseAtk * (growthValue / 100 * level);
+
+    public float GetShipPower() => CalculateDps.GetDps(this);
+
+    /// <summary>Its place among the ships that the player does not have yet.</summary>
+    public int GetSortIndexWhenUnsummon() => DOListShip.Instance.DictSortDisplayUnsummon.GetValueOrDefault(mountType, int.MaxValue);
+
+    public ModelInfo GetCurrentModelInfo()
+    {
+        int star = Math.Max(levelEvolution, myInfo.basicLevelEvolution);
+        return myInfo.models[Math.Clamp(star, 1, myInfo.models.Count) - 1];
+    }
+
+    public Picture GetPedestialSprite()
+    {
+        var sprites = GameInformation.instance.commonSprites;
+        return element switch
+        {
+            ICharacterController.Element.wood => sprites.sprShipPedesWood,
+            ICharacterController.Element.water => sprites.sprShipPedesWater,
+            _ => sprites.sprShipPedesFire,
+        };
+    }
+
+    /// <summary>Completes what an older save lacks.</summary>
+    public void ValidateData()
+    {
+        weaponIds ??= [weaponId, ""];
+        clothesIds ??= [clothesId, ""];
+        jewelryIds ??= [jewelryId, ""];
+        mountUnlockByAdsProgress ??= new();
+        levelSkills ??= [];
+        while (levelSkills.Count < skillPlaces)
+            levelSkills.Add(1);
+        OnEquipmentChanged();
+    }
+
+    /// <summary>A level above the cap keeps its worth: the stars rise to it.</summary>
+    public void SyncLevelAndEvolution()
+    {
+        int needed = level > levelMax ? MountData.LevelEvolutionAt(level) : -1;
+        if (needed <= levelEvolution)
+            return;
+        World.Current.Log.Info($"Resync > Mount: {mountType} old level Evo {levelEvolution} - new: {needed}");
+        levelEvolution = needed;
+    }
+
+    /// <summary>Takes over what changed in the design since the ship was saved.</summary>
+    internal void FollowDesign()
+    {
+        SyncLevelAndEvolution();
+        levelEvolution = Math.Max(levelEvolution, myInfo.basicLevelEvolution);
+        Follow(activeSkills, myInfo.activeSkill.skillsInfo, (skill, info) => skill.OverrideSkillInfo(info));
+        Follow(passiveSkills, myInfo.passiveSkill.skillsInfo, (skill, info) => skill.OverrideSkillInfo(info));
+        Follow(bonusEffects, myInfo.bonusEffectData.effectsInfo, (effect, info) => effect.OverrideBonusInfo(info));
+    }
+
+    /// <summary>By the stars that the designs begin with.</summary>
+    public int CompareTo(MountDetail other) => myInfo.basicLevelEvolution - other.myInfo.basicLevelEvolution;
+
+    /// <summary>For analytics.</summary>
+    public string ToLog() => FormattableString.Invariant($"{mountType}:{level}:{levelEvolution}");
+
+    /// <summary>Unlocks nothing, so that an evolution can tell what it brought.</summary>
+    private List<PassiveSkillDetail> AllPassiveSkills() =>
+        Complete(ref _passiveSkills, myInfo?.passiveSkill?.skillsInfo, (entry, place) =>
+            new(myInfo, entry.info, entry.levelEvolutionCanBeUnlocked) { myIndex = place + 1 });
+
+    private List<BonusEffectDetail> AllBonusEffects() =>
+        Complete(ref _bonusEffects, myInfo?.bonusEffectData?.effectsInfo, (entry, place) => new(myInfo, entry.info, entry.levelEvolutionCanBeUnlocked));
+
+    private static List<T> Complete<T, TEntry>(ref List<T> held, List<TEntry> design, Func<TEntry, int, T> make)
+    {
+        held ??= [];
+        for (int place = held.Count; place < (design?.Count ?? 0); place++)
+            held.Add(make(design[place], place));
+        return held;
+    }
+
+    private static void Follow<T, TInfo>(List<T> held, IReadOnlyList<StackInfo<TInfo>> design, Action<T, TInfo> replace) where TInfo : DataAsset
+    {
+        if (design.Count > 0 && held.Count > design.Count)
+            held.RemoveRange(design.Count, held.Count - design.Count);
+        for (int place = 0; place < design.Count; place++)
+        {
+            if (design[place].overrideCurrent)
+                replace(held[place], design[place].info);
+        }
+    }
+
+    private int LevelOfSkill(int index) => index < levelSkills.Count ? levelSkills[index] : 1;
 }

@@ -1,10 +1,23 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
-// How a skill finds its description, is unlocked and changes.
-public partial class PassiveSkillDetail
+/// <summary>A lasting skill of one ship or drone as the player has it.</summary>
+public class PassiveSkillDetail : HostSkill<IPassiveSkillInfo>
 {
+    public enum TypeHost
+    {
+        pet,
+        mount,
+    }
+
+    public TypeHost typeHost;
+    public IPassiveSkillInfo.Type myType;
+
+    /// <summary>Of a ship's skill.</summary>
+    public IMountInfo.MountType mountType;
+
+    /// <summary>Of a drone's skill.</summary>
+    public string petID;
+
     public PassiveSkillDetail()
     {
     }
@@ -43,10 +56,8 @@ public partial class PassiveSkillDetail
         levelMax = myInfo?.levelMax ?? level;
     }
 
-    /// <summary>Null when the host's catalogue does not have the skill.</summary>
-    public IPassiveSkillInfo myInfo => _myInfo ??= typeHost == TypeHost.pet
-        ? DOListPetPassiveSkill.Instance.GetPetPassiveSkillInfo(myType)
-        : DOListShip.Instance.GetMountInfo(mountType)?.passiveSkill?.skillsInfo.Find(skill => skill.info?.myType == myType)?.info;
+    /// <summary>The numbers of the skill's level. A level that the skill no longer has counts as its last.</summary>
+    public PassiveSkillLevel levelInfo => myInfo?.GetLevel(Math.Min(level, myInfo.levelMax));
 
     public void ForceSetMyInfo(IPassiveSkillInfo info) => _myInfo = info;
 
@@ -57,28 +68,6 @@ public partial class PassiveSkillDetail
         myType = info.myType;
         levelMax = info.levelMax;
     }
-
-    public bool CanUnlock(int levelEvolution, Action<UnlockPassiveSkillStatus> result = null)
-    {
-        var status = myInfo == null ? UnlockPassiveSkillStatus.Unknown
-            : unLocked ? UnlockPassiveSkillStatus.Already
-            : levelEvolution >= levelCanBeUnlocked ? UnlockPassiveSkillStatus.Successful
-            : UnlockPassiveSkillStatus.NotEnoughLevel;
-        result?.Invoke(status);
-        return status == UnlockPassiveSkillStatus.Successful;
-    }
-
-    public void Unlock(int levelEvolution, Action<UnlockPassiveSkillStatus> result = null) => CanUnlock(levelEvolution, status =>
-    {
-        unLocked |= status == UnlockPassiveSkillStatus.Successful;
-        result?.Invoke(status);
-    });
-
-    public void ForcedUnlock() => unLocked = true;
-
-    public bool IsMaxLevel() => level >= levelMax;
-
-    public bool CanLevelUp() => unLocked && !IsMaxLevel();
 
     /// <summary>Becomes another skill at its first level.</summary>
     public void Reroll(IPassiveSkillInfo.Type type)
@@ -91,4 +80,8 @@ public partial class PassiveSkillDetail
 
     /// <summary>Null without a description.</summary>
     public PassiveSkillValueDetailInfo ShowValueDetail() => myInfo?.GetMainValueDetail(level);
+
+    protected override IPassiveSkillInfo FindInfo() => typeHost == TypeHost.pet
+        ? DOListPetPassiveSkill.Instance.GetPetPassiveSkillInfo(myType)
+        : DOListShip.Instance.GetMountInfo(mountType)?.passiveSkill?.skillsInfo.Find(skill => skill.info?.myType == myType)?.info;
 }

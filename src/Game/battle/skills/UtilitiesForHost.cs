@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>Installs skills, bonuses and equipment on a ship or drone. One that cannot be installed is left out with an error line.</summary>
-public static class UtilitiesForHost
+public static partial class UtilitiesForHost
 {
     public static void InstallActiveSkillToHost(IMountController host, CharactorParameterBonus bonus, ActiveSkillDetail skill)
     {

@@ -61,11 +61,12 @@ public sealed class ShipCatalogue : IAssetSource
     {
         DOListShip.PATH_FILE => MakeList(),
         DOShipDataConfig.PATH_FILE => MakeLevelCosts(),
-        UnlockPath => new UnlockShipDataSO { datas = [.. Sheet.ships.Select(MakeUnlock)] },
+        EvolveUpgradeCostData.PATH_FILE => MakeShardCosts(),
+        UnlockPath => new UnlockShipDataSO { datas = [.. Sheet.ships.Select(MakeUnlock).Where(unlock => unlock.unlockType != UnlockShipType.None)] },
         _ => null,
     };
 
-    public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListShip.PATH_FILE, DOShipDataConfig.PATH_FILE, UnlockPath] : [];
+    public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [DOListShip.PATH_FILE, DOShipDataConfig.PATH_FILE, EvolveUpgradeCostData.PATH_FILE, UnlockPath] : [];
 
     public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
     {
@@ -188,4 +189,11 @@ public sealed class ShipCatalogue : IAssetSource
             costs.Add((int)MathF.Round(MathF.Pow(level, 1.3f)) * 10);
         return new() { goldNeedToUpLevel = costs, expNeedToUpLevel = [.. costs] };
     }
+
+    /// <summary>None while a ship is new; then more with every ten levels, and with every star.</summary>
+    private static EvolveUpgradeCostData MakeShardCosts() => new()
+    {
+        upgradeShardCost = [.. Enumerable.Range(0, MaxLevel + 1).Select(level => level <= 25 ? 0 : (level - 16) / 10)],
+        evolveShardCost = [.. Enumerable.Range(1, MaxStars).Select(star => star <= 3 ? 0 : (star - 3) * 10)],
+    };
 }

@@ -34,7 +34,7 @@ public sealed class SkillSheet : DataAsset
         public float from, to;
 
         // The same at every level.
-        public float limit, step, speed, cooldown, duration;
+        public float bonus, limit, speed, cooldown, duration;
         public int bullets = 1;
 
         /// <summary>The battle makes something for the skill. So it does for all skills of ships.</summary>
@@ -78,7 +78,6 @@ public sealed class SkillCatalogue : IAssetSource
                     myType = line.type,
                     myTarget = line.target,
                     myStatValue = line.amount * (1 + number / 5 * 0.5f),
-                    pathAvatar = $"ui/icons/effects/{line.target}-{line.type}".ToLowerInvariant().Replace('_', '-'),
                 },
             });
         }
@@ -136,7 +135,7 @@ public sealed class SkillCatalogue : IAssetSource
             {
                 value = MathF.Round(line.from + (line.to - line.from) * level / (Sheet.levels - 1), 1),
                 limit = line.limit,
-                step = line.step,
+                bonus = line.bonus,
                 atkSpeed = line.speed,
                 cooldown = line.cooldown,
                 duration = line.duration,

@@ -1,0 +1,255 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Winning the ship, and its stars.
+public partial class MountDetail
+{
+    /// <summary>Tells the screens to prompt for something instead of showing a fault.</summary>
+    private const int notForSale = 503;
+
+    public int numSoulStonesNeedToSummon => MountData.NumShardNeedToUnlock(mountType, levelEvolution);
+
+    public int goldNeedToSummon => Enumerable.Range(0, Math.Max(levelEvolution, 0)).Sum(MountData.GoldNeedToEvolve);
+
+    /// <summary>For the next star; -1 when there is none.</summary>
+    public int numSoulStoneNeedToEvolve => MountData.NumSoulStonesNeedToEvolve(mountType, levelEvolution);
+
+    public int goldNeedToEvolve => MountData.GoldNeedToEvolve(levelEvolution);
+
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    private bool HasModelForNextStar => myInfo.models.Count > levelEvolution;
+
+    public bool CanSummon()
+    {
+        if (hasSummoned || myInfo == null)
+            return false;
+        if (myInfo.supportUnlockByAds)
+            return DataHelper.CanSummonAdsMount(this);
+        return numSoulStonesNeedToSummon >= 0 && soulStone >= numSoulStonesNeedToSummon && Player.gold >= goldNeedToSummon;
+    }
+
+    /// <summary>A ship with a condition of its own is summoned by that condition.</summary>
+    public bool CanSummonV2() => GetUnlockShipData() is { } unlock
+        ? !hasSummoned && unlock.CanUnlock()
+        : CanSummon() && (!myInfo.supportTokenEvent || myInfo.supportTokenEventAndShard);
+
+    public UnlockShipData GetUnlockShipData() => GameInformation.instance.unlockShipDataSO?.GetMergeShipData(mountType);
+
+    public bool CanUnlockFromUnlockShipData() => !hasSummoned && GetUnlockShipData() is { } unlock && unlock.CanUnlock();
+
+    public bool CanAssembledByShardNow
+    {
+        get
+        {
+            if (hasSummoned || myInfo == null || numSoulStonesNeedToSummon <= 0)
+                return false;
+            bool isOnlyWonOtherwise = (myInfo.supportUnlockByAds || myInfo.supportTokenEvent)
+                && !myInfo.supportTokenEventAndShard && !myInfo.supportUnlockShards && string.IsNullOrEmpty(myInfo.iapProductID);
+            return !isOnlyWonOtherwise && soulStone >= numSoulStonesNeedToSummon;
+        }
+    }
+
+    public bool CanAssembledByAds => !hasSummoned && myInfo is { supportUnlockByAds: true };
+
+    public bool CanAssembledByIAP => !hasSummoned && myInfo is { supportUnlockByAds: false, supportTokenEvent: false, iapProductID: not (null or "") };
+
+    /// <summary>For ships that are given away.</summary>
+    public void ForcedSummon()
+    {
+        CalculateDps.Record();
+        SetHasSummoned();
+        CalculateDps.CheckUpdate(false, true);
+    }
+
+    public void SetHasSummoned()
+    {
+        hasSummoned = true;
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
+        EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
+    }
+
+    /// <summary>For soul stones.</summary>
+    public void Summon(Action<SummonMountResult> result = null)
+    {
+        var refusal = hasSummoned ? SummonMountResult.Status.HasSummoned
+            : numSoulStonesNeedToSummon < 0 || goldNeedToSummon < 0 ? SummonMountResult.Status.Unknown
+            : soulStone < numSoulStonesNeedToSummon ? SummonMountResult.Status.NotEnoughSoulStone
+            : Player.gold < goldNeedToSummon ? SummonMountResult.Status.NotEnoughGold
+            : SummonMountResult.Status.Successfull;
+        if (refusal != SummonMountResult.Status.Successfull)
+        {
+            Answer(result, refusal);
+            return;
+        }
+        CalculateDps.Record();
+        WebserviceHelper.Instance.SummonMount(mountType, (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                Player.Gold = reply.gold;
+                soulStone = reply.soulStone;
+                AnnounceSummoned();
+            }
+            Answer(result, isSuccess ? SummonMountResult.Status.Successfull : SummonMountResult.Status.ErrorFromServer, error);
+            CalculateDps.CheckUpdate(false, true);
+        });
+    }
+
+    /// <summary>Charges nothing: the caller has done so, or a condition was met.</summary>
+    public void QuickSummon(Action<SummonMountResult> result = null)
+    {
+        CalculateDps.Record();
+        AnnounceSummoned();
+        Answer(result, SummonMountResult.Status.Successfull);
+        DataManager.Save(true, true);
+        CalculateDps.CheckUpdate(false, true);
+    }
+
+    /// <summary>For ships that the story offers for diamonds.</summary>
+    public void SummonByDiamond(Action<SummonMountResult> result = null)
+    {
+        if (hasSummoned || !myInfo.supportUnlockByStage)
+        {
+            Answer(result, SummonMountResult.Status.Unknown, new(notForSale));
+            return;
+        }
+        int price = Math.Abs(myInfo.diamondUnlock);
+        if (Player.diamond < price)
+        {
+            ApplicationManager.PromptForBuyDiamond(price);
+            Answer(result, SummonMountResult.Status.Unknown, new(notForSale));
+            return;
+        }
+        ForcedSummon();
+        DataHelper.UpdateBalance(Player, PriceInfo.Currency.diamond, -price, "ship_detail", "null", "summon", "null");
+        DataManager.Save(true, false);
+        Answer(result, SummonMountResult.Status.Successfull);
+    }
+
+    /// <summary>Parts that fit every ship pay for stars only.</summary>
+    public int SoulStoneCanUseToEvolve() => DataHelper.Sum(soulStone, Player.genericShipPart);
+
+    public bool HasEnoughSoulStoneToEvolve() => !IsMaxLevelEvolution && SoulStoneCanUseToEvolve() >= numSoulStoneNeedToEvolve;
+
+    /// <summary>The shards of its element that the next star takes.</summary>
+    public WSRewardData GetShardEvolve() => new(new StackableItemData(DataHelper.ConvertToShardElementItem(element),
+        GameInformation.instance.evolveUpgradeCostData.GetEvolveeShardCost(levelEvolution + 1)));
+
+    public bool HasEnoughShardToEvolve() => DataHelper.IsEnoughBalance(Player, GetShardEvolve());
+
+    public bool CanEvolve() => hasSummoned && HasEnoughSoulStoneToEvolve() && HasEnoughShardToEvolve() && Player.gold >= goldNeedToEvolve;
+
+    public bool CanFeedToEvolve(Action<EvolveMountResult.Status> result = null)
+    {
+        var status = !hasSummoned ? EvolveMountResult.Status.NotBeSummonedYet
+            : !HasModelForNextStar || numSoulStoneNeedToEvolve < 0 || goldNeedToEvolve < 0 ? EvolveMountResult.Status.Unknown
+            : PriceOfEvolution();
+        result?.Invoke(status);
+        return status == EvolveMountResult.Status.Successful;
+    }
+
+    /// <summary>Tells of missing soul stones only.</summary>
+    public bool CanFeedToEvolveWithOutGold(Action<EvolveMountResult.Status> result = null) => CanFeedToEvolve(status => result?.Invoke(
+        status is EvolveMountResult.Status.NotEnoughGold or EvolveMountResult.Status.NotEnoughElementShard ? EvolveMountResult.Status.Unknown : status));
+
+    /// <summary>What the next star would bring, and whether it can be had now.</summary>
+    public void CheckEvolve(Action<EvolveMountResult> result)
+    {
+        var preview = new EvolveMountResult();
+        if (!hasSummoned)
+        {
+            World.Current.Log.Error("Not summoned yet!");
+            preview.Init(EvolveMountResult.Status.NotBeSummonedYet, 0, 0, null, null, 0, null);
+        }
+        else if (!HasModelForNextStar && !IsMaxLevelEvolution)
+        {
+            World.Current.Log.Error("The model of the next evolution level is missing!!!");
+            preview.Init(EvolveMountResult.Status.Unknown, levelEvolution, currentAtkPower, null, null, levelMax, null);
+        }
+        else if (IsMaxLevelEvolution)
+        {
+            preview.Init(EvolveMountResult.Status.MaxLevelEvolution, levelEvolution, currentAtkPower, null, null, levelMax, null);
+        }
+        else
+        {
+            int next = levelEvolution + 1;
+            preview.Init(PriceOfEvolution(), next, MountData.GetAtkPowerOfMountAtLevel(this, level, next), GetListPassiveSkillCanBeUnlocked(next),
+                GetListBonusEffectCanBeUnlocked(next), MountData.levelMax(next), null);
+        }
+        result?.Invoke(preview);
+    }
+
+    public List<PassiveSkillDetail> GetListPassiveSkillCanBeUnlocked(int levelEvolution) =>
+        AllPassiveSkills() is { Count: > 0 } skills ? skills.FindAll(skill => skill.CanUnlock(levelEvolution)) : null;
+
+    public List<BonusEffectDetail> GetListBonusEffectCanBeUnlocked(int levelEvolution) =>
+        AllBonusEffects() is { Count: > 0 } effects ? effects.FindAll(effect => effect.CanUnlock(levelEvolution)) : null;
+
+    /// <summary>The next star. Callers ask <see cref="CanFeedToEvolve"/> first.</summary>
+    public void Evolve(Action<EvolveMountResult> result = null)
+    {
+        CalculateDps.Record();
+        WebserviceHelper.Instance.EvolveMount(mountType, (isSuccess, error, reply) =>
+        {
+            var answer = new EvolveMountResult();
+            if (!isSuccess)
+            {
+                answer.Init(EvolveMountResult.Status.ErrorFromServer, levelEvolution, currentAtkPower, [], [], levelMax, error);
+                result?.Invoke(answer);
+                return;
+            }
+            var shards = GetShardEvolve().item;
+            Player.MinusStackableItemNum(shards.infoId, shards.quantity);
+            levelEvolution = reply.levelEvolution;
+            Player.Gold = reply.gold;
+            Player.genericShipPart = reply.genericShipPart;
+            soulStone = reply.soulStone;
+            ReportStars();
+
+            var skills = GetListPassiveSkillCanBeUnlocked(levelEvolution);
+            skills?.ForEach(skill => skill.Unlock(levelEvolution));
+            var effects = GetListBonusEffectCanBeUnlocked(levelEvolution);
+            effects?.ForEach(effect => effect.Unlock(levelEvolution));
+            answer.Init(EvolveMountResult.Status.Successful, levelEvolution, currentAtkPower, skills, effects, levelMax, null);
+            EventManager.OnShipEvolve();
+            result?.Invoke(answer);
+            CalculateDps.CheckUpdate(false, true);
+        });
+    }
+
+    private static void Answer(Action<SummonMountResult> result, SummonMountResult.Status status, WSError error = null)
+    {
+        var answer = new SummonMountResult();
+        answer.Init(status, error);
+        result?.Invoke(answer);
+    }
+
+    private EvolveMountResult.Status PriceOfEvolution() =>
+        !HasEnoughSoulStoneToEvolve() ? EvolveMountResult.Status.NotEnoughSoulStone
+        : Player.gold < goldNeedToEvolve ? EvolveMountResult.Status.NotEnoughGold
+        : !HasEnoughShardToEvolve() ? EvolveMountResult.Status.NotEnoughElementShard
+        : EvolveMountResult.Status.Successful;
+
+    private void AnnounceSummoned()
+    {
+        SetHasSummoned();
+        EventManager.OnShipSummon();
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnSummonShip);
+    }
+
+    private void ReportStars()
+    {
+        AchievementValueType? reached = levelEvolution switch
+        {
+            5 => AchievementValueType.Pombrel5Stars,
+            10 => AchievementValueType.Pombrel10Stars,
+            15 => AchievementValueType.Pombrel15Stars,
+            20 => AchievementValueType.Pombrel20Stars,
+            _ => null,
+        };
+        if (reached != null)
+            DataManager.Instance.achievementData.AddValueToAchievement(reached.Value, 1);
+    }
+}

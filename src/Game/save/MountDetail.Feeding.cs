@@ -1,0 +1,128 @@
+namespace Cindertide.Game;
+
+// Levels, bought with gold and with shards of the ship's element.
+public partial class MountDetail
+{
+    /// <summary>Of the current level; -1 above the last one.</summary>
+    public int expLimit => MountData.ExpNeedToUpLevel(level);
+
+    public int goldNeedToUpLevel => MountData.GoldNeedToUpLevel(level);
+
+    public int goldNeedToUpManyLevel(int fromLevel, int amount)
+    {
+        int sum = 0;
+        for (int i = 0; i < amount; i++)
+            sum += Math.Max(MountData.GoldNeedToUpLevel(fromLevel + i), 0);
+        return sum;
+    }
+
+    /// <summary>The shards that the next level takes.</summary>
+    public WSRewardData GetShardUpgrade() =>
+        new(new StackableItemData(DataHelper.ConvertToShardElementItem(element), GameInformation.instance.evolveUpgradeCostData.GetUpgradeShardCost(level + 1)));
+
+    public bool HasEnoughShardToUpgrade() => DataHelper.IsEnoughBalance(DataManager.Instance.playerData, GetShardUpgrade());
+
+    public bool HasEnoughMaterialToUpgrade() => expLimit <= DataManager.Instance.playerData.gold && HasEnoughShardToUpgrade();
+
+    /// <summary>Whether the gold for the rest of the level is there.</summary>
+    public bool CanFeedToUpLevel() => hasSummoned && !IsMaxLevel && expLimit > 0 && DataManager.Instance.playerData.gold >= expLimit - exp;
+
+    /// <summary>
+    /// Adds experience; a point costs one gold. What is left over at the level cap is lost, and paid for. Whoever calls asks
+    /// <see cref="HasEnoughShardToUpgrade"/> first.
+    /// </summary>
+    public void Feed(int expBonus, Action<FeedMountResult> result = null)
+    {
+        CalculateDps.Record();
+        int rank = NavyRankData.GetCurrentRankIndex();
+        var rankEffects = NavyRankData.GetAvailableBonusEffect();
+        float oldPower = CalculateDps.currentTeamDps;
+        var save = DataManager.Instance;
+
+        var refusal = !hasSummoned ? FeedMountResult.Status.NotBeSummonedYet
+            : IsMaxLevel ? FeedMountResult.Status.MaxLevel
+            : save.playerData.gold < expBonus ? FeedMountResult.Status.NotEnoughGold
+            : FeedMountResult.Status.Successful;
+        if (refusal != FeedMountResult.Status.Successful)
+        {
+            Answer(refusal);
+            return;
+        }
+
+        int oldLevel = level;
+        var shards = GetShardUpgrade().item;
+        AddExp(expBonus);
+        DataHelper.UpdateBalance(save.playerData, PriceInfo.Currency.gold, -expBonus, "ship_detail", "null", "feed", "null");
+        save.playerData.MinusStackableItemNum(shards.infoId, shards.quantity);
+        Answer(FeedMountResult.Status.Successful);
+        if (level > oldLevel)
+            ReportToMissions(save.missionData, level - oldLevel);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
+
+        int newRank = NavyRankData.GetCurrentRankIndex();
+        if (newRank <= rank)
+        {
+            CalculateDps.CheckUpdate(false, true);
+            return;
+        }
+        // The new rank's bonus is shown by the popup that tells of the rank.
+        float newPower = CalculateDps.GetDpsTeamWithBonusEffect(save.mountData.currentMountDetail, rankEffects);
+        CalculateDps.ignoreRecord = true;
+        CalculateDps.isBlockByNavyRank = true;
+        CalculateDps.ForceRunAnim(oldPower, newPower);
+        TallyHiveController.Instance.SetProperty("navy_rank", newRank);
+
+        void Answer(FeedMountResult.Status status)
+        {
+            var answer = new FeedMountResult();
+            answer.Init(status, level, exp, null);
+            result?.Invoke(answer);
+        }
+    }
+
+    private void AddExp(int gained)
+    {
+        while (gained > 0 && !IsMaxLevel && expLimit > 0)
+        {
+            int missing = expLimit - exp;
+            if (gained < missing)
+            {
+                exp += gained;
+                return;
+            }
+            gained -= missing;
+            exp = 0;
+            level++;
+            ReportLevel();
+        }
+    }
+
+    private void ReportLevel()
+    {
+        var achievements = DataManager.Instance.achievementData;
+        achievements.ValidateDataForMount();
+        AchievementValueType? reached = level switch
+        {
+            25 => AchievementValueType.Pombrel25Level,
+            60 => AchievementValueType.Pombrel60Level,
+            100 => AchievementValueType.Pombrel100Level,
+            200 => AchievementValueType.Pombrel200Level,
+            300 => AchievementValueType.Pombrel300Level,
+            400 => AchievementValueType.Pombrel400Level,
+            _ => null,
+        };
+        if (reached != null)
+            achievements.AddValueToAchievement(reached.Value, 1);
+        EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
+    }
+
+    private void ReportToMissions(MissionData missions, int levels)
+    {
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.FeedPombrelTillUpLevel, levels);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPombrel, 1);
+        if (level == 10)
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.Pombrel10Level, 1);
+        else if (level == 30)
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.Pombrel30Level, 1);
+    }
+}

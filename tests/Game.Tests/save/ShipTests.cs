@@ -1,0 +1,210 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class ShipTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly MountData ships;
+    private readonly PlayerData player;
+    private readonly MountDetail ship;
+
+    public ShipTests()
+    {
+        DataManager.Instance = new();
+        player = DataManager.Instance.playerData;
+        ships = DataManager.Instance.mountData;
+        ship = ships.GetMountDetail(IMountInfo.MountType.Pombrel_00);
+        ship.SetHasSummoned();
+        ships.currentMountDetail = ship;
+        for (int level = 1; level <= 400; level++)
+            DOShipDataConfig.Instance.goldNeedToUpLevel[level] = 100 + level;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(1, 1, 0, 101, 2, 0)]
+    [InlineData(1, 1, 30, 50, 1, 80)]
+    [InlineData(2, 9, 0, 250, 11, 31)]      // two levels and a rest
+    [InlineData(1, 9, 0, 5000, 10, 0)]      // what is above the cap is lost, and paid for
+    [InlineData(20, 399, 498, 1, 400, 0)]
+    public void ExperienceCostsGoldAndEndsAtTheCap(int stars, int level, int exp, int fed, int newLevel, int newExp)
+    {
+        (ship.levelEvolution, ship.level, ship.exp) = (stars, level, exp);
+        player.gold = 5000;
+        player.SetStackableItemNum(ItemInfo.ItemID.Shard_Fire, 100);
+        int shards = ship.GetShardUpgrade().item.quantity;
+        FeedMountResult answer = null;
+        ship.Feed(fed, result => answer = result);
+        Assert.Equal((FeedMountResult.Status.Successful, newLevel, newExp), (answer.status, ship.level, ship.exp));
+        Assert.Equal((5000 - fed, 100 - shards), (player.gold, player.GetStackableItemNum(ItemInfo.ItemID.Shard_Fire)));
+    }
+
+    [Theory]
+    [InlineData(1, 10, 50)]
+    [InlineData(5, 80, 90)]
+    [InlineData(10, 180, 200)]
+    [InlineData(20, 400, 700)]
+    public void StarsRaiseTheCapAndWhatALevelIsWorth(int stars, int cap, float growth)
+    {
+        Assert.Equal((cap, growth), (MountData.levelMax(stars), MountData.GrowthValue(stars)));
+        Assert.Equal(stars, MountData.LevelEvolutionAt(cap));
+        Assert.Equal(stars == 20 ? -1 : stars + 1, MountData.LevelEvolutionAt(cap + 1));
+        Assert.Equal(ship.baseAtk * (1 + growth * cap / 100), MountData.GetAtkPowerOfMountAtLevel(ship, cap, stars), 0.1f);
+    }
+
+    [Fact]
+    public void TwentyStarsTakeAllThatTheTablesSay()
+    {
+        int all = Enumerable.Range(0, 20).Sum(stars => MountData.NumSoulStonesNeedToEvolve(ship.mountType, stars));
+        Assert.Equal(11780, all);
+        Assert.Equal([30, 80, 180, 330, 530], Enumerable.Range(1, 5).Select(stars => MountData.NumShardNeedToUnlock(ship.mountType, stars)));
+
+        ship.soulStone = all;
+        player.genericShipPart = 100;
+        player.SetStackableItemNum(ItemInfo.ItemID.Shard_Fire, 1_000_000);
+        while (ship.CanFeedToEvolve())
+            ship.Evolve();
+        Assert.Equal((20, 30, 100), (ship.levelEvolution, ship.soulStone, player.genericShipPart));
+        Assert.All(ship.passiveSkills, skill => Assert.True(skill.unLocked));
+        ship.CheckEvolve(preview => Assert.Equal((EvolveMountResult.Status.MaxLevelEvolution, 400), (preview.status, preview.newLevelCap)));
+        ship.Evolve(answer => Assert.Equal(EvolveMountResult.Status.ErrorFromServer, answer.status));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(40, 20, 0, 10)]
+    [InlineData(70, 20, 20, 20)]
+    public void PartsThatFitEveryShipPayWhatTheOwnSoulStonesCannot(int own, int others, int ownLeft, int othersLeft)
+    {
+        (ship.soulStone, player.genericShipPart) = (own, others);
+        ship.Evolve();
+        Assert.Equal((2, ownLeft, othersLeft), (ship.levelEvolution, ship.soulStone, player.genericShipPart));
+    }
+
+    [Fact]
+    public void AnEvolutionTellsWhatItUnlocked()
+    {
+        ship.soulStone = 1000;
+        var (skill, effect) = (ship.myInfo.passiveSkill.skillsInfo[1], ship.myInfo.bonusEffectData.effectsInfo[0]);
+        Assert.Equal((2, 2), (skill.levelEvolutionCanBeUnlocked, effect.levelEvolutionCanBeUnlocked));
+        EvolveMountResult preview = null, result = null;
+        ship.CheckEvolve(answer => preview = answer);
+        ship.Evolve(answer => result = answer);
+        Assert.Equal(skill.info.myType, Assert.Single(result.listPassiveSkillUnlocked).myType);
+        Assert.Equal(preview.listPassiveSkillUnlocked, result.listPassiveSkillUnlocked);
+        Assert.Equal(effect.info.myType, Assert.Single(result.listBonusEffectUnlocked).myType);
+        Assert.Equal((preview.newAtkPower, preview.newLevelCap), (ship.currentAtkPower, (float)ship.levelMax));
+    }
+
+    // Each table begins with everything wrong and mends one thing after the other: the first fault is always the one told.
+
+    [Fact]
+    public void FeedingRefusesInOrder()
+    {
+        ship.hasSummoned = false;
+        ship.level = 10;
+        Expect(FeedMountResult.Status.NotBeSummonedYet, () => ship.hasSummoned = true);
+        Expect(FeedMountResult.Status.MaxLevel, () => ship.level = 5);
+        Expect(FeedMountResult.Status.NotEnoughGold, () => player.gold = 50);
+        Expect(FeedMountResult.Status.Successful, null);
+
+        void Expect(FeedMountResult.Status expected, Action mend)
+        {
+            ship.Feed(50, answer => Assert.Equal(expected, answer.status));
+            mend?.Invoke();
+        }
+    }
+
+    [Fact]
+    public void SummoningRefusesInOrder()
+    {
+        var other = ships.GetMountDetail(IMountInfo.MountType.Pombrel_01);
+        int price = other.numSoulStonesNeedToSummon;
+        other.soulStone = price - 1;
+        other.Summon(answer => Assert.Equal(SummonMountResult.Status.NotEnoughSoulStone, answer.status));
+        other.soulStone = price + 3;
+        other.Summon(answer => Assert.Equal(SummonMountResult.Status.Successfull, answer.status));
+        other.Summon(answer => Assert.Equal(SummonMountResult.Status.HasSummoned, answer.status));
+        Assert.Equal((true, 3), (other.hasSummoned, other.soulStone));
+    }
+
+    [Fact]
+    public void EvolvingRefusesInOrder()
+    {
+        ship.hasSummoned = false;
+        ship.levelEvolution = 4;
+        var models = ship.myInfo.models;
+        ship.myInfo.models = models[..4];
+        Expect(EvolveMountResult.Status.NotBeSummonedYet, () => ship.hasSummoned = true);
+        Expect(EvolveMountResult.Status.Unknown, () => ship.myInfo.models = models);
+        Expect(EvolveMountResult.Status.NotEnoughSoulStone, () => ship.soulStone = 1000);
+        Expect(EvolveMountResult.Status.NotEnoughElementShard, () => player.SetStackableItemNum(ItemInfo.ItemID.Shard_Fire, 1000));
+        Expect(EvolveMountResult.Status.Successful, null);
+
+        void Expect(EvolveMountResult.Status expected, Action mend)
+        {
+            Assert.Equal(expected == EvolveMountResult.Status.Successful, ship.CanFeedToEvolve(status => Assert.Equal(expected, status)));
+            ship.CheckEvolve(preview => Assert.Equal(expected, preview.status));
+            mend?.Invoke();
+        }
+    }
+
+    [Fact]
+    public void RaisingASkillRefusesInOrder()
+    {
+        var skill = ship.passiveSkills[1];
+        var stranger = ships.GetMountDetail(IMountInfo.MountType.Pombrel_01).passiveSkills[0];
+        ship.hasSummoned = false;
+        skill.level = skill.levelMax;
+        Expect(UpgradeSkillMountStatus.NotBeSummonedYet, -1, () => ship.hasSummoned = true);
+        ship.CheckUpgradePassiveSkill(stranger, answer => Assert.Equal(UpgradeSkillMountStatus.IndexSkillIsWrong, answer.status));
+        Expect(UpgradeSkillMountStatus.IndexSkillIsNotUnlocked, -1, skill.ForcedUnlock);
+        Expect(UpgradeSkillMountStatus.IndexSkillIsMax, skill.levelMax, () => skill.levelMax = 9);
+        Expect(UpgradeSkillMountStatus.IndexSkillIsMax, 5, () => skill.level = ship.levelSkills[skill.myIndex] = 2);
+        player.genericShipPart = 1000;
+        Expect(UpgradeSkillMountStatus.NotEnoughSoulStone, 3, () => ship.soulStone = 90);
+        Expect(UpgradeSkillMountStatus.NotEnoughGold, 3, () => player.gold = 3500);
+        Expect(UpgradeSkillMountStatus.Successful, 3, null);
+
+        ship.UpgradePassiveSkill(skill, answer => Assert.Equal((UpgradeSkillMountStatus.Successful, 3), (answer.status, answer.newLevel)));
+        Assert.Equal((0, 500, 3, 3), (ship.soulStone, player.gold, skill.level, ship.levelSkills[skill.myIndex]));
+
+        // A level without a price costs nothing and brings nothing.
+        skill.level = ship.levelSkills[skill.myIndex] = 5;
+        ship.UpgradePassiveSkill(skill, answer => Assert.Equal(UpgradeSkillMountStatus.ErrorFromServer, answer.status));
+        Assert.Equal((0, 500, 5), (ship.soulStone, player.gold, skill.level));
+
+        void Expect(UpgradeSkillMountStatus expected, int newLevel, Action mend)
+        {
+            ship.CheckUpgradePassiveSkill(skill, answer => Assert.Equal((expected, newLevel), (answer.status, answer.newLevel)));
+            mend?.Invoke();
+        }
+    }
+
+    [Fact]
+    public void AnOldSaveFollowsTheDesignsOfToday()
+    {
+        var veteran = ships.GetMountDetail(IMountInfo.MountType.Pombrel_02);
+        (veteran.level, veteran.levelEvolution, veteran.levelSkills) = (30, 1, [1, 4, 2]);
+        veteran.passiveSkills.AddRange(Enumerable.Range(0, 9).Select(_ => new PassiveSkillDetail()));
+        ships.listMountDetail.RemoveAll(ship => ship.mountType == IMountInfo.MountType.Pombrel_04);
+        ships.listMountDetail.Add(new() { mountType = (IMountInfo.MountType)5555 });
+        ships.listMountDetail.Reverse();
+        ships.currentMountType = (IMountInfo.MountType)5555;
+        ships.ResetCurrentMountDetail();
+        var design = veteran.myInfo.passiveSkill.skillsInfo;
+        design[0].overrideCurrent = true;
+        design[0].info = SkillCatalogue.Passive(IPassiveSkillInfo.Type.Alchemy);
+
+        var loaded = SaveFormat.Read<MountData>(SaveFormat.Write(ships));
+        DataManager.Instance.mountData = loaded;
+        loaded.ValidateData();
+        Assert.Equal(DOListShip.Instance.listShip.Select(ship => ship.mountType), loaded.listMountDetail.Select(ship => ship.mountType));
+        Assert.Equal(IMountInfo.MountType.Pombrel_00, loaded.currentMountDetail.mountType);
+        veteran = loaded.GetMountDetail(IMountInfo.MountType.Pombrel_02);
+        Assert.Equal((3, 20, design.Count), (veteran.levelEvolution, veteran.levelSkills.Count, veteran.passiveSkills.Count));
+        Assert.Equal(IPassiveSkillInfo.Type.Alchemy, veteran.passiveSkills[0].myType);
+    }
+}
