@@ -7,11 +7,7 @@ public sealed class ClaimRewardTests : IDisposable
     private readonly World world = new(1);
     private readonly DataManager save = new();
 
-    public ClaimRewardTests()
-    {
-        DataManager.Instance = save;
-        save.mountData.listMountDetail = [.. Enum.GetValues<IMountInfo.MountType>().Select(type => new MountDetail { mountType = type })];
-    }
+    public ClaimRewardTests() => DataManager.Instance = save;
 
     public void Dispose() => world.Dispose();
 
