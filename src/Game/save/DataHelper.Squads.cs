@@ -37,9 +37,9 @@ public static partial class DataHelper
     {
         var drones = DataManager.Instance.petData;
         if (drones.currentPetOnLeftDetail?.id == droneId)
-            drones.currentPetOnLeftDetail = null;
+            drones.SetUnEquipPetOnLeft();
         else if (drones.currentPetOnRightDetail?.id == droneId)
-            drones.currentPetOnRightDetail = null;
+            drones.SetUnEquipPetOnRight();
     }
 
     /// <summary>Whether a star was won on the extra map of a story map.</summary>
