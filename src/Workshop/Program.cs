@@ -9,6 +9,8 @@ switch (args.FirstOrDefault())
         return ShotCommand.Run(rest);
     case "sound":
         return SoundCommand.Run(rest);
+    case "fight":
+        return FightCommand.Run(rest);
     case "bench":
         return BenchCommand.Run(rest);
     default:

@@ -9,11 +9,14 @@ public partial class GamePlayManager
 
     private double startGameTime;
 
+    /// <summary>Of game time, since the ship flew in.</summary>
+    public float SecondsPlayed => (float)(Time.Now - startGameTime);
+
     /// <summary>To the next thousand.</summary>
     public float RoundedUpTeamPower() => MathF.Ceiling(currentGamePlayInfo.GetTotalTeamPowerInWaveManager() / 1000) * 1000;
 
     /// <summary>Minutes, to the next tenth.</summary>
-    public float RoundedUpTimePlayed() => MathF.Ceiling((float)(Time.Now - startGameTime) / 60 / 0.1f) * 0.1f;
+    public float RoundedUpTimePlayed() => MathF.Ceiling(SecondsPlayed / 60 / 0.1f) * 0.1f;
 
     public float RoundedUpScore()
     {

@@ -19,7 +19,12 @@ public sealed class StorySheet : DataAsset
     /// <summary>How crowded the waves are.</summary>
     public RandomValue density = new(3, 9);
 
+    /// <summary>Levels of a ship that fits the first and the last map.</summary>
+    public RandomValue shipLevel = new(1, 60);
+
     public List<Chapter> chapters = [];
+
+    public int FittingLevel(int map) => (int)MathF.Round(shipLevel.min + (shipLevel.max - shipLevel.min) * map / (chapters.Count * mapsInChapter - 1));
 
     public sealed class Chapter
     {

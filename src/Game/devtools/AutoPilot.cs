@@ -1,0 +1,179 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Plays a battle as a fair player would: it drags the ship with one finger, dodges what it sees coming, collects, and
+/// uses the special skill. It decides a few times a second, not in every frame.
+/// </summary>
+public sealed class AutoPilot : WorldSystem
+{
+    private const int FramesToDecide = 5;
+    private const int FramesToLook = 30;
+    private const float Speed = 7;
+    private const float ShipRadius = 0.16f;
+    private const float Sight = 2.6f;
+
+    /// <summary>Closer than this a threat frightens.</summary>
+    private const float SafeDistance = 0.75f;
+
+    private static readonly Vector2 home = new(0, -3.2f);
+
+    private readonly Pointer finger = new() { Number = 0 };
+    private readonly List<Threat> threats = [];
+    private readonly Collider[] seen = new Collider[96];
+    private readonly List<BulletEmitter> emitters = [];
+    private Dictionary<Collider, Vector2> places = [];
+    private Dictionary<Collider, Vector2> formerPlaces = [];
+    private Vector2 way;
+
+    public override FramePhase Phase => FramePhase.Input;
+
+    public override void Run()
+    {
+        var battle = GamePlayManager.instance;
+        if (battle?.Mount is not { canTouch: true } ship || battle.IsPauseGame)
+        {
+            Release();
+            return;
+        }
+        long frame = World.Clock.FrameNumber;
+        var input = World.Get<Input>();
+        // A finger that lies too long without effect is lifted and set down anew.
+        if (battle.currentState != GamePlayManager.State.play && frame % 60 == 0)
+            Release();
+        else if (!input.Pointers.Contains(finger))
+            Press(input, ship.Object.Position);
+        if (frame % FramesToLook == 0)
+            FindEmitters();
+        if (frame % FramesToDecide == 0)
+        {
+            Look(ship.Object.Position);
+            way = Decide(battle, ship.Object.Position);
+            UseSkill(battle);
+        }
+        finger.Delta = way * (Clock.FrameLength / MathF.Max(DataManager.Instance.sensitivity, 0.1f));
+    }
+
+    private void Press(Input input, Vector2 position)
+    {
+        finger.Position = position;
+        finger.IsNew = true;
+        finger.IsReleased = false;
+        input.Pointers.Add(finger);
+    }
+
+    private void Release()
+    {
+        if (World.Get<Input>().Pointers.Contains(finger))
+            finger.IsReleased = true;
+    }
+
+    private void FindEmitters()
+    {
+        emitters.Clear();
+        World.Root.GetAllInChildren(emitters);
+        int enemies = World.Layers[BattleLayers.BulletOfEnemy];
+        emitters.RemoveAll(emitter => emitter.Object.Layer != enemies);
+    }
+
+    private void Look(Vector2 ship)
+    {
+        threats.Clear();
+        (places, formerPlaces) = (formerPlaces, places);
+        places.Clear();
+        uint mask = World.Layers.Mask(BattleLayers.BulletOfEnemy, BattleLayers.Enemy, BattleLayers.Obstacle);
+        int count = Contacts.Circle(ship, Sight, mask, seen);
+        for (int i = 0; i < count; i++)
+        {
+            var bounds = seen[i].Bounds;
+            var centre = (bounds.Min + bounds.Max) / 2;
+            places[seen[i]] = centre;
+            var speed = formerPlaces.TryGetValue(seen[i], out var former) ? (centre - former) / (FramesToDecide * Clock.FrameLength) : default;
+            threats.Add(new(centre, speed, (bounds.Max - bounds.Min).Length() / 2.83f));
+        }
+        foreach (var emitter in emitters)
+        {
+            if (!emitter.Alive())
+                continue;
+            foreach (ref readonly var bullet in emitter.Live)
+            {
+                if (Vector2.DistanceSquared(bullet.Position, ship) < Sight * Sight)
+                    threats.Add(new(bullet.Position, bullet.Velocity, bullet.Size * emitter.HitShare / 2));
+            }
+        }
+    }
+
+    private Vector2 Decide(GamePlayManager battle, Vector2 ship)
+    {
+        var goal = Goal(battle, ship);
+        var best = Vector2.Zero;
+        float least = float.PositiveInfinity;
+        for (int i = -1; i < 16; i++)
+        {
+            var direction = i < 0 ? Vector2.Zero : Angles.Direction(i % 8 * 45) * (i < 8 ? Speed : Speed * 0.4f);
+            float cost = Cost(ship, direction, goal);
+            if (cost < least)
+                (best, least) = (direction, cost);
+        }
+        return best;
+    }
+
+    private float Cost(Vector2 ship, Vector2 direction, Vector2 goal)
+    {
+        float cost = 0;
+        for (int step = 1; step <= 5; step++)
+        {
+            float time = step * 0.09f;
+            // It stops after a moment, so that it does not run from one danger into the next.
+            var place = ship + direction * MathF.Min(time, 0.2f);
+            if (MathF.Abs(place.X) > 2.55f || place.Y is > 1.5f or < -4.6f)
+                cost += 4;
+            foreach (ref readonly var threat in CollectionsMarshal.AsSpan(threats))
+            {
+                float distance = Vector2.Distance(place, threat.Position + threat.Speed * time) - threat.Radius - ShipRadius;
+                if (distance < SafeDistance)
+                    cost += distance <= 0.05f ? 60 : 2 * (SafeDistance - distance) * (SafeDistance - distance) / SafeDistance;
+            }
+        }
+        return cost + Vector2.Distance(ship + direction * 0.2f, goal) * 0.5f;
+    }
+
+    /// <summary>A pickup in reach, else the enemy that is easiest to hit.</summary>
+    private static Vector2 Goal(GamePlayManager battle, Vector2 ship)
+    {
+        ItemController nearest = null;
+        float least = 9;
+        foreach (var container in new[] { battle.powerUpContainer, battle.itemContainer, battle.itemGoldContainer })
+        {
+            foreach (var item in container?.listItem ?? [])
+            {
+                if (!item.Alive() || item.Object.Position.Y > 1.5f)
+                    continue;
+                float distance = Vector2.DistanceSquared(item.Object.Position, ship) * (container == battle.itemGoldContainer ? 2 : 1);
+                if (distance < least)
+                    (nearest, least) = (item, distance);
+            }
+        }
+        if (nearest != null)
+            return nearest.Object.Position;
+        float x = home.X, lowest = 6;
+        foreach (var enemy in battle.enemyContainer.listEnemies)
+        {
+            if (enemy.Alive() && enemy.Object.ActiveInScene && enemy.Object.Position.Y is > -1 and var y && y < lowest)
+                (x, lowest) = (enemy.Object.Position.X, y);
+        }
+        return new(Math.Clamp(x, -2.4f, 2.4f), home.Y);
+    }
+
+    private static void UseSkill(GamePlayManager battle)
+    {
+        var enemies = battle.enemyContainer.listEnemies;
+        if (battle.btnSkill is { canBeTouched: true } skill && (enemies.Count > 5 || enemies.Exists(enemy => enemy.Alive() && enemy.isBoss)))
+            skill.OnBtnSkillClicked();
+    }
+
+    private readonly record struct Threat(Vector2 Position, Vector2 Speed, float Radius);
+}

@@ -1,0 +1,194 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Globalization;
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>Lets a bot play battles without a window, several at a time, and judges how they went.</summary>
+internal static class FightCommand
+{
+    private const string Usage =
+        """
+        usage: workshop fight MAP|story|endless [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N]
+          MAP      a map of the story, from 1
+          story    every map, with a ship of fitting level and with one that is too weak
+          endless  how far ships of several levels come
+        """;
+
+    public static int Run(string[] args)
+    {
+        string what = "";
+        var ship = BattleSetup.DefaultShip;
+        int level = 0, seed = 1, runs = 1, threads = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
+        for (int i = 0; i < args.Length; i++)
+        {
+            string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
+            switch (args[i])
+            {
+                case "--ship":
+                    ship = ShipOf(Value());
+                    break;
+                case "--level":
+                    level = int.Parse(Value(), CultureInfo.InvariantCulture);
+                    break;
+                case "--seed":
+                    seed = int.Parse(Value(), CultureInfo.InvariantCulture);
+                    break;
+                case "--runs":
+                    runs = int.Parse(Value(), CultureInfo.InvariantCulture);
+                    break;
+                case "--threads":
+                    threads = int.Parse(Value(), CultureInfo.InvariantCulture);
+                    break;
+                default:
+                    what = args[i];
+                    break;
+            }
+        }
+        var plans = Plan(what, ship, level);
+        if (plans == null)
+        {
+            Console.Error.WriteLine(Usage);
+            return 2;
+        }
+        plans = [.. plans.SelectMany(plan => Enumerable.Range(0, runs).Select(run => plan with { Seed = seed + run }))];
+        var started = Stopwatch.StartNew();
+        var results = Play(plans, threads);
+        int missed = 0;
+        Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"waves",7}{"kills",7}{"gold",7}{"drops",7}  marks");
+        foreach (var result in results)
+        {
+            Console.WriteLine(result);
+            missed += result.Missed == "" ? 0 : 1;
+        }
+        double played = results.Sum(result => result.Seconds), took = started.Elapsed.TotalSeconds;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{results.Length} battles, {missed} missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
+        return missed > 0 ? 1 : 0;
+    }
+
+    private static IMountInfo.MountType ShipOf(string name)
+    {
+        using var world = new World(1);
+        var entry = Assets.Load<Roster>("roster")!.Ships.FirstOrDefault(ship => ship.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        return (IMountInfo.MountType)(entry ?? throw new FormatException($"There is no ship {name}.")).Type;
+    }
+
+    private static FightPlan[]? Plan(string what, IMountInfo.MountType ship, int level)
+    {
+        if (what == "endless")
+            return [.. (level > 0 ? [level] : new[] { 1, 20, 60 }).Select(one => new FightPlan(FightPlan.Endless, ship, one, FightGoal.None))];
+        using var world = new World(1);
+        var sheet = Assets.Load<StorySheet>("story")!;
+        int maps = sheet.chapters.Count * sheet.mapsInChapter;
+        if (int.TryParse(what, out int map) && map >= 1 && map <= maps)
+            return [new(map - 1, ship, level > 0 ? level : sheet.FittingLevel(map - 1), level > 0 ? FightGoal.None : FightGoal.Win)];
+        if (what != "story")
+            return null;
+        var plans = new List<FightPlan>();
+        for (int i = 0; i < maps; i++)
+        {
+            int fitting = sheet.FittingLevel(i);
+            plans.Add(new(i, ship, fitting, FightGoal.Win));
+            // Who is a beginner cannot be too weak.
+            if (fitting >= 10)
+                plans.Add(new(i, ship, fitting / 5, FightGoal.Lose));
+        }
+        return [.. plans];
+    }
+
+    /// <summary>Each thread runs worlds of its own.</summary>
+    private static FightResult[] Play(FightPlan[] plans, int threads)
+    {
+        var results = new FightResult[plans.Length];
+        var queue = new ConcurrentQueue<int>(Enumerable.Range(0, plans.Length));
+        var workers = Enumerable.Range(0, Math.Min(threads, plans.Length)).Select(_ => new Thread(() =>
+        {
+            while (queue.TryDequeue(out int i))
+                results[i] = Fight.Run(plans[i]);
+        })).ToList();
+        workers.ForEach(worker => worker.Start());
+        workers.ForEach(worker => worker.Join());
+        return results;
+    }
+}
+
+internal enum FightGoal
+{
+    None,
+    Win,
+    Lose,
+}
+
+internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, FightGoal Goal, int Seed = 1)
+{
+    public const int Endless = -1;
+}
+
+internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, int Errors)
+{
+    private const int MostHits = 3;
+    private const float Shortest = 90, Longest = 180;
+
+    public string Missed
+    {
+        get
+        {
+            var missed = new List<string>();
+            if (Errors > 0)
+                missed.Add($"{Errors} errors");
+            if (!Ended)
+                missed.Add("no end");
+            if (Plan.Goal == FightGoal.Win)
+            {
+                if (!Won)
+                    missed.Add("lost");
+                if (Hits > MostHits)
+                    missed.Add("too many hits");
+                if (Won && Seconds is < Shortest or > Longest)
+                    missed.Add(Seconds < Shortest ? "too short" : "too long");
+            }
+            else if (Plan.Goal == FightGoal.Lose && Won)
+                missed.Add("won with a weak ship");
+            return string.Join(", ", missed);
+        }
+    }
+
+    public override string ToString() => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
+}
+
+/// <summary>One battle in a world of its own.</summary>
+internal static class Fight
+{
+    private const float LongestFight = 900;
+
+    public static FightResult Run(FightPlan plan)
+    {
+        using var world = new World(plan.Seed);
+        if (plan.Map == FightPlan.Endless)
+            BattleSetup.Endless(plan.Ship, plan.Level);
+        else
+            BattleSetup.Story(plan.Map, plan.Ship, plan.Level);
+        world.Get<AutoPilot>();
+        Scenes.LoadNow("GamePlay");
+        var battle = GamePlayManager.instance!;
+        bool hasEnded = false;
+        battle.callbackManager.callbackEndGame += () => hasEnded = true;
+        var input = world.Get<Input>();
+        while (!hasEnded && world.Clock.Now < LongestFight)
+        {
+            world.Frame();
+            input.EndFrame();
+        }
+        var tally = battle.collectionInfo;
+        int drops = tally.dualShotCollectedCount + tally.doubleScoreCollectedCount + tally.specialSkillCollectedCount + tally.teamPowerUpCollectedCount;
+        foreach (string error in world.Log.Errors.Distinct().Take(5))
+            Console.Error.WriteLine(error);
+        return new(
+            plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
+            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, world.Log.Errors.Count);
+    }
+}
