@@ -29,15 +29,15 @@ public class ShopInfo : DataAsset
     /// </summary>
     public void SyncRemoteConfig()
     {
-        Take("freeEggCountdownTime", ref freeEggCountdownTime);
-        Take("freeEggDroneCountdownTime", ref freeEggDroneCountdownTime);
-        Take("freeEggEquipmentCountdownTime", ref freeEggEquipmentCountdownTime);
-        Take("freePremiumEggEquipmentCountdownTime", ref freePremiumEggEquipmentCountdownTime);
-        Take("freePremiumEggDroneCountdownTime", ref freePremiumEggDroneCountdownTime);
-        chestPremiumCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig("shopChestPremiumCoutdownAtBegin") == "1";
-        chestCommonCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig("shopChestCommonCoutdownAtBegin") == "1";
-        TakePrice("pricePremiumDrone", ItemInfo.ItemID.petEgg2);
-        TakePrice("pricePremiumEquipment", ItemInfo.ItemID.equipmentEgg2);
+        Take(FirebaseRemoteConfigKey.kFreeEggCountdownTime, ref freeEggCountdownTime);
+        Take(FirebaseRemoteConfigKey.kFreeEggDroneCountdownTime, ref freeEggDroneCountdownTime);
+        Take(FirebaseRemoteConfigKey.kFreeEggEquipmentCountdownTime, ref freeEggEquipmentCountdownTime);
+        Take(FirebaseRemoteConfigKey.kFreePremiumEggEquipmentCountdownTime, ref freePremiumEggEquipmentCountdownTime);
+        Take(FirebaseRemoteConfigKey.kFreePremiumEggDroneCountdownTime, ref freePremiumEggDroneCountdownTime);
+        chestPremiumCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kShopChestPremiumCoutdownAtBegin) == "1";
+        chestCommonCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin) == "1";
+        TakePrice(FirebaseRemoteConfigKey.kPricePremiumDrone, ItemInfo.ItemID.petEgg2);
+        TakePrice(FirebaseRemoteConfigKey.kPricePremiumEquipment, ItemInfo.ItemID.equipmentEgg2);
     }
 
     private static void Take(string key, ref int value)

@@ -40,7 +40,7 @@ public class VipInfo : DataAsset
 
     protected override void OnLoaded()
     {
-        var remote = FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>("vipLevelInfo");
+        var remote = FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo);
         if (remote is { Count: > 0 })
             levels = remote;
     }

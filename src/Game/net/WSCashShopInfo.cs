@@ -59,7 +59,7 @@ public class WSGoldPack
     /// <summary>Stages of one step.</summary>
     public int stageRatio = 1;
 
-    public int GoldNow => (int)MathF.Floor(OffsetByStage.At(offsetConfig, stageRatio) + gold);
+    public int GoldNow => (int)MathF.Floor(OffsetByStage.At(StageOverrides.GrowthOfGoldPack(packageId) ?? offsetConfig, stageRatio) + gold);
 }
 
 public class WSPack

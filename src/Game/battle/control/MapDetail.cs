@@ -85,8 +85,26 @@ public class MapDetail : DataAsset
 
         public int GetCurrentHpLevelCustom(int minHp, int maxHp, float k, int indexWave) => LevelCurve.At(indexWave, minHp, maxHp, k);
 
-        /// <summary>With what the operators changed.</summary>
-        public int GetCurrentHpLevelRemote(int indexWave) => GetCurrentHpLevel(indexWave);
+        /// <summary>With what the operators changed for this map of the story.</summary>
+        public int GetCurrentHpLevelRemote(int indexWave)
+        {
+            if (DataManager.Instance?.storyModeData is not { } story)
+                return GetCurrentHpLevel(indexWave);
+            switch (GameSetting.gamePlayMode)
+            {
+                case GamePlayMode.StoryMode when story.currentExtraMapSelected >= 0:
+                    return Level(StageOverrides.OfExtraStage(story.currentMapSelected, story.currentExtraMapSelected), indexWave);
+                case GamePlayMode.StoryMode:
+                    int level = Level(StageOverrides.OfStoryMap(story.currentMapSelected), indexWave);
+                    return GameInformation.instance.IsEnableGachaWheel() && StageOverrides.HpScaleWithWheel(story.currentMapSelected) is { } scale
+                        ? Math.Max(1, (int)MathF.Ceiling(scale * level))
+                        : level;
+                default:
+                    return GetCurrentHpLevel(indexWave);
+            }
+        }
+
+        private int Level(HpCurve? curve, int indexWave) => curve is { } other ? LevelCurve.At(indexWave, other.Min, other.Max, other.K) : GetCurrentHpLevel(indexWave);
     }
 
     public class AtkLevelGenerator

@@ -39,7 +39,7 @@ public class DailyBattleGiftBoxInfo
 
     public string poolSoulStoneWeightedRemote => Remote != null ? Remote.poolSoulStoneWeighted : poolSoulStoneWeighted;
 
-    private static CustomDailyBattleGiftBoxInfo Remote => FirebaseInit.GetValueRemoteConfig<CustomDailyBattleGiftBoxInfo>("customDailyBattleGiftBoxInfo");
+    private static CustomDailyBattleGiftBoxInfo Remote => FirebaseInit.GetValueRemoteConfig<CustomDailyBattleGiftBoxInfo>(FirebaseRemoteConfigKey.kCustomDailyBattleGiftBoxInfo);
 
     public List<WSRewardData> GenerateRewards()
     {
@@ -93,10 +93,10 @@ public class GamePlayAdditionalRewardInfo : DataAsset
     public int percentToHave2Reward;
 
     public string GamePlayAdditionalRewardInfoOffset =>
-        FirebaseInit.GetValueRemoteConfig("gamePlayAdditionalRewardInfoOffset") is { Length: > 0 } remote ? remote : offset;
+        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoOffset) is { Length: > 0 } remote ? remote : offset;
 
     public RandomValue GoldRangeRemote =>
-        FirebaseInit.GetValueRemoteConfig("gamePlayAdditionalRewardInfoGoldRange").Split(':') is [var min, var max, ..]
+        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoGoldRange).Split(':') is [var min, var max, ..]
             ? new(FBUtils.ParseFloat(min), FBUtils.ParseFloat(max))
             : goldRange;
 

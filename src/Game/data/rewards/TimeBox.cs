@@ -42,7 +42,7 @@ public class DOTimeBoxConfig : DataAsset
     public static DOTimeBoxConfig Instance => Assets.Load<DOTimeBoxConfig>(PATH_FILE);
 
     /// <summary>The remote design once there is one, for the rest of the run; else the built-in one.</summary>
-    public TimeBoxConfig GetConfig() => remoteConfigDesign ??= FirebaseInit.GetValueRemoteConfig<TimeBoxConfig>("TimeBoxConfig") ?? defaultDesign;
+    public TimeBoxConfig GetConfig() => remoteConfigDesign ??= FirebaseInit.GetValueRemoteConfig<TimeBoxConfig>(FirebaseRemoteConfigKey.kTimeBoxConfig) ?? defaultDesign;
 }
 
 /// <summary>What one kind of egg or box gives: one reward from each pool.</summary>

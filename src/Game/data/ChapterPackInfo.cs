@@ -1,0 +1,36 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A pack that is offered with a chapter of the story.</summary>
+public class ChapterPackInfo
+{
+    private const string productPrefix = "cindertide";
+
+    public int chapter;
+
+    /// <summary>The discount, as it is shown.</summary>
+    public string saleText = "";
+
+    private List<WSRewardData> _rewards = [];
+
+    // Ends of the product's name that replace the usual one.
+    public string customAndroidId = "";
+    public string customIosId = "";
+
+    public List<WSRewardData> Rewards { get => _rewards; set => _rewards = value; }
+
+    /// <summary>The store's product.</summary>
+    public string FullPackId => productPrefix + (string.IsNullOrEmpty(customAndroidId) ? $".packchapter{chapter}" : customAndroidId);
+
+    /// <summary>Reads "chapter/sale/item:quantity&amp;item:quantity"; null for anything else.</summary>
+    public static ChapterPackInfo Parse(string text) =>
+        (text ?? "").Split('/') is [var chapter, var sale, var rewards] && int.TryParse(chapter, out int number)
+            ? new() { chapter = number, saleText = sale, Rewards = ThankYouLetter.ReadRewards(rewards, '&') }
+            : null;
+}
+
+public class ChapterPackInfoList : DataAsset
+{
+    public List<ChapterPackInfo> chapterPackInfos = [];
+}

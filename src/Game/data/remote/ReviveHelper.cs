@@ -1,0 +1,39 @@
+namespace Cindertide.Game;
+
+/// <summary>How often a lost battle can go on, for players who have paid something and for the others.</summary>
+public static class ReviveHelper
+{
+    private static string UserType => DataManager.Instance.isPayingUser ? "paid" : "non-paid";
+
+    public static ReviveNumByAdsPerDay GetCurrentReviveNumByAdsPerDayConfig() => Row<ReviveNumByAdsPerDay>(FirebaseRemoteConfigKey.kNumReviveByAdPerDay);
+
+    public static ReviveNumEachBattle GetCurrentReviveNumEachBattleConfig() => Row<ReviveNumEachBattle>(FirebaseRemoteConfigKey.kNumReviveEachBattle);
+
+    public static ReviveDiamondCostEachBattle GetCurrentReviveDiamondCostEachBattleConfig() => Row<ReviveDiamondCostEachBattle>(FirebaseRemoteConfigKey.kReviveDiamondCostEachBattle);
+
+    /// <summary>A row without limits where the operators left out the player's kind.</summary>
+    private static T Row<T>(string key) where T : ReviveRow, new() => RemoteTables.Get<List<T>>(key).Find(row => row.userType == UserType) ?? new();
+}
+
+public abstract class ReviveRow
+{
+    /// <summary>"paid" or "non-paid".</summary>
+    public string userType = "";
+}
+
+public class ReviveNumByAdsPerDay : ReviveRow
+{
+    public int maxReviveByAdsPerDay;
+}
+
+public class ReviveNumEachBattle : ReviveRow
+{
+    public int numReviveInStoryModeEachBattle;
+    public int numReviveInEndlessModeEachBattle;
+}
+
+public class ReviveDiamondCostEachBattle : ReviveRow
+{
+    /// <summary>Of the first, the second, and each further one.</summary>
+    public List<int> reviveDiamondCost = [];
+}

@@ -1,0 +1,71 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class RemoteValueTests : IDisposable
+{
+    private readonly World world = new(1);
+
+    public RemoteValueTests() => DataManager.Instance = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(null, true, 1)]
+    [InlineData(null, false, 100)]
+    [InlineData("""[{ "userType": "paid", "maxReviveByAdsPerDay": "7" }]""", true, 7)]
+    [InlineData("""[{ "userType": "", "maxReviveByAdsPerDay": 7 }]""", false, 0)]
+    public void RevivesDependOnWhoPays(string text, bool isPaying, int revives)
+    {
+        if (text != null)
+            FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kNumReviveByAdPerDay, text);
+        DataManager.Instance.isPayingUser = isPaying;
+        Assert.Equal(revives, ReviveHelper.GetCurrentReviveNumByAdsPerDayConfig().maxReviveByAdsPerDay);
+    }
+
+    [Fact]
+    public void ABrokenTableIsReportedOnceAndLeavesThePanelWorking()
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kReviveDiamondCostEachBattle, "[{");
+        Assert.Empty(ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost);
+        Assert.Empty(ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost);
+        Assert.Single(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData("10;15#15;18#", 1, 15, 18, 0)]
+    [InlineData("10;15#15;18#", 2, 0, 0, 0)]
+    [InlineData("10;15", 5, 0, 0, 1)]
+    [InlineData("", 0, 0, 0, 0)]
+    public void MagicChestsHaveATimeForEachStage(string value, int stage, float min, float max, int errors)
+    {
+        var range = new MgChest { value = value }.GetMagicChestAt(stage);
+        Assert.Equal((min, max, errors), (range.min, range.max, world.Log.Errors.Count));
+    }
+
+    [Fact]
+    public void StagesTakeWhatTheOperatorsSet()
+    {
+        Assert.Equal(new HpCurve(82, 82, 0.1f), StageOverrides.OfExtraStage(13, 1));
+        Assert.Null(StageOverrides.OfStoryMap(3));
+        Assert.Equal(3, StageOverrides.GoldOfCoin("ItemGold_02"));
+        Assert.Null(StageOverrides.GoldOfCoin("ItemGold_99"));
+        DataManager.Instance.storyModeData.currentMap = 10;
+        Assert.Equal(1000 + 480 * 10, GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+    }
+
+    [Theory]
+    [InlineData("1/50%/1:100&60000:5", 2)]
+    [InlineData("one/50%/1:100", null)]
+    [InlineData("1/50%", null)]
+    public void ChapterPacksAreRead(string text, int? rewards) => Assert.Equal(rewards, ChapterPackInfo.Parse(text)?.Rewards.Count);
+
+    [Fact]
+    public void SigningInGivesAShipOrItsSoulStones()
+    {
+        var reward = new FBLoginRewardConfig { shipReward = IMountInfo.MountType.Ship_JadeTurtle, convertedShardNum = 30, diamondReward = 50, rawRewards = "0:500/5" };
+        Assert.Equal(["Ship_JadeTurtle:1", "diamond:50", "gold:500"], reward.ListRewards.Select(given => given.ToString()));
+        DataManager.Instance.mountData.listMountDetail = [new() { mountType = IMountInfo.MountType.Ship_JadeTurtle, hasSummoned = true }];
+        Assert.Equal("SoulStone_Pombrel_JadeTurtle:30", reward.ListRewards[0].ToString());
+    }
+}
