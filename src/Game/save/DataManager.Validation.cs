@@ -17,6 +17,7 @@ public partial class DataManager
         CalculateDps.ignoreRecord = true;
         try
         {
+            Repair(() => mountData.ValidateData());
             Repair(() => petData.ValidateData());
             Repair(() => glimmerdexData.CheckForNewPet());
             Repair(() => storyModeData.ValidateData());
