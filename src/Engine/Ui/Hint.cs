@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Cindertide.Engine;
 
 /// <summary>A short explanation that appears above its object when the mouse rests on it.</summary>
@@ -43,18 +41,11 @@ public sealed class Hint : Component, IHoverTarget
         var canvas = Canvas.Create("Hint", "Overlay", 900);
         canvas.TakesTouches = false;
         shown = canvas.Object;
-        if (Assets.Load<Template>("ui/tooltip")?.Instantiate(shown) is not { Frame: { } frame } made)
+        if (Assets.Load<Template>("ui/tooltip")?.Instantiate(shown) is not { } made)
             return;
         var label = made.GetInChildren<Text>()!;
         label.Content = Terms.Has(text) ? Terms.Get(text) : text;
-        frame.RebuildNow();
-        var target = Object.Frame!.WorldBounds;
-        var place = shown.ToLocal(new(target.Center.X, target.Max.Y));
-        float side = (Canvas.ScreenSize.X - frame.Width) / 2 - 8;
-        float moved = Math.Clamp(place.X, -side, side);
-        if (made.Find("Tail")?.Frame is { } tail)
-            tail.X += place.X - moved;
-        made.LocalPosition = new(moved, Math.Min(place.Y, Canvas.ScreenSize.Y / 2 - frame.Height - 8));
+        made.Get<TooltipPlate>()?.PointAt(Object.Frame!.WorldBounds);
     }
 
     private void Hide()

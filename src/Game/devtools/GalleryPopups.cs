@@ -23,15 +23,20 @@ public sealed class GalleryPopups : Component
         Add("Message, heading", () => popups.CreatePopupMessageNoTitle("Foe elements", "Fire burns wood, wood drinks water, water puts out fire."));
         Add("Toast", () => popups.CreateToast("Not enough gold"));
         Add("Toast, long", () => popups.CreateToast(longText));
+        Add("Tooltip", from => popups.CreatePopupInfoAutoPosition(new("soul stone", Description: "Summons the ship Ashkite and adds to its stars.", YouHaveValue: "12/40"), from));
+        Add("Tooltip, long", from => popups.CreatePopupInfoAutoPosition(new("extraordinary storage extension", "Until the season ends", longText, "1,250,000", "Refreshes in 02:15"), from));
+        Add("Tooltip, plain", () => popups.CreatePopupInfo(longText));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
     }
 
-    private void Add(string name, Action open)
+    private void Add(string name, Action open) => Add(name, _ => open());
+
+    private void Add(string name, Action<RectFrame> open)
     {
         var made = button.Instantiate<Button>(Object);
         made.Object.Name = name;
         made.Caption = name;
-        made.Click = open;
+        made.Click = () => open(made.Object.Frame);
     }
 
     private static void Say(string answer) => PopupManager.Instance.CreateToast($"The answer is {answer}");

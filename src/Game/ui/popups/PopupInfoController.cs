@@ -1,0 +1,84 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What a tooltip says; empty parts are left out.</summary>
+public sealed record TooltipText(string Name = "", string NameDescription = "", string Description = "", string YouHaveValue = "", string Note = "")
+{
+    /// <summary>Every word of the name begins with a capital letter, the rest is small.</summary>
+    public bool UpperFirstTitle { get; init; } = true;
+
+    public Align Align { get; init; } = Align.Center;
+}
+
+/// <summary>Explains what the player tapped, right beside it. The next touch puts it away.</summary>
+public class PopupInfoController : IPopupController
+{
+    private Text txtName;
+    private Text txtExtraDescription;
+    private Text txtDescription;
+    private Text txtYouHaveValue;
+    private Text noteText;
+
+    /// <summary>Takes the touch that closes the tooltip.</summary>
+    private SceneObject background;
+
+    /// <summary>Shown above the description when there is a name.</summary>
+    private SceneObject separator;
+
+    private bool continueTooltip;
+
+    /// <param name="continues">The touch that closes it does its work below as well.</param>
+    public virtual void Init(TooltipText text, bool continues = false)
+    {
+        continueTooltip = continues;
+        background.Active = !continues;
+        Fill(txtName, text.UpperFirstTitle ? StringHelper.UpperFirst(text.Name) : text.Name, Align.Center);
+        Fill(txtExtraDescription, text.NameDescription, text.Align);
+        Fill(txtDescription, text.Description, text.Align);
+        Fill(txtYouHaveValue, string.IsNullOrEmpty(text.YouHaveValue) ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/YouHave"), text.YouHaveValue), Align.Center);
+        Fill(noteText, text.Note, text.Align);
+        separator.Active = txtName.Object.Active && (txtDescription.Object.Active || txtExtraDescription.Object.Active);
+        TakeBackKey("PopupInfoController_Close", Close);
+    }
+
+    /// <summary>Beside a frame of any screen.</summary>
+    public void SetAutoPosition(RectFrame rect) => PointAt(rect.WorldBounds);
+
+    public void PointAt(Bounds target)
+    {
+        panelContents.Object.Get<TooltipPlate>().PointAt(target);
+        Appear();
+    }
+
+    /// <summary>In the middle of the screen, without a tail.</summary>
+    public void PlaceInMiddle()
+    {
+        panelContents.RebuildNow();
+        panelContents.Object.LocalPosition = new(0, -panelContents.Height / 2);
+        panelContents.Object.Find("Tail").Active = false;
+        Appear();
+    }
+
+    public override void Close() => Finish();
+
+    protected override void OnFrame()
+    {
+        if (continueTooltip && World.Get<Input>().Pointers.Exists(pointer => pointer.IsNew))
+            Close();
+    }
+
+    protected static void Fill(Text text, string content, Align align)
+    {
+        text.Content = content ?? "";
+        text.Align = align;
+        text.Object.Active = !string.IsNullOrEmpty(content);
+    }
+
+    private void Appear()
+    {
+        panelContents.Object.LocalScale = new(0.9f);
+        Tween.Scale(panelContents.Object, Vector2.One, 0.1f).Eased(Ease.OutQuad).InRealTime();
+    }
+}
