@@ -166,7 +166,7 @@ public partial class InventoryData
             eggStoreData.AddEgg(egg, DataManager.Instance.mountData.currentMountType);
             return;
         }
-        HomePanelController.HAS_NEW_MAIL = true;
+        PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
         DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person,
             new WSRewardData(new StackableItemData(egg, 1)), GameConstant.expireMailTime);
     }

@@ -1,7 +1,9 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>What a ship gains from wearing pieces of one set.</summary>
-public partial class SetBonusData
+/// <summary>What a ship gains from wearing pieces of one set. The values are drawn once, when the set begins to count.</summary>
+public class SetBonusData
 {
     public string setID;
     public List<EquipmentItemStatData> Stats = [];
@@ -13,4 +15,31 @@ public partial class SetBonusData
 
     /// <summary>The version of the set's design.</summary>
     public int v;
+
+    public SetBonusData()
+    {
+    }
+
+    public SetBonusData(SetBonusInfo set)
+    {
+        setID = set.ID;
+        Stats = set.bonusStats.ConvertAll(stat =>
+        {
+            float value = World.Current.Random.Range(stat.rdValue.min, stat.rdValue.max);
+            return new EquipmentItemStatData { id = stat.id, value = value, baseValue = value };
+        });
+    }
+
+    /// <summary>Stats that ask for more pieces are off.</summary>
+    public void Wear(List<int> pieces, SetBonusInfo set)
+    {
+        equipments = pieces;
+        completion = pieces.Count;
+        v = set.Version;
+        foreach (var stat in set.bonusStats)
+        {
+            if (Stats.Find(held => held.id == stat.id) is { } held)
+                held.isDisable = completion < stat.numSetReq;
+        }
+    }
 }
