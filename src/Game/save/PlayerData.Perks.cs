@@ -17,22 +17,12 @@ public partial class PlayerData
 
     public bool IsNextEggHatchPerkAvailable => DateTimeHelper.Instance.GetTimeNow() > nextEggHatchPerkTime;
 
-    public bool HasPerk(ItemInfo.ItemID perk) => perk switch
-    {
-        ItemInfo.ItemID.GoldPerk => hasGoldSeasonPerk,
-        ItemInfo.ItemID.RevivePerk => hasReviveSeasonPerk,
-        ItemInfo.ItemID.EggHatchPerk => hasEggHatchSeasonPerk,
-        ItemInfo.ItemID.EggChangeDropRatePerk => hasEggChangeDropRateSeasonPerk,
-        ItemInfo.ItemID.DoublePetEXPPerk => hasDoublePetEXPPerk,
-        ItemInfo.ItemID.FreeDailyShopRefreshPerk => hasFreeDailyShopRefreshPerk,
-        ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk => hasIncreaseEquipmentUpgradeRatePerk,
-        ItemInfo.ItemID.IncreaseSlotTimeBoxPerk => hasIncreaseSlotTimeBoxPerk,
-        _ => false,
-    };
+    public bool HasPerk(ItemInfo.ItemID perk) => ItemInfo.IsItemAPerk(perk) && Flag(perk);
 
     public void UnlockPerk(ItemInfo.ItemID perk)
     {
-        SetPerk(perk, true);
+        if (ItemInfo.IsItemAPerk(perk))
+            Flag(perk) = true;
         if (perk == ItemInfo.ItemID.EggHatchPerk)
         {
             ResetEggHatchPerk();
@@ -49,8 +39,8 @@ public partial class PlayerData
     public void ResetAllPerks()
     {
         for (var perk = ItemInfo.ItemID.GoldPerk; perk <= ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk; perk++)
-            SetPerk(perk, false);
-        SetPerk(ItemInfo.ItemID.IncreaseSlotTimeBoxPerk, false);
+            Flag(perk) = false;
+        hasIncreaseSlotTimeBoxPerk = false;
     }
 
     /// <summary>Calls back only when a free refresh was left.</summary>
@@ -82,34 +72,28 @@ public partial class PlayerData
         hasUsedDailyEggHatch = false;
     }
 
-    private void SetPerk(ItemInfo.ItemID perk, bool isOwned)
+    private ref bool Flag(ItemInfo.ItemID perk)
     {
         switch (perk)
         {
             case ItemInfo.ItemID.GoldPerk:
-                hasGoldSeasonPerk = isOwned;
-                break;
+                return ref hasGoldSeasonPerk;
             case ItemInfo.ItemID.RevivePerk:
-                hasReviveSeasonPerk = isOwned;
-                break;
+                return ref hasReviveSeasonPerk;
             case ItemInfo.ItemID.EggHatchPerk:
-                hasEggHatchSeasonPerk = isOwned;
-                break;
+                return ref hasEggHatchSeasonPerk;
             case ItemInfo.ItemID.EggChangeDropRatePerk:
-                hasEggChangeDropRateSeasonPerk = isOwned;
-                break;
+                return ref hasEggChangeDropRateSeasonPerk;
             case ItemInfo.ItemID.DoublePetEXPPerk:
-                hasDoublePetEXPPerk = isOwned;
-                break;
+                return ref hasDoublePetEXPPerk;
             case ItemInfo.ItemID.FreeDailyShopRefreshPerk:
-                hasFreeDailyShopRefreshPerk = isOwned;
-                break;
+                return ref hasFreeDailyShopRefreshPerk;
             case ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk:
-                hasIncreaseEquipmentUpgradeRatePerk = isOwned;
-                break;
+                return ref hasIncreaseEquipmentUpgradeRatePerk;
             case ItemInfo.ItemID.IncreaseSlotTimeBoxPerk:
-                hasIncreaseSlotTimeBoxPerk = isOwned;
-                break;
+                return ref hasIncreaseSlotTimeBoxPerk;
+            default:
+                throw new ArgumentException($"{perk} is no perk", nameof(perk));
         }
     }
 }

@@ -80,6 +80,27 @@ public sealed class PlayerAccountTests : IDisposable
         Assert.Equal((1, 0), (player.piggyLevelIndex, player.CurrentPiggyBankSpent));
     }
 
+    [Fact]
+    public void PerksLastAsLongAsTheirPass()
+    {
+        ItemInfo.ItemID[] perks = [.. Enum.GetValues<ItemInfo.ItemID>().Where(ItemInfo.IsItemAPerk)];
+        GameInformation.instance.dailyShopFreeRefreshCount = 1;
+        foreach (var perk in perks)
+        {
+            player.UnlockPerk(perk);
+            Assert.Equal(Array.IndexOf(perks, perk) + 1, perks.Count(player.HasPerk));
+        }
+        player.UnlockPerk(ItemInfo.ItemID.gold);
+        Assert.False(player.HasPerk(ItemInfo.ItemID.gold));
+
+        int refreshes = 0;
+        player.UseFreeDailyRefresh(() => refreshes++);
+        player.UseFreeDailyRefresh(() => refreshes++);
+        Assert.Equal(1, refreshes);
+        player.ResetAllPerks();
+        Assert.DoesNotContain(perks, player.HasPerk);
+    }
+
     [Theory]
     [InlineData(PriceInfo.Currency.gold, 2.9f, 12)]
     [InlineData(PriceInfo.Currency.gold, -2.9f, 8)]
