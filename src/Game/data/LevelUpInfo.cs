@@ -16,6 +16,21 @@ public class LevelUpInfo : DataAsset
 
     /// <summary>Entry i belongs to level i + 1.</summary>
     public List<LevelInfo> levelInfos = [];
+
+    /// <summary>What a player gets who reaches this level.</summary>
+    /// <param name="mountType">The ship that the player began with.</param>
+    public List<StackableItemData> GenerateLevelUpReward(int newLevel, IMountInfo.MountType mountType)
+    {
+        int left = newLevel - 2;
+        if (left < 0 || left >= levelInfos.Count)
+            return [];
+        return levelInfos[left].rewards.ConvertAll(reward => new StackableItemData(reward.infoId switch
+        {
+            ItemInfo.ItemID.RandomSoultone => ItemInfo.RandomShipPart(),
+            ItemInfo.ItemID.originalMountSoulStone => ItemInfo.ItemIdFromMountType(mountType),
+            var id => id,
+        }, reward.quantity));
+    }
 }
 
 public class LevelInfo

@@ -25,9 +25,10 @@ public partial class WebserviceHelper
         if (isWin)
         {
             int level = save.playerData.level;
-            reply.rewards = FirstClearRewards(story)?.Select(Grant).Where(granted => granted != null).ToList();
+            if (FirstClearRewards(story) is { } rewards)
+                reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, storyReward);
             if (save.playerData.level > level)
-                reply.levelUpRewards = [];
+                reply.levelUpRewards = GameInformation.instance.levelUpInfos.GenerateLevelUpReward(save.playerData.level, save.mountData.originalMountType);
             reply.promptIap = PackOfTrialShip(story.mapInfoSelected);
         }
         answer?.Invoke(true, null, reply);
@@ -61,29 +62,5 @@ public partial class WebserviceHelper
         var ship = map?.ShipTrialType ?? IMountInfo.MountType.None;
         bool isOwned = DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true };
         return ship == IMountInfo.MountType.None || isOwned ? "" : DOListShip.Instance.GetMountInfo(ship)?.iapProductID ?? "";
-    }
-
-    /// <summary>Into the player's hands; null for what a battle does not give.</summary>
-    private static WSRewardData Grant(WSRewardData reward)
-    {
-        if (reward?.type != WSRewardData.RewardType.item)
-            return null;
-        var player = DataManager.Instance.playerData;
-        switch (reward.item.infoId)
-        {
-            case ItemInfo.ItemID.gold:
-                player.Gold = DataHelper.Sum(player.Gold, reward.item.quantity);
-                break;
-            case ItemInfo.ItemID.diamond:
-                player.Diamond = DataHelper.Sum(player.Diamond, reward.item.quantity);
-                break;
-            case ItemInfo.ItemID.exp:
-                player.AddExp(reward.item.quantity);
-                break;
-            default:
-                player.AddStackableItemNum(reward.item.infoId, reward.item.quantity, false, storyReward);
-                break;
-        }
-        return reward;
     }
 }

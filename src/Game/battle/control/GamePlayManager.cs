@@ -38,6 +38,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Seconds from the first touch to the first wave.</summary>
     private const float TimeToFirstWave = 1;
 
+    private const string backKey = "GamePlayManager_OpenPauseScreen";
+
     public State currentState;
     public SubState currentSubState;
 
@@ -140,6 +142,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     {
         callbackManager.Destroy();
         currentGamePlayInfo.DestroyAll();
+        PressBackKeyController.instance.RemoveCallback(backKey);
         timeScaleManager.Reset();
         if (World.Find<GamePlayManager>() == this)
             World.Remove<GamePlayManager>();
@@ -159,6 +162,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
             callbackManager.callbackMountIsBleeding += () => collectionInfo.mountLostHp = true;
         CachedTotalTeamPower = RoundedUpTeamPower();
+        PressBackKeyController.instance.RegisterCallback(backKey, OpenPauseScreen);
     }
 
     protected virtual void SetUpUiBeforeStart()
@@ -200,8 +204,26 @@ public partial class GamePlayManager : Component, IShownWhenReady
 
     private HudPart[] PlayParts() => [btnSkill, btnPause, collectObject, lootItemIndicatorController, fightBossProgressBar, mountHealthBar];
 
+    private static void CountTheStart()
+    {
+        var save = DataManager.Instance;
+        if (!GameSetting.IsDemoShip && GameSetting.gamePlayMode == GamePlayMode.StoryMode)
+            save.storyModeData.EnterLevel(save.storyModeData.currentMapSelected);
+        save.dataSubmitScoreStoryMode = null;
+        save.dataSubmitScoreEndlessMode = null;
+        save.dataSubmitScoreDungeonEvent = null;
+        save.dataSubmitScoreShipDungeonV2 = null;
+        save.dataSubmitScoreTowerOfTrials = null;
+        save.totalBattleEnter++;
+        if (!save.isPayingUser)
+            save.countGamePlayToShowVideoAds++;
+        if (save.luckyWheelData.gameCountLeft > 0)
+            save.luckyWheelData.gameCountLeft--;
+    }
+
     private IEnumerator StartBattle()
     {
+        CountTheStart();
         AudioManager.StopMusic();
         yield return null;
         var list = DataAudioList.Instance.listAudioInGamePlay;
@@ -218,8 +240,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
         if (currentGamePlayInfo is not LimitedModeInfo limited)
             return;
         var story = DataManager.Instance.storyModeData;
-        limited.Init(story.mapInfoSelected);
-        letsMrTolvikHelpToRevive |= GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
+        bool isExtra = GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentExtraMapSelected >= 0;
+        limited.Init(isExtra ? story.mapInfoSelected.MapExtraInfos[story.currentExtraMapSelected] : story.mapInfoSelected);
+        letsMrTolvikHelpToRevive |= GameSetting.IsDemoShip || GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
     }
 
     private void InstallBackground()

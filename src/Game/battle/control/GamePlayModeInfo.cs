@@ -150,10 +150,11 @@ public class GamePlayModeInfo : DataAsset
     {
         get
         {
-            int hp = myHp;
-            if (PreventAddHPByVip)
-                return hp;
-            return hp;
+            var save = DataManager.Instance;
+            bool isExtra = GameSetting.gamePlayMode == GamePlayMode.StoryMode && save.storyModeData.currentExtraMapSelected >= 0;
+            bool isGoldRush = GamePlayManager.instance?.currentGamePlayInfo is LimitedModeInfo { myMapInfo.category: GameSetting.EGameCategory.GoldRush };
+            int hp = isExtra && !isGoldRush ? GameInformation.instance.storyExtraStageInfo.maxShipHP : myHp;
+            return PreventAddHPByVip ? hp : hp + (save.playerData.vipData?.GetCurrentLevelInfo()?.addBattleHP ?? 0);
         }
     }
 

@@ -4,6 +4,7 @@ namespace Cindertide.Game;
 public static class UtilitiesForGamePlayManager
 {
     private static readonly ResourceLogParams storyReward = new("story-mode", "submit-story-mode", "claim-reward");
+    private static readonly ResourceLogParams levelUpReward = new("story-mode", "levelup-reward", "claim-reward");
     private static readonly ResourceLogParams endlessReward = new("league", "submit-score-endless", "claim-reward");
 
     /// <summary>The tally becomes the record that everything later reads: basic values, then the bonuses on them.</summary>
@@ -14,8 +15,11 @@ public static class UtilitiesForGamePlayManager
         var squad = battle.playerManager;
         var callbacks = battle.callbackManager;
         var info = battle.currentGamePlayInfo;
+        save.mountData.ResetCurrentMountDetail();
+        CalculateDps.Record();
         tally.stars = 0;
         tally.levelPassed = save.storyModeData.currentMap + (battle.isWin ? 1 : 0);
+        ReportToMissions(battle);
         (tally.lastLvOfPetOnLeft, tally.lastExpOfPetOnLeft) = LevelOf(info.canSummonMyPets ? squad.mainPetLeftDetail : null);
         (tally.lastLvOfPetOnRight, tally.lastExpOfPetOnRight) = LevelOf(info.canSummonMyPets ? squad.mainPetRightDetail : null);
         foreach (var drone in tally.listPetJoinBattle)
@@ -29,7 +33,10 @@ public static class UtilitiesForGamePlayManager
             tally.exp = tally.basicExp = ExpOf(tally.score);
             RaiseOnce(ref callbacks.callbackBonusScore);
             if (info.canAddExpToPets)
+            {
                 RaiseOnce(ref callbacks.callbackBonusExpToPet);
+                GiveExpToDrones(save, tally.exp);
+            }
         }
         if (tally.gold > 0)
         {
@@ -92,7 +99,11 @@ public static class UtilitiesForGamePlayManager
                 result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
             }
             if (battle.isWin && reply.levelUpRewards != null)
-                save.tmpLevelUpRewards = [.. save.tmpLevelUpRewards, .. reply.levelUpRewards];
+            {
+                foreach (var unseen in save.tmpLevelUpRewards)
+                    save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, levelUpReward);
+                save.tmpLevelUpRewards = reply.levelUpRewards;
+            }
             story.CheckForRewardChestCanUnlock();
         }
         save.dataSubmitScoreStoryMode = Fill(result, battle);
@@ -108,6 +119,34 @@ public static class UtilitiesForGamePlayManager
         save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, tally.score + tally.bonusScore);
         save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
         save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply }, battle);
+    }
+
+    /// <summary>What missions count in every mode.</summary>
+    private static void ReportToMissions(GamePlayManager battle)
+    {
+        var missions = DataManager.Instance.missionData;
+        var tally = battle.collectionInfo;
+        bool isStory = GameSetting.gamePlayMode == GamePlayMode.StoryMode && !GameSetting.IsDemoShip;
+        bool isExtra = DataManager.Instance.storyModeData.currentExtraMapSelected >= 0;
+        if (battle.isWin)
+        {
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PassStage, tally.levelPassed, additive: false);
+            if (isStory && !isExtra)
+                missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PassStageCount, 1);
+        }
+        if (isStory)
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayStoryModeXTime, 1);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb, tally.numMonsterKilledUsingMonster21Bomb);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillMonstersInAnyMode, tally.numMonstersKilled);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.DestroyEnemyBullets, tally.numBulletsDestroyed);
+    }
+
+    private static void GiveExpToDrones(DataManager save, int exp)
+    {
+        bool isDoubled = GameSetting.gamePlayMode == GamePlayMode.Endless && save.playerData.HasPerk(ItemInfo.ItemID.DoublePetEXPPerk);
+        int gained = Constant.ConvertFloatToIntCheckMax(exp * (isDoubled ? GameInformation.instance.petEXPIncreaseMultiplier : 1));
+        save.petData.currentPetOnLeftDetail?.AddExp(gained, ignoreCheckUpdateDPS: true);
+        save.petData.currentPetOnRightDetail?.AddExp(gained, ignoreCheckUpdateDPS: true);
     }
 
     private static int ExpOf(float score) => Constant.ConvertFloatToIntCheckMax(MathF.Ceiling(10 * MathF.Sqrt(10 * score)));
@@ -128,9 +167,9 @@ public static class UtilitiesForGamePlayManager
         if (egg != ItemInfo.ItemID.none)
             save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType);
         if (tally.score > 0)
-            save.playerData.Gold = DataHelper.Sum(save.playerData.Gold, tally.gold);
+            save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, tally.gold, log);
         foreach (var (token, count) in tally.DictEventTokenCollected)
-            save.playerData.AddStackableItemNum(token, count, true, log);
+            save.inventoryData.AddStackableItem(token, count, log);
     }
 
     private static void AddStars(StoryModeData story, CollectionInfo tally)
@@ -172,6 +211,9 @@ public static class UtilitiesForGamePlayManager
             return false;
         story.currentMap++;
         story.Select(story.currentMap);
+        save.OnIncreaseMap();
+        if (story.lastCurrentStage < story.currentStage)
+            save.remindRatingData.forcedRemind = true;
         save.achievementData.AddValueToAchievement(AchievementValueType.ClearMapStory, 1);
         if (save.isInGamePlayTutorial)
             save.ChangeToNextTutorialStage();
