@@ -20,13 +20,11 @@ public partial class DataManager
         Instance = save;
         ShipDungeonV2Storage.Instance.ResetData();
         save.missionData.InitFirstMission();
-        if (save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_00) is { } ship)
-        {
-            ship.ForcedSummon();
-            save.mountData.currentMountDetail = ship;
-            save.mountData.originalMountType = ship.mountType;
-        }
+        // The first ship is no change that the player is told of.
+        CalculateDps.ignoreRecord = true;
+        save.mountData.GiveFirstShip();
         save.ValidateDataAfterLoading(true);
+        CalculateDps.ignoreRecord = false;
         save.mountData.IsDirty = true;
         save.saveVersionCode = LATEST_VERSION_CODE;
         Save(true, false);

@@ -93,6 +93,16 @@ public partial class MountData
             AddNewMount(design.mountType, -1);
     }
 
+    /// <summary>The player flies it from now on.</summary>
+    public void GiveFirstShip()
+    {
+        if (GetMountDetail(firstShip) is not { } ship)
+            return;
+        ship.ForcedSummon();
+        currentMountDetail = ship;
+        originalMountType = ship.mountType;
+    }
+
     /// <summary>Null for a type that is there already. The new ship is not owned yet; -1 stands for its design's stars.</summary>
     public MountDetail AddNewMount(IMountInfo.MountType type, int levelEvolution)
     {
@@ -174,12 +184,8 @@ public partial class MountData
             if (ship.myInfo.supportUnlockByAds && !ship.hasSummoned)
                 DataHelper.CheckAndUnlockAdsMount(ship);
         }
-        if (currentMountDetail is not { hasSummoned: true } && GetMountDetail(firstShip) is { } first)
-        {
-            first.ForcedSummon();
-            currentMountDetail = first;
-            originalMountType = first.mountType;
-        }
+        if (currentMountDetail is not { hasSummoned: true })
+            GiveFirstShip();
         newShipNotifyAdded ??= [];
         navyRankData ??= new();
         navyRankData.ValidateData();
