@@ -70,6 +70,8 @@ public static partial class Constant
     /// <summary>Signs mails that the game itself sends.</summary>
     public const string productName = "Cindertide";
 
+    public const string LINK_RATE_APP = "https://cindertide.example/rate";
+
     public const string LINK_EMAIL = "mailto:support@cindertide.example";
 
     /// <summary>Lands of the treasure hunt.</summary>

@@ -1,0 +1,57 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Asks how the player likes the game. Five stars lead to its page in the store.</summary>
+public sealed class RateAppController : IPopupController
+{
+    private const string backKey = "RateAppController_OnButtonBackClicked";
+
+    private Button btnRate;
+
+    /// <summary>From left to right.</summary>
+    private List<Button> stars = [];
+
+    private Picture starOn;
+    private Picture starOff;
+    private int star;
+
+    private static RemindRatingData Data => DataManager.Instance.remindRatingData;
+
+    public static RateAppController Show(Action onClosed = null) => PopupManager.Instance.Open<RateAppController>("popups/rate-app", popup =>
+    {
+        popup.onClose = onClosed;
+        popup.TakeBackKey(backKey, popup.Close);
+        popup.Choose(0);
+        popup.Show();
+    });
+
+    /// <summary>Number of stars.</summary>
+    public void Choose(int number)
+    {
+        star = number;
+        btnRate.Interactable = star > 0;
+        for (int i = 0; i < stars.Count; i++)
+            stars[i].Image.Picture = i < star ? starOn : starOff;
+    }
+
+    public void OnButtonSubmitClicked()
+    {
+        if (isClosing)
+            return;
+        Data.RateNow();
+        if (star == stars.Count)
+            World.Get<Display>().OpenLink(Constant.LINK_RATE_APP);
+        ApplicationManager.LogEvent("rate_app", ("player_lv", DataManager.Instance.playerData.level), ("star", star));
+        Hide();
+    }
+
+    /// <summary>Not now.</summary>
+    public override void Close()
+    {
+        if (isClosing)
+            return;
+        Data.RateLater();
+        Hide();
+    }
+}
