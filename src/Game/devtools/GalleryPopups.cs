@@ -26,6 +26,8 @@ public sealed class GalleryPopups : Component
         Add("Tooltip", from => popups.CreatePopupInfoAutoPosition(new("soul stone", Description: "Summons the ship Ashkite and adds to its stars.", YouHaveValue: "12/40"), from));
         Add("Tooltip, long", from => popups.CreatePopupInfoAutoPosition(new("extraordinary storage extension", "Until the season ends", longText, "1,250,000", "Refreshes in 02:15"), from));
         Add("Tooltip, plain", () => popups.CreatePopupInfo(longText));
+        Add("Rating", () => RateAppController.Open(() => Say("given")));
+        Add("Strength", () => CanvasDps.Instance.Show(12480, 13110, forceUseOverlayCanvas: true));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
     }
 
