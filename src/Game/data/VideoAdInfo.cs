@@ -2,14 +2,67 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>How many rewarded videos of each kind a day has, and what they give.</summary>
-public partial class VideoAdInfo : DataAsset
+/// <summary>How many rewarded videos of each kind a day has, and what they give. Delays are in seconds.</summary>
+public class VideoAdInfo : DataAsset
 {
-    public int MaxPiggyAdsPerDay => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kMaxPiggyAdsPerDay);
+    public int maxEggDestroyPerDay;
+    public int maxEarnGoldPerDay;
+    public int maxEarnWingPerDay;
+    public int maxEarnDiamondPerDay;
+    public int maxEarnLuckyWheelPerDay;
+    public int goldEarnedPerVideo;
+    public string goldEarnPerVideoOffset = "";
+    public int goldEarnPerVideoStageRatio = 1;
+    public int wingEarnedPerVideo;
+    public int diamondEarnedPerVideo;
 
-    public int MaxPiggyStageAdsPerDay => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kMaxPiggyStageAdsPerDay);
+    public int DelayEarnGold => Number(FirebaseRemoteConfigKey.kRemainTimeRewardGold);
 
-    public int PiggyAdsEarn => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kPiggyAdsEarn);
+    public int DelayEarnWing => Number(FirebaseRemoteConfigKey.kRemainTimeRewardMana);
 
-    public int PiggyStageAdsEarn => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kPiggyStageAdsEarn);
+    public int DelayEggDestroy => Number(FirebaseRemoteConfigKey.kRemainTimeRewardEggDestroy);
+
+    public int DelayEarnDiamond => Number(FirebaseRemoteConfigKey.kRemainTimeRewardDiamond);
+
+    public int DelayEarnFreeChest => Number(FirebaseRemoteConfigKey.kRemainTimeRewardFreeChest);
+
+    public int DelayEarnLuckyWheel => Number(FirebaseRemoteConfigKey.kRemainTimeRewardLuckyWheel);
+
+    public int MaxCoinDropTimeStoryMode => Number(FirebaseRemoteConfigKey.kMaxCoinDropTimeStoryMode);
+
+    public int CoinDropStoryModeMultiplier => Number(FirebaseRemoteConfigKey.kCoinDropStoryModeMultiplier);
+
+    public int CoinDropExtraStageStoryModeMultiplier => Number(FirebaseRemoteConfigKey.kCoinDropExtraStageStoryModeMultiplier);
+
+    public int MaxTimeSpeedUpPatrol => Number(FirebaseRemoteConfigKey.kMaxTimeSpeedUpPatrol);
+
+    public int MaxDurationSpeedUpPatrol => Number(FirebaseRemoteConfigKey.kMaxDurationSpeedUpPatrol);
+
+    public int MaxPiggyAdsPerDay => Number(FirebaseRemoteConfigKey.kMaxPiggyAdsPerDay);
+
+    public int MaxPiggyStageAdsPerDay => Number(FirebaseRemoteConfigKey.kMaxPiggyStageAdsPerDay);
+
+    public int PiggyAdsEarn => Number(FirebaseRemoteConfigKey.kPiggyAdsEarn);
+
+    public int PiggyStageAdsEarn => Number(FirebaseRemoteConfigKey.kPiggyStageAdsEarn);
+
+    public bool EnablePiggyRV => Number(FirebaseRemoteConfigKey.kEnablePiggyRV) == 1;
+
+    public bool EnablePiggyStageRV => Number(FirebaseRemoteConfigKey.kEnablePiggyStageRV) == 1;
+
+    public int MaxEarnGoldPerDay => maxEarnGoldPerDay;
+
+    public int MaxEarnWingPerDay => maxEarnWingPerDay;
+
+    public int MaxEarnDiamondPerDay => maxEarnDiamondPerDay;
+
+    public int MaxEarnLuckyWheelPerDay => maxEarnLuckyWheelPerDay;
+
+    public string goldEarnPerVideoOffsetRemote =>
+        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldEarnPerVideoOffset) is { Length: > 0 } remote ? remote : goldEarnPerVideoOffset;
+
+    /// <summary>Grows with the story.</summary>
+    public int goldEarnedPerVideoFinal => (int)MathF.Floor(OffsetByStage.At(goldEarnPerVideoOffsetRemote, goldEarnPerVideoStageRatio) + goldEarnedPerVideo);
+
+    private static int Number(string key) => FirebaseInit.GetValueRemoteConfig<int>(key);
 }

@@ -68,4 +68,44 @@ public sealed class RemoteValueTests : IDisposable
         DataManager.Instance.mountData.listMountDetail = [new() { mountType = IMountInfo.MountType.Ship_JadeTurtle, hasSummoned = true }];
         Assert.Equal("SoulStone_Pombrel_JadeTurtle:30", reward.ListRewards[0].ToString());
     }
+
+    [Fact]
+    public void ALongPauseFollowsASetOfVideos()
+    {
+        var videos = DataManager.Instance.videoAdData;
+        for (int i = 1; i <= 5; i++)
+        {
+            videos.OnEarnedGold();
+            Assert.Equal(i == 5, videos.nextEarnGoldTime > DateTimeHelper.Instance.GetTimeNow().AddHours(7));
+        }
+        videos.nextEarnWingTime = DateTimeHelper.Instance.GetTimeNow().AddHours(5);
+        videos.CheckAndFixDateTimeBug();
+        Assert.True(videos.nextEarnWingTime < DateTimeHelper.Instance.GetTimeNow().AddMinutes(3));
+    }
+
+    [Theory]
+    [InlineData("""{ "lists": [{ "type": "Patrol", "num": 2 }] }""", 2, 0)]
+    [InlineData("nonsense", 1, 1)]
+    public void ANewDayBringsFreeUses(string text, int patrol, int wheel)
+    {
+        var free = DataManager.Instance.FreeDailyData;
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kFreeDailyData, text);
+        free.ResetOnNewDay();
+        Assert.Equal((patrol, wheel), (free.GetFreeDailyRemain(FreeDailyType.Patrol), free.GetFreeDailyRemain(FreeDailyType.LuckyWheel)));
+        free.Minus(FreeDailyType.Patrol, 1);
+        Assert.Equal(patrol > 1, free.IsFreeDaily(FreeDailyType.Patrol));
+    }
+
+    [Fact]
+    public void AnOfferHoldsWhatTheShipLacks()
+    {
+        DataManager.Instance.storyModeData.currentMap = 0;
+        var ship = new MountDetail { mountType = IMountInfo.MountType.Pombrel_00, hasSummoned = true, levelEvolution = 1, soulStone = 3 };
+        var offer = DOOfferEvolveDesign.Instance.CreateNewOfferSave(ship).offerData;
+        int shards = offer.rewards[0].item.quantity;
+        Assert.True(shards % 10 == 0 && shards >= ship.numSoulStoneNeedToEvolve - 3);
+        Assert.NotEmpty(offer.productPackId);
+        WSDiamondPack diamonds = new() { rewards = [new(new StackableItemData(ItemInfo.ItemID.diamond, 130))] };
+        Assert.Equal(10500 + 2000 + 1000, DOOfferLevelupDesign.GetGoldCanBuyWithDiamondPack(diamonds));
+    }
 }
