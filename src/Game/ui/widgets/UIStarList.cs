@@ -6,19 +6,22 @@ namespace Cindertide.Game;
 /// <summary>One star of a row, lit or not.</summary>
 public sealed class UIStarItem : Component
 {
-    private Image imageBackground;
+    /// <summary>Lies on the empty place that the template shows.</summary>
     private Image imageStar;
-    private Color colorActive = Color.White;
-    private Color colorInactive = Color.White;
 
-    public bool isActive { get; private set; } = true;
+    private Color colorActive = Color.White;
+    private Color colorInactive = Color.Clear;
+    private bool lit = true;
+
+    public bool isActive => lit;
 
     public void SetActive(bool _active)
     {
-        isActive = _active;
-        imageStar.Grey = _active ? 0 : 1;
-        imageStar.Color = _active ? colorActive : colorInactive;
+        lit = _active;
+        imageStar.Color = lit ? colorActive : colorInactive;
     }
+
+    protected override void OnCreated() => SetActive(lit);
 }
 
 /// <summary>A row with as many stars as something has. Stars once made are kept.</summary>
