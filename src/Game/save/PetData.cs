@@ -174,6 +174,9 @@ public partial class PetData
     public bool HasCanCraftPet() => petShards.Exists(shard => DOListPet.Instance.GetPetInfoForDataCheck(shard.petType) is { } info
         && shard.quantity >= info.shardRequired && DataManager.Instance.playerData.gold >= info.summonPrice);
 
+    /// <summary>A battle is on, and a drone is left that a booster could bring.</summary>
+    public bool CanSpawnBoosterDropDrone() => GamePlayManager.instance?.GetCanSpawnPetDetail() != null;
+
     private static BasicSlotInfo FirstSlots()
     {
         var slots = new BasicSlotInfo();
