@@ -1,14 +1,16 @@
 namespace Cindertide.Game;
 
-/// <summary>Estimates what a squad does to its enemies in a second. It looks at the guns that are installed in the battle.</summary>
+/// <summary>Estimates what a squad does to its enemies in a second: the ship by its record, the drones by the guns that they have in the battle.</summary>
 public static class TeamPower
 {
     public static float OfSquad()
     {
         if (GamePlayManager.instance?.playerManager is not { } squad)
             return 0;
-        return OfGun(squad.mountController?.currentActiveGun, 1) + OfDrone(squad.mainPetLeftDetail) + OfDrone(squad.mainPetRightDetail);
+        return OfShip(DataManager.Instance?.mountData.currentMountDetail) + OfDrone(squad.mainPetLeftDetail) + OfDrone(squad.mainPetRightDetail);
     }
+
+    public static float OfShip(MountDetail ship) => ship == null ? 0 : new ShipPowerCalculator { MainMountDetail = ship }.CalculatorAllDamage();
 
     /// <summary>0 for a drone that does not fly.</summary>
     public static float OfDrone(PetDetail pet)
@@ -17,7 +19,7 @@ public static class TeamPower
         if (drone == null)
             return 0;
         var gun = drone.Object.GetInChildren<IGunController>(includeInactive: true);
-        return OfGun(gun, 1) / MathF.Max(pet.myInfo.ControlDifficulty, 0.01f);
+        return OfGun(gun, (int)MathF.Round(pet.myInfo.mainStat.numerOfBulletEachShot)) / pet.myInfo.ControlDifficulty;
     }
 
     private static float OfGun(IGunController gun, int bullets)
