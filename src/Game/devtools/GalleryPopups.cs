@@ -23,8 +23,8 @@ public sealed class GalleryPopups : Component
         Add("Message, heading", () => popups.CreatePopupMessageNoTitle("Foe elements", "Fire burns wood, wood drinks water, water puts out fire."));
         Add("Toast", () => popups.CreateToast("Not enough gold"));
         Add("Toast, long", () => popups.CreateToast(longText));
-        Add("Tooltip", from => popups.CreatePopupInfoAutoPosition(new("soul stone", Description: "Summons the ship Ashkite and adds to its stars.", YouHaveValue: "12/40"), from));
-        Add("Tooltip, long", from => popups.CreatePopupInfoAutoPosition(new("extraordinary storage extension", "Until the season ends", longText, "1,250,000", "Refreshes in 02:15"), from));
+        Add("Tooltip", from => popups.CreatePopupInfoAutoPosition(new TooltipText("soul stone", Description: "Summons the ship Ashkite and adds to its stars.", YouHaveValue: "12/40"), from));
+        Add("Tooltip, long", from => popups.CreatePopupInfoAutoPosition(new TooltipText("extraordinary storage extension", "Until the season ends", longText, "1,250,000", "Refreshes in 02:15"), from));
         Add("Tooltip, plain", () => popups.CreatePopupInfo(longText));
         Add("Rating", () => RateAppController.Open(() => Say("given")));
         Add("Strength", () => CanvasDps.Instance.Show(12480, 13110, forceUseOverlayCanvas: true));

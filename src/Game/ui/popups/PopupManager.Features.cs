@@ -66,6 +66,13 @@ public partial class PopupManager
         OpenFeature<Event_Firework_PopupChangeReward>("popups/fireworks-change-reward", null,
             popup => (popup.currentReward, popup.rewards, popup.onChangeReward) = (currentReward, rewards, onChangeReward));
 
+    // Ships and drones
+    public PopupShipInfoController CreatePopupShipInfo(MountDetail mountDetail) =>
+        OpenFeature<PopupShipInfoController>("popups/ship-info", null, popup => popup.mountDetail = mountDetail);
+
+    public PopupPetInfoController CreatePopupPetInfo(PetDetail petDetail) =>
+        OpenFeature<PopupPetInfoController>("popups/drone-info", null, popup => popup.petDetail = petDetail);
+
     /// <summary>At most every ten seconds.</summary>
     public void ShowPopupNewBattlePass()
     {

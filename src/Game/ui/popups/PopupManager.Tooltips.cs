@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -23,6 +24,35 @@ public partial class PopupManager
 
     /// <summary>At a place in the world.</summary>
     public PopupInfoController CreatePopupInfoWithPosition(TooltipText text, Vector2 position) => OpenTooltip(text, tooltip => tooltip.PointAt(new(position, position)));
+
+    public PopupInfoController CreatePopupInfo(StackableItemData item) => CreatePopupInfo(ItemTooltip.Of(item));
+
+    public PopupInfoController CreatePopupInfoAutoPosition(StackableItemData item, RectFrame rect = null, bool continueTooltip = false) =>
+        CreatePopupInfoAutoPosition(ItemTooltip.Of(item, isBesideItem: true), rect, continueTooltip);
+
+    /// <summary>Ships and drones that are given as items are shown as what they are.</summary>
+    public IPopupController CreatePopupInfoWithPosition(StackableItemData item, Vector2 position)
+    {
+        if (item.infoId == ItemInfo.ItemID.TargetMount)
+            return CreatePopupShipInfo(new((IMountInfo.MountType)Whole(item.extent?.Split(':')[0], 0), -1));
+        if (!ItemInfo.IsRewardPetItem(item.infoId))
+            return CreatePopupInfoWithPosition(ItemTooltip.Of(item), position);
+        var type = ItemInfo.PetTypeFromRewardItemId(item.infoId);
+        return CreatePopupPetInfo(new(type, "", Whole(item.extent, DOListPet.Instance.GetPetInfo(type)?.rarityValue ?? 1), isNew: true));
+    }
+
+    public PopupInfoController CreatePopupInfo(PetDetail petDetail) =>
+        petDetail?.myInfo is { } drone ? CreatePopupInfo(new TooltipText(drone.petName, Description: drone.description)) : null;
+
+    public PopupInfoController CreatePopupInfoAutoPosition(PetDetail petDetail, RectFrame rect, bool continueTooltip = false) =>
+        petDetail?.myInfo is { } drone
+            ? CreatePopupInfoAutoPosition(new TooltipText(drone.petName, Description: drone.basicAttackInfo.description), rect, continueTooltip)
+            : null;
+
+    public PopupInfoController CreatePopupInfoWithPosition(PetDetail petDetail, Vector2 position) =>
+        petDetail?.myInfo is { } drone ? CreatePopupInfoWithPosition(new TooltipText(drone.petName, Description: drone.description), position) : null;
+
+    private static int Whole(string text, int otherwise) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
 
     private PopupInfoController OpenTooltip(TooltipText text, Action<PopupInfoController> place, bool continueTooltip = false, string template = "popups/info") =>
         Open<PopupInfoController>(template, tooltip =>

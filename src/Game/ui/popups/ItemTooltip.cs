@@ -1,0 +1,75 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the tooltip of an item says: its name, what it is for, and how much of it the player has.</summary>
+internal static class ItemTooltip
+{
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    /// <param name="isBesideItem">Beside a frame, shards are explained by their drone, and countable items by their number too.</param>
+    public static TooltipText Of(StackableItemData item, bool isBesideItem = false)
+    {
+        var id = item.infoId;
+        var info = DOListItem.Instance.GetItemInfo(id);
+        var text = new TooltipText(info?.myName ?? "", Description: info?.description ?? "") { UpperFirstTitle = !ItemInfo.IsItemRandomShipShard(id) };
+        if (ItemInfo.IsItemAPerk(id))
+            return text with { NameDescription = Terms.Get("UI/BattlePassPerkExpirePopUp"), Note = id == ItemInfo.ItemID.EggHatchPerk ? EggHatchNote() : "" };
+        if (isBesideItem && ItemInfo.IsNewStackableItem(id))
+            return text with { YouHaveValue = Number(Player.GetStackableItemNum(id)) };
+        if (info?.ItemType == ItemType.PetShard)
+        {
+            var drone = DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(id));
+            if (isBesideItem && drone != null)
+                text = text with { Name = drone.petName, Description = drone.basicAttackInfo.description };
+            int shards = DataManager.Instance.petData.petShards.Find(shard => shard.petType == drone?.petType)?.quantity ?? 0;
+            return text with { YouHaveValue = drone == null ? "" : Share(shards, drone.shardRequired) };
+        }
+        return text with { YouHaveValue = ValueOf(id, info) };
+    }
+
+    private static string ValueOf(ItemInfo.ItemID id, ItemInfo info) => id switch
+    {
+        ItemInfo.ItemID.gold or ItemInfo.ItemID.goldCollected => Number(Player.gold),
+        ItemInfo.ItemID.diamond or ItemInfo.ItemID.diamondCollected => Number(Player.diamond),
+        ItemInfo.ItemID.stamina => Number(Player.staminaInfo.stamina),
+        ItemInfo.ItemID.vipPoint => VipPoints(),
+        ItemInfo.ItemID.RandomSoultone => "",
+        ItemInfo.ItemID.GenericShipPart => Number(Player.genericShipPart),
+        _ when info?.ItemType == ItemType.MountSoulStone => SoulStones(id),
+        _ => "",
+    };
+
+    private static string VipPoints()
+    {
+        var vip = Player.vipData;
+        var next = GameInformation.instance.vipInfo.GetVipInfoForLevel(vip.vipLevel + 1);
+        return next == null ? Number(vip.vipPoint) : Share(vip.vipPoint, next.vipPoint);
+    }
+
+    private static string SoulStones(ItemInfo.ItemID id)
+    {
+        var ships = DataManager.Instance.mountData;
+        var ship = ships.GetMountDetail(id == ItemInfo.ItemID.originalMountSoulStone ? ships.originalMountType : ItemInfo.MountTypeFromItemId(id));
+        if (ship == null)
+            return "";
+        if (!ship.hasSummoned)
+            return Share(ship.soulStone, ship.numSoulStonesNeedToSummon);
+        return ship.IsMaxLevelEvolution ? Number(ship.soulStone) : Share(ship.soulStone, ship.numSoulStoneNeedToEvolve);
+    }
+
+    private static string EggHatchNote()
+    {
+        int most = GameInformation.instance.maxTimeInstanceOpenChestPerk;
+        if (Player.IsNextEggHatchPerkAvailable)
+            return $"{Terms.Get("UI/BattlePassPerkEggHatchAvailable")} ({most - Player.dailyEggHatchUsed}/{most})";
+        var left = Player.GetNextEggHatchPerkTime;
+        int minutes = Math.Min(left.Minutes + (left.Seconds > 0 ? 1 : 0), 59);
+        return string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Refresh In:")} {(int)left.TotalHours:00}:{minutes:00}");
+    }
+
+    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
+}

@@ -1,0 +1,63 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class ItemTooltipTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly DataManager save;
+
+    public ItemTooltipTests()
+    {
+        DataManager.ResetToDefault();
+        save = DataManager.Instance;
+        save.playerData.gold = 1_250_000;
+        save.playerData.diamond = 40;
+        save.playerData.genericShipPart = 3;
+        save.playerData.vipData.vipPoint = 7;
+        save.petData.petShards.Add(new(IPetInfo.PetType.Pet_03, 12));
+        save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_00).soulStone = 5;
+        save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_02).soulStone = 6;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheTooltipOfAnItemSaysHowMuchThePlayerHas()
+    {
+        var first = save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_00);
+        var third = save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_02);
+        int shards = DOListPet.Instance.GetPetInfo(IPetInfo.PetType.Pet_03).shardRequired;
+        (ItemInfo.ItemID Item, string Value)[] cases =
+        [
+            (ItemInfo.ItemID.gold, "1250000"),
+            (ItemInfo.ItemID.diamondCollected, "40"),
+            (ItemInfo.ItemID.GenericShipPart, "3"),
+            (ItemInfo.ItemID.RandomSoultone, ""),
+            (ItemInfo.ItemID.vipPoint, $"7/{GameInformation.instance.vipInfo.GetVipInfoForLevel(save.playerData.vipData.vipLevel + 1).vipPoint}"),
+            (ItemInfo.ItemID.SoulStone_Pombrel_00, $"5/{first.numSoulStoneNeedToEvolve}"),
+            (ItemInfo.ItemID.originalMountSoulStone, $"5/{first.numSoulStoneNeedToEvolve}"),
+            (ItemInfo.ItemID.SoulStone_Pombrel_02, $"6/{third.numSoulStonesNeedToSummon}"),
+            (ItemInfo.ItemID.Shard_Glimmerkin_03, $"12/{shards}"),
+            (ItemInfo.ItemID.medal, ""),
+        ];
+        foreach (var (item, value) in cases)
+            Assert.Equal((item, value), (item, ItemTooltip.Of(new(item, 0)).YouHaveValue));
+
+        first.levelEvolution = 20;
+        Assert.Equal("5", ItemTooltip.Of(new(ItemInfo.ItemID.SoulStone_Pombrel_00, 0)).YouHaveValue);
+        save.playerData.vipData.vipLevel = 1000;
+        Assert.Equal("7", ItemTooltip.Of(new(ItemInfo.ItemID.vipPoint, 0)).YouHaveValue);
+    }
+
+    [Theory]
+    [InlineData(2, 14, 30, "02:15")]
+    [InlineData(2, 59, 30, "02:59")]
+    [InlineData(30, 5, 0, "30:05")]
+    public void ThePerkForEggsCountsDownInFullMinutes(int hours, int minutes, int seconds, string shown)
+    {
+        world.Clock.Trusted = () => new DateTime(2030, 1, 1, 12, 0, 0);
+        save.playerData.nextEggHatchPerkTime = DateTimeHelper.Instance.GetTimeNow() + new TimeSpan(hours, minutes, seconds);
+        Assert.EndsWith(shown, ItemTooltip.Of(new(ItemInfo.ItemID.EggHatchPerk, 0)).Note);
+    }
+}
