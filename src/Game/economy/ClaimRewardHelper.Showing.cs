@@ -9,6 +9,18 @@ public partial class ClaimRewardHelper
     public void StartClaimAndShowUi(List<WSRewardData> listItem, Action callback, ResourceLogParams resourceLog) =>
         ShowClaimRewardUi(StartClaimReward(listItem, false, null, resourceLog), callback);
 
+    /// <summary>Claims one reward and tells whether the player has it: eggs need free nests.</summary>
+    public void StartClaimRewardWithResult(WSRewardData reward, Action<bool> callback, Action beforeSave, ResourceLogParams resourceLog)
+    {
+        if (reward.item is { } item && ItemInfo.IsItemTimeEggChest(item.infoId) && DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot < item.quantity)
+        {
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk);
+            callback?.Invoke(false);
+            return;
+        }
+        ShowClaimRewardUi(StartClaimReward([reward], false, beforeSave, resourceLog), () => callback?.Invoke(true));
+    }
+
     /// <summary>Shows one reward after the other, then calls back.</summary>
     public Routine ShowClaimRewardUi(List<WSRewardData> listItem, Action callback) => World.Current.Routines.Start(Show(listItem ?? [], callback));
 

@@ -95,6 +95,10 @@ public partial class PetData
             PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
             return;
         }
+        // A drone that flies on the other side changes places.
+        var (here, there) = isLeft ? (currentPetOnLeftDetail, currentPetOnRightDetail) : (currentPetOnRightDetail, currentPetOnLeftDetail);
+        if (pet != null && there == pet)
+            SetSide(!isLeft, here);
         SetSide(isLeft, pet);
         onDone?.Invoke();
         ApplicationManager.enableSave = true;

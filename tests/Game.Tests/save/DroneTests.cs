@@ -196,6 +196,9 @@ public sealed class DroneTests : IDisposable
         drones.SetPetOnRightSlot(right);
         drones.SetPetOnRightSlot(drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1));
         Assert.Same(right, drones.currentPetOnRightDetail);
+        drones.SetPetOnLeftSlot(right);
+        Assert.Equal((right.id, left.id), (drones.petOnLeftId, drones.petOnRightId));
+        drones.SetPetOnLeftSlot(left);
         right.isLocked = true;
         drones.Sell(right, answer => Assert.Equal(SellPetResult.Status.PetIsBeingLocked, answer.status));
         drones.Sell(left, answer => Assert.Equal(SellPetResult.Status.Successful, answer.status));
