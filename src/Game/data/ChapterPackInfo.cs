@@ -5,8 +5,6 @@ namespace Cindertide.Game;
 /// <summary>A pack that is offered with a chapter of the story.</summary>
 public class ChapterPackInfo
 {
-    private const string productPrefix = "cindertide";
-
     public int chapter;
 
     /// <summary>The discount, as it is shown.</summary>
@@ -21,7 +19,7 @@ public class ChapterPackInfo
     public List<WSRewardData> Rewards { get => _rewards; set => _rewards = value; }
 
     /// <summary>The store's product.</summary>
-    public string FullPackId => productPrefix + (string.IsNullOrEmpty(customAndroidId) ? $".packchapter{chapter}" : customAndroidId);
+    public string FullPackId => StorePack.Prefix + (string.IsNullOrEmpty(customAndroidId) ? $".packchapter{chapter}" : customAndroidId);
 
     /// <summary>Reads "chapter/sale/item:quantity&amp;item:quantity"; null for anything else.</summary>
     public static ChapterPackInfo Parse(string text) =>

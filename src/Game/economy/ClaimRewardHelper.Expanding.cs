@@ -37,6 +37,8 @@ public partial class ClaimRewardHelper
             int stars = int.TryParse(item.extent, out int asked) ? asked : -1;
             return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(ItemInfo.PetTypeFromRewardItemId(id), stars, null)));
         }
+        if (ItemInfo.ShipOfShipItem(id) is not IMountInfo.MountType.None and var ship)
+            return [UtilitiesForWebserviceOffline.CreateRewardMount(ship, "")];
         if (ItemInfo.IsEquipmentItem(id))
         {
             var rarity = (Rarity)(Math.Clamp(DataHelper.ReadInt(item.extent), 1, ItemInfo.MAX_RARITY) - 1);

@@ -43,6 +43,7 @@ public sealed class ItemCatalogue : IAssetSource
         [
             .. Sheet.items.Select(MakeItem),
             .. Roster.Ships.Select(MakeSoulStone),
+            .. Roster.Ships.Where(ship => ShipItemOf(ship) != ItemInfo.ItemID.none).Select(MakeShip),
             .. Enumerable.Range(0, 26).Select(MakeLetter),
             .. EquipmentCatalogue.MakeItems(),
             .. Roster.Drones.Select(MakeShard),
@@ -106,6 +107,17 @@ public sealed class ItemCatalogue : IAssetSource
         descriptionTerm = "Item/SoulStone_Pombrel_General_Desc",
         pathIcon = $"{Icons}soul-stone-{ship.Element}",
         borderRarity = ItemInfo.BorderRarity.Rare,
+    };
+
+    private static ItemInfo.ItemID ShipItemOf(RosterEntry ship) => ItemInfo.ShipItemOf((IMountInfo.MountType)ship.Type);
+
+    private static ItemInfo MakeShip(RosterEntry ship) => new()
+    {
+        id = ShipItemOf(ship),
+        nameTerm = $"MountInfo/{(IMountInfo.MountType)ship.Type}_Info_Name",
+        descriptionTerm = $"MountInfo/{(IMountInfo.MountType)ship.Type}_Info_Description",
+        pathIcon = $"{ship.Picture}-1@{ship.Element}",
+        borderRarity = ItemInfo.BorderRarity.SuperRare,
     };
 
     private static ItemInfo MakeLetter(int number) => WithTerms(new ItemInfo { id = ItemInfo.ItemID.EventItemA + number, pathIcon = Icons + "letter-tile" });

@@ -124,7 +124,8 @@ public sealed class MissionCatalogue : IAssetSource
         }
     }
 
-    private static List<MissionRewardInfo> ReadRewards(string text) =>
+    /// <summary>"item:quantity" joined by ",".</summary>
+    internal static List<MissionRewardInfo> ReadRewards(string text) =>
     [
         .. text.Split(',').Select(reward => reward.Split(':'))
             .Select(parts => new MissionRewardInfo { rewardItem = DataHelper.ParseEnum<ItemInfo.ItemID>(parts[0]), numberOfRewardItem = DataHelper.ReadInt(parts[1]) }),
