@@ -33,8 +33,8 @@ public sealed class ShipBench : Component
         picture.Picture = ship.GetCurrentModelInfo().icon;
         title.Content = $"{ship.myInfo.mountName}  <size=72%><icon=ui/marks/star-full> {ship.levelEvolution}</size>";
         stats.Content = $"Level {ship.level} of {ship.levelMax}<br>"
-            + $"Power <b><color=#FFD97A>{FBUtils.ConvertFloatToString(ship.GetShipPower())}</color></b>   Attack {FBUtils.ConvertFloatToString(power.atk)}<br>"
-            + $"Speed {power.atkSpd}   Critical {power.critRate:0.#}%, x{power.critDmgPercent / 100:0.##}";
+            + $"Power <b><color=#FFD97A>{FBUtils.ConvertFloatToString(ship.GetShipPower())}</color></b>, for waves {TeamPower.OfShip(ship):N0}<br>"
+            + $"Attack {FBUtils.ConvertFloatToString(power.atk)}   Speed {power.atkSpd}   Critical {power.critRate:0.#}%, x{power.critDmgPercent / 100:0.##}";
         exp.Value = ship.IsMaxLevel ? 1 : ship.exp / (float)ship.expLimit;
         stones.Content = $"{ship.soulStone} of {(ship.hasSummoned ? ship.numSoulStoneNeedToEvolve : ship.numSoulStonesNeedToSummon)} soul stones";
 
