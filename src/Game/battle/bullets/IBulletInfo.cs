@@ -3,8 +3,8 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>One shot: what it does to whom it hits, and whom it tells. Every bullet, beam and explosion carries one.</summary>
-public class IBulletInfo
+/// <summary>One shot: what it does to whom it hits, and whom it tells. Every bullet, beam, explosion and skill carries one.</summary>
+public partial class IBulletInfo
 {
     public enum BulletStyle
     {
@@ -33,13 +33,9 @@ public class IBulletInfo
 
     public float paralysedTime = 2;
 
-    public CharactorParameterBonus parameterBonusFromHost { get; set; }
-
-    public bool hasSetCritical { get; set; }
-
-    public bool IsCritical { get; set; }
-
-    public int countEnemyHit { get; set; }
+    // A shot that grows from target to target starts from these.
+    private float basicDamageSaved;
+    private float basicCriticalSaved;
 
     public Action callbackShotMiss;
     public Action<SceneObject> callbackHitEnemy;
@@ -55,9 +51,32 @@ public class IBulletInfo
     public Action<SceneObject, Vector2, IEnemyController> callbackShowEffectCritical;
     public Action<IBulletInfo, SceneObject, Vector2> callbackCreateExplosion;
 
+    // Made once, so that no shot allocates.
+    [NotCopied] private Action<SceneObject> tellHit;
+    [NotCopied] private Action<IEnemyController> tellKill;
+    [NotCopied] private Action tellMiss;
+    [NotCopied] private Action tellStatusHit;
+    [NotCopied] private Action tellStatusMiss;
+    [NotCopied] private Action<SceneObject> growForNextTarget;
+
+    public CharactorParameterBonus parameterBonusFromHost { get; set; }
+
+    /// <summary>The critical roll of this shot has been drawn.</summary>
+    public bool hasSetCritical { get; set; }
+
+    /// <summary>From 0 to 99; everybody whom the shot meets sees the same roll.</summary>
+    public int _tmpCriticalRate { get; set; }
+
+    /// <summary>Whether the last hit was critical.</summary>
+    public bool IsCritical { get; set; }
+
+    public int countEnemyHit { get; set; }
+
+    /// <summary>Forgets the shooter and all callbacks. The numbers stay until the next shot.</summary>
     public virtual void ResetData()
     {
         isInstalled = hasSetCritical = false;
+        _tmpCriticalRate = 0;
         whoShot = null;
         whichGun = null;
         parameterBonusFromHost = null;
@@ -70,16 +89,18 @@ public class IBulletInfo
         callbackCreateExplosion = null;
     }
 
-    /// <summary>Takes over another shot.</summary>
+    /// <summary>Takes over another shot, its critical roll included.</summary>
     public virtual void Init(IBulletInfo other, bool canInitAllCallback = true)
     {
         if (other == null)
             return;
         isInstalled = true;
-        (style, whoShot, whichGun, canExplode, canPenetrated) = (other.style, other.whoShot, other.whichGun, other.canExplode, other.canPenetrated);
-        valueDetail.damageBasic = other.valueDetail.damageBasic;
-        valueDetail.element = other.valueDetail.element;
-        parameterBonusFromHost = other.parameterBonusFromHost;
+        (style, whoShot, whichGun) = (other.style, other.whoShot, other.whichGun);
+        (canExplode, canPenetrated, damagedBeforeExploding) = (other.canExplode, other.canPenetrated, other.damagedBeforeExploding);
+        valueDetail.Take(other.valueDetail);
+        (hasSetCritical, _tmpCriticalRate, parameterBonusFromHost) = (other.hasSetCritical, other._tmpCriticalRate, other.parameterBonusFromHost);
+        if (canInitAllCallback)
+            InitAllCallback();
     }
 
     /// <summary>Takes the gun's values of this moment.</summary>
@@ -90,48 +111,70 @@ public class IBulletInfo
         isInstalled = true;
         whichGun = gun;
         whoShot = gun.whoShot;
-        valueDetail.element = gun.currentElementOfBullet;
-        valueDetail.damageBasic = gun.currentDamageOfBullet;
+        valueDetail.Take(gun);
+        hasSetCritical = false;
+        _tmpCriticalRate = 0;
         parameterBonusFromHost = gun.parameterBonusFromHost;
+        if (canInitAllCallback)
+            InitAllCallback();
     }
 
-    /// <summary>The damage of one hit.</summary>
-    public virtual float GetTotalDamage(IEnemyController target, Vector2 posOfHit, bool getArmorPierceDamage = false) =>
-        MathF.Max(getArmorPierceDamage ? valueDetail.armorPierceDamage : valueDetail.damageBasic, 1);
-
-    public float GetArmorPierceDamage(IEnemyController target, Vector2 posOfHit) => GetTotalDamage(target, posOfHit, getArmorPierceDamage: true);
-
-    public virtual void SetCritical() => hasSetCritical = true;
-
     public void SetRatioDamage(float ratio) => valueDetail.damageBasic *= MathF.Max(ratio, 0);
-}
 
-/// <summary>The numbers of a shot; chances and shares in percent, times in seconds.</summary>
-public class BulletValueDetail
-{
-    public ICharacterController.Element element;
-    public float damageBasic = 100;
+    /// <summary>Hits, kills and misses of this shot are told to whoever listens to its gun.</summary>
+    public void InitAllCallback()
+    {
+        if (whichGun.Alive())
+        {
+            if (whichGun.callbackHitEnemy != null)
+                callbackHitEnemy += tellHit ??= TellHit;
+            if (whichGun.callbackKillEnemy != null)
+                callbackKillEnemy += tellKill ??= enemy => Tell(whichGun?.callbackKillEnemy, enemy);
+            if (whichGun.callbackShotMiss != null)
+                callbackShotMiss += tellMiss ??= () => Tell(Call, whichGun?.callbackShotMiss);
+            if (whichGun.callbackShotHitEffectConditionBefore != null)
+                callbackShotHitEffectConditionBefore += tellStatusHit ??= () => Tell(Call, whichGun?.callbackShotHitEffectConditionBefore);
+            if (whichGun.callbackShotMissEffectConditionBefore != null)
+                callbackShotMissEffectConditionBefore += tellStatusMiss ??= () => Tell(Call, whichGun?.callbackShotMissEffectConditionBefore);
+        }
+        if (canExplode || parameterBonusFromHost is not { } bonus || bonus.percentDamageBonusToNextTarget <= 0 && bonus.criticalChanceBonusToNextTarget <= 0)
+            return;
+        (basicDamageSaved, basicCriticalSaved) = (valueDetail.damageBasic, valueDetail.criticalChance);
+        callbackHitEnemy += growForNextTarget ??= _ => GrowForNextTarget();
+    }
 
-    /// <summary>Instead of the basic damage against armour.</summary>
-    public float armorPierceDamage = 1;
+    private static void Call(Action listeners) => listeners?.Invoke();
 
-    public float criticalChance;
-    public float criticalDamageRatio;
-    public float freezingChance;
-    public float timeFreezing;
-    public float slowChance;
-    public float timeSlow;
-    public float percentSpeedSlow;
-    public bool hasStunnedEffect;
-    public bool willBeStunned;
-    public float poisonChance;
-    public float timePoison;
-    public float damagePoison;
-    public float burnChance;
-    public float timeBurn;
-    public float percentDamageBonusWhenBurn;
-    public bool canParalyzed;
-    public bool dealDmgByPercent;
-    public float percentDealDmg;
-    public KnockBackInfo knockBackInfo = new();
+    private void TellHit(SceneObject enemy)
+    {
+        countEnemyHit++;
+        Tell(static hit => hit.Shot.whichGun.callbackHitEnemy?.Invoke(hit.Enemy, hit.Shot), (Shot: this, Enemy: enemy));
+    }
+
+    /// <summary>A listener that fails must not keep the hit from its end.</summary>
+    private void Tell<T>(Action<T> listeners, T what)
+    {
+        try
+        {
+            if (whichGun.Alive())
+                listeners?.Invoke(what);
+        }
+        catch (Exception error)
+        {
+            World.Current.Log.Error($"A listener of {whichGun} failed", error);
+        }
+    }
+
+    private void GrowForNextTarget()
+    {
+        if (parameterBonusFromHost is not { } bonus)
+            return;
+        if (bonus.percentDamageBonusToNextTarget > 0)
+            valueDetail.damageBasic += basicDamageSaved * bonus.percentDamageBonusToNextTarget / 100;
+        if (bonus.criticalChanceBonusToNextTarget > 0)
+        {
+            valueDetail.criticalChance += bonus.criticalChanceBonusToNextTarget;
+            hasSetCritical = false;
+        }
+    }
 }

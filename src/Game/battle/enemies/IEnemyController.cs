@@ -48,6 +48,8 @@ public class IEnemyController : ICharacterController, IWaveController
         Hostage_01 = 7001,
     }
 
+    private const float TimeBetweenEffectsHit = 0.15f;
+
     public State state;
     public float hp = 1;
     public float maxHp;
@@ -79,6 +81,8 @@ public class IEnemyController : ICharacterController, IWaveController
 
     /// <summary>Its place in its wave.</summary>
     public int index;
+
+    private double nextEffectHit;
 
     public virtual TypeEnemy typeEnemy => TypeEnemy.Unknown;
 
@@ -187,6 +191,15 @@ public class IEnemyController : ICharacterController, IWaveController
 
     public virtual void FinishGravitated()
     {
+    }
+
+    /// <summary>Asked before each hit effect: a hail of shots shows only some of them.</summary>
+    public virtual bool AddEffectHit()
+    {
+        if (Time.Now < nextEffectHit)
+            return false;
+        nextEffectHit = Time.Now + TimeBetweenEffectsHit;
+        return true;
     }
 
     // The marks that a shot of a strong or weak element leaves.

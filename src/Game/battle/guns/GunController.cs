@@ -1,14 +1,19 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>
-/// Guns that send bullet objects in turns: a turn has waves, a wave has bullets. One routine serves them all; patterns
-/// differ by how a wave is laid out.
+/// Guns that send bullet objects in turns: a turn has waves, a wave has bullets. One routine serves them all; a pattern only
+/// says where the bullets of a wave go.
 /// </summary>
-public class GunController : IGunController
+public abstract class GunController : IGunController
 {
+    private const float TimeToCharge = 0.5f;
+    private const float TimeToGrowCharge = 0.15f;
+    private const float FirstScaleOfCharge = 0.3f;
+
     /// <summary>Shown at the gun when a wave leaves it.</summary>
     public Template effShot;
 
@@ -35,6 +40,19 @@ public class GunController : IGunController
     public SceneObject targetLocked;
     public SceneObject parentOfBullet;
 
+    /// <summary>Turns since the last start; only counted when their number is limited.</summary>
+    protected int countTimeShot;
+
+    /// <summary>What the waves of this turn have taken of the time to the next one.</summary>
+    private float timeSpent;
+
+    private RoutineSlot shotAction;
+    private SceneObject chargeBullet;
+    private readonly List<IBulletController> listBulletSaved = [];
+    [NotCopied] private Wait untilNextTurn;
+    [NotCopied] private Wait untilNextWave;
+    [NotCopied] private Wait untilNextBullet;
+
     /// <summary>Of the level in use.</summary>
     public Template bulletPrefab { get; set; }
 
@@ -42,5 +60,241 @@ public class GunController : IGunController
 
     public override float currentSpeedOfBullet { get => speedOfBullet * speedOfBulletMultiplierByLevel; set => speedOfBullet = value; }
 
+    /// <summary>Seconds between two bullets of a wave; 0 sends them together.</summary>
+    protected virtual float TimeBetweenBullets => 0;
+
     public void SetTarget(SceneObject target) => targetLocked = target;
+
+    public void SetParentOfBullet(SceneObject parent) => parentOfBullet = parent;
+
+    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    {
+        if (isInstalled)
+            return;
+        base.Install(host, levelOfBullet, gunInfo);
+        bulletPrefab = Row?.bulletPrefab;
+        currentSizeOfBulletIncrease = Row?.sizeOfBulletIncrease ?? 0;
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        StopRoutines();
+        currentState = State.none;
+        sfxShot = null;
+        canShot = true;
+        bulletScale = speedOfBulletMultiplier = attackSpeedMultiplier = speedOfBulletMultiplierByLevel = 1;
+    }
+
+    public override void SetUpShot() => SetUpShot(Ease.Linear);
+
+    /// <summary>The bullets take the ease for their way.</summary>
+    public void SetUpShot(Ease ease)
+    {
+        if (!isInstalled)
+            return;
+        SetCheckCallBackForGun();
+        if (currentState == State.shot && shotAction.IsRunning)
+            return;
+        currentState = State.shot;
+        canShot = true;
+        if (numberOfShot >= 0)
+            countTimeShot = 0;
+        BeginShooting();
+        shotAction.Restart(this, Shot(ease));
+    }
+
+    public override void SetUpStopShot()
+    {
+        if (!isInstalled || currentState != State.shot)
+            return;
+        currentState = State.none;
+        canShot = false;
+        shotAction.Stop();
+        StopCharge();
+    }
+
+    public override void PauseShot() => SetCanShot(false);
+
+    public override void ResumeShot() => SetCanShot(true);
+
+    public override void SetAttackSpeedMultiplier(float ratio)
+    {
+        if (isInstalled)
+            attackSpeedMultiplier = ratio;
+    }
+
+    public override void SetSpeedOfBulletMultiplier(float ratio)
+    {
+        if (isInstalled)
+            speedOfBulletMultiplier = ratio;
+    }
+
+    /// <summary>Turns the gun to its target, if it is one that aims. Without a target it keeps its direction.</summary>
+    public void SetUpOrientate()
+    {
+        if (!orientate)
+            return;
+        if (findTargetController != null)
+            targetLocked = Target();
+        if (IsThere(targetLocked))
+            Object.Rotation = Angles.Of(targetLocked.Position - Object.Position) - 90;
+    }
+
+    public override void AddBulletToSaveList(IBulletController bullet) => listBulletSaved.Add(bullet);
+
+    public override void RemoveBulletFromSaveList(IBulletController bullet) => listBulletSaved.Remove(bullet);
+
+    public override void RemoveAllBulletFromSaveList()
+    {
+        while (listBulletSaved.Count > 0)
+        {
+            var bullet = listBulletSaved[0];
+            listBulletSaved.RemoveAt(0);
+            bullet.bulletInfo.callbackRemoveFromSaveListBulletOfGun = null;
+            bullet.SelfDestruction();
+        }
+    }
+
+    /// <summary>Bullets in flight turn to another target.</summary>
+    public void ChangeCurrentTarget(SceneObject target)
+    {
+        foreach (var bullet in listBulletSaved)
+            (bullet as BulletController)?.SetupChangeTarget(target);
+    }
+
+    /// <summary>A growing ball at the muzzle, where the level's row has one.</summary>
+    public override void SetUpCharge()
+    {
+        if (Row?.bulletChargePrefab is not { } template)
+            return;
+        if (!chargeBullet.Alive())
+            chargeBullet = template.Instantiate(Object);
+        chargeBullet.Active = true;
+        chargeBullet.LocalScale = new(FirstScaleOfCharge * bulletScale);
+        Tween.Scale(chargeBullet, bulletScale, TimeToGrowCharge).Eased(Ease.InOutSine);
+    }
+
+    public override void StopCharge()
+    {
+        if (!chargeBullet.Alive())
+            return;
+        Tween.KillAll(chargeBullet);
+        chargeBullet.Active = false;
+    }
+
+    protected override void OnCreated()
+    {
+        untilNextTurn = Wait.Elapsed(() => (timeDelayToShot - timeSpent) / attackSpeedMultiplier);
+        untilNextWave = Wait.Elapsed(() => timeDelayForEachWave);
+        untilNextBullet = Wait.Elapsed(() => TimeBetweenBullets);
+        ResetData();
+    }
+
+    protected static bool IsThere(SceneObject target) => target.Alive() && target.ActiveInScene;
+
+    protected SceneObject Target() =>
+        findTargetController == null ? targetLocked : findTargetController.HasLockedTarget ? findTargetController.targetLocked : findTargetController.FindTarget();
+
+    // What makes a pattern.
+
+    /// <summary>Before the first turn after a start.</summary>
+    protected virtual void BeginShooting()
+    {
+    }
+
+    protected virtual void BeginTurn() => SetUpOrientate();
+
+    protected virtual void BeginWave(int wave)
+    {
+    }
+
+    protected virtual int BulletsInWave(int wave) => numerOfBulletPerWave;
+
+    /// <summary>False holds the fire: it asks again in the next frame.</summary>
+    protected virtual bool IsReadyForBullet() => true;
+
+    protected abstract void ShootBullet(int wave, int index, Ease ease);
+
+    protected virtual void EndTurn()
+    {
+    }
+
+    /// <summary>From the pool, installed, not moving yet. The heading is in degrees, 0 is up.</summary>
+    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading)
+    {
+        var pool = Pools.Of(isGunOfEnemy ? Constant.poolNameBulletsOfEnemy : Constant.poolNameBulletsOfPlayer);
+        var bullet = pool.Spawn<BulletController>(bulletPrefab, position, heading, parentOfBullet);
+        bullet.Object.LocalScale *= bulletScale;
+        bullet.indexOfBullet = indexOfBullet;
+        bullet.Install(this, position + Angles.Rotate(new(0, currentRangeShot), heading));
+        bullet.isBulletOfEnemy = isGunOfEnemy;
+        return bullet;
+    }
+
+    /// <summary>The bullet's box at the gun's scale.</summary>
+    protected Vector2 SizeOfBullet() => (bulletPrefab?.Prototype.Get<BulletController>()?.currentBodySize ?? Vector2.Zero) * bulletScale;
+
+    private void SetCanShot(bool value)
+    {
+        if (isInstalled && currentState == State.shot)
+            canShot = value;
+    }
+
+    private IEnumerator Shot(Ease ease)
+    {
+        while (currentState == State.shot)
+        {
+            timeSpent = 0;
+            if (!CheckLogicGamePlay.CanAttack(this) || bulletPrefab == null)
+            {
+                yield return untilNextTurn;
+                continue;
+            }
+            if (numberOfShot == 0)
+                break;
+            BeginTurn();
+            callbackStartWaveShot?.Invoke();
+            for (int wave = 0; wave < numWavePerShot; wave++)
+            {
+                BeginWave(wave);
+                int bullets = BulletsInWave(wave);
+                if (bullets > 0)
+                    ShowShot();
+                for (int i = 0; i < bullets; i++)
+                {
+                    if (Row?.bulletChargePrefab != null)
+                    {
+                        SetUpCharge();
+                        yield return Wait.Seconds(TimeToCharge);
+                        StopCharge();
+                    }
+                    while (!IsReadyForBullet())
+                        yield return null;
+                    ShootBullet(wave, i, ease);
+                    if (TimeBetweenBullets <= 0)
+                        continue;
+                    timeSpent += TimeBetweenBullets;
+                    yield return untilNextBullet;
+                }
+                if (numWavePerShot <= 1)
+                    continue;
+                timeSpent += timeDelayForEachWave;
+                yield return untilNextWave;
+            }
+            EndTurn();
+            if (numberOfShot >= 0 && ++countTimeShot >= numberOfShot)
+                break;
+            yield return untilNextTurn;
+        }
+        SetUpStopShot();
+    }
+
+    private void ShowShot()
+    {
+        if (sfxShot != null && Time.Scale > 0)
+            AudioManager.PlaySound(sfxShot);
+        if (effShot != null)
+            GamePlayManager.instance?.effectManager?.CreateEffect(effShot, Object.Position)?.Get<Effect>()?.SetPalette(currentElementOfBullet.Palette());
+    }
 }

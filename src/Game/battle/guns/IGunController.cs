@@ -198,7 +198,8 @@ public abstract class IGunController : Component
         }
     }
 
-    private GunLevelDetail Row =>
+    /// <summary>Past the last row the last one goes on.</summary>
+    protected GunLevelDetail Row =>
         GunValue?.gunsLevelDetail is { Count: > 0 } rows && currentLevelOfBullet > 0 ? rows[Math.Min(currentLevelOfBullet, rows.Count) - 1] : null;
 
     /// <summary>Without a description the gun keeps the table that its template carries.</summary>
@@ -251,8 +252,15 @@ public abstract class IGunController : Component
         _basicBurnChance = _basicTimeBurn = _basicPercentDamageBonusWhenBurn = FromTable;
     }
 
+    /// <summary>The table's status effects at another level, in place of what the host has set.</summary>
     public virtual void InitStatusEffectInfoAgain(int levelEvolution, int level)
     {
+        if (GunValue?.gunsLevelDetail is not { Count: > 0 } rows || level < 1 || level > rows.Count || levelEvolution is < 1 or > 5)
+            return;
+        GunValue.freezeStatusEffect.Init(levelEvolution, level);
+        GunValue.poisonStatusEffect.Init(levelEvolution, level);
+        GunValue.burnStatusEffect.Init(levelEvolution, level);
+        ResetBasicStatusEffect();
     }
 
     public virtual void RemoveAllCallback()
@@ -287,11 +295,22 @@ public abstract class IGunController : Component
     {
     }
 
+    /// <summary>After some seconds of game time, if it is still there and active.</summary>
+    public Routine SetUpShot(float wait) => StartRoutine(ShootAfter(wait));
+
     public virtual void PauseShot()
     {
     }
 
     public virtual void ResumeShot()
+    {
+    }
+
+    public virtual void SetUpCharge()
+    {
+    }
+
+    public virtual void StopCharge()
     {
     }
 
@@ -324,7 +343,31 @@ public abstract class IGunController : Component
     {
     }
 
+    public void ResetAttackSpeedMultiplier()
+    {
+        attackSpeedMultiplier = 1;
+        ApplyAttackSpeedMultiplier();
+    }
+
+    public void ResetSpeedOfBulletMultiplier()
+    {
+        speedOfBulletMultiplier = 1;
+        ApplySpeedOfBulletMultiplier();
+    }
+
     protected override void OnDestroyed() => RemoveAllCallback();
+
+    /// <summary>The host's situational bonuses begin to count.</summary>
+    protected void SetCheckCallBackForGun()
+    {
+    }
+
+    private System.Collections.IEnumerator ShootAfter(float wait)
+    {
+        if (wait > 0)
+            yield return Wait.Elapsed(() => wait);
+        SetUpShot();
+    }
 
     private float Basic(ref float value, float fromTable)
     {

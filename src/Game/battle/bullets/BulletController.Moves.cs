@@ -1,0 +1,183 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How bullets fly. Each movement needs an installed bullet that does not move yet.</summary>
+public partial class BulletController
+{
+    /// <summary>Of a bullet that aims while it waits, in degrees a second.</summary>
+    private const float AimingSpeed = 480;
+
+    private const float TurnsAtOnce = -1;
+
+    /// <summary>Seconds to the point from which it shoots.</summary>
+    public float timeMoveToFirstPoint = 0.2f;
+
+    /// <summary>Degrees a second while it follows; -1 turns at once.</summary>
+    public float rotSpeed;
+
+    /// <summary>Seconds until it flies straight on; -1 follows for ever.</summary>
+    public float timeFollowTarget = -1;
+
+    private float baseRotSpeed;
+    private float timeFollowed;
+    private float curl;
+    private float zAngle;
+    private Spline path;
+    private Spline ownPath;
+    private float wayOnPath;
+    private Ease easeOnPath;
+    private bool turnsOnPath;
+    private StartOfShot start;
+    private bool isAtFirstPoint;
+    [NotCopied] private Action reachFirstPoint;
+
+    /// <summary>Units a second.</summary>
+    public float speed { get; set; }
+
+    /// <summary>Straight to its destination, without turning.</summary>
+    public virtual void SetUpMove(Ease ease = Ease.Linear)
+    {
+        if (!isInstalled || state == State.move)
+            return;
+        state = State.move;
+        Tween.Move(Object, destination, Pace.Speed(speed)).Eased(ease).OnComplete(end);
+    }
+
+    /// <summary>From point to point, its nose ahead.</summary>
+    public virtual void SetUpMoveWithPoints(Ease ease, List<Vector2> points)
+    {
+        if (points is { Count: > 1 })
+        {
+            ownPath ??= new();
+            ownPath.Set(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(points), SplineKind.Linear);
+        }
+        SetUpMoveWithSpline(ease, points is { Count: > 1 } ? ownPath : null, canRotate: true);
+    }
+
+    public virtual void SetUpMoveWithSpline(Ease ease, Spline path, bool canRotate)
+    {
+        if (!isInstalled || state == State.move)
+            return;
+        if (path is not { SegmentCount: > 0 })
+        {
+            SetUpMove(ease);
+            return;
+        }
+        state = State.move;
+        (this.path, wayOnPath, easeOnPath, turnsOnPath) = (path, 0, ease, canRotate);
+    }
+
+    /// <summary>It goes to a point, may aim there for a while, and only then shoots.</summary>
+    public virtual void SetUpMoveToFirstPointAndShot(
+        Vector2 firstPoint, float timeDelayToShot, float rangeShot, float gunRotZ, bool orientate, bool isPursue, SceneObject target,
+        Ease typeMoveToFirstPoint, Ease typeToShot)
+    {
+        if (!isInstalled || state == State.moveToFirstPointAndShot)
+            return;
+        state = State.moveToFirstPointAndShot;
+        targetLocked = target;
+        start = new(timeDelayToShot, rangeShot, orientate, isPursue, typeToShot);
+        isAtFirstPoint = false;
+        Tween.Move(Object, firstPoint, timeMoveToFirstPoint).Eased(typeMoveToFirstPoint).OnComplete(reachFirstPoint ??= () => isAtFirstPoint = true);
+    }
+
+    /// <summary>Homing. Without an angle it starts along its nose; without a target it flies straight.</summary>
+    public virtual void SetUpFollow(SceneObject target, float defaultAngle = -1)
+    {
+        if (!isInstalled || state == State.move)
+            return;
+        state = State.move;
+        styleMove = StyleMove.follow;
+        targetLocked = target;
+        autoDestroyWhenOutOfCamera = true;
+        timeFollowed = 0;
+        zAngle = defaultAngle == -1 ? myCompass.Rotation : defaultAngle;
+    }
+
+    /// <summary>Straight along its nose, which keeps turning by some degrees a second.</summary>
+    public void SetUpCurl(float degreesPerSecond)
+    {
+        SetUpFollow(null);
+        curl = degreesPerSecond;
+    }
+
+    public virtual void SetupChangeTarget(SceneObject newTarget)
+    {
+        if (state == State.move && styleMove == StyleMove.follow)
+            targetLocked = newTarget;
+    }
+
+    private void Fly(float delta)
+    {
+        if (state == State.moveToFirstPointAndShot && isAtFirstPoint)
+            WaitAndShoot(delta);
+        else if (state == State.move && styleMove == StyleMove.follow)
+            Follow(delta);
+        else if (state == State.move && path != null)
+            FlyAlongPath(delta);
+    }
+
+    private void Follow(float delta)
+    {
+        if (IsThere(targetLocked))
+        {
+            timeFollowed += delta;
+            if (timeFollowTarget < 0 || timeFollowed <= timeFollowTarget)
+                zAngle = Angles.Of(targetLocked.Position - Object.Position) - 90;
+            else
+                zAngle = myCompass.Rotation;
+        }
+        else
+            targetLocked = null;
+        zAngle += curl * delta;
+        Turn(zAngle, curl != 0 || rotSpeed == TurnsAtOnce ? float.PositiveInfinity : rotSpeed * delta);
+        Object.Position += myCompass.Up * (speed * delta);
+    }
+
+    private void FlyAlongPath(float delta)
+    {
+        float length = path.Length;
+        wayOnPath += speed * delta;
+        if (wayOnPath >= length || speed <= 0)
+        {
+            Object.Position = path.AtDistance(length);
+            SelfDestruction();
+            return;
+        }
+        float way = easeOnPath.At(wayOnPath / length) * length;
+        Object.Position = path.AtDistance(way);
+        if (turnsOnPath)
+            Object.Rotation = Angles.Of(path.DirectionAtDistance(way)) - 90;
+    }
+
+    private void WaitAndShoot(float delta)
+    {
+        if (start.Delay > 0)
+        {
+            if (start.Aims)
+                Turn(Angles.Of((IsThere(targetLocked) ? targetLocked.Position : destination) - Object.Position) - 90, AimingSpeed * delta);
+            start = start with { Delay = start.Delay - delta };
+            if (start.Delay > 0)
+                return;
+        }
+        if (start.Follows)
+        {
+            if (!IsThere(targetLocked) && findTargetController != null)
+                targetLocked = findTargetController.FindTarget();
+            SetUpFollow(targetLocked);
+            return;
+        }
+        destination = Object.Position + myCompass.Up * start.Range;
+        SetUpMove(start.Ease);
+    }
+
+    private void Turn(float toward, float most)
+    {
+        float way = Angles.Difference(myCompass.Rotation, toward);
+        myCompass.Rotation = MathF.Abs(way) <= most ? toward : myCompass.Rotation + MathF.CopySign(most, way);
+    }
+
+    private readonly record struct StartOfShot(float Delay, float Range, bool Aims, bool Follows, Ease Ease);
+}

@@ -1,0 +1,250 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The common bullet. A gun spawns it, calls one Install, then one movement. It ends in <see cref="SelfDestruction"/>,
+/// whatever ends it.
+/// </summary>
+public partial class BulletController : IBulletController
+{
+    public enum StyleMove
+    {
+        normal,
+        follow,
+    }
+
+    public enum State
+    {
+        none,
+        move,
+        moveToFirstPointAndShot,
+    }
+
+    private const float DepthStep = 0.2f;
+    private const float MostDepth = 50;
+
+    /// <summary>Seconds from the touch of a skill to the end.</summary>
+    private const float TimeToEndBySkill = 0.7f;
+
+    /// <summary>Its place in its volley.</summary>
+    public int indexOfBullet = 1;
+
+    public bool isInstalled;
+
+    /// <summary>With only one of the edges it ends there alone, and flies on beyond the others.</summary>
+    public bool autoDestroyWhenOutOfCamera = true;
+
+    public bool destroyTop;
+    public bool destroyBottom;
+
+    /// <summary>It ends after <see cref="TimeAutoDestroy"/> seconds.</summary>
+    public bool AutoDestroy;
+
+    public float TimeAutoDestroy;
+
+    public Vector2 destination;
+    public SceneObject targetLocked;
+    public BodyCharInfo bodyInfo = new();
+
+    /// <summary>Carries the heading of a bullet that does not turn as a whole.</summary>
+    public SceneObject compass;
+
+    /// <summary>Takes the colours of the shot's element.</summary>
+    public Sprite mySprite;
+
+    public FindTargetController findTargetController;
+
+    /// <summary>It looks for another target when it has lost the first.</summary>
+    public bool autoReTargeting;
+
+    /// <summary>Its collider is off at first and begins to hit after <see cref="delayTimeEnableMainCollider"/> seconds.</summary>
+    public bool hasDelayEnableMainCollider;
+
+    public float delayTimeEnableMainCollider;
+
+    /// <summary>Gets the bullet when it is back in its pool.</summary>
+    public Action<BulletController> callbackDestroyed;
+
+    [NotCopied] private Action end;
+    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
+    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
+    [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
+    private float age;
+    private string ownPalette;
+
+    private sealed class Depths
+    {
+        public float Next;
+    }
+
+    public StyleMove styleMove { get; private set; }
+
+    public State state { get; private set; }
+
+    public bool isBulletOfEnemy { get; set; }
+
+    public SceneObject myCompass => compass ?? Object;
+
+    public Vector2 currentBodySize => bodyInfo.bodySize;
+
+    /// <summary>It takes its speed, its size and all values of the shot from the gun.</summary>
+    public virtual void Install(IGunController gun, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        speed = gun.currentSpeedOfBullet * gun.speedOfBulletMultiplier;
+        bulletInfo.Init(gun);
+        if (gun.currentSizeOfBulletIncrease != 0)
+            Object.LocalScale *= 1 + gun.currentSizeOfBulletIncrease;
+        Ready(destination);
+    }
+
+    /// <summary>Like another bullet.</summary>
+    public virtual void Install(BulletController other, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        speed = other.speed;
+        bulletInfo.Init(other.bulletInfo);
+        Object.LocalScale = other.Object.LocalScale;
+        Ready(destination);
+    }
+
+    /// <summary>The caller sets the speed.</summary>
+    public virtual void Install(IBulletInfo shot, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        bulletInfo.Init(shot);
+        Ready(destination);
+    }
+
+    public void SetDestination(Vector2 point) => destination = point;
+
+    /// <summary>Back to what it was in its pool.</summary>
+    public virtual void ResetData()
+    {
+        StopRoutines();
+        Tween.KillAll(Object);
+        styleMove = StyleMove.normal;
+        state = State.none;
+        isInstalled = false;
+        rotSpeed = baseRotSpeed;
+        targetLocked = null;
+        indexOfBullet = 1;
+        age = 0;
+        callbackDestroyed = null;
+        if (mySprite != null)
+            mySprite.Palette = ownPalette;
+        if (hasDelayEnableMainCollider && bulletInfo.mainCollider != null)
+            bulletInfo.mainCollider.Enabled = false;
+        bulletInfo.ResetData();
+    }
+
+    public override void SelfDestruction()
+    {
+        if (!Object.ActiveInScene)
+            return;
+        if (bulletInfo.countEnemyHit == 0)
+            bulletInfo.callbackShotMiss?.Invoke();
+        var leaveList = bulletInfo.callbackRemoveFromSaveListBulletOfGun;
+        bulletInfo.callbackRemoveFromSaveListBulletOfGun = null;
+        leaveList?.Invoke(this);
+        var destroyed = callbackDestroyed;
+        Object.Despawn();
+        destroyed?.Invoke(this);
+    }
+
+    protected override void OnCreated()
+    {
+        baseRotSpeed = rotSpeed;
+        ownPalette = mySprite?.Palette;
+        end = SelfDestruction;
+        showHit = AddEffectHit;
+        showCritical = AddEffectCritical;
+        explode = AddEffectExplode;
+        ResetData();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (hasDelayEnableMainCollider && bulletInfo.mainCollider is { } collider)
+            Tween.Call(delayTimeEnableMainCollider, () => collider.Enabled = true).LinkTo(this);
+    }
+
+    protected override void OnDespawned() => ResetData();
+
+    protected override void OnFrame()
+    {
+        if (!isInstalled || Time.Delta <= 0)
+            return;
+        if (autoReTargeting && findTargetController != null && !IsThere(targetLocked))
+            targetLocked = findTargetController.FindTarget();
+        Fly(Time.Delta);
+        if (state == State.move && isInstalled && !EndsOutside())
+            GrowOlder(Time.Delta);
+    }
+
+    /// <summary>A special skill wipes it away.</summary>
+    protected override void OnContactEnter(Collider other)
+    {
+        if (other.Object.Tag != Constant.tagSkill || GamePlayManager.instance is not { } battle)
+            return;
+        battle.collectionInfo.numBulletsDestroyed++;
+        Tween.Call(TimeToEndBySkill, end).InRealTime().LinkTo(this);
+    }
+
+    protected static bool IsThere(SceneObject target) => target.Alive() && target.ActiveInScene;
+
+    private void Ready(Vector2 destination)
+    {
+        this.destination = destination;
+        bulletInfo.callbackSelfDestruction = end;
+        bulletInfo.callbackShowEffectHit = showHit;
+        bulletInfo.callbackShowEffectCritical = showCritical;
+        if (bulletInfo.canExplode)
+            bulletInfo.callbackCreateExplosion = explode;
+        if (shootRay)
+            bulletInfo.callbackHitEnemy += backOff ??= _ => BackOffAndShootRays();
+        if (bulletInfo.whichGun is { canAddBulletToSaveList: true } gun)
+        {
+            gun.AddBulletToSaveList(this);
+            bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.RemoveBulletFromSaveList;
+        }
+        if (compass != null)
+            compass.Rotation = Object.Rotation;
+        if (mySprite != null && bulletInfo.valueDetail.element != ICharacterController.Element.unknown)
+            mySprite.Palette = bulletInfo.valueDetail.element.Palette();
+        // No two shots that meet lie at the same depth.
+        var depths = World.Get<Depths>();
+        Object.LocalDepth = depths.Next;
+        depths.Next = depths.Next + DepthStep > MostDepth ? 0 : depths.Next + DepthStep;
+        isInstalled = true;
+    }
+
+    /// <summary>True when it has left the screen and ended.</summary>
+    private bool EndsOutside()
+    {
+        var place = Object.Position;
+        if (!autoDestroyWhenOutOfCamera || !Constant.IsOutOfCameraForBullet(place, bodyInfo.sizeOnCamera))
+            return false;
+        float edge = Constant.SizeOfCamera().Y / 2;
+        if (destroyTop && place.Y < edge || destroyBottom && place.Y > -edge)
+            return false;
+        SelfDestruction();
+        return true;
+    }
+
+    private void GrowOlder(float delta)
+    {
+        if (!AutoDestroy || styleMove == StyleMove.follow)
+            return;
+        age += delta;
+        if (age < TimeAutoDestroy)
+            return;
+        bulletInfo.callbackShowEffectHit?.Invoke(null, Object.Position, null);
+        SelfDestruction();
+    }
+}

@@ -1,0 +1,63 @@
+namespace Cindertide.Game;
+
+/// <summary>The numbers of a shot; chances and shares in percent, times in seconds.</summary>
+public class BulletValueDetail
+{
+    public ICharacterController.Element element;
+    public float damageBasic = 100;
+
+    /// <summary>Instead of the basic damage against armour.</summary>
+    public float armorPierceDamage = 1;
+
+    /// <summary>May exceed 100: each hundred is a sure critical.</summary>
+    public float criticalChance;
+
+    /// <summary>Multiplies what criticals add.</summary>
+    public float criticalDamageRatio;
+
+    public float freezingChance;
+    public float timeFreezing;
+    public float slowChance;
+    public float timeSlow;
+    public float percentSpeedSlow;
+    public bool hasStunnedEffect;
+    public bool willBeStunned;
+    public float poisonChance;
+    public float timePoison;
+    public float damagePoison;
+    public float burnChance;
+    public float timeBurn;
+    public float percentDamageBonusWhenBurn;
+
+    /// <summary>A hit holds the enemy for a moment.</summary>
+    public bool canParalyzed;
+
+    /// <summary>The damage is a share of the victim's full hit points.</summary>
+    public bool dealDmgByPercent;
+
+    public float percentDealDmg;
+    public KnockBackInfo knockBackInfo = new();
+
+    /// <summary>All but what belongs to the template: stun and damage by share.</summary>
+    public void Take(BulletValueDetail other)
+    {
+        (element, damageBasic, armorPierceDamage) = (other.element, other.damageBasic, other.armorPierceDamage);
+        (criticalChance, criticalDamageRatio) = (other.criticalChance, other.criticalDamageRatio);
+        (freezingChance, timeFreezing) = (other.freezingChance, other.timeFreezing);
+        (slowChance, timeSlow, percentSpeedSlow) = (other.slowChance, other.timeSlow, other.percentSpeedSlow);
+        (poisonChance, timePoison, damagePoison) = (other.poisonChance, other.timePoison, other.damagePoison);
+        (burnChance, timeBurn, percentDamageBonusWhenBurn) = (other.burnChance, other.timeBurn, other.percentDamageBonusWhenBurn);
+        (canParalyzed, knockBackInfo) = (other.canParalyzed, other.knockBackInfo);
+    }
+
+    public void Take(IGunController gun)
+    {
+        (element, damageBasic, armorPierceDamage) = (gun.currentElementOfBullet, gun.currentDamageOfBullet, gun.currentArmorPierceDamage);
+        (criticalChance, criticalDamageRatio) = (gun.currentCriticalChance, gun.currentCriticalDamageRatio);
+        (freezingChance, timeFreezing) = (gun.currentFreezingChance, gun.currentTimeFreezing);
+        (slowChance, timeSlow, percentSpeedSlow) = (gun.currentSlowChance, gun.currentTimeSlow, gun.currentPercentSpeedSlow);
+        (poisonChance, timePoison, damagePoison) = (gun.currentPoisonChance, gun.currentTimePoison, gun.currentDamagePoison);
+        (burnChance, timeBurn, percentDamageBonusWhenBurn) = (gun.currentBurnChance, gun.currentTimeBurn, gun.currentPercentDamageBonusWhenBurn);
+        (canParalyzed, knockBackInfo) = (gun.GunValue?.canParalyzed ?? false, gun.currentKnockBackInfo);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Cindertide.Game;
+
+public static class ElementColors
+{
+    /// <summary>The element's name as a palette of pictures; empty, the neutral one, for none.</summary>
+    public static string Palette(this ICharacterController.Element element) => element switch
+    {
+        ICharacterController.Element.fire => "fire",
+        ICharacterController.Element.wood => "wood",
+        ICharacterController.Element.water => "water",
+        _ => "",
+    };
+}

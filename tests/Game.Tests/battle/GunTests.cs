@@ -1,0 +1,110 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Guns and their bullets in front of dummies that only count.</summary>
+public sealed class GunTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Battle battle;
+
+    public GunTests() => battle = new SceneObject("Battle").Add<Battle>();
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>Basic damage 100 with luck between 0.7 and 1.3; a critical adds a fifth for each full hundred of its chance.</summary>
+    [Theory]
+    [InlineData("fire", "fire", 0, 0, 0, 70, 130)]
+    [InlineData("fire", "wood", 0, 0, 0, 91, 169)]
+    [InlineData("wood", "water", 0, 0, 0, 91, 169)]
+    [InlineData("water", "fire", 0, 0, 0, 91, 169)]
+    [InlineData("fire", "water", 0, 0, 0, 49, 91)]
+    [InlineData("unknown", "wood", 0, 0, 0, 70, 130)]
+    [InlineData("fire", "fire", 200, 0, 0, 98, 182)]
+    [InlineData("fire", "fire", 100, 50, 0, 91, 169)]
+    [InlineData("fire", "wood", 0, 0, 50, 136, 254)]
+    public void DamageFollowsElementsCriticalsAndBonuses(string shot, string victim, float chance, float criticalBonus, float whenStrong, float least, float most)
+    {
+        var target = AddDummy(new(0, 3), Enum.Parse<ICharacterController.Element>(victim));
+        var info = new IBulletInfo { parameterBonusFromHost = new() { percentDamageBonusWhenEnemyHasElementalAbuse = whenStrong } };
+        info.valueDetail.element = Enum.Parse<ICharacterController.Element>(shot);
+        info.valueDetail.criticalChance = chance;
+        info.valueDetail.criticalDamageRatio = 1 + criticalBonus / 100;
+        var hits = Enumerable.Range(0, 500).Select(_ => info.GetTotalDamage(target, Vector2.Zero)).ToList();
+        Assert.InRange(hits.Min(), least, least + 3);
+        Assert.InRange(hits.Max(), most - 3, most + 1);
+        Assert.Equal(chance > 0, info.IsCritical);
+    }
+
+    [Fact]
+    public void AGunFiresTurnsOfWavesAndItsBulletsComeBack()
+    {
+        var target = AddDummy(new(0, 4));
+        var gun = AddGun("battle/guns/ally-normal");
+        (gun.numerOfBulletPerWave, gun.numWavePerShot, gun.timeDelayForEachWave, gun.numberOfShot) = (2, 3, 0.1f, 2);
+        int turns = 0, hits = 0, misses = 0;
+        gun.callbackStartWaveShot += () => turns++;
+        gun.callbackHitEnemy += (_, _) => hits++;
+        gun.callbackShotMiss += () => misses++;
+        gun.SetUpShot();
+        Assert.Equal(2, Flying.Count);
+        world.Frames(16);
+        Assert.Equal(6, Flying.Count);
+        world.Frames(120);
+        Assert.Equal((2, 12, 12, 0, IGunController.State.none), (turns, target.Hits, hits, misses, gun.currentState));
+        Assert.Empty(Flying);
+
+        target.Object.DestroyNow();
+        gun.SetUpShot();
+        world.Frames(150);
+        Assert.Equal(12, misses);
+        Assert.Empty(Flying);
+    }
+
+    private static List<SceneObject> Flying =>
+        [.. Pools.All.Where(pool => pool.Name.StartsWith("Bullets")).SelectMany(pool => pool.SubPools).SelectMany(pool => pool.Spawned)];
+
+    private GunController AddGun(string template, Vector2 at = default)
+    {
+        var gun = Assets.Load<Template>(template).Instantiate<GunController>(battle.Object, at);
+        gun.Install(null, 1);
+        return gun;
+    }
+
+    private Dummy AddDummy(Vector2 at, ICharacterController.Element element = default)
+    {
+        var root = new SceneObject("Dummy") { Position = at };
+        root.Add<Body>();
+        var dummy = root.Add<Dummy>();
+        dummy.element = element;
+        dummy.Install(1, 1, 0);
+        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
+        return dummy;
+    }
+
+    private sealed class Battle : GamePlayManager
+    {
+        protected override void OnStarted()
+        {
+        }
+    }
+
+    private sealed class Dummy : IEnemyController
+    {
+        public int Hits { get; private set; }
+
+        protected override void OnContactEnter(Collider other)
+        {
+            if (other.Owner<IBulletController>() is not { } bullet)
+                return;
+            Hits++;
+            bullet.bulletInfo.callbackHitEnemy?.Invoke(Object);
+            bullet.bulletInfo.callbackSelfDestruction?.Invoke();
+        }
+    }
+}
