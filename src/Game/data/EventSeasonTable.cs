@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One season of a timed event.</summary>
+public class EventSeason
+{
+    /// <summary>From 1; saves remember it.</summary>
+    public int Season;
+
+    // Dates in the server's zone; the end itself is outside.
+    public string timeStart = "";
+    public string timeEnd = "";
+
+    // Terms.
+    public string AliasTitle = "";
+    public string AliasDesc = "";
+
+    /// <summary>The number of the season's board.</summary>
+    public int FireworksID;
+
+    /// <summary>The same, as the operators call it for the fortune tree.</summary>
+    public int TreeID { get => FireworksID; set => FireworksID = value; }
+
+    [JsonIgnore]
+    public DateTime TimeStart => Read(timeStart);
+
+    [JsonIgnore]
+    public DateTime TimeEnd => Read(timeEnd);
+
+    public bool Holds(DateTime date) => TimeStart <= date && date < TimeEnd;
+
+    private static DateTime Read(string date) => DateTime.TryParse(date, CultureInfo.InvariantCulture, out var read) ? read : DateTime.MinValue;
+}
+
+/// <summary>
+/// The seasons of a timed event. They follow each other by a rule for ever, unless the operators send a list of their own;
+/// seasons of the past stay known, as saves may still hold one.
+/// </summary>
+public class EventSeasonTable : DataAsset
+{
+    private string firstStart = "";
+
+    /// <summary>Days that a season lasts.</summary>
+    private int days = 14;
+
+    /// <summary>Days from one start to the next.</summary>
+    private int every = 28;
+
+    /// <summary>Boards that take turns.</summary>
+    private int layouts = 1;
+
+    private string title = "";
+    private string about = "";
+
+    /// <summary>Of the remote values and the files that hold the boards, without their number.</summary>
+    private string remoteLayout = "", layoutFile = "";
+
+    private List<EventSeason> fromOperators = [];
+
+    public EventSeason GetSeasonConfigIn(DateTime today) =>
+        fromOperators.Count > 0 ? fromOperators.Find(season => season.Holds(today)) : ByRule(NumberAt(today)) is { } season && season.Holds(today) ? season : null;
+
+    /// <summary>The first one that has not begun.</summary>
+    public EventSeason GetNextSeasonConfigIn(DateTime today)
+    {
+        if (fromOperators.Count > 0)
+            return fromOperators.Find(season => season.TimeStart >= today && today < season.TimeEnd);
+        var current = ByRule(Math.Max(NumberAt(today), 1));
+        return current.TimeStart >= today ? current : ByRule(current.Season + 1);
+    }
+
+    /// <summary>Null for a number that never was.</summary>
+    public EventSeason GetSeason(int season) => fromOperators.Count > 0 ? fromOperators.Find(known => known.Season == season) : ByRule(season);
+
+    /// <summary>The board of a season as JSON; null, with an error line, when there is none.</summary>
+    public string GetSeasonTreeConfig(int season)
+    {
+        if (GetSeason(season) is not { } config)
+            return null;
+        string number = config.FireworksID.ToString("00", CultureInfo.InvariantCulture);
+        if (FirebaseInit.GetValueRemoteConfig(remoteLayout + number) is { Length: > 0 } remote)
+            return remote;
+        string file = Path.Combine(World.Current.Get<AssetStore>().Root, layoutFile + number + ".json");
+        if (File.Exists(file))
+            return File.ReadAllText(file);
+        World.Current.Log.Error($"Season {season} of {this} has no board {number}");
+        return null;
+    }
+
+    /// <summary>Puts the operators' list in force; one that cannot be read is reported and changes nothing.</summary>
+    public void MergeWithRemote(string rawJson)
+    {
+        try
+        {
+            fromOperators = GameJson.Read<List<EventSeason>>(rawJson) ?? [];
+        }
+        catch (JsonException error)
+        {
+            World.Current.Log.Error($"The seasons of {this} cannot be read", error);
+        }
+    }
+
+    private DateTime First => DateTime.Parse(firstStart, CultureInfo.InvariantCulture);
+
+    private int NumberAt(DateTime date) => (int)Math.Floor((date - First).TotalDays / every) + 1;
+
+    private EventSeason ByRule(int number)
+    {
+        if (number < 1)
+            return null;
+        var start = First.AddDays((number - 1) * every);
+        return new()
+        {
+            Season = number,
+            timeStart = start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
+            timeEnd = start.AddDays(days).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
+            FireworksID = (number - 1) % layouts + 1,
+            AliasTitle = title,
+            AliasDesc = about,
+        };
+    }
+}
+
+public partial class GameInformation
+{
+    public EventSeasonTable EventFireworksSeasonConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/Fireworks");
+
+    public EventSeasonTable MiniFortuneTreeConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/FortuneTree");
+
+    /// <summary>From Wednesday to Sunday, each week.</summary>
+    public EventSeasonTable PiggyBankConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/PiggyBank");
+}
