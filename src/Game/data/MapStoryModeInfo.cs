@@ -26,6 +26,8 @@ public class MapStoryModeInfo : DataAsset
 /// <summary>One chapter.</summary>
 public class StageMapStoryModeInfo
 {
+    public string nameTerm = "";
+    public string descriptionTerm = "";
     public bool ShowStageLockerPortal;
 
     /// <summary>Of the whole story.</summary>
@@ -37,6 +39,12 @@ public class StageMapStoryModeInfo
     /// <summary>What the world map needs of each map without loading it.</summary>
     public List<MapInfoMetaData> metaDataInfos = [];
 
+    /// <summary>What the chapter gives when it opens; see <see cref="RewardPool"/>.</summary>
+    public string instantRewardPool = "";
+
+    /// <summary>A higher one draws the reward anew for players who have not claimed it.</summary>
+    public int instantRewardVersion;
+
     public string basePath = "DataObject/MapSetting/StoryMode/Info/";
     private List<RewardUnlockInfo> _listRewardChest = [];
     private List<RewardUnlockInfo> _listRewardExtraChest = [];
@@ -45,9 +53,19 @@ public class StageMapStoryModeInfo
 
     public List<RewardUnlockInfo> ListRewardExtraChest => _listRewardExtraChest;
 
+    public string myName => Terms.Get(nameTerm);
+
+    public string description => Terms.Get(descriptionTerm);
+
     public List<MapInfo> listMapInfo => [.. mapInfoPath.Select(name => Assets.Load<MapInfo>(basePath + name))];
 
     public MapInfo GetMapInfo(int subMapIndex) => Assets.Load<MapInfo>(basePath + mapInfoPath[subMapIndex]);
+
+    /// <summary>Draws the chapter's first reward. An index below 0 becomes that of the drawn row.</summary>
+    public List<WSRewardData> RandomRewardPoolAt(Random randomizer, float randSeed, ref int rowIndex) =>
+        instantRewardPool != "" && RewardPool.DrawRow(RewardPool.Parse(instantRewardPool), ref rowIndex) is { } row
+            ? RewardPool.ToRewards(row, randomizer, randSeed, givesShips: false)
+            : [];
 }
 
 public class MapInfoMetaData

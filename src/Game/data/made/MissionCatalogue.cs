@@ -127,7 +127,7 @@ public sealed class MissionCatalogue : IAssetSource
     /// <summary>"item:quantity" joined by ",".</summary>
     internal static List<MissionRewardInfo> ReadRewards(string text) =>
     [
-        .. text.Split(',').Select(reward => reward.Split(':'))
+        .. (text ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(reward => reward.Split(':'))
             .Select(parts => new MissionRewardInfo { rewardItem = DataHelper.ParseEnum<ItemInfo.ItemID>(parts[0]), numberOfRewardItem = DataHelper.ReadInt(parts[1]) }),
     ];
 }

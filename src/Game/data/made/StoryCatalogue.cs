@@ -28,8 +28,16 @@ public sealed class StorySheet : DataAsset
 
     public sealed class Chapter
     {
+        public string name = "", about = "";
+
         /// <summary>That open it.</summary>
         public int stars;
+
+        /// <summary>For the first clear of each map, besides gold and diamonds: "item:quantity" joined by ",".</summary>
+        public List<string> rewards = [];
+
+        /// <summary>Drawn once when the chapter opens; see <see cref="RewardPool"/>.</summary>
+        public string welcome = "";
 
         public string background = "";
         public string boss = "";
@@ -56,6 +64,15 @@ public sealed class StoryCatalogue : IAssetSource
     public IEnumerable<string> Paths(Type type) =>
         type == typeof(DataAsset) ? [MapStoryModeInfo.PATH_FILE, .. Enumerable.Range(0, MapCount).Select(map => MapPath + map.ToString("00"))] : [];
 
+    public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
+    {
+        for (int i = 0; folder == "Story" && i < Sheet.chapters.Count; i++)
+        {
+            yield return new($"Chapter{i + 1}_Name", Sheet.chapters[i].name);
+            yield return new($"Chapter{i + 1}_About", Sheet.chapters[i].about);
+        }
+    }
+
     private static int MapCount => Sheet.chapters.Count * Sheet.mapsInChapter;
 
     private static MapStoryModeInfo MakeTable()
@@ -65,7 +82,13 @@ public sealed class StoryCatalogue : IAssetSource
         for (int i = 0; i < sheet.chapters.Count; i++)
         {
             int first = i * sheet.mapsInChapter;
-            var stage = new StageMapStoryModeInfo { starNeedUnlockStage = sheet.chapters[i].stars };
+            var stage = new StageMapStoryModeInfo
+            {
+                nameTerm = $"Story/Chapter{i + 1}_Name",
+                descriptionTerm = $"Story/Chapter{i + 1}_About",
+                starNeedUnlockStage = sheet.chapters[i].stars,
+                instantRewardPool = sheet.chapters[i].welcome,
+            };
             for (int map = first; map < first + sheet.mapsInChapter; map++)
             {
                 stage.mapInfoPath.Add($"Info_MapStoryMode_{map:00}");
@@ -93,7 +116,12 @@ public sealed class StoryCatalogue : IAssetSource
         {
             gamePlayMode = GamePlayMode.StoryMode,
             staminaCost = 5,
-            rewards = [new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)), new(new StackableItemData(ItemInfo.ItemID.diamond, 5))],
+            rewards =
+            [
+                new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)),
+                new(new StackableItemData(ItemInfo.ItemID.diamond, 5)),
+                .. MissionCatalogue.ReadRewards(chapter.rewards.ElementAtOrDefault(map % sheet.mapsInChapter)).Select(reward => reward.Convert()),
+            ],
             mapDetail = new()
             {
                 hpLevelGenerator = { minEnemyHpLevel = (int)hp, maxEnemyHpLevel = (int)(hp * 2) + 5, k = 0.1f },
