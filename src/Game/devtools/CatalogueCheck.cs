@@ -21,6 +21,7 @@ public sealed class CatalogueCheck
         check.Drones();
         check.Equipment();
         check.Missions();
+        check.Enemies();
         return check.problems;
     }
 
@@ -135,6 +136,12 @@ public sealed class CatalogueCheck
         Text($"BonusEffectInfo/Type_{effect.myType}", owner);
         Text($"BonusEffectInfo/Bonus_{effect.myTarget}_{effect.myType}_Description", owner);
         Expect(effect.Avatar != null, $"{owner} has an effect without a picture, {effect.myTarget} {effect.myType}");
+    }
+
+    private void Enemies()
+    {
+        foreach (var monster in GameInformation.instance.monsterInfos.monsterInfos)
+            Expect(Assets.Exists<Picture>(monster.avatarPath), $"{monster.monsterType} has no picture \"{monster.avatarPath}\"");
     }
 
     private void Text(string term, string owner) => Expect(Terms.Has(term) && Terms.Get(term) != "", $"{owner} has no text \"{term}\"");

@@ -105,7 +105,8 @@ public sealed class StoryCatalogue : IAssetSource
         return table;
     }
 
-    private static MapInfo MakeMap(int map)
+    /// <summary>Made anew each time; the tower changes its own.</summary>
+    internal static MapInfo MakeMap(int map)
     {
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];

@@ -1,0 +1,29 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How the screens show the enemies of a map.</summary>
+public class MonsterUIInfo : DataAsset
+{
+    public List<MonsterInfoItem> monsterInfos = [];
+
+    public MonsterInfoItem FindByMonsterID(IEnemyController.TypeEnemy monsterType) => monsterInfos.Find(monster => monster.monsterType == monsterType);
+}
+
+public class MonsterInfoItem
+{
+    public bool isBoss;
+    public IEnemyController.TypeEnemy monsterType;
+    public ICharacterController.Element element;
+    public string avatarPath = "";
+    public string bigAvatarPath = "";
+
+    public Picture avatar => Assets.Load<Picture>(avatarPath);
+
+    public Picture bigAvatar => Assets.Load<Picture>(bigAvatarPath == "" ? avatarPath : bigAvatarPath);
+}
+
+public partial class GameInformation
+{
+    public MonsterUIInfo monsterInfos => Assets.Load<MonsterUIInfo>("DataObject/Monster/Portraits");
+}
