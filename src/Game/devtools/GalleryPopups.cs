@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,6 +12,9 @@ public sealed class GalleryPopups : Component
 
     protected override void OnStarted()
     {
+        // Tooltips say what the player has.
+        if (DataManager.Instance == null)
+            DataManager.ResetToDefault();
         var popups = PopupManager.Instance;
         Add("Dialog", () => popups.CreatePopupDialog("Quit", "Leave the game?", "", "", () => Say("yes"), () => Say("no")));
         Add("Dialog, long", () => popups.CreatePopupDialog(
@@ -28,7 +32,41 @@ public sealed class GalleryPopups : Component
         Add("Tooltip, plain", () => popups.CreatePopupInfo(longText));
         Add("Rating", () => RateAppController.Open(() => Say("given")));
         Add("Strength", () => CanvasDps.Instance.Show(12480, 13110, forceUseOverlayCanvas: true));
+        var rewards = Rewards();
+        Add("Reward, item", () => popups.CreatePopupReward(rewards[0]));
+        Add("Reward, drone", () => popups.CreatePopupReward(rewards[3]));
+        Add("Reward, ship", () => popups.CreatePopupReward(rewards[4]));
+        Add("Reward, piece", () => popups.CreatePopupReward(rewards[5], onClose: () => Say("closed")));
+        Add("Rewards", () => popups.CreatePopupRewardsSummary(rewards));
+        Add("Rewards, many", () => popups.CreatePopupRewardShipShard([.. Enumerable.Range(0, 5).SelectMany(_ => rewards)], onSkip: () => Say("skip")));
+        Add("All rewards", () => StartRoutine(ShowAll(rewards)));
+        Add("Tooltip, item", from => popups.CreatePopupInfoAutoPosition(rewards[2].item, from));
+        Add("Tooltip, piece", from => popups.CreatePopupInfoAutoPosition(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare), from));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
+    }
+
+    /// <summary>One of every kind.</summary>
+    private static List<WSRewardData> Rewards() =>
+    [
+        new(new StackableItemData(ItemInfo.ItemID.diamond, 1_250_000)),
+        new(new StackableItemData(ItemInfo.ItemID.gold, 12_000)),
+        new(new StackableItemData(ItemInfo.ItemID.SoulStone_Pombrel_02, 12)),
+        new(new WSPetDetail { petType = IPetInfo.PetType.Pet_03, levelEvolution = 5 }),
+        new() { rewardMount = IMountInfo.MountType.Pombrel_03, extendData = "3" },
+        new(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare)),
+        new(new StackableItemData(ItemInfo.ItemID.Shard_Glimmerkin_03, 30)),
+        new(new StackableItemData(ItemInfo.ItemID.Random_Equipment_4_Star, 1)),
+        new(new StackableItemData(ItemInfo.ItemID.Random_ShipShard_SR, 5)),
+        new(new StackableItemData(ItemInfo.ItemID.PET_05, 1, "4")),
+        new(new StackableItemData(ItemInfo.ItemID.GoldPerk, 1)),
+    ];
+
+    private static IEnumerator ShowAll(List<WSRewardData> rewards)
+    {
+        foreach (var reward in rewards)
+            yield return PopupManager.Instance.CreatePopupReward(reward);
+        yield return PopupManager.Instance.CreatePopupRewardsSummary(rewards);
+        Say("all seen");
     }
 
     private void Add(string name, Action open) => Add(name, _ => open());
@@ -42,4 +80,18 @@ public sealed class GalleryPopups : Component
     }
 
     private static void Say(string answer) => PopupManager.Instance.CreateToast($"The answer is {answer}");
+}
+
+/// <summary>The reward popup as soon as the scene is there.</summary>
+public sealed class GalleryReward : Component
+{
+    protected override void OnStarted() => PopupManager.Instance.CreatePopupRewardsSummary(
+    [
+        new(new StackableItemData(ItemInfo.ItemID.diamond, 150)),
+        new(new StackableItemData(ItemInfo.ItemID.RandomSoultone, 12)),
+        new(new StackableItemData(ItemInfo.ItemID.Revive_Ticket, 2)),
+        new(new StackableItemData(ItemInfo.ItemID.SuperMagicalEgg, 1)),
+        new(new StackableItemData(ItemInfo.ItemID.exp, 900)),
+        new(new StackableItemData(ItemInfo.ItemID.gold, 12_000)),
+    ], () => Scenes.Load("gallery/home"));
 }

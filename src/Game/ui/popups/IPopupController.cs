@@ -18,6 +18,9 @@ public abstract class IPopupController : Component, IClickTarget
 
     private List<string> backKeys = [];
 
+    /// <summary>How much the template dims what lies behind.</summary>
+    private float dimAlpha;
+
     protected bool isClosing { get; private set; }
 
     /// <summary>Opens it when its data is in place; override it to fill in texts and pictures first.</summary>
@@ -42,7 +45,7 @@ public abstract class IPopupController : Component, IClickTarget
     protected virtual void OnTapOutside() => Close();
 
     protected void Show() =>
-        CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, OnShown, isIndependentUpdate: true, skipShowLoading: true);
+        CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, OnShown, isIndependentUpdate: true, dimAlpha, skipShowLoading: true);
 
     /// <summary>The panel has come to rest.</summary>
     protected virtual void OnShown() { }
@@ -90,6 +93,7 @@ public abstract class IPopupController : Component, IClickTarget
     {
         panelContents ??= Object.Find("Panel")?.Frame;
         imageBackground ??= Object.Find("Dim")?.Get<Image>();
+        dimAlpha = imageBackground?.Color.A ?? 0;
         buttonBack ??= Object.Find("Panel/Close")?.Get<Button>();
         if (buttonBack != null)
             buttonBack.Click ??= Close;

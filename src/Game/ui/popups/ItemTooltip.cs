@@ -6,6 +6,9 @@ namespace Cindertide.Game;
 /// <summary>What the tooltip of an item says: its name, what it is for, and how much of it the player has.</summary>
 internal static class ItemTooltip
 {
+    /// <summary>On the light plate of a tooltip.</summary>
+    private const string strong = "#B8401F";
+
     private static PlayerData Player => DataManager.Instance.playerData;
 
     /// <param name="isBesideItem">Beside a frame, shards are explained by their drone, and countable items by their number too.</param>
@@ -28,6 +31,29 @@ internal static class ItemTooltip
         }
         return text with { YouHaveValue = ValueOf(id, info) };
     }
+
+    /// <summary>What a piece of its kind can have; the piece itself shows its values where it is kept.</summary>
+    public static TooltipText Of(EquipmentItemData equipment)
+    {
+        var info = (EquipmentInfo)DOListItem.Instance.GetItemInfo(equipment.infoId);
+        var (stat, range) = (info.primaryStat, info.primaryStat.rdValue);
+        var lines = new List<string> { Describe(stat.id, string.Create(CultureInfo.InvariantCulture, $"<color={strong}>{range.min:0.##} - {range.max:0.##}</color>")) };
+        lines.AddRange(Enumerable.Repeat(Terms.Get("UI/RandomBonus"), (int)equipment.rarity));
+        return new(info.myName, Description: string.Join("<br>", lines), Note: SetOf(equipment.infoId));
+    }
+
+    private static string SetOf(ItemInfo.ItemID id)
+    {
+        if (DOListEquipmentSetBonus.Instance.GetSetBonusFromEquipment(id) is not { } set)
+            return "";
+        var pieces = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).Where(piece => piece != null).ToList();
+        var bonuses = set.bonusStats.Where(stat => pieces.Count >= stat.numSetReq)
+            .Select(stat => $"({stat.numSetReq}/{stat.numSetReq}) {Describe(stat.id, stat.rdValue.min.ToString("0.##", CultureInfo.InvariantCulture))}");
+        return string.Join("<br>", [$"<b><color={strong}>{set.myName}</color></b>", string.Join(", ", pieces.Select(piece => piece.myName)), .. bonuses]);
+    }
+
+    private static string Describe(EquipmentItemStatId stat, string value) =>
+        FBUtils.SafeStringFormat(GameInformation.instance.equipmentInfos.statDescription.GetStatDescriptionWithId(stat)?.description ?? "{0}", value);
 
     private static string ValueOf(ItemInfo.ItemID id, ItemInfo info) => id switch
     {

@@ -52,6 +52,10 @@ public partial class PopupManager
     public PopupInfoController CreatePopupInfoWithPosition(PetDetail petDetail, Vector2 position) =>
         petDetail?.myInfo is { } drone ? CreatePopupInfoWithPosition(new TooltipText(drone.petName, Description: drone.description), position) : null;
 
+    public PopupInfoController CreatePopupInfo(EquipmentItemData equipment) => CreatePopupInfo(ItemTooltip.Of(equipment));
+
+    public PopupInfoController CreatePopupInfoAutoPosition(EquipmentItemData equipment, RectFrame rect = null) => CreatePopupInfoAutoPosition(ItemTooltip.Of(equipment), rect);
+
     private static int Whole(string text, int otherwise) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
 
     private PopupInfoController OpenTooltip(TooltipText text, Action<PopupInfoController> place, bool continueTooltip = false, string template = "popups/info") =>

@@ -1,0 +1,113 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What the player has just received. Nothing is given here, it is only shown. Each creator returns what to wait for: it
+// ends when the player has closed the popup.
+public partial class PopupManager
+{
+    public Routine CreatePopupReward(WSRewardData data, Action onClose = null) => ShowOne(cell => cell.SetData(data), onClose);
+
+    /// <param name="onSkip">With it there is a button that skips what is still to come.</param>
+    public Routine CreatePopupReward(StackableItemData data, Action onClose = null, Action onSkip = null) => ShowOne(cell => cell.SetData(new(data)), onClose, onSkip);
+
+    public Routine CreatePopupReward(EquipmentItemData data, Action onSkip = null) => ShowOne(cell => cell.LoadEquipmentData(data), null, onSkip);
+
+    public Routine CreatePopupReward(IMountInfo.MountType type, string extendData = null) => ShowOne(cell => cell.LoadShipData(type, extendData));
+
+    /// <param name="rewardsCount">Among several, a drone of many stars hatches first.</param>
+    public Routine CreatePopupReward(PetDetail data, int rewardsCount = 1, Action onSkip = null) => StartRoutine(ShowDrone(data, rewardsCount, onSkip));
+
+    public Routine CreatePopupPerkReward(ItemInfo.ItemID perkType) => CreatePopupReward(new StackableItemData(perkType, 0));
+
+    public Routine CreatePopupSSPointColect(int quantity) => CreatePopupReward(new StackableItemData(ItemInfo.ItemID.SeasonPoint, quantity));
+
+    public Routine CreatePopupRewardsSummary(List<WSRewardData> data, Action onClose = null, string title = null) => ShowMany(data, title, onClose);
+
+    public Routine CreatePopupRewardShipShard(List<WSRewardData> data, Action onClose = null, Action onSkip = null) =>
+        ShowMany(data, Terms.Get("UI/ShipShards"), onClose, onSkip);
+
+    /// <summary>
+    /// Opens chests with shards of ships. Everything is given and saved before the first popup; then the chests are shown
+    /// one by one, as long as the player wants to see them, and all of it together.
+    /// </summary>
+    public Routine CreatePopupRewardEvent01ShipShardChest(int quantity, Action OnClaimSuccess = null) => StartRoutine(OpenShipShardChests(quantity, OnClaimSuccess));
+
+    /// <summary>After a video that came unasked: a small thank-you. Paying players see neither.</summary>
+    public void CreatePopupRewardInterstitialCheckBlock(Action<bool> callback)
+    {
+        if (DataManager.Instance.isPayingUser)
+            callback?.Invoke(false);
+        else if (FirebaseInit.GetValueRemoteConfig("enableWarningBeforeFSAds") == "1")
+            OpenFeature<PopupRewardInterstitial_Block>("popups/video-reward-block", null, popup => popup.finish = callback, otherwise: () => callback?.Invoke(false));
+        else
+            OpenFeature<PopupRewardInterstitial>("popups/video-reward", null, popup => popup.finish = callback, otherwise: () => callback?.Invoke(false));
+    }
+
+    private Routine ShowOne(Action<RewardCellController_v2> fill, Action onClose = null, Action onSkip = null) =>
+        WaitFor(Open<RewardDetailPanelController>("popups/reward", popup => popup.ShowWithData(fill, onSkip)), onClose);
+
+    private Routine ShowMany(List<WSRewardData> data, string title, Action onClose, Action onSkip = null) =>
+        WaitFor(Open<PopupRewardSummary>("popups/rewards", popup => popup.ShowMultiReward(data, title ?? Terms.Get("UI/Treasure"), onSkip)), onClose);
+
+    /// <summary>A popup that could not be opened counts as closed.</summary>
+    private Routine WaitFor(IPopupController popup, Action onClose)
+    {
+        if (popup == null)
+        {
+            onClose?.Invoke();
+            return Routine.Ended;
+        }
+        popup.onClose = onClose;
+        int life = popup.Object.LifeNumber;
+        return StartRoutine(WhileOpen());
+
+        IEnumerator WhileOpen()
+        {
+            while (popup.Object.LifeNumber == life)
+                yield return null;
+        }
+    }
+
+    private IEnumerator ShowDrone(PetDetail drone, int rewardsCount, Action onSkip)
+    {
+        if (rewardsCount > 1 && drone.levelEvolution is 4 or 5)
+            yield return PlayOpening(null, hideTheNest: false);
+        yield return ShowOne(cell => cell.LoadDroneData(drone), null, onSkip);
+    }
+
+    private IEnumerator OpenShipShardChests(int quantity, Action claimed)
+    {
+        const ItemInfo.ItemID chest = ItemInfo.ItemID.event01ShipShardChest;
+        var random = DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(RandomProvider.ShopShipShardChest);
+        var chests = new List<List<WSRewardData>>();
+        for (int i = 0; i < quantity; i++)
+            chests.Add(UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(chest, random, true));
+        ClaimRewardHelper.Instance.StartClaimReward(
+            [.. chests.SelectMany(rewards => rewards).Where(reward => reward.type == WSRewardData.RewardType.item)], onlyReceive: true, null,
+            new("event-01-shipshard-chest", "null", "open-chest", "null"));
+        claimed?.Invoke();
+        DataManager.Save(true, false);
+
+        yield return PlayOpening(DOListItem.Instance.GetItemInfo(chest)?.icon, hideTheNest: true);
+        bool isSkipped = false;
+        for (int i = 0; i < quantity && !isSkipped; i++)
+            yield return CreatePopupRewardShipShard(chests[i], null, quantity > 1 ? () => isSkipped = true : null);
+        if (quantity > 1)
+            yield return CreatePopupRewardsSummary([.. chests.SelectMany(ClaimRewardHelper.Instance.MergeListReward)]);
+        EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
+    }
+
+    /// <summary>Only where the home screen can show it, and only as long as that lasts.</summary>
+    private IEnumerator PlayOpening(Picture picture, bool hideTheNest)
+    {
+        if (World.Root.GetInChildren<IEggOpener>(includeInactive: true) is not { IsShown: false } opener)
+            yield break;
+        bool isOver = false;
+        opener.Show(picture, hideTheNest);
+        opener.Hide(() => isOver = true, haveFinishAnimation: true);
+        while (!isOver && (opener as Component).Alive())
+            yield return null;
+    }
+}

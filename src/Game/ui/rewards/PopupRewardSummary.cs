@@ -1,0 +1,31 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Everything that came out of a chest or a mail, cell by cell.</summary>
+public sealed class PopupRewardSummary : RewardPopup
+{
+    private const int mostInWideRows = 6;
+
+    private Template rewardItemPrefab;
+    private Grid rewardHolder;
+    private ScrollView view;
+    private List<RewardCellController_v2> rewardItems = [];
+
+    public void ShowMultiReward(List<WSRewardData> rewards, string title, Action onSkip)
+    {
+        while (rewardItems.Count < rewards.Count)
+            rewardItems.Add(rewardItemPrefab.Instantiate<RewardCellController_v2>(rewardHolder.Object));
+        for (int i = 0; i < rewardItems.Count; i++)
+        {
+            rewardItems[i].Object.Active = i < rewards.Count;
+            if (i < rewards.Count)
+                rewardItems[i].SetData(rewards[i]);
+        }
+        bool isWide = rewards.Count <= mostInWideRows;
+        rewardHolder.Columns = isWide ? 3 : 4;
+        rewardHolder.CellSize = new(isWide ? 140 : 128);
+        rewardHolder.Spacing = isWide ? new(20, 16) : new(14, 20);
+        Begin(title, rewardItems.Take(rewards.Count).Select(cell => cell.Object), onSkip);
+    }
+}

@@ -1,0 +1,180 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Shows one reward of any kind: its picture on a plate that tells the rarity, the amount, and marks for stars, shards and slots.</summary>
+public sealed class RewardCellController_v2 : Component
+{
+    private const int plates = 7;
+
+    private Image borderImage;
+    private Image mainIconImage;
+    private Text rewardQuantityText;
+    private UIStarList stars;
+    private SceneObject shardMark;
+    private SceneObject highlight;
+    private SceneObject goTicked;
+
+    /// <summary>The slot that a piece of equipment goes into.</summary>
+    private Image slotMark;
+
+    /// <summary>Belongs to a set.</summary>
+    private SceneObject setMark;
+
+    /// <summary>An <see cref="ItemInfo"/>, a <see cref="PetDetail"/>, an <see cref="EquipmentItemData"/> or a ship type.</summary>
+    public object CurrentItem { get; private set; }
+
+    /// <summary>Of the plate, 1 to 7.</summary>
+    public int Rarity { get; private set; }
+
+    public int Stars => stars.Object.Active ? stars.amount : 0;
+
+    public void SetData(WSRewardData rewardData)
+    {
+        if (rewardData == null)
+            return;
+        switch (rewardData.type)
+        {
+            case WSRewardData.RewardType.pet:
+                LoadDroneData(new PetDetail(rewardData.pet, isNew: true));
+                break;
+            case WSRewardData.RewardType.mount:
+                LoadShipData(rewardData.rewardMount, rewardData.extendData);
+                break;
+            case WSRewardData.RewardType.equipment when rewardData.equipment != null:
+                LoadEquipmentData(rewardData.equipment);
+                break;
+            case WSRewardData.RewardType.item:
+                LoadItem(rewardData.item);
+                break;
+        }
+        if (rewardData.minMaxValue is { min: not 0, max: not 0 } bounds)
+            rewardQuantityText.Content = string.Create(CultureInfo.InvariantCulture, $"{bounds.min} ~ {bounds.max}");
+    }
+
+    public void LoadStackableItemData(ItemInfo itemInfo, int quantity)
+    {
+        var id = itemInfo.id;
+        Load(itemInfo, itemInfo.icon, itemInfo.borderRarity, ItemInfo.IsItemAPerk(id) ? 0 : quantity);
+        if (ItemInfo.IsShipShardItem(id) && GameInformation.instance.GetMountInfoByItemId(id) is { } ship)
+        {
+            mainIconImage.Picture = ship.GetBigAvatar();
+            LoadBorderRarity((ItemInfo.BorderRarity)ship.basicRarity);
+        }
+        else if (ItemInfo.IsItemRandomShipShard(id))
+        {
+            LoadBorderRarity((ItemInfo.BorderRarity)(ItemInfo.ItemID.Random_ShipShard_R - id));
+        }
+        shardMark.Active = ItemInfo.IsShipShardItem(id) || ItemInfo.IsShipShardNotIdentifyItem(id) || ItemInfo.IsItemRandomShipShard(id)
+            || ItemInfo.IsItemRandomDroneShard(id) || itemInfo.ItemType == ItemType.PetShard;
+        if (ItemInfo.IsItemRandomDroneShard(id))
+            ShowStars(12519 - (int)id);
+        else if (ItemInfo.IsItemRandomEquipment(id))
+            ShowStars(id - ItemInfo.ItemID.Random_Equipment_1_Star + 1);
+        else if (ItemInfo.IsItemRandomDrone(id))
+            ShowStars(id - ItemInfo.ItemID.Random_Drone_1_Star + 1);
+    }
+
+    public void LoadDroneData(PetDetail petDetail)
+    {
+        Load(petDetail, petDetail.GetCurrentModelInfo()?.icon);
+        ShowStars(petDetail.levelEvolution);
+        ShowPlate(petDetail.levelEvolution);
+    }
+
+    public void LoadEquipmentData(EquipmentItemData equipment)
+    {
+        var info = DOListItem.Instance.GetItemInfo(equipment.infoId);
+        Load(equipment, info?.icon);
+        ShowStars((int)equipment.rarity + 1);
+        ShowPlate((int)equipment.rarity + 1);
+        slotMark.Object.Active = true;
+        slotMark.Picture = Assets.Load<Picture>(info?.ItemType switch
+        {
+            ItemType.Clothes => "ui/icons/clothes",
+            ItemType.Jewelry => "ui/icons/jewel",
+            _ => "ui/icons/weapon",
+        });
+        setMark.Active = info is EquipmentInfo { isSetEquipment: true };
+    }
+
+    /// <param name="extendData">Its stars, if it has more than a new one.</param>
+    public void LoadShipData(IMountInfo.MountType mountType, string extendData = null)
+    {
+        var ship = DOListShip.Instance.GetMountInfo(mountType);
+        Load(mountType, ship?.GetBigAvatar(), (ItemInfo.BorderRarity)(ship?.basicRarity ?? 0));
+        ShowStars(Number(extendData, ship?.basicLevelEvolution ?? 0));
+    }
+
+    public void LoadBorderRarity(ItemInfo.BorderRarity rarity) => ShowPlate(1 + 2 * (int)rarity);
+
+    public void ActiveHighlight() => highlight.Active = true;
+
+    public void SetGrayScale(bool isGrayScale) => borderImage.Grey = mainIconImage.Grey = isGrayScale ? 1 : 0;
+
+    public void SetTick(bool ticked) => goTicked.Active = ticked;
+
+    /// <summary>Beside the cell, what it shows.</summary>
+    public void ShowPopupInfo()
+    {
+        var popups = PopupManager.Instance;
+        switch (CurrentItem)
+        {
+            case ItemInfo item:
+                popups.CreatePopupInfoAutoPosition(new StackableItemData(item.id, 0), Object.Frame);
+                break;
+            case PetDetail drone:
+                popups.CreatePopupPetInfo(drone);
+                break;
+            case EquipmentItemData equipment:
+                popups.CreatePopupInfoAutoPosition(equipment, Object.Frame);
+                break;
+            case IMountInfo.MountType type when DOListShip.Instance.GetMountInfo(type) is { } ship:
+                popups.CreatePopupInfoAutoPosition(new TooltipText(ship.mountName, Description: ship.description), Object.Frame);
+                break;
+        }
+    }
+
+    private static int Number(string text, int otherwise) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
+
+    /// <summary>Drones and equipment travel as items too.</summary>
+    private void LoadItem(StackableItemData item)
+    {
+        if (ItemInfo.IsEquipmentItem(item.infoId))
+        {
+            LoadEquipmentData(new EquipmentItemData(item.infoId, (Rarity)(Number(item.extent, 1) - 1)));
+        }
+        else if (ItemInfo.IsRewardPetItem(item.infoId))
+        {
+            var type = ItemInfo.PetTypeFromRewardItemId(item.infoId);
+            if (DOListPet.Instance.GetPetInfo(type) is { } drone)
+                LoadDroneData(new PetDetail(type, "", Number(item.extent, drone.rarityValue), isNew: true));
+        }
+        else if (DOListItem.Instance.GetItemInfo(item.infoId) is { } info)
+        {
+            LoadStackableItemData(info, item.quantity);
+        }
+    }
+
+    private void Load(object shown, Picture icon, ItemInfo.BorderRarity rarity = ItemInfo.BorderRarity.Normal, int quantity = 0)
+    {
+        CurrentItem = shown;
+        mainIconImage.Picture = icon;
+        rewardQuantityText.Content = quantity > 0 ? AbbrevationUtility.AbbreviateNumberWithK(quantity) : "";
+        stars.Object.Active = shardMark.Active = slotMark.Object.Active = setMark.Active = highlight.Active = goTicked.Active = false;
+        LoadBorderRarity(rarity);
+    }
+
+    private void ShowStars(int count)
+    {
+        stars.Object.Active = count > 0;
+        stars.StartShow(count);
+    }
+
+    private void ShowPlate(int number)
+    {
+        Rarity = Math.Clamp(number, 1, plates);
+        borderImage.Picture = Assets.Load<Picture>($"ui/cells/cell-{Rarity}");
+    }
+}

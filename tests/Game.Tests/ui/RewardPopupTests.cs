@@ -1,0 +1,90 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class RewardPopupTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Hand hand;
+    private readonly List<string> told = [];
+
+    public RewardPopupTests()
+    {
+        DataManager.ResetToDefault();
+        hand = new(world);
+        world.Clock.Scale = 0;
+    }
+
+    private static PopupManager Popups => PopupManager.Instance;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void RewardsOfEveryKindPlayThroughAndTheCallerGoesOn()
+    {
+        WSRewardData[] rewards =
+        [
+            new(new StackableItemData(ItemInfo.ItemID.gold, 250)),
+            new(new WSPetDetail { petType = IPetInfo.PetType.Pet_03, levelEvolution = 5 }),
+            new(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare)),
+            new() { rewardMount = IMountInfo.MountType.Pombrel_03, extendData = "3" },
+        ];
+        world.Routines.Start(Play());
+        for (int i = 0; i < rewards.Length; i++)
+        {
+            Assert.Equal(i, told.Count);
+            PressOk();
+        }
+        Assert.Equal(["Gold", "Pod", "Clockwork Hammer", "Rumblehorn"], told);
+        // The first press only shows what is still to come.
+        hand.Wait(0.3f);
+        hand.Press(Key.Enter);
+        hand.Wait(0.3f);
+        Assert.True(Popups.HasActivePopup);
+        PressOk();
+        Assert.Equal("done", told[^1]);
+
+        IEnumerator Play()
+        {
+            foreach (var reward in rewards)
+            {
+                var closed = Popups.CreatePopupReward(reward);
+                string name = Popups.Object.GetInChildren<RewardDetailPanelController>().Object.Find("Panel/Name/Label").Get<Text>().Content;
+                yield return closed;
+                told.Add(name);
+            }
+            yield return Popups.CreatePopupRewardsSummary([.. rewards]);
+            told.Add("done");
+        }
+    }
+
+    [Fact]
+    public void ChestsAreGivenBeforeTheyAreShownAndCanBeSkipped()
+    {
+        int Stones() => DataManager.Instance.mountData.listMountDetail.Sum(ship => ship.soulStone);
+        int before = Stones();
+        var opening = Popups.CreatePopupRewardEvent01ShipShardChest(3, () => told.Add("claimed"));
+        Assert.Equal(["claimed"], told);
+        int after = Stones();
+        Assert.True(after > before);
+        hand.Wait(1);
+        hand.Click(Popups.Object.GetInChildren<PopupRewardSummary>().Object.Find("Panel/Skip"));
+        hand.Wait(2);
+        Assert.True(opening.IsRunning);
+        PressOk();
+        Assert.True(opening.IsDone);
+        Assert.Equal(after, Stones());
+    }
+
+    private void PressOk()
+    {
+        hand.Wait(1);
+        hand.Press(Key.Enter);
+        hand.Wait(0.3f);
+    }
+}
