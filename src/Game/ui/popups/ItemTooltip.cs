@@ -33,7 +33,7 @@ internal static class ItemTooltip
     }
 
     /// <summary>What a piece of its kind can have; the piece itself shows its values where it is kept.</summary>
-    public static TooltipText Of(EquipmentItemData equipment)
+    public static TooltipText OfPiece(EquipmentItemData equipment)
     {
         var info = (EquipmentInfo)DOListItem.Instance.GetItemInfo(equipment.infoId);
         var (stat, range) = (info.primaryStat, info.primaryStat.rdValue);
