@@ -12,7 +12,6 @@ public partial class DataManager
         {
             lastLogedInDate = DateTimeHelper.Instance.GetTimeNow().Date,
             positionOfButtonSkillInGame = PositionOfButtonSkillInGame.MiddleLeft,
-            sensitivity = 1.5f,
             needTrackLifeTimeSpent = true,
             stepByStepTutorialStageV2 = StepByStepTutorialStageV2.GoToBattle1,
             needShowEndlessModeTutorial = true,

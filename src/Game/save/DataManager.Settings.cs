@@ -35,7 +35,10 @@ public partial class DataManager
     public float musicVolume = 1;
     public float soundVolume = 1;
     public PositionOfButtonSkillInGame positionOfButtonSkillInGame;
-    public float sensitivity;
+
+    /// <summary>How far the ship goes for a way of the finger.</summary>
+    public float sensitivity = 1.5f;
+
     public bool canUseForceTouchForIOS;
     public bool canUseDoubleFinger;
 

@@ -114,7 +114,8 @@ public sealed class BattleFlowTests : IDisposable
             mountController = ship.Add<IMountController>();
             mountController.myCallbackManager = callbacks;
             mountController.Install(mainMountDetail);
-            return base.Install();
+            isInstalled = true;
+            yield break;
         }
     }
 

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's ship in battle: three guns, its drones, its hit points, and the host of every skill and bonus.</summary>
-public class IMountController : ICharacterController
+public partial class IMountController : ICharacterController
 {
     public enum State
     {
@@ -18,15 +18,22 @@ public class IMountController : ICharacterController
         waitToRevive,
     }
 
+    /// <summary>Below the field, out of everybody's reach.</summary>
+    private const float ParkedY = -100;
+
+    private const float IntroY = -3;
+
     public State currentState;
 
     /// <summary>Whole points; a hit takes one.</summary>
     public float hp = 3;
 
     public Bound bound = new(-2.6f, 2.6f, 4.6f, -4.6f);
+    public MountMovermentController movermentController;
     public SceneObject firePosition;
     public SceneObject slotPetOnLeft;
     public SceneObject slotPetOnRight;
+    public Collider myMainCollider;
 
     /// <summary>What pickups must touch.</summary>
     public MyCollider2D myVirtualCollider;
@@ -34,23 +41,22 @@ public class IMountController : ICharacterController
     /// <summary>What draws pickups in.</summary>
     public MyCollider2D myMagnetAura;
 
-    public List<Template> listGunPrefab = [];
     public CharactorParameterBonus parameterBonus = new();
     public CharacterPetParameterBonus petParameterBonus = new();
     public IMountCallbackManager myCallbackManager;
     public Animator myAnimator;
+    public ShipLook look;
+    public AuraOfPcPlayer aura = new();
 
-    /// <summary>One for each of its gun templates, in the same order.</summary>
-    public List<IGunController> listGunController = [];
-
-    public IGunController currentActiveGun;
+    /// <summary>Made by the skill that drives the ship mad.</summary>
+    public AuraController auraBerserk;
 
     public MountDetail mountDetail { get; set; }
 
-    public IPombrelSkillController currentActiveSkill { get; set; }
-
     /// <summary>Level-up pickups included.</summary>
     public int currentLevelOfMount { get; set; } = 1;
+
+    public int saveCurrentLvOfMount { get; private set; } = 1;
 
     public bool isPartner { get; set; }
 
@@ -59,36 +65,39 @@ public class IMountController : ICharacterController
     /// <summary>It follows the finger.</summary>
     public bool canTouch { get; set; }
 
-    /// <summary>No hit reaches it.</summary>
-    public virtual bool immortal => false;
-
-    /// <summary>Gas and paralysis do nothing to it.</summary>
-    public bool isImmune { get; set; }
-
-    public bool isSilent { get; set; }
-
-    public virtual bool isUsingDoubleScore => false;
-
     public List<IPetController> myPets { get; set; } = [];
 
-    public int CurrentIndexGun => listGunController.IndexOf(currentActiveGun);
+    private bool IsGone => currentState is State.die or State.waitToRevive;
 
-    /// <summary>From 1; 0 before the first.</summary>
-    public int CurrentLevelGun => (currentActiveGun?.currentLevel ?? -1) + 1;
+    private static GamePlayManager Battle => GamePlayManager.instance;
 
     public virtual void Install(MountDetail detail)
     {
+        if (isInstalled)
+            return;
         mountDetail = detail;
-        currentLevelOfMount = detail.level;
-        hp = baseHp = GamePlayManager.instance?.currentGamePlayInfo.MountMaxHP ?? hp;
+        currentState = State.none;
+        currentLevelOfMount = saveCurrentLvOfMount = detail.level;
+        element = detail.myInfo?.element ?? element;
+        itemLevelUpCollected = 0;
+        parameterBonus.ResetData();
+        petParameterBonus.ResetData();
+        RegisterReach();
+        hp = baseHp = Battle?.currentGamePlayInfo.MountMaxHP ?? hp;
+        ListenToOwnCallbacks();
+        PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
+        effects.Preload();
         isInstalled = true;
     }
 
     /// <summary>It flies in from below; the call comes when it has arrived.</summary>
     public virtual void SetUpIntro(Action onFinished)
     {
+        if (!isInstalled || currentState != State.none)
+            return;
         currentState = State.intro;
-        Tween.MoveY(Object, -3, 1).Eased(Ease.OutBack).OnComplete(() => onFinished?.Invoke());
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxTitleWind);
+        Tween.MoveY(Object, IntroY, 1).Eased(Ease.OutBack).OnComplete(() => onFinished?.Invoke());
     }
 
     public virtual void SetUpFly()
@@ -96,65 +105,122 @@ public class IMountController : ICharacterController
         if (!isInstalled || currentState is State.fly or State.die)
             return;
         currentState = State.fly;
-        canTouch = true;
         myCallbackManager?.onShot?.Invoke();
+        canTouch = true;
     }
 
     public void SetCanTouch(bool canTouch) => this.canTouch = canTouch;
 
-    /// <summary>Without a revive being offered; as a quit it leaves no blame.</summary>
-    public virtual void ForceToDie(bool isQuit)
-    {
-        currentState = State.die;
-        GamePlayManager.instance?.SetUpEndGame(false);
-    }
-
     /// <summary>Off the top of the screen, after a won battle.</summary>
-    public virtual void MoveOverScreen() => Tween.MoveY(Object, 7, 1).Eased(Ease.InQuad);
+    public virtual void MoveOverScreen() => MoveByItself(10);
 
-    public virtual void SetUpRevive()
-    {
-    }
+    public void MoveToTopOfScreen() => MoveByItself(1);
 
-    /// <summary>The special skill, when it is ready.</summary>
-    public virtual void SetUpSkill()
-    {
-    }
-
-    public virtual void SetImmune(bool immune) => isImmune = immune;
-
-    public virtual void SetUpBeforeUsingSpecialSkill() => GamePlayManager.instance?.backgroundManager?.DimBG();
-
-    public virtual void SetUpAfterUsingSpecialSkill() => GamePlayManager.instance?.backgroundManager?.UnDimBG();
+    public void MoveToBottomOfScreen() => MoveByItself(0.1f);
 
     public void AddToMyListPet(IPetController pet) => myPets.Add(pet);
 
-    // Pickups.
-
-    public virtual void GetItemGun(int gunIndex)
+    /// <summary>Out of the battle for good.</summary>
+    public virtual void SelfDestruction(bool removeCallback)
     {
+        StopRoutines();
+        Tween.KillAll(Object);
+        canTouch = false;
+        Protect(Protection.Hidden);
+        ResetStatus();
+        EndPickups();
+        foreach (var gun in listGunController)
+            gun.ResetData();
+        Park();
+        myCallbackManager?.onDestroy?.Invoke();
+        RemoveAllCallback(removeCallback);
+        Object.Active = false;
     }
 
-    public virtual void GetItemDualGun()
+    public override void RemoveAllCallback(bool removeCallback)
     {
+        if (removeCallback)
+            myCallbackManager?.RemoveAllCallback();
     }
 
-    public virtual void GetItemDoubleScore()
+    protected override void OnCreated()
     {
+        baseHp = hp;
+        if (Battle != null)
+            CreateGuns();
     }
 
-    public virtual void GetItemPombrelSpecialSkill() => GamePlayManager.instance?.callbackManager.callbackGetSpecialSkillItem?.Invoke();
+    private void Park() => Object.Position = new(Object.Position.X, ParkedY);
 
-    public virtual void GetItemLevelUp(int level, int times)
+    private void MoveByItself(float y)
     {
+        if (!isInstalled || currentState != State.fly)
+            return;
+        StopRoutines();
+        canTouch = false;
+        Protect(Protection.Scripted);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
+        Tween.MoveY(Object, y, 1).Eased(Ease.InSine);
     }
 
-    public virtual void GetItemHpBonus(float hpBonus)
+    private void RegisterReach()
     {
+        if (Battle is not { } battle)
+            return;
+        foreach (var container in (ItemContainerController[])[battle.itemGoldContainer, battle.powerUpContainer, battle.itemContainer])
+        {
+            if (container == null)
+                continue;
+            if (myVirtualCollider != null)
+                container.AddToColliderNeedToCheck(myVirtualCollider);
+            if (myMagnetAura != null)
+                container.AddToColliderNeedToCheck(myMagnetAura);
+        }
     }
 
-    /// <summary>The weapon of a power-up, for a while.</summary>
-    public virtual void GetItemWeapon(TypePowerUp weapon)
+    /// <summary>The ship answers to its own callbacks like everybody else who listens there.</summary>
+    private void ListenToOwnCallbacks()
     {
+        if (myCallbackManager == null)
+            return;
+        myCallbackManager.controller = this;
+        myCallbackManager.onCollectItemLevelUp += RaiseLevel;
+        myCallbackManager.onShot += () =>
+        {
+            if (currentActiveGun == null)
+                return;
+            currentActiveGun.canAddParameterBonus = true;
+            currentActiveGun.SetUpShot();
+        };
+        myCallbackManager.onBeginUseDualGun += () => listGunController.ForEach(gun => gun.SetUpShotWithNumGun(2, true));
+        myCallbackManager.onFinishUseDualGun += () => listGunController.ForEach(gun => gun.SetUpShotWithNumGun(1, true));
+        myCallbackManager.onBeginSilent += () => currentActiveGun?.PauseShot();
+        myCallbackManager.onFinishSilent += () =>
+        {
+            if (currentActiveGun == null)
+                return;
+            currentActiveGun.currentState = IGunController.State.shot;
+            currentActiveGun.ResumeShot();
+        };
+        myCallbackManager.onBeginShotSlowly += () => SetPaceOfGun(0.5f);
+        myCallbackManager.onFinishShotSlowly += () => SetPaceOfGun(1);
+        myCallbackManager.onHideAndWaitToRevive += () =>
+        {
+            SetPaceOfGun(1);
+            if (currentActiveGun == null)
+                return;
+            currentActiveGun.canAddParameterBonus = false;
+            currentActiveGun.SetUpStopShot();
+        };
+    }
+
+    private void SetPaceOfGun(float ratio)
+    {
+        if (currentActiveGun == null)
+            return;
+        currentActiveGun.SetAttackSpeedMultiplier(ratio);
+        currentActiveGun.ApplyAttackSpeedMultiplier();
+        currentActiveGun.SetSpeedOfBulletMultiplier(ratio);
+        currentActiveGun.ApplySpeedOfBulletMultiplier();
     }
 }

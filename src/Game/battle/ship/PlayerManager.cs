@@ -5,9 +5,14 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The squad of a battle: makes the ship and its drones from the save, arms them, and says where the player is.</summary>
-public class PlayerManager : Component
+public partial class PlayerManager : Component
 {
+    /// <summary>Below the view; ships fly in from here.</summary>
     public Vector2 startPos = new(0, -7);
+
+    public TimeDurationOfMountState timeDurationOfState = new();
+    public AuraInfos auras = new();
+    public SquadEffects effects = new();
 
     public MountDetail mainMountDetail { get; set; }
 
@@ -23,10 +28,31 @@ public class PlayerManager : Component
 
     public bool isInstalled { get; protected set; }
 
+    private static GamePlayManager Battle => GamePlayManager.instance;
+
+    /// <summary>Each step needs those before it: drones get the ship's help before their guns are installed.</summary>
     public virtual IEnumerator Install()
     {
+        if (isInstalled)
+            yield break;
+        InitMainDetailOfMountAndPet();
+        Battle.mountHealthBar?.Install(Battle.currentGamePlayInfo.MountMaxHP);
+        InitMount();
+        InitPet();
+        if (Battle.currentGamePlayInfo.canAttack)
+        {
+            InitPassiveSkillToPetAndMount();
+            InitEquipmentToMount();
+            InitBonusEffectMount();
+            InitCollectionBonus();
+            InitGunToPetAndMount();
+            InitActiveSkillMount();
+        }
+        RegisterBonuses();
+        Battle.callbackManager.callbackGetSpecialSkillItem = () => Battle?.btnSkill?.CollectSpecialSkillItem();
+        yield return null;
         isInstalled = true;
-        yield break;
+        yield return null;
     }
 
     public virtual void SetUpIntro(Action onFinished)
@@ -40,6 +66,101 @@ public class PlayerManager : Component
 
     /// <summary>The ship's object while it is in play, else null.</summary>
     public SceneObject GetMount() => mountController.Alive() && mountController.Object.ActiveInScene ? mountController.Object : null;
+
+    /// <summary>At the ship and with it.</summary>
+    public EffectController ShowEffect(Template effect, IMountController ship)
+    {
+        var shown = Battle?.effectManager?.CreateEffect(effect, ship.Object.Position);
+        shown?.SetFollow(ship.Object, default);
+        return shown;
+    }
+
+    /// <summary>Who flies in this mode.</summary>
+    private void InitMainDetailOfMountAndPet()
+    {
+        var save = DataManager.Instance;
+        mainMountDetail = save.mountData.currentMountDetail;
+        mainPetLeftDetail = save.petData.currentPetOnLeftDetail;
+        mainPetRightDetail = save.petData.currentPetOnRightDetail;
+    }
+
+    private void InitMount()
+    {
+        mountController = mainMountDetail.GetCurrentModelInfo().prefab.Instantiate<IMountController>(Object, startPos);
+        mountController.Install(mainMountDetail);
+        mountController.aura.Load(mountController.Object, auras);
+        ReportFirstBattleOfShip();
+    }
+
+    private void InitPet()
+    {
+        petControllers = [];
+        if (!Battle.currentGamePlayInfo.canSummonMyPets)
+            return;
+        AddPet(mainPetLeftDetail, mountController.slotPetOnLeft, isLeft: true);
+        AddPet(mainPetRightDetail, mountController.slotPetOnRight, isLeft: false);
+        ReportFirstBattleOfDrones();
+    }
+
+    private void AddPet(PetDetail detail, SceneObject place, bool isLeft)
+    {
+        if (detail?.GetCurrentModelInfo()?.prefab is not { } model)
+            return;
+        var pet = model.Instantiate<IPetController>(Object, Object.ToLocal(place.Position));
+        pet.Install(detail, mountController);
+        pet.IsLeftPet = isLeft;
+        pet.SetUpFollow(place);
+        pet.slotIndex = isLeft ? 0 : 1;
+        petControllers.Add(pet);
+        mountController.AddToMyListPet(pet);
+        var joined = Battle.collectionInfo.listPetJoinBattle;
+        if (!joined.Contains(detail))
+            joined.Add(detail);
+    }
+
+    private void InitPassiveSkillToPetAndMount()
+    {
+        mountController.InstallPassiveSkill();
+        foreach (var pet in petControllers)
+            pet.InstallPassiveSkill();
+    }
+
+    private void InitEquipmentToMount() => mountController.InstallMyEquipment(
+        mainMountDetail.cacheListWeapon, mainMountDetail.cacheListClothes, mainMountDetail.cacheListJewelry, mainMountDetail.SetBonusData);
+
+    private void InitBonusEffectMount() => mountController.InstallBonusEffect();
+
+    private void InitCollectionBonus()
+    {
+        var left = petControllers.Count > 0 ? petControllers[0].petDetail : null;
+        var right = petControllers.Count > 1 ? petControllers[1].petDetail : null;
+        foreach (var pet in petControllers)
+            pet.InitCollectionBonus(mainMountDetail, left, right);
+    }
+
+    private void InitGunToPetAndMount()
+    {
+        mountController.InstallGun();
+        foreach (var pet in petControllers)
+            GiveBonuses(mountController.petParameterBonus, pet.parameterBonus);
+        foreach (var pet in petControllers)
+            pet.InstallGun();
+    }
+
+    private void InitActiveSkillMount() => mountController.InstallActiveSkill();
+
+    private static void GiveBonuses(CharacterPetParameterBonus from, CharactorParameterBonus to)
+    {
+        to.percentDamageBonus += from.percentDamageBonusBuff;
+        to.percentAtkSpeedBonus += from.percentAtkSpeedBonusBuff;
+        to.criticalChanceBonus += from.criticalChanceBonusBuff;
+        to.percentCriticalDamageBonus += from.percentCriticalDamageBonusBuff;
+        to.percentStatusEffectTimeBonus = from.percentStatusEffectTimeBonus;
+        to.percentDamageBonusWhenEnemyHasElementalAbuse = from.percentDamageBonusWhenEnemyHasElementalAbuse;
+        to.percentDamageBonusWhenEnemyIsUnbenefitcal = from.percentDamageBonusWhenEnemyIsUnbenefitcal;
+        to.percentDamageBonusWhenEnemyIsWeak = from.percentDamageBonusWhenEnemyIsWeak;
+        to.damageBonus = from.damageBonus;
+    }
 }
 
 /// <summary>A decoy that draws the enemies' fire.</summary>

@@ -127,7 +127,7 @@ public sealed class ShipCatalogue : IAssetSource
         {
             // Each five stars more, the ship looks grander.
             int step = Math.Min((star - 1) / 5 + 1, entry.Steps);
-            ship.models.Add(new() { modelSpritePath = $"{entry.Picture}-{step}@{entry.Element}", prefabPath = "battle/ships/" + entry.Name.ToLowerInvariant() });
+            ship.models.Add(new() { modelSpritePath = $"{entry.Picture}-{step}@{entry.Element}", prefabPath = ShipModels.PathOf(entry, step) });
         }
         string[] skills = line.skills.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i < skills.Length; i++)

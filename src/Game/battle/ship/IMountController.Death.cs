@@ -1,0 +1,150 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The end of the ship, and its return.
+public partial class IMountController
+{
+    private const float SlowMotion = 0.1f;
+
+    /// <summary>All points are gone: somebody helps, the player is asked, or the battle is lost.</summary>
+    public virtual void SetUpDie()
+    {
+        if (currentState == State.die || immortal)
+            return;
+        TellOfDeath();
+        var battle = Battle;
+        if (battle.letsMrTolvikHelpToRevive)
+        {
+            HideAndWaitToRevive();
+            Park();
+            SlowDown(0.5f, () => ReturnWithHelp(battle));
+        }
+        else if (battle.currentGamePlayInfo.canRevive && battle.panelAskForRevive is { } panel && panel.CanRevive())
+        {
+            HideAndWaitToRevive();
+            SlowDown(0.5f, () => panel.Show());
+        }
+        else
+            DieForGood(() => battle.SetUpEndGame(false));
+    }
+
+    /// <summary>Without a revive being offered; as a quit it leaves no blame.</summary>
+    public virtual void ForceToDie(bool isQuit)
+    {
+        if (currentState == State.die)
+            return;
+        var battle = Battle;
+        myCallbackManager?.onStartSetUpDie?.Invoke();
+        if (currentState == State.waitToRevive || isQuit)
+        {
+            currentState = State.die;
+            SelfDestruction(true);
+            battle?.SetUpEndGame(false);
+        }
+        else
+            DieForGood(() => battle?.SetUpEndGame(false));
+    }
+
+    /// <summary>Out of sight and silent, until <see cref="SetUpRevive"/> or <see cref="ForceToDie"/>.</summary>
+    public virtual void HideAndWaitToRevive()
+    {
+        if (!isInstalled || currentState == State.waitToRevive)
+            return;
+        currentState = State.waitToRevive;
+        StopRoutines();
+        canTouch = false;
+        Protect(Protection.Hidden);
+        ResetStatus();
+        EndPickups();
+        ShowDeath(0.3f, 0.4f);
+        Object.Position = StartPosition;
+        myCallbackManager?.onHideAndWaitToRevive?.Invoke();
+    }
+
+    /// <summary>With one point, behind a blast that sweeps the field.</summary>
+    public virtual void SetUpRevive()
+    {
+        if (!isInstalled)
+            return;
+        currentState = State.none;
+        Object.Position = StartPosition;
+        var info = Battle.currentGamePlayInfo;
+        hp = info.canBurningLife ? baseHp : 1;
+        Battle.mountHealthBar?.SetHp(hp, true);
+        StartRoutine(ExplodeAfter(0.5f));
+        UpdateEffects();
+        SetUpIntro(() =>
+        {
+            Unprotect(Protection.Hidden);
+            SetImmortalAndEffect();
+            SetUpFly();
+            if (info.canBurningLife)
+                Battle.mountHealthBar?.BurningLife(this);
+            myCallbackManager?.onRevive?.Invoke();
+        });
+    }
+
+    /// <summary>Clears the field after some seconds.</summary>
+    public Routine SetUpExplodeWhenRevive(float timeDelay) => StartRoutine(ExplodeAfter(timeDelay));
+
+    private System.Numerics.Vector2 StartPosition => Squad?.startPos ?? Object.Position;
+
+    private static PlayerManager Squad => Battle?.playerManager;
+
+    private IEnumerator ExplodeAfter(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        explosionReviveLauncher?.SetUpShot();
+        Battle?.callbackManager.callbackClearAllObject?.Invoke();
+    }
+
+    private void TellOfDeath()
+    {
+        if (myCallbackManager is not { } callbacks)
+            return;
+        var once = callbacks.onStartSetUpDie;
+        callbacks.onStartSetUpDie = null;
+        once?.Invoke();
+        callbacks.onStartSetUpDieNonReset?.Invoke();
+    }
+
+    private void DieForGood(Action then)
+    {
+        currentState = State.die;
+        ShowDeath(shakeCameraInfo.timeShake, shakeCameraInfo.shakeIntensity);
+        SelfDestruction(true);
+        SlowDown(0.5f, then);
+    }
+
+    private void ShowDeath(float shakeTime, float shakeIntensity)
+    {
+        Battle?.effectManager?.CreateEffect(effects.effDiePrefab, Object.Position);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.playerDie);
+        ShakeCamera(shakeTime, shakeIntensity);
+    }
+
+    /// <summary>The friend who looks after a new pilot brings the ship back for nothing.</summary>
+    private void ReturnWithHelp(GamePlayManager battle)
+    {
+        if (!this.Alive())
+            return;
+        var time = battle.timeScaleManager;
+        time.StopTweenTimeScale();
+        time.TweenTimeScale(0.3f, time.currenTimeScale, 1);
+        SetUpRevive();
+    }
+
+    /// <summary>The world holds its breath, then goes on. It outlives the ship.</summary>
+    private static void SlowDown(float back, Action then)
+    {
+        var time = TimeScaleManager.Instance;
+        time.StopTweenTimeScale();
+        time.TweenTimeScale(TimeScaleManager.timeScale / TimeScaleManager.timeScaleMultiplier, SlowMotion, 0.1f, () =>
+        {
+            time.StopTweenTimeScale();
+            time.TweenTimeScale(SlowMotion, time.currenTimeScale, back, then);
+        });
+    }
+}

@@ -1,0 +1,222 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Who touches the ship, and what that costs.
+public partial class IMountController
+{
+    /// <summary>What may keep hits away; the ship is immortal while any of them does.</summary>
+    [Flags]
+    public enum Protection
+    {
+        None = 0,
+        Hit = 1,
+        Entry = 2,
+        Hidden = 4,
+        Skill = 8,
+        Scripted = 16,
+    }
+
+    private const float BlinkTime = 0.2f;
+    private const float BlinkAlpha = 0.4f;
+    private const float TimeBetweenNotices = 0.5f;
+
+    /// <summary>They blink while the ship cannot be hurt.</summary>
+    public List<Sprite> myBodyPartRenderers = [];
+
+    /// <summary>Sparks where a shot lands, what shows that the ship is gone, and its level-up.</summary>
+    public EffectOfPcPlayer effects = new();
+
+    [NotCopied] private readonly List<Collider> currentSilentGas = [];
+    [NotCopied] private readonly List<Collider> immutingCollider = [];
+    private readonly Collider[] arrColliderObstacle = new Collider[20];
+    private Protection protection;
+    private Tween protectionAfterHit;
+    private Tween protectionOnEntry;
+    private double lastAddImmuteNotify = double.NegativeInfinity;
+
+    /// <summary>No hit reaches it.</summary>
+    public bool immortal => protection != Protection.None;
+
+    public void Protect(Protection reason) => protection |= reason;
+
+    public void Unprotect(Protection reason) => protection &= ~reason;
+
+    public override void OnParticleTriggerEnter2D(ParticleSystemCollider other) => SetUpHit(other.bulletInfo, other.position);
+
+    /// <summary>A touch with a body that hurts.</summary>
+    public virtual void SetUpHitByEnemy()
+    {
+        if (!CheckLogicGamePlay.CheckCanBeCollided(this))
+            return;
+        if (!CanProtectedByShield())
+            LosePoint(null);
+        Battle.effectManager?.CreateEffect(effects.effHitPrefab, Object.Position);
+        ShowHp();
+    }
+
+    /// <summary>A shot has reached the ship.</summary>
+    public virtual void SetUpHit(IBulletInfo shot, Vector2 position)
+    {
+        if (shot == null || !CheckLogicGamePlay.CheckCanBeCollided(this))
+            return;
+        bool isShielded = CanProtectedByShield();
+        bool isBlast = shot.style == IBulletInfo.BulletStyle.explosion;
+        if (!isShielded || isBlast)
+            Battle.effectManager?.CreateEffect(effects.effHitPrefab, isBlast ? Object.Position : position);
+        // The bomb itself does nothing, its blast does.
+        if (!isShielded && shot.style != IBulletInfo.BulletStyle.StraightExplosiveBomb)
+            LosePoint(shot);
+        if (!isBlast && !shot.canPenetrated)
+            shot.callbackSelfDestruction?.Invoke();
+        ShowHp();
+    }
+
+    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    {
+        if (!isPartner)
+            Battle.collectionInfo.healthLost++;
+        hp = MathF.Max(hp - hpLost, 0);
+    }
+
+    /// <summary>A shield that is ready takes the hit and breaks.</summary>
+    public virtual bool CanProtectedByShield()
+    {
+        if (Object.GetInChildren<IShipShield>() is not { isReady: true })
+            return false;
+        SetImmortalAndEffectWhenHit();
+        explosionReviveLauncher?.SetUpShot();
+        myCallbackManager?.onBreakShield?.Invoke();
+        return true;
+    }
+
+    public void SetImmortalAndEffectWhenHit()
+    {
+        if (immortal)
+            return;
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.playerHit);
+        ShakeCamera(shakeCameraInfo.timeShake, shakeCameraInfo.shakeIntensity);
+        look?.Flash();
+        Blink(8, Protection.Hit, ref protectionAfterHit);
+    }
+
+    /// <summary>Of a ship that has just come.</summary>
+    public void SetImmortalAndEffect() => Blink(11, Protection.Entry, ref protectionOnEntry);
+
+    protected override void OnContactEnter(Collider other) => OnEventTriggerEnter2D(other);
+
+    protected override void OnContactStay(Collider other) => OnEventTriggerEnter2D(other);
+
+    protected override void OnContactExit(Collider other)
+    {
+        if (other.Object.Tag != Constant.tagSilentGas)
+            return;
+        immutingCollider.Remove(other);
+        if (currentSilentGas.Remove(other) && currentSilentGas.Count == 0)
+            SetUpFinishSilent();
+    }
+
+    private void OnEventTriggerEnter2D(Collider other)
+    {
+        switch (other.Object.Tag)
+        {
+            case Constant.tagSilentGas:
+                EnterGas(other);
+                break;
+            case Constant.tagHostage:
+                break;
+            case Constant.tagObstacle:
+                if (!IsInGap())
+                    SetUpHitByEnemy();
+                break;
+            case Constant.tagEnemy:
+                SetUpHitByEnemy();
+                break;
+            default:
+                if (other.Owner<IBulletController>()?.bulletInfo is not { } shot)
+                    break;
+                if (shot.canParalysed && shot.paralysedTime > 0)
+                    BeParalysed(shot);
+                else
+                    SetUpHit(shot, other.Object.Position);
+                break;
+        }
+    }
+
+    /// <summary>Within an obstacle's safe zone.</summary>
+    private bool IsInGap()
+    {
+        if (myMainCollider == null)
+            return false;
+        var bounds = myMainCollider.Bounds;
+        int count = Contacts.Box(myMainCollider.Object.Position, bounds.Max - bounds.Min, 0, World.Layers.Mask(BattleLayers.Obstacle), arrColliderObstacle);
+        for (int i = 0; i < count; i++)
+        {
+            if (arrColliderObstacle[i].Object.Tag == Constant.tagIgnoreObstacle)
+                return true;
+        }
+        return false;
+    }
+
+    private void EnterGas(Collider gas)
+    {
+        if (isImmune)
+        {
+            if (immutingCollider.Contains(gas))
+                return;
+            immutingCollider.Add(gas);
+            if (Time.Now - lastAddImmuteNotify <= TimeBetweenNotices)
+                return;
+            lastAddImmuteNotify = Time.Now;
+            Squad?.ShowEffect(Squad.effects.immuneNotice, this);
+            return;
+        }
+        if (currentSilentGas.Contains(gas))
+            return;
+        currentSilentGas.Add(gas);
+        if (currentSilentGas.Count == 1)
+            SetUpSilent(true);
+    }
+
+    private void LosePoint(IBulletInfo shot)
+    {
+        TakeDamage(shot, 1);
+        Battle.callbackManager.callbackMountIsBleeding?.Invoke();
+        if (hp > 0)
+            SetImmortalAndEffectWhenHit();
+    }
+
+    private void ShowHp()
+    {
+        Battle?.mountHealthBar?.SetHp(hp, true);
+        if (hp <= 0)
+            SetUpDie();
+    }
+
+    private void ShakeCamera(float time, float intensity)
+    {
+        if (shakeCameraInfo.canShake)
+            Battle?.shakeController?.SetUpShakeLocalPoint(time, intensity);
+    }
+
+    /// <summary>The protection lasts as long as the blinking.</summary>
+    private void Blink(int times, Protection reason, ref Tween end)
+    {
+        Protect(reason);
+        foreach (var part in myBodyPartRenderers)
+        {
+            Tween.KillAll(part);
+            part.Color = part.Color with { A = 1 };
+            Tween.Fade(part, BlinkAlpha, BlinkTime).PingPong(times);
+        }
+        end.Kill();
+        end = Tween.Call(times * 2 * BlinkTime, () => Unprotect(reason)).LinkTo(this);
+    }
+}
+
+/// <summary>Takes one hit for the ship that carries it.</summary>
+public interface IShipShield
+{
+    bool isReady { get; }
+}

@@ -1,0 +1,134 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What the ship fights with: guns, skills, bonuses, equipment.
+public partial class IMountController
+{
+    public List<Template> listGunPrefab = [];
+
+    /// <summary>One for each of its gun templates, in the same order.</summary>
+    public List<IGunController> listGunController = [];
+
+    public IGunController currentActiveGun;
+
+    /// <summary>Sweeps the field when the ship comes back or a shield of its own breaks.</summary>
+    public IGunController explosionReviveLauncher;
+
+    public IPombrelSkillController currentActiveSkill { get; set; }
+
+    public int CurrentIndexGun => listGunController.IndexOf(currentActiveGun);
+
+    /// <summary>From 1; 0 before the first.</summary>
+    public int CurrentLevelGun => (currentActiveGun?.currentLevel ?? -1) + 1;
+
+    /// <summary>Of one shot of the main gun, before bonuses.</summary>
+    public float AttackPower => MountData.GetAtkPowerOfMountAtLevel(mountDetail, currentLevelOfMount, mountDetail.levelEvolution);
+
+    public virtual void InstallPassiveSkill()
+    {
+        foreach (var skill in mountDetail?.passiveSkills ?? [])
+            UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, skill);
+        if (myCallbackManager?.callbackLoadAuraFromSkill is not { } loadAura)
+            return;
+        myCallbackManager.callbackLoadAuraFromSkill = null;
+        loadAura();
+    }
+
+    public virtual void InstallMyEquipment(List<EquipmentItemData> weapons, List<EquipmentItemData> clothes, List<EquipmentItemData> jewels, List<SetBonusData> setBonuses)
+    {
+        foreach (var piece in (IEnumerable<EquipmentItemData>)[.. weapons ?? [], .. clothes ?? [], .. jewels ?? []])
+        {
+            if (piece == null)
+                continue;
+            Install(piece.primaryStat);
+            foreach (var stat in piece.substats ?? [])
+                Install(stat);
+        }
+        foreach (var setBonus in setBonuses ?? [])
+        {
+            foreach (var stat in setBonus?.Stats ?? [])
+            {
+                if (stat is { isDisable: false })
+                    Install(stat);
+            }
+        }
+
+        void Install(EquipmentItemStatData stat)
+        {
+            if (stat != null)
+                UtilitiesForHost.InstallEquipmentToHost(this, parameterBonus, petParameterBonus, stat);
+        }
+    }
+
+    /// <summary>What the ranks of the navy give to every ship.</summary>
+    public virtual void InstallBonusEffect()
+    {
+        foreach (var effect in NavyRankData.GetAvailableBonusEffect())
+            UtilitiesForHost.InstallBonusEffectToHost(this, parameterBonus, petParameterBonus, effect);
+    }
+
+    public virtual void InstallGun()
+    {
+        if (!isInstalled)
+            return;
+        foreach (var gun in listGunController)
+        {
+            gun.currentElementOfBullet = element;
+            gun.SetParameterBonusFromHost(parameterBonus);
+            GiveStatusEffects(gun);
+            gun.Install(this, currentLevelOfMount, mountDetail.myInfo.gunInfo);
+            gun.SetGunLevel(Math.Max(gun.currentLevel, 0));
+            gun.basicDamage = AttackPower;
+        }
+        if (currentActiveGun != null)
+            currentActiveGun.Object.Active = true;
+        myCallbackManager?.onInstallGun?.Invoke();
+    }
+
+    public virtual void InstallActiveSkill()
+    {
+        foreach (var skill in mountDetail?.activeSkills ?? [])
+            UtilitiesForHost.InstallActiveSkillToHost(this, parameterBonus, skill);
+    }
+
+    private void CreateGuns()
+    {
+        foreach (var template in listGunPrefab)
+        {
+            var gun = template.Instantiate<IGunController>(Object, firePosition?.LocalPosition ?? default);
+            gun.Object.Active = false;
+            listGunController.Add(gun);
+        }
+        if (listGunController.Count == 0)
+            return;
+        int first = 0;
+        if (GameSetting.gamePlayMode == GamePlayMode.Tutorial && int.TryParse(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kTutorialGunType), out int wanted))
+            first = Math.Clamp(wanted, 0, listGunController.Count - 1);
+        currentActiveGun = listGunController[first];
+        Battle.collectObject?.SwitchToGun(first, 1);
+    }
+
+    private void RaiseLevel()
+    {
+        currentLevelOfMount++;
+        foreach (var gun in listGunController)
+        {
+            gun.InstallAgain(this, currentLevelOfMount);
+            GiveStatusEffects(gun);
+            gun.basicDamage = AttackPower;
+            gun.SetInfoAgain();
+        }
+    }
+
+    /// <summary>Frost, fire and poison that equipment adds to every shot.</summary>
+    private void GiveStatusEffects(IGunController gun)
+    {
+        if (parameterBonus.freezeStatusEffectBonus is { basicSlowChance: > 0 } freeze)
+            (gun.basicSlowChance, gun.basicPercentSpeedSlow, gun.basicTimeSlow) = (freeze.basicSlowChance, freeze.basicPercentSpeedSlow, freeze.basicTimeSlow);
+        if (parameterBonus.burnStatusEffectBonus is { basicBurnChance: > 0 } burn)
+            (gun.basicBurnChance, gun.basicPercentDamageBonusWhenBurn, gun.basicTimeBurn) = (burn.basicBurnChance, burn.basicPercentDamageBonusWhenBurn, burn.basicTimeBurn);
+        if (parameterBonus.poisonStatusEffectBonus is { basicPoisonChance: > 0 } poison)
+            (gun.basicPoisonChance, gun.basicTimePoison, gun.basicDamagePoison) = (poison.basicPoisonChance, poison.basicTimePoison, poison.basicDamagePoison);
+    }
+}

@@ -1,0 +1,174 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What pickups do for the ship.
+public partial class IMountController
+{
+    private const float SizeOfMagnet = 2.5f;
+    private const float SizeOfBigMagnet = 20;
+
+    private float tmpTimeUseDualGun;
+    private float tmpTimeUseDoubleScore;
+    private RoutineSlot actionUseDualGun;
+    private RoutineSlot actionUseDoubleScore;
+
+    public int itemLevelUpCollected { get; private set; }
+
+    public bool isUsingDoubleScore => tmpTimeUseDoubleScore > 0;
+
+    private TimeDurationOfMountState Lengths => Squad?.timeDurationOfState ?? new();
+
+    /// <summary>Another gun takes over; the one in use makes all guns stronger.</summary>
+    public virtual void GetItemGun(int gunIndex)
+    {
+        if (gunIndex < 0 || gunIndex >= listGunController.Count)
+            return;
+        if (gunIndex == CurrentIndexGun)
+        {
+            if (currentActiveGun.currentLevel >= currentActiveGun.TotalNormalLevel() - 1)
+                Squad?.ShowEffect(Squad.effects.overclockNotice, this);
+            foreach (var gun in listGunController)
+                gun.IncreaseLevel();
+        }
+        else
+        {
+            if (FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kIncreaseLvlDiffGun, 1) == 1)
+            {
+                foreach (var gun in listGunController)
+                {
+                    if (gun.currentLevel < gun.TotalNormalLevel())
+                        gun.IncreaseLevel();
+                }
+            }
+            SwitchGun(gunIndex);
+        }
+        if (isSilent)
+            currentActiveGun.PauseShot();
+        Battle?.btnSkill?.IncreaseStack();
+        Battle?.collectObject?.SwitchToGun(gunIndex, CurrentLevelGun);
+    }
+
+    public void SwitchGun(int index)
+    {
+        if (index == CurrentIndexGun)
+            return;
+        currentActiveGun.Object.Active = false;
+        currentActiveGun = listGunController[index];
+        currentActiveGun.Object.Active = true;
+        currentActiveGun.SetUpShot();
+        currentActiveGun.shotState = IGunController.ShotState.NORMAL;
+    }
+
+    /// <summary>All guns, from level 0 up.</summary>
+    public void InstallGunWithLevel(int level)
+    {
+        foreach (var gun in listGunController)
+        {
+            gun.currentLevel = -1;
+            for (int i = 0; i <= level; i++)
+                gun.IncreaseLevel();
+        }
+    }
+
+    public virtual void GetItemDualGun()
+    {
+        if (!isInstalled || !CheckLogicGamePlay.CheckCanGetItemPowerUpAttack(this))
+            return;
+        tmpTimeUseDualGun = Longer(Lengths.basicTimeUseDualGun, parameterBonus.percentTimeUseAtkPowerUpBonus);
+        if (actionUseDualGun.IsRunning)
+            return;
+        myCallbackManager.onStopUseOtherTempoGun?.Invoke();
+        aura.ShowAttack(aura.atkPowerUpAuraYellowController);
+        myCallbackManager.onStopUseOtherTempoGun = EndDualGun;
+        myCallbackManager.onBeginUseDualGun?.Invoke();
+        actionUseDualGun.Restart(this, UseDualGun());
+    }
+
+    public virtual void GetItemDoubleScore()
+    {
+        if (!isInstalled)
+            return;
+        tmpTimeUseDoubleScore = Longer(Lengths.basicTimeUseDoubleScore, parameterBonus.percentTimeUseDoubleScoreBonus);
+        if (actionUseDoubleScore.IsRunning)
+            return;
+        aura.doubleScoreAuraController?.SetVisible();
+        actionUseDoubleScore.Restart(this, UseDoubleScore());
+    }
+
+    public virtual void GetItemPombrelSpecialSkill() => Battle?.callbackManager.callbackGetSpecialSkillItem?.Invoke();
+
+    public virtual void GetItemLevelUp(int level, int times)
+    {
+        if (!isInstalled || itemLevelUpCollected >= mountDetail.myInfo.maxItemLevelUpCanCollect)
+            return;
+        itemLevelUpCollected += times;
+        for (int i = 0; i < level; i++)
+            myCallbackManager?.onCollectItemLevelUp?.Invoke();
+        Squad?.ShowEffect(effects.effCollectItemLevelUp, this);
+    }
+
+    /// <summary>Only where life burns away.</summary>
+    public virtual void GetItemHpBonus(float hpBonus)
+    {
+        if (!isInstalled || Battle is not { currentGamePlayInfo.canBurningLife: true } battle)
+            return;
+        hp += hpBonus;
+        battle.mountHealthBar?.SetHp(hp, true);
+    }
+
+    /// <summary>The weapon of a power-up, for a while.</summary>
+    public virtual void GetItemWeapon(TypePowerUp weapon)
+    {
+    }
+
+    public void SetupBigmagnet() => ResizeMagnet(SizeOfBigMagnet);
+
+    public void RefreshMagnet() => ResizeMagnet(SizeOfMagnet);
+
+    private static float Longer(float time, float percent) => time + time * percent / 100;
+
+    private void ResizeMagnet(float size)
+    {
+        if (myMagnetAura != null)
+            myMagnetAura.rect = myMagnetAura.rect with { Width = size, Height = size };
+    }
+
+    private IEnumerator UseDualGun()
+    {
+        while ((tmpTimeUseDualGun -= Time.PhysicsStep) > 0)
+            yield return Wait.PhysicsStep;
+        myCallbackManager.onStopUseOtherTempoGun = null;
+        EndDualGun();
+    }
+
+    private void EndDualGun()
+    {
+        if (tmpTimeUseDualGun > 0 || actionUseDualGun.IsRunning)
+        {
+            tmpTimeUseDualGun = 0;
+            myCallbackManager?.onFinishUseDualGun?.Invoke();
+        }
+        aura.HideAttack();
+        actionUseDualGun.Stop();
+    }
+
+    private IEnumerator UseDoubleScore()
+    {
+        while ((tmpTimeUseDoubleScore -= Time.PhysicsStep) > 0)
+            yield return Wait.PhysicsStep;
+        tmpTimeUseDoubleScore = 0;
+        aura.doubleScoreAuraController?.Hide();
+    }
+
+    /// <summary>All at once, as the ship goes.</summary>
+    private void EndPickups()
+    {
+        if (tmpTimeUseDualGun > 0)
+            EndDualGun();
+        tmpTimeUseDoubleScore = 0;
+        actionUseDoubleScore.Stop();
+        aura.Reset();
+    }
+}

@@ -1,0 +1,277 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The special skill, and what enemies do to the ship besides hitting it.
+public partial class IMountController
+{
+    private readonly Dictionary<STATUS_EFFECT, StatusEffect> dictActiveEffects = [];
+    private readonly List<STATUS_EFFECT> effectsToRemove = [];
+    private RoutineSlot updatingEffects;
+    private RoutineSlot actionShotSlowly;
+    private RoutineSlot paralysedRoutine;
+    private float currentTimeShotSlowly;
+    private EffectController vfx_paralysed;
+    private ParticleEmitter silentEffect;
+
+    /// <summary>Gas and paralysis do nothing to it.</summary>
+    public bool isImmune { get; set; }
+
+    public bool isSilent { get; set; }
+
+    public bool hasShotSlowly { get; private set; }
+
+    /// <summary>The special skill. Its button counts the charges.</summary>
+    public virtual void SetUpSkill()
+    {
+        if (!CheckLogicGamePlay.CanBeSetUpSkill(this))
+            return;
+        var tally = Battle.collectionInfo;
+        int killedBefore = tally.numMonstersKilledUsingSpecialSkill;
+        Battle.callbackManager.callbackClearAllObject?.Invoke();
+        if (currentActiveSkill == null)
+            return;
+        SetUpBeforeUsingSpecialSkill();
+        currentActiveSkill.onFinished = () =>
+        {
+            SetUpAfterUsingSpecialSkill();
+            int killed = tally.numMonstersKilledUsingSpecialSkill - killedBefore;
+            tally.numMonstersKilledWith1SpecialSkillMax = Math.Max(tally.numMonstersKilledWith1SpecialSkillMax, killed);
+        };
+        currentActiveSkill.SetUpShot();
+    }
+
+    public virtual void SetUpBeforeUsingSpecialSkill()
+    {
+        if (!isInstalled)
+            return;
+        Protect(Protection.Skill);
+        Battle?.backgroundManager?.DimBG();
+    }
+
+    public virtual void SetUpAfterUsingSpecialSkill()
+    {
+        if (!isInstalled)
+            return;
+        Unprotect(Protection.Skill);
+        if (!IsGone)
+        {
+            SetUpFinishSilent();
+            foreach (var pet in myPets)
+                pet.SetUpFinishSilent();
+        }
+        Battle?.backgroundManager?.UnDimBG();
+        Battle?.callbackManager.callbackActiveSkillFinished?.Invoke();
+    }
+
+    public virtual void SetImmune(bool immune) => isImmune = immune;
+
+    /// <summary>Its guns fall silent; it still steers.</summary>
+    public virtual void SetUpSilent(bool shouldNoti)
+    {
+        if (!isInstalled || isImmune || IsGone || isSilent)
+            return;
+        SetIsSilent(true, shouldNoti);
+        myCallbackManager?.onBeginSilent?.Invoke();
+    }
+
+    public virtual void SetUpFinishSilent()
+    {
+        if (!isInstalled || IsGone || !isSilent)
+            return;
+        SetIsSilent(false, true);
+        myCallbackManager?.onFinishSilent?.Invoke();
+    }
+
+    /// <summary>Caught: it fires at half speed for a while.</summary>
+    public void SetUpShotSlowly()
+    {
+        if (!isInstalled || isImmune || IsGone)
+            return;
+        currentTimeShotSlowly = Lengths.timeShotSlowly;
+        if (hasShotSlowly)
+            return;
+        aura.shotSlowlyAuraController?.SetVisible();
+        myCallbackManager?.onBeginShotSlowly?.Invoke();
+        hasShotSlowly = true;
+        actionShotSlowly.Restart(this, ShootSlowly());
+    }
+
+    public void SetUpStopShotSlowly()
+    {
+        if (!hasShotSlowly)
+            return;
+        aura.shotSlowlyAuraController?.Hide();
+        myCallbackManager?.onFinishShotSlowly?.Invoke();
+        hasShotSlowly = false;
+    }
+
+    public override void SetUpEffectStatusBerserk() => ShowBerserk(true);
+
+    public override void SetUpFinishEffectStatusBerserk() => ShowBerserk(false);
+
+    /// <summary>One that already holds begins anew.</summary>
+    public void ApplyEffect(StatusEffect newEffect)
+    {
+        if (dictActiveEffects.TryGetValue(newEffect.Type, out var held))
+        {
+            held.ResetDuration();
+            return;
+        }
+        newEffect.OnApply(this);
+        dictActiveEffects[newEffect.Type] = newEffect;
+        UpdateEffects();
+    }
+
+    private void BeParalysed(IBulletInfo shot)
+    {
+        if (!isImmune)
+        {
+            SetUpFinishSilent();
+            SetUpSilent(true);
+            EndParalysis();
+            vfx_paralysed = Squad?.ShowEffect(Squad.effects.paralysed, this);
+            paralysedRoutine.Restart(this, Paralysed(shot.paralysedTime));
+        }
+        if (!shot.canPenetrated)
+            shot.callbackSelfDestruction?.Invoke();
+    }
+
+    private IEnumerator Paralysed(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        SetUpFinishSilent();
+        EndParalysis();
+    }
+
+    private void EndParalysis()
+    {
+        if (vfx_paralysed is { Object.IsSpawned: true })
+            vfx_paralysed.SelfDestruction();
+        vfx_paralysed = null;
+        paralysedRoutine.Stop();
+    }
+
+    private void SetIsSilent(bool silent, bool shouldNoti)
+    {
+        if (isSilent == silent)
+            return;
+        isSilent = silent;
+        if (silent && shouldNoti && Squad is { } squad)
+        {
+            if (silentEffect == null && squad.effects.silent != null)
+                silentEffect = squad.effects.silent.Instantiate<ParticleEmitter>(Object);
+            squad.ShowEffect(squad.effects.silentNotice, this);
+        }
+        if (silentEffect != null)
+            silentEffect.Object.Active = silent;
+    }
+
+    private IEnumerator ShootSlowly()
+    {
+        while ((currentTimeShotSlowly -= Time.PhysicsStep) > 0)
+            yield return Wait.PhysicsStep;
+        SetUpStopShotSlowly();
+    }
+
+    private void ShowBerserk(bool isOn)
+    {
+        if (!isInstalled)
+            return;
+        if (look != null)
+            look.Pace = isOn ? 2 : 1;
+        if (isOn)
+            auraBerserk?.SetVisible();
+        else
+            auraBerserk?.Hide();
+    }
+
+    private void UpdateEffects()
+    {
+        if (dictActiveEffects.Count > 0 && Object.ActiveInScene)
+            updatingEffects.StartUnlessRunning(this, UpdateActiveEffects);
+    }
+
+    private IEnumerator UpdateActiveEffects()
+    {
+        while (dictActiveEffects.Count > 0)
+        {
+            foreach (var (type, effect) in dictActiveEffects)
+            {
+                effect.OnUpdate(this, Time.Delta);
+                if (effect.IsFinished)
+                    effectsToRemove.Add(type);
+            }
+            foreach (var type in effectsToRemove)
+            {
+                dictActiveEffects.Remove(type, out var effect);
+                effect.OnRemove(this);
+            }
+            effectsToRemove.Clear();
+            yield return null;
+        }
+    }
+
+    private void ResetStatus()
+    {
+        SetIsSilent(false, true);
+        EndParalysis();
+        actionShotSlowly.Stop();
+        hasShotSlowly = false;
+        SetUpFinishEffectStatusBerserk();
+    }
+}
+
+public enum STATUS_EFFECT
+{
+    NONE,
+    SLOW,
+    SILENT,
+    DIZZY,
+}
+
+/// <summary>Something that holds a ship for a while.</summary>
+public abstract class StatusEffect(float duration)
+{
+    public abstract STATUS_EFFECT Type { get; }
+
+    /// <summary>Seconds.</summary>
+    public float Duration { get; } = duration;
+
+    public float timeRemaining { get; private set; } = duration;
+
+    public bool IsFinished => timeRemaining <= 0;
+
+    public virtual void OnApply(IMountController mount)
+    {
+    }
+
+    public virtual void OnUpdate(IMountController mount, float deltaTime) => timeRemaining -= deltaTime;
+
+    public virtual void OnRemove(IMountController mount)
+    {
+    }
+
+    public void ResetDuration() => timeRemaining = Duration;
+}
+
+/// <summary>The ship goes the other way.</summary>
+public sealed class DizzyEffect(float duration) : StatusEffect(duration)
+{
+    public override STATUS_EFFECT Type => STATUS_EFFECT.DIZZY;
+
+    public override void OnApply(IMountController mount) => Set(mount, true);
+
+    public override void OnRemove(IMountController mount) => Set(mount, false);
+
+    private static void Set(IMountController mount, bool isDizzy)
+    {
+        if (mount.movermentController != null)
+            mount.movermentController.InverseControl = isDizzy;
+        if (isDizzy)
+            mount.aura.DizzyAuraController?.SetVisible();
+        else
+            mount.aura.DizzyAuraController?.SetDisable();
+    }
+}

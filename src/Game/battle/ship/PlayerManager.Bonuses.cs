@@ -1,0 +1,76 @@
+namespace Cindertide.Game;
+
+// What the squad adds to the result of the battle, and the reports of first flights.
+public partial class PlayerManager
+{
+    /// <summary>The end of the battle raises each of these once.</summary>
+    private void RegisterBonuses()
+    {
+        var callbacks = Battle.callbackManager;
+        var tally = Battle.collectionInfo;
+        var bonuses = petControllers.Select(pet => pet.parameterBonus).Prepend(mountController.parameterBonus).ToArray();
+        float gold = bonuses.Sum(bonus => bonus.percentGoldCollectedBonus);
+        float score = bonuses.Sum(bonus => bonus.percentScoreCollectedBonus);
+        if (gold > 0)
+        {
+            callbacks.callbackBonusGold += () =>
+            {
+                tally.equipmentBonusGold = (int)RoundUp(tally.basicGold * gold / 100);
+                tally.gold += tally.equipmentBonusGold;
+            };
+        }
+        if (score > 0)
+        {
+            callbacks.callbackBonusScore += () =>
+            {
+                float bonus = RoundUp(tally.basicScore * score / 100);
+                tally.score += bonus;
+                tally.bonusScore += bonus;
+            };
+        }
+        callbacks.callbackBonusGold += () =>
+        {
+            if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+                tally.gold += (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold);
+        };
+        if (petControllers.Count > 0)
+            callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling(mountController.petParameterBonus.percentExpBonus * tally.basicExp / 100);
+        if (mountController.parameterBonus.percentDecreaseMagicalChestCountdown is > 0 and var chest)
+            Battle.waveManager.percentDecreaseMagicalChestCountdown = chest;
+        if (mountController.parameterBonus.percentValueDropEggEarly is > 0 and var egg)
+            Battle.waveManager.percentValueDropEggEarly = egg;
+    }
+
+    /// <summary>Five decimals hide what sums in binary leave behind.</summary>
+    private static float RoundUp(float value) => (float)Math.Ceiling(Math.Round(value, 5));
+
+    private void ReportFirstBattleOfShip()
+    {
+        var ships = DataManager.Instance.mountData;
+        if (GameSetting.IsDemoShip || ships.ListTrackingNewShip.Find(tracked => tracked.type == mainMountDetail.mountType) is not { isLogged: false } ship)
+            return;
+        ship.isLogged = true;
+        ships.CountTrackedNewShip++;
+        ships.IsDirty = true;
+        Report("new_ship_to_battle", ships.CountTrackedNewShip, ("ship_id", ship.type.ToString()), ("total_ship_unlock", ships.listMountDetail.Count(owned => owned.hasSummoned)));
+    }
+
+    private void ReportFirstBattleOfDrones()
+    {
+        if (GameSetting.IsDemoShip)
+            return;
+        var save = DataManager.Instance;
+        foreach (var detail in (PetDetail[])[mainPetLeftDetail, mainPetRightDetail])
+        {
+            if (detail == null || save.petData.ListTrackingNewDrones.Find(tracked => tracked.type == detail.petType) is not { isLogged: false } drone)
+                continue;
+            drone.isLogged = true;
+            save.petData.CountTrackedNewDrones++;
+            save.petData.IsDirty = true;
+            Report("new_drone_to_battle", save.petData.CountTrackedNewDrones, ("drone_id", drone.type.ToString()), ("total_drone_unlock", save.glimmerdexData.myGlimmerdex.Count));
+        }
+    }
+
+    private static void Report(string name, int count, (string, object) id, (string, object) total) => ApplicationManager.LogEvent(name,
+        ("count", count), ("chapter_id", DataManager.Instance.storyModeData.currentStage + 1), ("day_active", DataManager.Instance.playerData.DayActiveCount), id, total);
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Brings a ship's drawing to life: it leans into turns, sweeps its wings back when it dashes, and its jets answer to every
+/// move. Only what is seen moves; the ship itself stays where it is.
+/// </summary>
+public sealed class ShipLook : Component
+{
+    /// <summary>Units a second at which the lean is full.</summary>
+    private const float FullSpeed = 6;
+
+    /// <summary>Farther in one frame is a new place, not a flight.</summary>
+    private const float LongestStep = 1;
+
+    private const float TimeToFollow = 0.07f;
+    private const float FlashTime = 0.25f;
+    private static readonly Color flashColor = new(1, 1, 1, 0.9f);
+
+    public Figure figure;
+
+    /// <summary>Flames, their upper end at the engine.</summary>
+    public List<SceneObject> jets = [];
+
+    public float leanAngle = 7;
+
+    /// <summary>Share of its width that a full lean takes.</summary>
+    public float leanWidth = 0.12f;
+
+    public float wingSweep = 9;
+    public float wingFlap = 2.5f;
+
+    private readonly List<Part> parts = [];
+    private Vector2 former;
+    private Vector2 speed;
+    private float beat;
+    private float flash;
+
+    /// <summary>Of its idle movements; 2 is a frenzy.</summary>
+    public float Pace { get; set; } = 1;
+
+    /// <summary>White for a moment.</summary>
+    public void Flash() => flash = FlashTime;
+
+    protected override void OnCreated()
+    {
+        former = Object.Position;
+        foreach (var child in Object.Children)
+        {
+            float side = child.Name.EndsWith("-r", StringComparison.Ordinal) ? 1 : child.Name.EndsWith("-l", StringComparison.Ordinal) ? -1 : 0;
+            if (side != 0 || child.Name is "tail" or "head")
+                parts.Add(new(child, side, child.Name == "tail", child.LocalRotation, child.LocalScale));
+        }
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (Time.Scale <= 0)
+            return;
+        var way = Object.Position - former;
+        former = Object.Position;
+        var wanted = way.Length() > LongestStep ? default : Vector2.Clamp(way / (Time.RealDelta * FullSpeed), new(-1), Vector2.One);
+        speed += (wanted - speed) * (1 - MathF.Exp(-Time.RealDelta / TimeToFollow));
+        beat += Time.Delta * Pace;
+        MoveBody();
+        MoveJets();
+        if (flash <= 0)
+            return;
+        flash -= Time.RealDelta;
+        figure.Tint = flashColor.Faded(MathF.Max(flash / FlashTime, 0));
+    }
+
+    private void MoveBody()
+    {
+        float lean = speed.X;
+        Object.LocalRotation = -lean * leanAngle;
+        Object.LocalScale = new(1 - MathF.Abs(lean) * leanWidth, 1);
+        float flap = MathF.Sin(beat * 5) * wingFlap;
+        foreach (var part in parts)
+        {
+            if (part.Side == 0)
+            {
+                part.Place.LocalRotation = part.Rotation + lean * (part.IsTail ? 10 : -6);
+                continue;
+            }
+            part.Place.LocalRotation = part.Rotation + part.Side * (flap - speed.Y * wingSweep);
+            // The wing on the inner side dips away from the eye, the other one comes nearer.
+            part.Place.LocalScale = new(part.Scale.X * (1 - part.Side * lean * 0.14f), part.Scale.Y);
+        }
+    }
+
+    private void MoveJets()
+    {
+        float flicker = 0.06f * MathF.Sin(beat * 47) + 0.05f * MathF.Sin(beat * 31);
+        foreach (var jet in jets)
+            jet.LocalScale = new(1 - speed.Y * 0.12f, MathF.Max(1 + speed.Y * 0.6f + flicker, 0.3f));
+    }
+
+    private readonly record struct Part(SceneObject Place, float Side, bool IsTail, float Rotation, Vector2 Scale);
+}
