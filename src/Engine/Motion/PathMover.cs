@@ -26,6 +26,9 @@ public sealed class PathMover : Component
 
     public bool UsesTime;
 
+    /// <summary>Slow motion of this one object, its waits at the waypoints included; 0 holds it.</summary>
+    public float TimeScale = 1;
+
     public SplineKind Kind;
 
     public PathLoop Loop;
@@ -157,15 +160,15 @@ public sealed class PathMover : Component
 
     protected internal override void OnFrame()
     {
-        if (!IsMoving || IsPaused)
+        if (!IsMoving || IsPaused || TimeScale <= 0)
             return;
         if (delay > 0)
         {
-            delay -= Time.Delta;
+            delay -= Time.Delta * TimeScale;
             return;
         }
         int begun = flight;
-        travelled += (pace <= 0 ? 0 : UsesTime ? length / pace : pace) * Path!.SpeedFactor * SpeedMultiplier * Time.Delta;
+        travelled += (pace <= 0 ? 0 : UsesTime ? length / pace : pace) * Path!.SpeedFactor * SpeedMultiplier * Time.Delta * TimeScale;
         if (travelled > lap.Length - 1e-5f)
             travelled = lap.Length;
         float reached = Reached;

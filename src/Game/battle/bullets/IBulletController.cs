@@ -17,10 +17,3 @@ public class IBulletController : Component
     {
     }
 }
-
-/// <summary>A hole that draws enemies in.</summary>
-public class GravityInfo
-{
-    public bool canMagnet;
-    public float magnetRadius;
-}

@@ -3,55 +3,38 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Everything hostile that a wave puts on the screen. Colliders tagged "Enemy" lie below its object.</summary>
-public class IEnemyController : ICharacterController, IWaveController
+/// <summary>
+/// Everything hostile that a wave puts on the screen. The wave gives it multipliers, installs it at two levels and runs it;
+/// it ends in <see cref="DestroyEnemy"/>, killed or gone. Colliders tagged "Enemy" lie below its object.
+/// </summary>
+public partial class IEnemyController : ICharacterController, IWaveController
 {
     public enum State
     {
         none,
+
+        /// <summary>On its way into the view.</summary>
         intro,
+
         attack,
         retreat,
         die,
     }
 
-    public enum TypeEnemy
-    {
-        Unknown, Monster_MagicChest,
-        Monster_01 = 11, Monster_02, Monster_03, Monster_04, Monster_05, Monster_06, Monster_07, Monster_08, Monster_09, Monster_10, Monster_11,
-        Monster_12, Monster_13, Monster_14, Monster_15, Monster_16, Monster_17, Monster_18, Monster_19, Monster_20, Monster_21, Monster_22,
-        Monster_23, Monster_24, Monster_25, Monster_26, Monster_27, Monster_28, Monster_29, Monster_30, Monster_31, Monster_32, Monster_33,
-        Monster_34, Monster_35, Monster_36, Monster_37, Monster_38, Monster_39, Monster_40, Monster_41, Monster_42, Monster_43, Monster_44,
-        Monster_45, Monster_46, Monster_47, Monster_48, Monster_49, Monster_50, Monster_51, Monster_52, Monster_53, Monster_54, Monster_55,
-        Monster_56, Monster_57, Monster_58, Monster_59, Monster_60, Monster_61, Monster_62, Monster_63, Monster_64, Monster_65,
-        Boss01 = 1001, Boss02, Boss03, Boss04, Boss05, Boss06, Boss07, Boss08, Boss09, Boss10,
-        EventMonster_01 = 2001,
-        MiniBoss_01 = 3001, MiniBoss_02, MiniBoss_03, MiniBoss_04, MiniBoss_05, MiniBoss_06, MiniBoss_07, MiniBoss_08, MiniBoss_09, MiniBoss_10,
-        MiniBoss_11, MiniBoss_12, MiniBoss_13, MiniBoss_14, MiniBoss_15, MiniBoss_16, MiniBoss_17, MiniBoss_18, MiniBoss_19, MiniBoss_20,
-        MiniBoss_21, MiniBoss_22, MiniBoss_23, MiniBoss_24, MiniBoss_25, MiniBoss_26, MiniBoss_27, MiniBoss_28, MiniBoss_29, MiniBoss_30,
-        MiniBoss_31, MiniBoss_32, MiniBoss_33, MiniBoss_34, MiniBoss_35, MiniBoss_36, MiniBoss_37, MiniBoss_38, MiniBoss_39, MiniBoss_40,
-        MiniBoss_41, MiniBoss_42, MiniBoss_43, MiniBoss_44, MiniBoss_45, MiniBoss_46, MiniBoss_47, MiniBoss_48, MiniBoss_49, MiniBoss_50,
-        MiniBoss_51,
-        Easy_MiniBoss_01 = 4001, Easy_MiniBoss_02, Easy_MiniBoss_03, Easy_MiniBoss_04, Easy_MiniBoss_05, Easy_MiniBoss_06, Easy_MiniBoss_07,
-        Easy_MiniBoss_08, Easy_MiniBoss_09, Easy_MiniBoss_10, Easy_MiniBoss_11, Easy_MiniBoss_12, Easy_MiniBoss_13, Easy_MiniBoss_14,
-        Easy_MiniBoss_15, Easy_MiniBoss_16, Easy_MiniBoss_17, Easy_MiniBoss_18, Easy_MiniBoss_19, Easy_MiniBoss_20, Easy_MiniBoss_21,
-        Easy_MiniBoss_22, Easy_MiniBoss_23, Easy_MiniBoss_24, Easy_MiniBoss_25, Easy_MiniBoss_26, Easy_MiniBoss_27, Easy_MiniBoss_28,
-        Easy_MiniBoss_29, Easy_MiniBoss_30, Easy_MiniBoss_31, Easy_MiniBoss_32, Easy_MiniBoss_33, Easy_MiniBoss_34, Easy_MiniBoss_35,
-        Easy_MiniBoss_36, Easy_MiniBoss_37, Easy_MiniBoss_38, Easy_MiniBoss_39, Easy_MiniBoss_40, Easy_MiniBoss_41, Easy_MiniBoss_42,
-        Easy_MiniBoss_43, Easy_MiniBoss_44, Easy_MiniBoss_45, Easy_MiniBoss_46, Easy_MiniBoss_47, Easy_MiniBoss_48, Easy_MiniBoss_49,
-        EasyBoss_01 = 5001, EasyBoss_02, EasyBoss_03, EasyBoss_04, EasyBoss_05, EasyBoss_06, EasyBoss_07, EasyBoss_08, EasyBoss_09, EasyBoss_10,
-        EasyBoss_11, EasyBoss_12, EasyBoss_13, EasyBoss_14, EasyBoss_15, EasyBoss_16, EasyBoss_17, EasyBoss_18, EasyBoss_19, EasyBoss_20,
-        EasyBoss_21, EasyBoss_22, EasyBoss_23, EasyBoss_24, EasyBoss_25, EasyBoss_26, EasyBoss_27, EasyBoss_28, EasyBoss_29, EasyBoss_30,
-        EasyBoss_31, EasyBoss_32, EasyBoss_33, EasyBoss_34, EasyBoss_35, EasyBoss_36, EasyBoss_37, EasyBoss_38, EasyBoss_39, EasyBoss_40,
-        EasyBoss_41, EasyBoss_42, EasyBoss_43, EasyBoss_44, EasyBoss_45, EasyBoss_46, EasyBoss_47, EasyBoss_48, EasyBoss_49,
-        Obstacle_01 = 6001, Obstacle_02, Obstacle_03, Obstacle_04, Obstacle_05, Obstacle_06, Obstacle_07, Obstacle_08, Obstacle_09, Obstacle_10,
-        Hostage_01 = 7001,
-    }
+    /// <summary>Values of templates are those of this level.</summary>
+    public const int baseLevel = 100;
 
-    private const float TimeBetweenEffectsHit = 0.15f;
+    private const float moveSpeedIncreasePerLevel = 0.015f;
+    private const float attackSpeedIncreasePerLevel = 0.005f;
+    private const float bulletSpeedIncreasePerLevel = 0.03f;
+    private const float hpIncreasementPerLevel = 0.015f;
+    private const float scoreBonusIncreasementPerLevel = 0.025f;
 
     public State state;
+
+    /// <summary>The template's are those before any level.</summary>
     public float hp = 1;
+
     public float maxHp;
     public int score;
     public bool hasArmor;
@@ -61,6 +44,25 @@ public class IEnemyController : ICharacterController, IWaveController
 
     public Collider mainCollider;
     public string myNameTerm = "";
+
+    /// <summary>Of the body; its speed follows level, slow and freeze.</summary>
+    public Animator myAnimator;
+
+    /// <summary>What takes the colours of element, hits and status effects. All pictures below the object where the template names none.</summary>
+    public List<Sprite> myBodyPartRenderers = [];
+
+    public Template hpBarPrefab;
+
+    /// <summary>What the bar follows instead of the enemy.</summary>
+    public SceneObject _hpBarFollower;
+
+    /// <summary>Shown in one mode only, and what they take the place of.</summary>
+    public List<SceneObject> listObjHalloween = [];
+
+    public List<SceneObject> listObjDefault = [];
+
+    /// <summary>It is nobody's target and does not count as living: parts, shells, what carries pickups.</summary>
+    public bool PreventAddToListEnemy;
 
     /// <summary>Raised once when the enemy dies, then emptied: effects, auras and followers leave here.</summary>
     public Action callbackDie;
@@ -82,7 +84,10 @@ public class IEnemyController : ICharacterController, IWaveController
     /// <summary>Its place in its wave.</summary>
     public int index;
 
-    private double nextEffectHit;
+    private Held<HealthBarController> healthBar;
+    private Element baseElement;
+    private int baseScore;
+    private bool baseHasArmor;
 
     public virtual TypeEnemy typeEnemy => TypeEnemy.Unknown;
 
@@ -93,13 +98,7 @@ public class IEnemyController : ICharacterController, IWaveController
 
     public virtual bool canBeDamaged { get; set; } = true;
 
-    public virtual bool isFreeze => false;
-
-    public virtual bool isSlow => false;
-
-    public virtual bool isPoisoned => false;
-
-    public virtual bool isBurned => false;
+    public virtual bool EnableHPBar => !Rules.TypesWithoutBar.Contains(typeEnemy);
 
     public string myName => Terms.Get(myNameTerm);
 
@@ -107,7 +106,10 @@ public class IEnemyController : ICharacterController, IWaveController
 
     public bool isWeak => ratioCurrentHp < 0.3f;
 
-    public bool LookAtTarget { get; set; }
+    /// <summary>How much more it has than its template: what its own explosions and lasers hurt is multiplied by it.</summary>
+    public float hpGrowth => baseHp > 0 ? maxHp / baseHp : 1;
+
+    public virtual bool LookAtTarget { get; set; }
 
     public WaveExtraData WaveExtraData { get; set; }
 
@@ -125,21 +127,80 @@ public class IEnemyController : ICharacterController, IWaveController
 
     public int syncGroupID { get; set; }
 
+    protected static GamePlayManager Battle => GamePlayManager.instance;
+
+    private EnemyRules Rules => World.Get<EnemyRules>();
+
+    // Speeds are 1 at the base level.
+
+    public static float GetMoveSpeedRatioForLevel(float level) => RatioForLevel(moveSpeedIncreasePerLevel, level);
+
+    public static float GetShotRateSpeedRatioForLevel(float level) => RatioForLevel(attackSpeedIncreasePerLevel, level);
+
+    public static float GetGunBulletSpeedRatioForLevel(float level) => RatioForLevel(bulletSpeedIncreasePerLevel, level);
+
     public virtual void Install(int hpLevel, int atkLevel, int index)
     {
+        if (isInstalled)
+            return;
         (this.hpLevel, this.atkLevel, this.index) = (hpLevel, atkLevel, index);
         isInstalled = true;
-        maxHp = hp;
-        var battle = GamePlayManager.instance;
-        battle?.enemyContainer?.AddEnemy(this);
+        canBeDamaged = true;
+        ScaleSpeeds(GetMoveSpeedRatioForLevel(atkLevel), GetShotRateSpeedRatioForLevel(atkLevel), GetGunBulletSpeedRatioForLevel(atkLevel));
+        score = (int)MathF.Round((scoreBonusIncreasementPerLevel * hpLevel + 1) * baseScore);
+        maxHp = baseHasArmor ? baseHp : hpMultiplierFromWave * baseHp * (hpIncreasementPerLevel * hpLevel + 1) * SeasonBoost();
+        hasArmor = baseHasArmor;
+        AddParameterFromChallengeGamePlayMode();
+        hp = maxHp;
+        CountTotalEnemiesSummoned();
+        if (!PreventAddToListEnemy)
+            Battle?.enemyContainer?.AddEnemy(this);
         if (IsNormalEnemy)
-            battle?.IEnemyControllerOnSpawned(Object.Name);
+            Battle?.IEnemyControllerOnSpawned(Object.Name);
+        CreateHealthBar();
+        Battle?.effectManager?.PreloadEffect(effDiePrefab);
+        CheckHalloween();
+        TakeElement();
+        PaceChanged();
+    }
+
+    /// <summary>Anew at the same levels, already in the middle of the fight.</summary>
+    public void ReInstall()
+    {
+        isInstalled = false;
+        Install(hpLevel, atkLevel, index);
+        state = State.attack;
+    }
+
+    /// <summary>A boss makes its helpers faster or slower than their level; 0 stands for the lowest level.</summary>
+    public void InstallMinionSpeedRatioWhenInitFromBoss(float ratio)
+    {
+        if (ratio > 0)
+        {
+            moveSpeedMultiplierThisLevel *= ratio;
+            attackSpeedMulplierThisLevel *= ratio;
+            bulletSpeedMultiplierThisLevel *= ratio;
+        }
+        else
+            ScaleSpeeds(GetMoveSpeedRatioForLevel(1), GetShotRateSpeedRatioForLevel(1), GetGunBulletSpeedRatioForLevel(1));
+        PaceChanged();
+    }
+
+    /// <summary>A gun shoots as fast as its owner's level wants. After the gun's own installation.</summary>
+    public void ChangeSpeedForGunBaseOnLevel(GunController gun)
+    {
+        if (!gun.Alive())
+            return;
+        gun.basicAttackSpeed *= attackSpeedMulplierThisLevel;
+        gun.speedOfBulletMultiplierByLevel = bulletSpeedMultiplierThisLevel;
     }
 
     public virtual void Run()
     {
         Object.Active = true;
         state = State.intro;
+        if (TimeImmortalWhenEnterScreen > 0 && !triggerImmortalAlongPath && !triggerImmortalWhenIntro)
+            BeginEntryImmortality(TimeImmortalWhenEnterScreen);
     }
 
     public virtual void Retreat() => state = State.retreat;
@@ -147,77 +208,118 @@ public class IEnemyController : ICharacterController, IWaveController
     /// <summary>Back to what it was in its pool.</summary>
     public virtual void ResetData()
     {
+        StopRoutines();
+        Tween.KillAll(Object);
         state = State.none;
         isInstalled = false;
+        canBeDamaged = false;
+        (hp, score, hasArmor, element) = (baseHp, baseScore, baseHasArmor, baseElement);
+        hpMultiplierFromWave = moveSpeedMultiplierFromWave = attackSpeedMulplierFromWave = bulletSpeedMultiplierFromWave = 1;
+        ForgetHits();
+        ForgetStatusEffects();
         callbackDie = null;
-        OnFinished = null;
+        OnFinished = OnReachedEndPosMovePath = null;
+        OnReachedDestination = null;
+        WaveExtraData = null;
+        syncReachEndPosIntroPath = startMoveIdlePath = didCountMoveIdlePath = false;
+        syncGroupID = 0;
     }
 
-    /// <summary>A shot touches the enemy: damage, status effects, the shot's own callbacks.</summary>
-    public virtual void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
+    public virtual void TurnOffMainCollider() => mainCollider.Enabled = false;
+
+    public virtual void TurnOnMainCollider() => mainCollider.Enabled = true;
+
+    protected virtual void CountTotalEnemiesSummoned()
     {
+        if (Battle?.collectionInfo is not { } tally)
+            return;
+        tally.totalNumberOfEnemies++;
+        if (isBoss)
+            tally.totalNumberOfBosses++;
+        else
+            tally.totalNumberOfMonster++;
     }
 
-    /// <summary>It begins to die. Only the first call counts.</summary>
-    public virtual void SetUpDie()
+    /// <summary>What the mode gives all its enemies.</summary>
+    protected virtual void AddParameterFromChallengeGamePlayMode()
     {
+        currentColdResistance = resistanceDetail.coldResistance;
+        currentPoisonResistance = resistanceDetail.poisonResistance;
+        canBoostElemental = false;
+        if (Battle?.currentGamePlayInfo is not { } mode)
+            return;
+        if (mode.enemiesCanIncreaseColdResistance)
+            currentColdResistance = 100;
+        if (mode.enemiesCanIncreasePoisonResistance)
+            currentPoisonResistance = 100;
+        canBoostElemental = mode.enemiesCanBoostElemental;
+        if (!mode.enemiesHaveArmor || baseHasArmor)
+            return;
+        hasArmor = true;
+        maxHp = MathF.Ceiling(MathF.Max(1, baseHp / GameInformation.instance.EnemyArmourRatioRemote));
     }
 
-    /// <summary>The last step of every life, dead or gone: out of the list of the living, the wave is told, back to the pool.</summary>
-    public virtual void DestroyEnemy()
+    protected override void OnCreated()
     {
-        GamePlayManager.instance?.enemyContainer?.RemoveEnemy(this);
-        var finished = OnFinished;
-        OnFinished = null;
-        finished?.Invoke(this);
-        Object.Despawn();
+        (baseHp, baseScore, baseHasArmor, baseElement) = (hp, score, hasArmor, element);
+        auras = new Held<EffectAuraController>[3];
+        doses = [];
+        poisonSource = new();
+        if (myBodyPartRenderers.Count == 0)
+            Object.GetAllInChildren(myBodyPartRenderers, includeInactive: true);
     }
 
-    public virtual void SetUpSlow(float time, float percentSpeedSlow)
+    protected override void OnFrame()
     {
-    }
-
-    public virtual void SetUpFreeze(float time, bool hasStunnedEffect)
-    {
-    }
-
-    public virtual void SetUpKnockBack(float time, Vector2 knockBackRange)
-    {
-    }
-
-    public virtual void SetUpGravitated(GravityInfo gravityInfo)
-    {
-    }
-
-    public virtual void FinishGravitated()
-    {
-    }
-
-    /// <summary>Asked before each hit effect: a hail of shots shows only some of them.</summary>
-    public virtual bool AddEffectHit()
-    {
-        if (Time.Now < nextEffectHit)
-            return false;
-        nextEffectHit = Time.Now + TimeBetweenEffectsHit;
-        return true;
-    }
-
-    // The marks that a shot of a strong or weak element leaves.
-
-    public virtual void CreateEffectIncreaseElemental()
-    {
-    }
-
-    public virtual void CreateEffectDecreaseElemental()
-    {
+        if (!isInstalled)
+            return;
+        CountEntryImmortality();
+        FadeHitFlash();
+        CountStatusEffects();
     }
 
     protected override void OnDespawned() => ResetData();
-}
 
-/// <summary>Enemies that fly along ways and can be pushed, frozen and pulled.</summary>
-public class IMonsterController : IEnemyController
-{
-    /// <summary>The next one of a chain.</summary>
-    public IMonsterController nextMonster;
+    private static float RatioForLevel(float perLevel, float level) => (perLevel * level + 1) / (perLevel * baseLevel + 1);
+
+    private void ScaleSpeeds(float move, float attack, float bullet)
+    {
+        moveSpeedMultiplierThisLevel = moveSpeedMultiplierFromWave * move;
+        attackSpeedMulplierThisLevel = attackSpeedMulplierFromWave * attack;
+        bulletSpeedMultiplierThisLevel = bulletSpeedMultiplierFromWave * bullet;
+    }
+
+    private void CreateHealthBar()
+    {
+        if (hpBarPrefab == null || !Rules.ShowsBars || !EnableHPBar || healthBar.Current != null)
+            return;
+        var bar = Pools.Of(Constant.poolNameMonster).Spawn<HealthBarController>(hpBarPrefab, Object.Position);
+        var below = new Vector2(0, bodyCharInfo.centerPos.Y - bodyCharInfo.bodySize.Y / 2 - 0.1f);
+        bar.Install(_hpBarFollower ?? Object, below, maxHp);
+        healthBar = new(bar);
+    }
+
+    private void CheckHalloween()
+    {
+        bool isHalloween = GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano;
+        foreach (var part in listObjDefault)
+            part.Active = !isHalloween;
+        foreach (var part in listObjHalloween)
+            part.Active = isHalloween;
+    }
+
+    /// <summary>Pictures come in the colours of fire, wood and water.</summary>
+    private void TakeElement()
+    {
+        if (element == Element.unknown)
+            return;
+        foreach (var part in myBodyPartRenderers)
+            part.Palette = element.Palette();
+    }
+
+    /// <summary>In the endless mode the season favours one element.</summary>
+    private float SeasonBoost() =>
+        GameSetting.gamePlayMode == GamePlayMode.Endless && element != Element.unknown && GameInformation.instance.EnableLeagueMeta()
+            && LeagueSeasonMetaData.Instance is { } season && season.GetCurrentElementBoost() == element
+            ? 1 + season.boostEnemyHpPercent : 1;
 }

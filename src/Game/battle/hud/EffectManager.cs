@@ -18,6 +18,31 @@ public class EffectController : Component
     public virtual void SelfDestruction() => Object.Despawn();
 }
 
+/// <summary>A mark on a body that lasts: armour, ice, a stun. Asked for again, it starts its time anew.</summary>
+public class EffectAuraController : EffectController
+{
+    private float timeLeft;
+
+    /// <summary>Without a time of its own it takes the template's.</summary>
+    public virtual void Install(Vector2 size, float seconds = 0)
+    {
+        if (seconds > 0)
+            selfDestructionTime = seconds;
+        Object.LocalScale = size;
+        ResetCountTime();
+    }
+
+    public virtual void ResetCountTime() => timeLeft = selfDestructionTime;
+
+    public virtual void ForcedToDisappear() => SelfDestruction();
+
+    protected override void OnFrame()
+    {
+        if ((timeLeft -= Time.Delta) <= 0)
+            SelfDestruction();
+    }
+}
+
 /// <summary>Where all effects of a battle come from.</summary>
 public class EffectManager : Component
 {
@@ -66,6 +91,11 @@ public class ExplosionManager : Component
 public class FloatingTextManager : Component
 {
     public virtual void ShowDamage(Vector2 position, float damage, bool isCritical)
+    {
+    }
+
+    /// <summary>Of a kill; the closer the ship was, the greater the factor.</summary>
+    public virtual void ShowScore(Vector2 position, int score, int factor)
     {
     }
 }

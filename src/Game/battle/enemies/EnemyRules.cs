@@ -1,0 +1,51 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the operators decide for all enemies, read once for each run of the game.</summary>
+public sealed class EnemyRules
+{
+    public bool ShowsBars { get; } = Number(FirebaseRemoteConfigKey.kMonsterHpBar) == 1;
+
+    /// <summary>Otherwise the plain ones.</summary>
+    public bool HasRichExplosions { get; } = Number(FirebaseRemoteConfigKey.kMonsterExplosion) == 1;
+
+    /// <summary>Of monsters' drops; more than a certain drop means more of them.</summary>
+    public float GoldDropMultiplier { get; } =
+        float.TryParse(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldDropMultiplier), CultureInfo.InvariantCulture, out float multiplier) ? multiplier : 1;
+
+    /// <summary>Too small for a bar.</summary>
+    public HashSet<IEnemyController.TypeEnemy> TypesWithoutBar { get; } =
+        [.. FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyDisableHPBar).Split(',')
+            .Select(text => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? (IEnemyController.TypeEnemy)number : default)
+            .Where(type => type != default)];
+
+    /// <summary>A text that is no number counts as the built-in value.</summary>
+    private static int Number(string key) =>
+        int.TryParse(FirebaseInit.GetValueRemoteConfig(key), CultureInfo.InvariantCulture, out int number) ? number : 1;
+}
+
+/// <summary>Each season of the league favours the enemies of one element.</summary>
+public sealed class LeagueSeasonMetaData : DataAsset
+{
+    private const int DaysOfSeason = 7;
+
+    public List<ICharacterController.Element> elementsOrder = [ICharacterController.Element.fire, ICharacterController.Element.wood, ICharacterController.Element.water];
+
+    /// <summary>Instead of the season's.</summary>
+    public ICharacterController.Element forcedElement;
+
+    /// <summary>A share of their hit points.</summary>
+    public float boostEnemyHpPercent = 0.2f;
+
+    public static LeagueSeasonMetaData Instance => Assets.Load<LeagueSeasonMetaData>("DataObject/League/LeagueSeasonMetaData");
+
+    public ICharacterController.Element GetCurrentElementBoost()
+    {
+        if (forcedElement != default || elementsOrder.Count == 0)
+            return forcedElement;
+        int season = (int)(DateTimeHelper.Instance.GetTimeNow() - DateTime.UnixEpoch).TotalDays / DaysOfSeason;
+        return elementsOrder[season % elementsOrder.Count];
+    }
+}

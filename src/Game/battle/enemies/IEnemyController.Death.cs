@@ -1,0 +1,206 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Death takes a few frames, one step in each, so that many deaths at once do not crowd one frame.
+public partial class IEnemyController
+{
+    private const float MostMeleeDistance = 2.5f;
+
+    /// <summary>In the colours of the enemy's element.</summary>
+    public Template effDiePrefab;
+
+    /// <summary>The plain one.</summary>
+    public Template effDiePrefabOld;
+
+    public EnemyDrops drops;
+
+    /// <summary>It begins to die. Only the first call counts.</summary>
+    public virtual void SetUpDie() => BeginToDie(forceGolden: false);
+
+    /// <summary>The wave turns all its members to gold.</summary>
+    public virtual void SetUpDieForceDrop() => BeginToDie(forceGolden: true);
+
+    /// <summary>
+    /// The last step of every life, dead or gone: out of the list of the living, the wave is told, back to the pool.
+    /// </summary>
+    public virtual void DestroyEnemy()
+    {
+        if (!Object.Alive() || !Object.ActiveInScene)
+            return;
+        LeaveBattle();
+        Battle?.callbackManager.callbackDestroyEnemy?.Invoke(this);
+        Object.Despawn();
+    }
+
+    /// <summary>The wave and the registry hear that it is gone; its object is somebody else's.</summary>
+    public void LeaveBattle()
+    {
+        var finished = OnFinished;
+        OnFinished = null;
+        finished?.Invoke(this);
+        healthBar.Current?.Despawn();
+        Battle?.enemyContainer?.RemoveEnemy(this);
+    }
+
+    protected virtual IEnumerator DoActionDie(bool forceGolden) => DoActionDieIEnemyController(null, forceGolden);
+
+    /// <summary>Drops fall from a given object, or from where the enemy is.</summary>
+    protected IEnumerator DoActionDieIEnemyController(SceneObject diePos, bool forceGolden)
+    {
+        yield return null;
+        PlaySoundWhenDie();
+        TryToDrop(diePos, forceGolden);
+        yield return null;
+        ShowDeath(forceGolden);
+        yield return null;
+        if (shakeCameraInfo.canShake)
+            Battle?.shakeController?.SetUpShakeWorldPoint(shakeCameraInfo.timeShake, shakeCameraInfo.shakeIntensity);
+        AddScoreBonus();
+        yield return null;
+        var died = callbackDie;
+        callbackDie = null;
+        died?.Invoke();
+        Battle?.callbackManager.callbackEnemyDie?.Invoke();
+        CountTotalEnemiesKilled();
+        if (IsNormalEnemy)
+            Battle?.IEnemyControllerOnDied(Object.Name);
+        yield return null;
+        DestroyEnemy();
+    }
+
+    protected virtual void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.monsterDie);
+
+    protected virtual void DropItemWhenDie(SceneObject diePos, bool forceGolden)
+    {
+        float rate = ItemDropRate;
+        float multiplier = 1;
+        if (!isBoss)
+        {
+            rate *= Rules.GoldDropMultiplier;
+            multiplier = MathF.Max(1, rate);
+        }
+        if (Battle?.itemManager is not { } items || drops is not { listItemCanDrop.Count: > 0 } || !World.Random.Chance(forceGolden ? MathF.Max(rate, 1) : rate))
+            return;
+        int count = drops.DrawCount(World.Random, multiplier);
+        if (!isBoss && typeEnemy != TypeEnemy.Monster_MagicChest
+            && World.Random.Chance((Battle.Mount?.parameterBonus?.percentGetDoubleCoinFromMonster ?? 0) / 100))
+            count *= 2;
+        if (count > 0)
+            items.CreateItems(drops.listItemCanDrop, count, diePos?.Position ?? Object.Position, hpLevel);
+    }
+
+    protected virtual void CountTotalEnemiesKilled()
+    {
+        if (Battle?.collectionInfo is not { } tally)
+            return;
+        tally.numEnemiesKilled++;
+        if (isBoss)
+            tally.numBossesKilled++;
+        else
+            tally.numMonstersKilled++;
+        if (typeEnemy is >= TypeEnemy.Monster_01 and <= TypeEnemy.Monster_60)
+            tally.numMonsterKilled[typeEnemy - TypeEnemy.Monster_01 + 1]++;
+    }
+
+    /// <summary>The share of its deaths that drop something; more than 1 drops more.</summary>
+    protected float ItemDropRate => Battle?.GetDropRateRemote(typeEnemy) is >= 0 and var remote ? remote : drops?.itemDropRate ?? 0;
+
+    /// <summary>Kills close to the ship are worth more.</summary>
+    public static int CheckDistanceToMount(bool isBoss, TypeEnemy typeEnemy, Vector2 posEnemy)
+    {
+        if (Battle?.Mount is not { } ship)
+            return 0;
+        if (isBoss || typeEnemy == TypeEnemy.Unknown)
+            return 1;
+        return Vector2.DistanceSquared(ship.Object.Position, posEnemy) switch
+        {
+            <= 1.25f * 1.25f => 4,
+            <= MostMeleeDistance * MostMeleeDistance => 3,
+            <= 5 * 5 => 2,
+            _ => 1,
+        };
+    }
+
+    private void AddScoreBonus()
+    {
+        if (Battle is not { } battle || !CheckLogicGamePlay.CheckCanAddScoreBonus(battle))
+            return;
+        var tally = battle.collectionInfo;
+        int closeness = CheckDistanceToMount(isBoss, typeEnemy, Object.Position);
+        bool isDouble = battle.Mount is { isUsingDoubleScore: true };
+        if (isDouble)
+            closeness *= 2;
+        int total = closeness * score;
+        if (isDouble)
+            tally.numScoreCollectedDuringDoubleScore += total;
+        tally.score += total * battle.GetScoreOffset(tally.score);
+        if (typeEnemy == TypeEnemy.Unknown || total < 1 || isBoss)
+            return;
+        if (GameSetting.gamePlayMode is GamePlayMode.Endless or GamePlayMode.ShipDungeon)
+            battle.floatingTextManager?.ShowScore(bodyCentre, score, closeness);
+        if (closeness >= 3)
+            tally.numMonstersKilledUsingMelee++;
+    }
+
+    private void BeginToDie(bool forceGolden)
+    {
+        if (!Object.Alive() || !Object.ActiveInScene || !isInstalled || state == State.die)
+            return;
+        state = State.die;
+        BeganToDie();
+        StartRoutine(DoActionDie(forceGolden));
+    }
+
+    /// <summary>Guns, plans and ways end here.</summary>
+    protected virtual void BeganToDie()
+    {
+    }
+
+    /// <summary>Whatever is wrong with a drop, the enemy leaves and its wave goes on.</summary>
+    private void TryToDrop(SceneObject diePos, bool forceGolden)
+    {
+        try
+        {
+            DropItemWhenDie(diePos, forceGolden);
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"{this} could not drop", error);
+        }
+    }
+
+    private void ShowDeath(bool forceGolden)
+    {
+        var effect = forceGolden ? Battle?.poolManager?.effectGoldenEnemies : Rules.HasRichExplosions ? effDiePrefab : effDiePrefabOld ?? effDiePrefab;
+        if (Battle?.effectManager?.CreateEffect(effect, bodyCentre) is not { } shown)
+            return;
+        shown.Object.LocalScale *= sizeEffectDependOnBodySize / 0.7f;
+        if (element != Element.unknown)
+            shown.Get<Effect>()?.SetPalette(element.Palette());
+    }
+}
+
+/// <summary>What an enemy leaves behind. A few of these serve all enemies.</summary>
+public class EnemyDrops : DataAsset
+{
+    /// <summary>0 to 1, and above for more than the drawn number.</summary>
+    public float itemDropRate;
+
+    public List<ItemTypeDrop> listItemCanDrop = [];
+
+    /// <summary>Whole numbers, the greater one excluded unless both are equal.</summary>
+    public RandomValue numItemCanDrop = new(1, 1);
+
+    /// <summary>The part behind the point is the chance of one more.</summary>
+    public int DrawCount(Rng random, float multiplier = 1)
+    {
+        if (numItemCanDrop.min > numItemCanDrop.max)
+            return 0;
+        float exact = random.Range((int)numItemCanDrop.min, (int)numItemCanDrop.max) * multiplier;
+        int count = (int)exact;
+        return random.Value < exact - count ? count + 1 : count;
+    }
+}

@@ -1,0 +1,289 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// From the touch of a shot to the hit points that it costs.
+public partial class IEnemyController
+{
+    private const float FlashTime = 0.05f;
+    private const float HitEffectPause = 0.15f;
+    private const float NumberPause = 0.25f;
+
+    /// <summary>Farther than that nobody is fought, only parked.</summary>
+    private const float FarthestFight = 500;
+
+    private static readonly Color flash = new(1, 1, 1, 0.5f);
+
+    /// <summary>Where beams, blasts and skills show their hits; without it they show none.</summary>
+    public SceneObject transformDefaultToAddEffHit;
+
+    /// <summary>Seconds inside the view before anything can hurt it.</summary>
+    public float TimeImmortalWhenEnterScreen;
+
+    // Given by its way: nothing hurts it there.
+    protected bool triggerImmortalAlongPath;
+    protected bool triggerImmortalWhenIntro;
+
+    [NotCopied] private Held<EffectAuraController>[] auras;
+    private float timerImmortal;
+    private float flashLeft;
+    private double lastTimeAddEffectHit;
+    private double nextNumberAt;
+    private float damageToShow;
+    private bool criticalToShow;
+
+    /// <summary>The last hit pushed it back.</summary>
+    public bool _isKnockBackByBullet { get; private set; }
+
+    /// <summary>Its body, whole or in part, lies in the view.</summary>
+    public bool IsInsideView => !Constant.IsOutOfCameraForBullet(bodyCentre, bodyCharInfo.sizeOnCamera);
+
+    /// <summary>A shot touches the enemy: damage, status effects, the shot's own callbacks.</summary>
+    public virtual void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        if (!isInstalled || state == State.die || bulletInfo is not { isInstalled: true })
+            return;
+        if (bulletInfo.style == IBulletInfo.BulletStyle.pet && bulletInfo.whoShot is IPetController { canMakeDamage: false })
+            return;
+        bool isByDrone = bulletInfo.whoShot is IPetController;
+        bool hadHp = hp > 0;
+        if (bulletInfo.canExplode)
+            Explode(bulletInfo, posOfHit);
+        else
+        {
+            SetUpEffectHitToBody();
+            SetDamaged(bulletInfo, posOfHit);
+            CallEventHit(bulletInfo);
+            ShowHit(bulletInfo, posOfHit);
+        }
+        RefreshHealthBar();
+        if (hp > 0)
+            return;
+        if (hadHp)
+            CountKill(bulletInfo.style, isByDrone);
+        SetUpDie();
+    }
+
+    public override void OnParticleTriggerEnter2D(ParticleSystemCollider other)
+    {
+        if (isInstalled && state != State.die && IsOnScreen())
+            SetUpHit(other.bulletInfo, other.position);
+    }
+
+    /// <summary>A loss below 0 heals. Who calls it starts the death.</summary>
+    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    {
+        float before = hp;
+        hp = Math.Clamp(hp - hpLost, 0, maxHp);
+        if (bulletInfo == null)
+            return;
+        ShowDamage(hpLost, bulletInfo.IsCritical);
+        Battle?.callbackManager.callbackShowDamageEfficient?.Invoke(hpLost, Math.Clamp(hpLost, 0, before));
+        if (hp <= 0 && before > 0)
+            bulletInfo.callbackKillEnemy?.Invoke(this);
+    }
+
+    /// <summary>True when the shot may show its hit: one at a time looks better than ten.</summary>
+    public bool AddEffectHit()
+    {
+        if (!CanAddEffectHit())
+            return false;
+        OnAddEffectHit();
+        return true;
+    }
+
+    public bool CanAddEffectHit() => Time.Now - lastTimeAddEffectHit > HitEffectPause;
+
+    public void OnAddEffectHit() => lastTimeAddEffectHit = Time.Now;
+
+    public void RefreshHealthBar()
+    {
+        if (healthBar.Current is { } bar)
+            bar.Show(hp, canBeDamaged && !GamePlayManager.HideAllEnemyHPBar);
+    }
+
+    // Marks that hits leave on the body.
+
+    public void CreateEffectArmored() => ShowAura(0, Battle?.poolManager?.effectArmoredDefault, Vector2.Zero, 1.8f);
+
+    public void CreateEffectAntiPoison() => ShowAura(1, Battle?.poolManager?.effectResistancePoisonDefault, new(-0.45f, 0.45f), 0.7f);
+
+    public void CreateEffectAntiCold() => ShowAura(1, Battle?.poolManager?.effectResistanceColdDefault, new(-0.45f, 0.45f), 0.7f);
+
+    /// <summary>The shot's element is weak against it.</summary>
+    public virtual void CreateEffectIncreaseElemental() => ShowElementAura(Battle?.poolManager?.effectInscreaseElementalDefault);
+
+    /// <summary>The shot's element is strong against it.</summary>
+    public virtual void CreateEffectDecreaseElemental() => ShowElementAura(Battle?.poolManager?.effectDescreaseElementalDefault);
+
+    protected virtual void SetDamaged(IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        if (!canBeDamaged && bulletInfo.style != IBulletInfo.BulletStyle.skill)
+            return;
+        if (!bulletInfo.canExplode)
+            SetStatusEffect(bulletInfo, posOfHit);
+        if (bulletInfo.valueDetail.damageBasic == 0)
+            return;
+        if (hasArmor)
+            CreateEffectArmored();
+        float damage = hasArmor ? bulletInfo.GetArmorPierceDamage(this, posOfHit) : bulletInfo.GetTotalDamage(this, posOfHit);
+        float burnBonus = damage * totalPercentDamageBonusByBurned / 100;
+        if (bulletInfo.valueDetail.dealDmgByPercent)
+            damage = maxHp * bulletInfo.valueDetail.percentDealDmg / 100;
+        TakeDamage(bulletInfo, damage + burnBonus);
+    }
+
+    /// <summary>The body lights up for a moment.</summary>
+    protected virtual void SetUpEffectHitToBody()
+    {
+        if (!isInstalled || !canBeDamaged || flashLeft > 0)
+            return;
+        flashLeft = FlashTime;
+        Tint(flash);
+    }
+
+    protected void CallEventHit(IBulletInfo bulletInfo)
+    {
+        if (IsInsideView)
+            bulletInfo.callbackHitEnemy?.Invoke(Object);
+    }
+
+    protected bool IsOnScreen() => MathF.Abs(Object.Position.X) < FarthestFight && MathF.Abs(Object.Position.Y) < FarthestFight;
+
+    /// <summary>Something touches one of its colliders.</summary>
+    protected virtual void OnEventTriggerEnter2D(Collider other)
+    {
+        if (other.Object.Tag is Tags.Untagged or Constant.tagObstacle)
+            return;
+        if (other.Owner<IBulletController>() is { } shot)
+            SetUpHit(shot.bulletInfo, other.Object.Position);
+    }
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (isInstalled && state != State.die && IsOnScreen())
+            OnEventTriggerEnter2D(other);
+    }
+
+    /// <summary>Seconds inside the view in which nothing hurts it.</summary>
+    protected void BeginEntryImmortality(float seconds)
+    {
+        timerImmortal = seconds;
+        canBeDamaged = seconds <= 0;
+    }
+
+    /// <summary>Time outside of the view does not count.</summary>
+    private void CountEntryImmortality()
+    {
+        if (timerImmortal <= 0 || !IsInsideView)
+            return;
+        timerImmortal -= Time.Delta;
+        canBeDamaged = timerImmortal <= 0;
+    }
+
+    private void FadeHitFlash()
+    {
+        if (flashLeft > 0 && (flashLeft -= Time.Delta) <= 0)
+            Tint(statusTint);
+        if (damageToShow > 0 && Time.Now >= nextNumberAt)
+            ShowDamageNow();
+    }
+
+    /// <summary>The blast does the rest.</summary>
+    private void Explode(IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        if (bulletInfo.damagedBeforeExploding)
+            SetDamaged(bulletInfo, posOfHit);
+        CallEventHit(bulletInfo);
+        bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);
+        bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, Object, posOfHit);
+        if (bulletInfo.style != IBulletInfo.BulletStyle.pet)
+            bulletInfo.callbackSelfDestruction?.Invoke();
+    }
+
+    private void ShowHit(IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        if (bulletInfo.style is IBulletInfo.BulletStyle.skill or IBulletInfo.BulletStyle.explosion or IBulletInfo.BulletStyle.Laser)
+        {
+            if (transformDefaultToAddEffHit.Alive())
+                bulletInfo.callbackShowEffectHit?.Invoke(null, transformDefaultToAddEffHit.Position, this);
+            return;
+        }
+        bulletInfo.callbackShowEffectHit?.Invoke(null, posOfHit, this);
+        if (!bulletInfo.canPenetrated && bulletInfo.style is not (IBulletInfo.BulletStyle.electrified or IBulletInfo.BulletStyle.pet))
+            bulletInfo.callbackSelfDestruction?.Invoke();
+    }
+
+    private void CountKill(IBulletInfo.BulletStyle style, bool isByDrone)
+    {
+        if (Battle?.collectionInfo is not { } tally)
+            return;
+        switch (style)
+        {
+            case IBulletInfo.BulletStyle.SuperShot or IBulletInfo.BulletStyle.Laser:
+                tally.numMonstersKilledUsingSuperShot++;
+                break;
+            case IBulletInfo.BulletStyle.skill:
+                tally.numMonstersKilledUsingSpecialSkill++;
+                break;
+            case IBulletInfo.BulletStyle.Monster21Bomb:
+                tally.numMonsterKilledUsingMonster21Bomb++;
+                break;
+        }
+        if (isByDrone)
+            tally.numMonstersKilledUsingPet++;
+    }
+
+    /// <summary>Hits that follow each other closely add up to one number.</summary>
+    private void ShowDamage(float damage, bool isCritical)
+    {
+        damageToShow += MathF.Max(0, damage);
+        criticalToShow |= isCritical;
+        if (hp <= 0)
+            ShowDamageNow();
+    }
+
+    private void ShowDamageNow()
+    {
+        if (damageToShow > 0)
+            Battle?.floatingTextManager?.ShowDamage(bodyCentre + new Vector2(0, bodyCharInfo.bodySize.Y / 2), damageToShow, criticalToShow);
+        nextNumberAt = Time.Now + NumberPause;
+        damageToShow = 0;
+        criticalToShow = false;
+    }
+
+    private void ShowElementAura(Dictionary<Element, Template> effects) => ShowAura(2, effects?.GetValueOrDefault(element), new(0.45f, 0.45f), 0.7f);
+
+    private void ShowAura(int place, Template effect, Vector2 offset, float size)
+    {
+        if (auras[place].Current is { } shown)
+            shown.ResetCountTime();
+        else if (effect != null && CreateAura(effect, bodyCharInfo.centerPos + offset * sizeEffectDependOnBodySize) is { } aura)
+        {
+            aura.Install(size * sizeEffectDependOnBodySize);
+            auras[place] = new(aura);
+        }
+    }
+
+    private EffectAuraController CreateAura(Template effect, Vector2 offset)
+    {
+        var aura = Battle?.effectManager?.CreateEffect(effect, Object.Position + offset) as EffectAuraController;
+        aura?.SetFollow(Object, offset);
+        return aura;
+    }
+
+    private void ForgetHits()
+    {
+        flashLeft = timerImmortal = damageToShow = 0;
+        criticalToShow = _isKnockBackByBullet = triggerImmortalAlongPath = triggerImmortalWhenIntro = false;
+        foreach (var aura in auras)
+            aura.Current?.ForcedToDisappear();
+    }
+
+    private void Tint(Color color)
+    {
+        foreach (var part in myBodyPartRenderers)
+            part.Tint = color;
+    }
+}

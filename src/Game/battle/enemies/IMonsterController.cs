@@ -1,0 +1,250 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// An enemy that can be pushed and pulled about. What a kind does besides flying (shooting, healing, leaving a trail) are
+/// <see cref="MonsterBehaviour"/>s on its template; a <see cref="VantorEventScheduler"/> there runs through its life.
+/// </summary>
+public class IMonsterController : IEnemyController
+{
+    private const float TimeToSlot = 0.05f;
+
+    /// <summary>Its place in the catalogue of enemies.</summary>
+    public TypeEnemy kind;
+
+    /// <summary>The next one of a chain.</summary>
+    public IMonsterController nextMonster;
+
+    [NotCopied] private List<MonsterBehaviour> behaviours;
+    private VantorEventScheduler plan;
+
+    private Vector2 pushedFrom;
+    private Vector2 pushedTo;
+    private float pushTime;
+    private float pushPassed;
+    private float timeParalyzed;
+
+    private GravityInfo hole;
+    private Vector2 slotInHole;
+    private float timeToGetOut;
+
+    public override TypeEnemy typeEnemy => kind;
+
+    public bool isKnockBack => pushTime > 0;
+
+    public bool isGravitated => hole.Alive();
+
+    public bool isParalyzed => timeParalyzed > 0;
+
+    protected bool IsHeld => isKnockBack || isGravitated || isParalyzed;
+
+    /// <summary>Before the installation. Those that don't fly along ways ignore it.</summary>
+    public virtual void SetRoute(MonsterRoute route)
+    {
+    }
+
+    public override void Install(int hpLevel, int atkLevel, int index)
+    {
+        if (isInstalled)
+            return;
+        base.Install(hpLevel, atkLevel, index);
+        if (plan.Alive())
+            plan.speed = attackSpeedMulplierThisLevel;
+        foreach (var behaviour in behaviours)
+            behaviour.Install();
+    }
+
+    public override void Run()
+    {
+        base.Run();
+        foreach (var behaviour in behaviours)
+            behaviour.Run();
+        if (plan.Alive())
+            plan.Run();
+    }
+
+    public override void Retreat()
+    {
+        if (state == State.die)
+            return;
+        base.Retreat();
+        foreach (var behaviour in behaviours)
+            behaviour.Stop();
+    }
+
+    /// <summary>Nothing hurts it before it is in sight.</summary>
+    public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        if (state == State.intro)
+            return;
+        foreach (var behaviour in behaviours)
+            behaviour.OnHit(bulletInfo);
+        base.SetUpHit(bulletInfo, posOfHit);
+    }
+
+    /// <summary>A behaviour may have something to do first; it then calls <see cref="DieNow"/>.</summary>
+    public override void SetUpDie()
+    {
+        if (!isInstalled || state == State.die)
+            return;
+        foreach (var behaviour in behaviours)
+        {
+            if (behaviour.HoldsDeath())
+                return;
+        }
+        base.SetUpDie();
+    }
+
+    public void DieNow() => base.SetUpDie();
+
+    public override void DestroyEnemy()
+    {
+        if (state == State.die && isInstalled)
+        {
+            foreach (var behaviour in behaviours)
+                behaviour.OnDied();
+        }
+        base.DestroyEnemy();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        nextMonster = null;
+        hole = null;
+        pushTime = timeParalyzed = 0;
+        if (plan.Alive())
+            plan.Reset();
+        foreach (var behaviour in behaviours)
+            behaviour.Reset();
+    }
+
+    public override void SetUpKnockBack(float time, Vector2 knockBackRange)
+    {
+        if (!isInstalled || state == State.die || isGravitated || time <= 0)
+            return;
+        PauseMoving();
+        pushedFrom = Object.Position;
+        pushedTo = Constant.ClaimPositionInsideSceneGamePlay(pushedFrom + knockBackRange);
+        (pushTime, pushPassed) = (time, 0);
+    }
+
+    public override void SetUpParalyzed(float time)
+    {
+        if (!isInstalled || state == State.die || isGravitated || isKnockBack)
+            return;
+        PauseMoving();
+        timeParalyzed = time;
+    }
+
+    public override void SetUpGravitated(GravityInfo gravityInfo)
+    {
+        if (isBoss || !isInstalled || state == State.die || isGravitated)
+            return;
+        pushTime = timeParalyzed = 0;
+        PauseMoving();
+        hole = gravityInfo;
+        slotInHole = gravityInfo.GetRandomFrontPosition(gravityInfo.magnetRadius, 90);
+        timeToGetOut = gravityInfo.letEnemyOut ? gravityInfo.rangeTimeGetOut.Random() : float.PositiveInfinity;
+    }
+
+    public override void FinishGravitated()
+    {
+        hole = null;
+        ResumeMoving();
+    }
+
+    /// <summary>It leaves its way.</summary>
+    public virtual void PauseMoving()
+    {
+    }
+
+    /// <summary>Back to where it left its way, and on.</summary>
+    public virtual void ResumeMoving()
+    {
+    }
+
+    protected override void SetUpKnockBack(float time, float knockBackDistance, IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        var away = Object.Position - posOfHit;
+        var direction = bulletInfo.style switch
+        {
+            IBulletInfo.BulletStyle.explosion => away == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(away),
+            IBulletInfo.BulletStyle.Shotgun => Vector2.UnitY,
+            _ => bulletInfo.myCompass?.Up ?? Vector2.UnitY,
+        };
+        SetUpKnockBack(time, direction * knockBackDistance);
+    }
+
+    protected override void PaceChanged()
+    {
+        base.PaceChanged();
+        if (plan.Alive())
+        {
+            plan.SetSpeedScale(pace);
+            if (isFreeze)
+                plan.Pause();
+            else
+                plan.Resume();
+        }
+        foreach (var behaviour in behaviours)
+            behaviour.PaceChanged();
+    }
+
+    protected override void BeganToDie()
+    {
+        foreach (var behaviour in behaviours)
+            behaviour.Stop();
+        if (plan.Alive())
+            plan.Reset();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Object.GetAllInChildren(behaviours = [], includeInactive: true);
+        foreach (var behaviour in behaviours)
+            behaviour.monster = this;
+        plan = Get<VantorEventScheduler>();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!isInstalled || state == State.die)
+            return;
+        if (state == State.intro && IsInsideView)
+            state = State.attack;
+        if (isKnockBack)
+            MovePushed();
+        else if (hole != null)
+            MovePulled();
+        else if (isParalyzed && (timeParalyzed -= Time.Delta) <= 0)
+            ResumeMoving();
+    }
+
+    /// <summary>Fast at first. Near the upper edge it gets away.</summary>
+    private void MovePushed()
+    {
+        pushPassed += Time.Delta;
+        float left = MathF.Max(0, 1 - pushPassed / pushTime);
+        Object.Position = Vector2.Lerp(pushedTo, pushedFrom, left * left * left * left);
+        if (left > 0 && Object.Position.Y < Constant.CameraTopRight().Y - 1)
+            return;
+        pushTime = 0;
+        ResumeMoving();
+    }
+
+    private void MovePulled()
+    {
+        timeToGetOut -= Time.Delta;
+        if (timeToGetOut <= 0 || !isGravitated || !hole.Object.ActiveInScene || !hole.canMagnet)
+        {
+            FinishGravitated();
+            return;
+        }
+        Object.Position = Vector2.Lerp(Object.Position, hole.Object.Position + slotInHole, 1 - MathF.Exp(-Time.Delta / TimeToSlot));
+    }
+}

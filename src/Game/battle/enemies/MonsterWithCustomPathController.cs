@@ -1,0 +1,332 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The common monster: it flies the ways of a <see cref="MonsterRoute"/>. Pushed away, it comes back to where it left its
+/// way and goes on.
+/// </summary>
+public class MonsterWithCustomPathController : IMonsterController
+{
+    private const float LeastSpeed = 0.1f;
+    private const float FarBehindTheShip = 12;
+    private const float FollowShare = 0.1f;
+
+    public PathMover splineMove;
+
+    private static readonly MonsterRoute none = new();
+
+    /// <summary>For straight ways and for those that are bent toward the ship.</summary>
+    private WaypointPath ownPath;
+
+    private MonsterRoute route = none;
+    private Vector2 home;
+    private float originalSpeed;
+    private float currentSpeed;
+    private int leg;
+    private float timeToNextLeg;
+    private bool isWaitingForLeg;
+    private bool isWaitingForGroup;
+    private bool isFollowing;
+    private Vector2? pausePoint;
+    private bool isComingBack;
+
+    /// <summary>Units a second at this level, or seconds for a path.</summary>
+    public float CurrentSpeed => currentSpeed;
+
+    public override bool LookAtTarget
+    {
+        get => splineMove.LooksAlong;
+        set => splineMove.LooksAlong = value;
+    }
+
+    public override void SetRoute(MonsterRoute route) => this.route = route ?? none;
+
+    public override void Install(int hpLevel, int atkLevel, int index)
+    {
+        if (isInstalled)
+            return;
+        triggerImmortalWhenIntro = route.immortalWhenIntro;
+        home = Object.Position;
+        base.Install(hpLevel, atkLevel, index);
+        float speed = route.overideMonsterSpeed > LeastSpeed ? route.overideMonsterSpeed : originalSpeed;
+        currentSpeed = route.useMoveTime ? speed / moveSpeedMultiplierThisLevel : speed * moveSpeedMultiplierThisLevel;
+        splineMove.Kind = route.pathType;
+        splineMove.IsRelative = route.isRelativeMove;
+    }
+
+    public override void Run()
+    {
+        base.Run();
+        StartMoveIntro();
+    }
+
+    public virtual void StartMoveIntro()
+    {
+        if (route.introPath.Alive())
+        {
+            if (triggerImmortalWhenIntro)
+                canBeDamaged = false;
+            Fly(route.introPath, FlyToEndPosition);
+        }
+        else
+            OnIntroPathFinished();
+    }
+
+    public override void Retreat()
+    {
+        if (state == State.die)
+            return;
+        base.Retreat();
+        StopMoving();
+        if (route.retreatPath.Alive())
+            Fly(route.retreatPath, Escape, joins: true);
+        else
+            FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), Escape);
+    }
+
+    /// <summary>It leaves alive.</summary>
+    public virtual void Escape()
+    {
+        if (!Object.ActiveInScene || state == State.die)
+            return;
+        Battle?.collectionInfo.CountLeaveEnemyAlive();
+        DestroyEnemy();
+    }
+
+    public override void ResetData()
+    {
+        StopMoving();
+        base.ResetData();
+        route = none;
+        splineMove.TimeScale = 1;
+    }
+
+    public override void PauseMoving()
+    {
+        // Pushed again on the way back, it still returns to where it left its way.
+        if (splineMove.IsMoving && !splineMove.IsPaused)
+            pausePoint = Object.Position;
+        isComingBack = false;
+        splineMove.Pause();
+    }
+
+    public override void ResumeMoving()
+    {
+        if (state == State.die || IsHeld)
+            return;
+        if (pausePoint == null)
+            splineMove.Resume();
+        else
+            isComingBack = true;
+    }
+
+    protected override void PaceChanged()
+    {
+        base.PaceChanged();
+        splineMove.TimeScale = pace;
+    }
+
+    protected override void BeganToDie()
+    {
+        base.BeganToDie();
+        StopMoving();
+    }
+
+    /// <summary>At its place, or where it starts when no intro path leads there.</summary>
+    protected virtual void OnIntroPathFinished()
+    {
+        if (triggerImmortalWhenIntro)
+        {
+            triggerImmortalWhenIntro = false;
+            BeginEntryImmortality(route.extraImmortalAfterIntro);
+        }
+        OnReachedEndPosMovePath?.Invoke(this);
+        if (route.FollowEndPositionWhenFinishedIntro)
+            isFollowing = route.endPosition.Alive();
+        else if (route.movePath.Alive())
+            Fly(route.movePath, OnMovePathFinished);
+        else if (route.idlePath.Alive())
+            isWaitingForGroup = true;
+        else if (route.movePaths.Count > 0)
+            FlyLeg(0);
+    }
+
+    /// <summary>The end of a move path or of the last leg.</summary>
+    protected virtual void OnMoveCompleted()
+    {
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        splineMove ??= Object.GetOrAdd<PathMover>();
+        originalSpeed = splineMove.Speed;
+        ownPath = new SceneObject("OwnPath", Object).Add<WaypointPath>();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!isInstalled || state == State.die || IsHeld)
+            return;
+        if (isComingBack)
+            ComeBack();
+        else if (isFollowing && route.endPosition.Alive())
+            Object.Position = Vector2.Lerp(Object.Position, route.endPosition.Position, FollowShare * pace);
+        else if (isWaitingForGroup && (!syncReachEndPosIntroPath || startMoveIdlePath))
+            MoveIdlePath(joins: route.introPath.Alive());
+        else if (isWaitingForLeg && (timeToNextLeg -= OwnDelta) <= 0)
+            FlyLeg(leg);
+    }
+
+    private float OwnDelta => Time.Delta * pace * attackSpeedMulplierThisLevel;
+
+    private void FlyToEndPosition()
+    {
+        if (route.endPosition.Alive())
+            FlyTo(route.endPosition.Position, OnIntroPathFinished, route.speedMultiplierToEndPos);
+        else
+            OnIntroPathFinished();
+    }
+
+    private void OnMovePathFinished()
+    {
+        EndImmortality();
+        if (WaveExtraData?.DestinationPos is { } destination && destination.Alive())
+            FlyTo(destination.Position, Arrive);
+        else if (route.idlePath.Alive())
+            Arrive();
+        else
+            FinishWay();
+    }
+
+    private void Arrive()
+    {
+        OnReachedDestination?.Invoke(Object);
+        OnMoveCompleted();
+        if (route.idlePath.Alive())
+            MoveIdlePath(joins: true);
+    }
+
+    private void FinishWay()
+    {
+        if (route.destroyMonsterWhenFinished)
+            Escape();
+        else
+            OnMoveCompleted();
+    }
+
+    private void MoveIdlePath(bool joins)
+    {
+        isWaitingForGroup = false;
+        Fly(route.idlePath, EndImmortality, joins, route.idlePathLoopType);
+    }
+
+    private void FlyLeg(int number)
+    {
+        leg = number;
+        isWaitingForLeg = false;
+        var way = route.movePaths[number];
+        if (!way.path.Alive())
+        {
+            World.Log.Error($"{this}: leg {number} has no path");
+            FinishLeg();
+            return;
+        }
+        float speed = (way.speed > 0 ? way.speed : originalSpeed) * moveSpeedMultiplierThisLevel;
+        if (way.aimToPlayer && way.path.Count > 1 && Battle?.playerManager?.GetMount() is { } ship)
+            Fly(Aim(way.path, ship.Position), FinishLeg, way.moveToPath, PathLoop.None, speed, usesTime: false);
+        else
+            Fly(way.path, FinishLeg, way.moveToPath, PathLoop.None, speed, usesTime: false);
+    }
+
+    private void FinishLeg()
+    {
+        EndImmortality();
+        timeToNextLeg = route.movePaths[leg].delay;
+        if (++leg == route.movePaths.Count)
+        {
+            if (!route.loopMovePaths)
+            {
+                FinishWay();
+                return;
+            }
+            leg = 0;
+        }
+        isWaitingForLeg = true;
+    }
+
+    /// <summary>The same way with its end beyond the ship. The original belongs to the whole wave.</summary>
+    private WaypointPath Aim(WaypointPath path, Vector2 ship)
+    {
+        if (ownPath.Points.Length != path.Count)
+            ownPath.Points = new Vector2[path.Count];
+        for (int i = 0; i < path.Count; i++)
+            ownPath.Points[i] = ownPath.Object.ToLocal(path[i]);
+        var way = ship - Object.Position;
+        if (way != Vector2.Zero)
+            ownPath.Points[^1] = ownPath.Object.ToLocal(path[path.Count - 2] + Vector2.Normalize(way) * FarBehindTheShip);
+        return ownPath;
+    }
+
+    private void FlyTo(Vector2 place, Action arrived, float speedFactor = 1)
+    {
+        ownPath.Points = [ownPath.Object.ToLocal(place)];
+        Fly(ownPath, arrived, joins: true, PathLoop.None, currentSpeed * speedFactor, route.useMoveTime);
+    }
+
+    private void Fly(WaypointPath path, Action arrived, bool joins = false, PathLoop loop = PathLoop.None) =>
+        Fly(path, arrived, joins, loop, currentSpeed, route.useMoveTime);
+
+    private void Fly(WaypointPath path, Action arrived, bool joins, PathLoop loop, float speed, bool usesTime)
+    {
+        StopMoving();
+        if (path.Immortal)
+        {
+            triggerImmortalAlongPath = true;
+            canBeDamaged = false;
+        }
+        splineMove.MovesToPath = joins;
+        splineMove.Loop = loop;
+        splineMove.UsesTime = usesTime;
+        splineMove.Speed = speed;
+        // The intro ends at the member's place, everything else begins there.
+        splineMove.RelativeOffset = path == ownPath ? Vector2.Zero
+            : path == route.introPath ? home - path[path.Count - 1]
+            : home - (route.movePath.Alive() ? route.movePath : path)[0];
+        splineMove.StartMove(path);
+        splineMove.OnEnd(arrived);
+    }
+
+    private void EndImmortality()
+    {
+        if (!triggerImmortalAlongPath)
+            return;
+        triggerImmortalAlongPath = false;
+        canBeDamaged = true;
+    }
+
+    private void ComeBack()
+    {
+        var way = pausePoint.Value - Object.Position;
+        float step = MathF.Max(originalSpeed, 1) * moveSpeedMultiplierThisLevel * pace * Time.Delta;
+        if (way.Length() > step)
+        {
+            Object.Position += Vector2.Normalize(way) * step;
+            return;
+        }
+        Object.Position = pausePoint.Value;
+        pausePoint = null;
+        isComingBack = false;
+        splineMove.Resume();
+    }
+
+    private void StopMoving()
+    {
+        splineMove.Stop();
+        isWaitingForLeg = isWaitingForGroup = isFollowing = isComingBack = false;
+        pausePoint = null;
+    }
+}
