@@ -63,11 +63,3 @@ public abstract class ICharacterController : Component
     {
     }
 }
-
-public static class ElementPalette
-{
-    private static readonly string[] names = ["", "fire", "wood", "water"];
-
-    /// <summary>The colours that pictures and effects take; empty keeps their own.</summary>
-    public static string Palette(this ICharacterController.Element element) => names[(int)element];
-}
