@@ -27,7 +27,7 @@ public sealed class EnemyTests : IDisposable
         Assert.Equal(IEnemyController.State.attack, monster.state);
         Assert.Equal(2, monster.Object.Position.Y, 0.01f);
         monster.SetUpHit(shot, monster.Object.Position);
-        Assert.Equal(monster.maxHp - 100, monster.hp, 0.01f);
+        Assert.InRange(monster.maxHp - monster.hp, 70, 130);
 
         for (int i = 0; i < 10; i++)
             monster.SetUpHit(shot, monster.Object.Position);

@@ -101,7 +101,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>The ship in play, or null.</summary>
     public IMountController Mount => playerManager?.mountController is { } mount && mount.Alive() ? mount : null;
 
-    public GamePlayModeInfo currentGamePlayInfo => modeInfos.GetValueOrDefault(RulesOf(GameSetting.gamePlayMode)) ?? modeInfos[GamePlayMode.Endless];
+    public GamePlayModeInfo currentGamePlayInfo => modeInfos.GetValueOrDefault(RulesOf(GameSetting.gamePlayMode)) ?? modeInfos.GetValueOrDefault(GamePlayMode.Endless);
 
     public StoryModeInfo storyModeInfo => (StoryModeInfo)modeInfos[GamePlayMode.StoryMode];
 
