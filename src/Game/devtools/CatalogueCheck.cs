@@ -22,6 +22,7 @@ public sealed class CatalogueCheck
         check.Equipment();
         check.Missions();
         check.Enemies();
+        check.Guns();
         return check.problems;
     }
 
@@ -56,6 +57,12 @@ public sealed class CatalogueCheck
             foreach (var model in ship.models)
                 Expect(Assets.Exists<Picture>(model.modelSpritePath), $"ship {ship.mountName} has no picture \"{model.modelSpritePath}\"");
         }
+    }
+
+    private void Guns()
+    {
+        foreach (var gun in Assets.LoadFolder<DOStraightGun>("battle/guns"))
+            problems.AddRange(gun.Problems().Select(problem => $"gun {gun} {problem}"));
     }
 
     private void Skills()

@@ -45,7 +45,7 @@ public sealed class GunTests : IDisposable
     public void AGunFiresTurnsOfWavesAndItsBulletsComeBack()
     {
         var target = AddDummy(new(0, 4));
-        var gun = AddGun("battle/guns/ally-normal");
+        var gun = AddGun<GunController>("battle/guns/ally-normal");
         (gun.numerOfBulletPerWave, gun.numWavePerShot, gun.timeDelayForEachWave, gun.numberOfShot) = (2, 3, 0.1f, 2);
         int turns = 0, hits = 0, misses = 0;
         gun.callbackStartWaveShot += () => turns++;
@@ -66,13 +66,43 @@ public sealed class GunTests : IDisposable
         Assert.Empty(Flying);
     }
 
+    [Fact]
+    public void AShipsGunGrowsThroughItsLevelsAndBurnsForAWhilePastTheLast()
+    {
+        var target = AddDummy(new(0, 4));
+        var gun = AddGun<GunParticleController>("battle/guns/ship/twin", new() { AtkSpeed = 4, bulletsInfo = [new()] });
+        gun.SetUpShot();
+        world.Frames(60);
+        Assert.Equal(0, target.Hits);
+
+        var barrels = new List<int>();
+        for (int level = 1; level <= 6; level++)
+        {
+            gun.IncreaseLevel();
+            barrels.Add(gun.Barrels.Count);
+        }
+        Assert.Equal([1, 1, 2, 2, 3, 3], barrels);
+        Assert.Equal((4, IGunController.ShotState.SUPER_LEVEL), (gun.currentLevel, gun.shotState));
+        world.Frames(60 * 5 + 2);
+        Assert.Equal((4, IGunController.ShotState.NORMAL), (gun.currentLevel, gun.shotState));
+
+        int before = target.Hits;
+        gun.SetUpStopShot();
+        world.Frames(60);
+        int late = target.Hits - before;
+        gun.SetUpShot();
+        world.Frames(121);
+        Assert.InRange(late, 3, 6);
+        Assert.InRange(target.Hits - before - late, 7 * 3, 8 * 3);
+    }
+
     private static List<SceneObject> Flying =>
         [.. Pools.All.Where(pool => pool.Name.StartsWith("Bullets")).SelectMany(pool => pool.SubPools).SelectMany(pool => pool.Spawned)];
 
-    private GunController AddGun(string template, Vector2 at = default)
+    private T AddGun<T>(string template, GunInfo info = null) where T : IGunController
     {
-        var gun = Assets.Load<Template>(template).Instantiate<GunController>(battle.Object, at);
-        gun.Install(null, 1);
+        var gun = Assets.Load<Template>(template).Instantiate<T>(battle.Object);
+        gun.Install(null, 1, info);
         return gun;
     }
 
@@ -100,11 +130,17 @@ public sealed class GunTests : IDisposable
 
         protected override void OnContactEnter(Collider other)
         {
-            if (other.Owner<IBulletController>() is not { } bullet)
-                return;
+            if (other.Owner<IBulletController>() is { } bullet)
+                TakeHit(bullet.bulletInfo);
+        }
+
+        public override void OnParticleTriggerEnter2D(ParticleSystemCollider other) => TakeHit(other.bulletInfo);
+
+        private void TakeHit(IBulletInfo shot)
+        {
             Hits++;
-            bullet.bulletInfo.callbackHitEnemy?.Invoke(Object);
-            bullet.bulletInfo.callbackSelfDestruction?.Invoke();
+            shot.callbackHitEnemy?.Invoke(Object);
+            shot.callbackSelfDestruction?.Invoke();
         }
     }
 }

@@ -6,8 +6,6 @@ namespace Cindertide.Game;
 /// <summary>What a hit shows and sets off.</summary>
 public partial class BulletController
 {
-    private const float HitJitter = 0.1f;
-
     public Template effectHit;
     public Template effectCritical;
 
@@ -33,37 +31,14 @@ public partial class BulletController
     public float bulletMoveBackDelta;
     [NotCopied] private Action<SceneObject> backOff;
 
-    public virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy)
-    {
-        var random = World.Random;
-        var jitter = new Vector2(random.Range(-HitJitter, HitJitter), random.Range(-HitJitter, HitJitter));
-        ShowHit(effectHit, DataAudioList.Instance.listAudioInGamePlay.hit, target, posOfHit, jitter, enemy);
-    }
+    public virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
+        HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, target, posOfHit, enemy);
 
     public virtual void AddEffectCritical(SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
-        ShowHit(effectCritical, DataAudioList.Instance.listAudioInGamePlay.critical, target, posOfHit, Vector2.Zero, enemy);
+        HitEffects.ShowCritical(effectCritical, bulletInfo.valueDetail.element, target, posOfHit, enemy);
 
-    public virtual void AddEffectExplode(IBulletInfo shot, SceneObject target, Vector2 posOfHit)
-    {
-        if (shot == null)
-            return;
-        shot.SetCritical();
-        if (explosionBonus != null && !Constant.V2Equal(posOfHit, Constant.posOfHitNull))
-            GamePlayManager.instance?.explosionManager?.CreateExplosion(explosionBonus, posOfHit, shot, null, explosionBonusCustomScale);
-    }
-
-    private void ShowHit(Template effect, string sound, SceneObject target, Vector2 posOfHit, Vector2 jitter, IEnemyController enemy)
-    {
-        if (effect == null || enemy != null && !enemy.AddEffectHit() || GamePlayManager.instance is not { } battle)
-            return;
-        var place = target != null ? target.Position : posOfHit;
-        if (target == null && Constant.V2Equal(place, Constant.posOfHitNull))
-            return;
-        if (enemy is { canBeDamaged: false } && battle.HitShieldEffectPrefab is { } shield)
-            (effect, sound) = (shield, DataAudioList.Instance.listAudioInGamePlay.hitShield);
-        AudioManager.PlaySound(sound);
-        battle.effectManager?.CreateEffect(effect, place + jitter)?.Get<Effect>()?.SetPalette(bulletInfo.valueDetail.element.Palette());
-    }
+    public virtual void AddEffectExplode(IBulletInfo shot, SceneObject target, Vector2 posOfHit) =>
+        HitEffects.Explode(explosionBonus, shot, posOfHit, explosionBonusCustomScale);
 
     private void BackOffAndShootRays()
     {

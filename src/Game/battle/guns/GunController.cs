@@ -81,7 +81,6 @@ public abstract class GunController : IGunController
         base.ResetData();
         StopRoutines();
         currentState = State.none;
-        sfxShot = null;
         canShot = true;
         bulletScale = speedOfBulletMultiplier = attackSpeedMultiplier = speedOfBulletMultiplierByLevel = 1;
     }

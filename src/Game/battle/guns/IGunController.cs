@@ -222,7 +222,8 @@ public abstract class IGunController : Component
 
     public void SetParameterBonusFromHost(CharactorParameterBonus bonus) => parameterBonusFromHost = bonus;
 
-    public void SetSfxShot(AudioClip clip) => sfxShot = clip;
+    /// <summary>Without one the template's own sound stays.</summary>
+    public void SetSfxShot(AudioClip clip) => sfxShot = clip ?? sfxShot;
 
     /// <summary>A value that bullets copy has changed.</summary>
     public virtual void SetInfoAgain()

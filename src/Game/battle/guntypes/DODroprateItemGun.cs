@@ -2,5 +2,69 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Which gun a chest drops, by the level of the gun in use.</summary>
-public class DODroprateItemGun : DataAsset;
+/// <summary>Which pickup a magic chest drops, by the level of the gun in use.</summary>
+public class DODroprateItemGun : DataAsset
+{
+    /// <summary>Entry i belongs to gun level i + 1; the last one goes on.</summary>
+    public List<DODropRatePerGunLevel> listDropRatePerGunLevel = [];
+
+    private Template itemGunTutorial;
+
+    /// <summary>The gun that new players are given.</summary>
+    public Template ItemGunTutorial =>
+        itemGunTutorial ??= listDropRatePerGunLevel[0].GetItemGunDrop(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kTutorialGunType, 0));
+
+    /// <summary>The level counts from 1.</summary>
+    public Template GetItemDrop(int currentIndexGun, int gunLevel) =>
+        listDropRatePerGunLevel[Math.Clamp(gunLevel, 1, listDropRatePerGunLevel.Count) - 1].GetItemDrop(currentIndexGun, gunLevel);
+}
+
+public class DODropRatePerGunLevel
+{
+    /// <summary>Of the gun in use: it grows.</summary>
+    public float weightCurrentGun;
+
+    /// <summary>Of each other gun: the ship takes it up.</summary>
+    public float weightOtherGun;
+
+    /// <summary>In the order of the ship's guns.</summary>
+    public List<Template> listItemGun = [];
+
+    public List<ItemTypeDrop> listWeightOtherItem = [];
+    public List<ItemTypeDrop> listWeightItemOnlyDropInEndlessMode = [];
+
+    public Template GetItemGunDrop(int gunIndex) => listItemGun[Math.Clamp(gunIndex, 0, listItemGun.Count - 1)];
+
+    public Template GetItemDrop(int currentIndexGun, int gunLevel)
+    {
+        var draws = new List<Draw> { new(GetItemGunDrop(currentIndexGun), weightCurrentGun, "item_gun_level_up_drop", currentIndexGun) };
+        for (int gun = 0; gun < listItemGun.Count; gun++)
+        {
+            if (gun != currentIndexGun)
+                draws.Add(new(listItemGun[gun], weightOtherGun, "item_gun_switch_drop", gun));
+        }
+        draws.AddRange(listWeightOtherItem.Select(other => new Draw(other.item, other.weight)));
+        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+            draws.AddRange(listWeightItemOnlyDropInEndlessMode.Select(other => new Draw(other.item, other.weight)));
+        var drawn = Weightable.Randomize(draws);
+        if (drawn.Event != null)
+            Report(drawn, gunLevel);
+        return drawn.Item;
+    }
+
+    private static void Report(Draw drawn, int gunLevel) => TallyHiveController.Instance.LogEvent(
+        drawn.Event, ("ship_gun_gunlevel", $"{GamePlayManager.instance?.Mount?.mountDetail?.mountType}_{drawn.Gun}_{gunLevel}"));
+
+    private sealed class Draw : Weightable
+    {
+        public readonly Template Item;
+        public readonly string Event;
+        public readonly int Gun;
+
+        public Draw(Template item, float weight, string happening = null, int gun = 0)
+        {
+            (Item, Event, Gun) = (item, happening, gun);
+            this.weight = weight;
+        }
+    }
+}

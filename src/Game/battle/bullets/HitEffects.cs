@@ -1,0 +1,43 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What a shot shows where it strikes; the same for bullets with an object of their own and without.</summary>
+public static class HitEffects
+{
+    private const float Jitter = 0.1f;
+
+    public static void ShowHit(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy)
+    {
+        var random = World.Current.Random;
+        var jitter = new Vector2(random.Range(-Jitter, Jitter), random.Range(-Jitter, Jitter));
+        Show(effect, DataAudioList.Instance.listAudioInGamePlay.hit, element, target, posOfHit, jitter, enemy);
+    }
+
+    public static void ShowCritical(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
+        Show(effect, DataAudioList.Instance.listAudioInGamePlay.critical, element, target, posOfHit, Vector2.Zero, enemy);
+
+    /// <summary>The blast takes the shot over, so its critical roll is drawn first.</summary>
+    public static void Explode(Template explosion, IBulletInfo shot, Vector2 posOfHit, float scale = 1)
+    {
+        if (shot == null)
+            return;
+        shot.SetCritical();
+        if (explosion != null && !Constant.V2Equal(posOfHit, Constant.posOfHitNull))
+            GamePlayManager.instance?.explosionManager?.CreateExplosion(explosion, posOfHit, shot, null, scale);
+    }
+
+    private static void Show(
+        Template effect, string sound, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, Vector2 jitter, IEnemyController enemy)
+    {
+        if (effect == null || enemy != null && !enemy.AddEffectHit() || GamePlayManager.instance is not { } battle)
+            return;
+        if (target == null && Constant.V2Equal(posOfHit, Constant.posOfHitNull))
+            return;
+        if (enemy is { canBeDamaged: false } && battle.HitShieldEffectPrefab is { } shield)
+            (effect, sound) = (shield, DataAudioList.Instance.listAudioInGamePlay.hitShield);
+        AudioManager.PlaySound(sound);
+        battle.effectManager?.CreateEffect(effect, (target?.Position ?? posOfHit) + jitter)?.Get<Effect>()?.SetPalette(element.Palette());
+    }
+}

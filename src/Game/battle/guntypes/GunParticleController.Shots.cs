@@ -1,0 +1,152 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The bullets of a particle gun, from the muzzle to the hit.</summary>
+public partial class GunParticleController
+{
+    private const float DefaultRange = 14;
+
+    /// <summary>It leaves the gun when that is created, so that bullets fly on when the ship takes another gun.</summary>
+    public BulletEmitter emitter;
+
+    /// <summary>Flashes once for each volley.</summary>
+    public ParticleEmitter muzzle;
+
+    public Template effectHit;
+    public Template effectCritical;
+    private readonly Stack<Shot> spare = [];
+    private readonly ParticleSystemCollider contact = new();
+    [NotCopied] private Action endOfShot;
+    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
+    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
+    [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
+
+    /// <summary>What a bullet does, and how it flies.</summary>
+    [NotCopied]
+    private sealed class Shot : IBulletInfo
+    {
+        public GunBullet Kind;
+        public SceneObject Target;
+    }
+
+    private void PrepareShots()
+    {
+        endOfShot = () => contact.ends = true;
+        showHit = (target, place, enemy) => HitEffects.ShowHit(effectHit, currentElementOfBullet, target, place, enemy);
+        showCritical = (target, place, enemy) => HitEffects.ShowCritical(effectCritical, currentElementOfBullet, target, place, enemy);
+        explode = (shot, _, place) => HitEffects.Explode((shot as Shot)?.Kind.explosion, shot, place);
+        if (emitter == null)
+            return;
+        emitter.Object.SetParent(null);
+        emitter.Hit = HitSomething;
+        emitter.Ended = EndShot;
+    }
+
+    private void Shoot(int index)
+    {
+        var barrel = barrels[index];
+        if (index == 0)
+            BeginVolley();
+        Send(barrel, 1);
+        if (barrel.mirrored)
+            Send(barrel, -1);
+    }
+
+    private void BeginVolley()
+    {
+        callbackStartWaveShot?.Invoke();
+        if (sfxShot != null)
+            AudioManager.PlaySound(sfxShot);
+        if (muzzle == null)
+            return;
+        muzzle.Palette = currentElementOfBullet.Palette();
+        muzzle.Emit(1);
+    }
+
+    /// <summary>To the right side, or with -1 to the left.</summary>
+    private void Send(DOStraightGunElement barrel, float side)
+    {
+        var kind = barrel.bullet ?? gunData.bullet;
+        var picture = kind.picture?.In(currentElementOfBullet.Palette());
+        for (int i = 0; i < numGunActive; i++)
+        {
+            float heading = Object.Rotation - side * (barrel.rotation + World.Random.Range(-kind.spread, kind.spread));
+            var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(spaceBetweenBullets * (i - (numGunActive - 1) / 2f), 0);
+            var direction = Angles.Direction(heading + 90);
+            float speed = kind.speed * speedOfBulletMultiplier;
+            ref var bullet = ref emitter.Emit(Object.Position + Angles.Rotate(place, Object.Rotation), direction, speed);
+            bullet.Picture = picture;
+            bullet.Size = picture == null ? 0
+                : MathF.Max(picture.Size.X, picture.Size.Y) / View.PixelsPerUnit * kind.size.Random() * (1 + currentSizeOfBulletIncrease);
+            bullet.Life = kind.life?.Random() ?? DefaultRange / speed;
+            bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
+            bullet.Sway = kind.sway * side;
+            bullet.SwaysPerSecond = kind.swaysPerSecond;
+            bullet.Record = Load(kind, barrel.damageRatio);
+        }
+    }
+
+    private Shot Load(GunBullet kind, float damageRatio)
+    {
+        var shot = spare.Count > 0 ? spare.Pop() : new();
+        shot.Kind = kind;
+        shot.style = myBulletInfo.style;
+        shot.canExplode = kind.explosion != null;
+        shot.canPenetrated = kind.pierces;
+        shot.Init(this);
+        shot.SetRatioDamage(damageRatio);
+        if (kind.knockBack.timeKnockBack > 0)
+            shot.valueDetail.knockBackInfo = kind.knockBack;
+        shot.callbackSelfDestruction = endOfShot;
+        shot.callbackShowEffectHit = showHit;
+        shot.callbackShowEffectCritical = showCritical;
+        if (shot.canExplode)
+            shot.callbackCreateExplosion = explode;
+        return shot;
+    }
+
+    private BulletFate HitSomething(ref Bullet bullet, Collider other)
+    {
+        if (other.Object.Tag is Constant.tagGold or Constant.tagIgnoreObstacle || bullet.Record is not Shot shot)
+            return BulletFate.Passes;
+        (contact.bulletInfo, contact.position, contact.ends) = (shot, bullet.Position, false);
+        if (other.Owner<ICharacterController>() is { } character)
+            character.OnParticleTriggerEnter2D(contact);
+        else if (other.Owner<IBulletController>() is { } met)
+            met.OnParticleTriggerEnter2D(contact);
+        return contact.ends ? BulletFate.Ends : BulletFate.Pierces;
+    }
+
+    private void EndShot(ref Bullet bullet)
+    {
+        if (bullet.Record is not Shot shot)
+            return;
+        if (shot.countEnemyHit == 0)
+            shot.callbackShotMiss?.Invoke();
+        shot.ResetData();
+        shot.Target = null;
+        spare.Push(shot);
+        bullet.Record = null;
+    }
+
+    private void SteerBullets(float delta)
+    {
+        if (emitter == null)
+            return;
+        foreach (ref var bullet in emitter.Live)
+        {
+            if (bullet.Record is not Shot { Kind.turnSpeed: > 0 } shot)
+                continue;
+            if (!shot.Target.Alive() || !shot.Target.ActiveInScene)
+                shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, float.PositiveInfinity);
+            if (shot.Target == null)
+                continue;
+            float heading = Angles.Of(bullet.Velocity);
+            float way = Angles.Difference(heading, Angles.Of(shot.Target.Position - bullet.Position));
+            float most = shot.Kind.turnSpeed * delta;
+            bullet.Velocity = Angles.Direction(heading + Math.Clamp(way, -most, most)) * bullet.Velocity.Length();
+        }
+    }
+}
