@@ -52,6 +52,10 @@ public partial class GameInformation : DataAsset
     public float upgradeRateIncreasePercentage;
     public int dailyShopFreeRefreshCount;
 
+    // When two ships come out, in seconds since 1970; the second one has no date yet.
+    public long unixTSEnableBlueFin = 1697155200;
+    public long unixTSEnableJadeTurtle = 9999999999;
+
     /// <summary>Item ids with their weights: "11:10,12:10".</summary>
     public string GeneralWeigghtRandomSoulStone = "";
 

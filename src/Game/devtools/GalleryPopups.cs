@@ -40,6 +40,16 @@ public sealed class GalleryPopups : Component
         Add("Rewards", () => popups.CreatePopupRewardsSummary(rewards));
         Add("Rewards, many", () => popups.CreatePopupRewardShipShard([.. Enumerable.Range(0, 5).SelectMany(_ => rewards)], onSkip: () => Say("skip")));
         Add("All rewards", () => StartRoutine(ShowAll(rewards)));
+        Add("Choice", () => popups.CreatePopupSelectSoulstone(new(ItemInfo.ItemID.SelectSoulstone, 10, false), given => Say(given ? "given" : "later")));
+        Add("Choice of shards", () => popups.CreatePopupSelectElementShard(new(ItemInfo.ItemID.Random_Shard_Element, 1_250, false)));
+        Add("Purchase", () => popups.CreatePopupConfirmPurchase(new()
+        {
+            _rewardName = "Clockwork hammer",
+            _rewardData = rewards[5],
+            _priceInfo = new(PriceInfo.Currency.diamond, 1_250),
+            OnConfirmed = isBought => Say(isBought ? "bought" : "not bought"),
+        }));
+        Add("Ship parts", () => popups.CreatePopupConfirmUseGenericShipShard(DataManager.Instance.mountData.currentMountDetail, 3, () => Say("used")));
         Add("Tooltip, item", from => popups.CreatePopupInfoAutoPosition(rewards[2].item, from));
         Add("Tooltip, piece", from => popups.CreatePopupInfoAutoPosition(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare), from));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));

@@ -34,6 +34,14 @@ public partial class PopupManager
     /// </summary>
     public Routine CreatePopupRewardEvent01ShipShardChest(int quantity, Action OnClaimSuccess = null) => StartRoutine(OpenShipShardChests(quantity, OnClaimSuccess));
 
+    /// <summary>The player chooses a ship's soul stones.</summary>
+    /// <param name="onReceiveReward">Told once whether the reward was given.</param>
+    public void CreatePopupSelectSoulstone(RewardInfo reward, Action<bool> onReceiveReward = null) =>
+        Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(RewardChoice.OfSoulStones(reward), reward, onReceiveReward));
+
+    public void CreatePopupSelectElementShard(RewardInfo reward, Action<bool> onReceiveReward = null) =>
+        Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(RewardChoice.OfElementShards(reward), reward, onReceiveReward));
+
     /// <summary>After a video that came unasked: a small thank-you. Paying players see neither.</summary>
     public void CreatePopupRewardInterstitialCheckBlock(Action<bool> callback)
     {

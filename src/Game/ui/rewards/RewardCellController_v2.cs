@@ -109,7 +109,7 @@ public sealed class RewardCellController_v2 : Component
 
     public void LoadBorderRarity(ItemInfo.BorderRarity rarity) => ShowPlate(1 + 2 * (int)rarity);
 
-    public void ActiveHighlight() => highlight.Active = true;
+    public void SetSelected(bool isSelected) => highlight.Active = isSelected;
 
     public void SetGrayScale(bool isGrayScale) => borderImage.Grey = mainIconImage.Grey = isGrayScale ? 1 : 0;
 
