@@ -7,17 +7,89 @@ public static partial class UtilitiesForHost
 {
     public static void InstallActiveSkillToHost(IMountController host, CharactorParameterBonus bonus, ActiveSkillDetail skill)
     {
+        if (GamePlayManager.instance is not { } battle || !skill.unLocked)
+            return;
+        if (skill.levelInfo is not { } row || Assets.Load<Template>(skill.myInfo.skillLauncherPath) is not { } template)
+        {
+            Complain(host, skill.myType.ToString());
+            return;
+        }
+        var controller = template.Instantiate<SkillVolleyController>(battle.playerManager.Object);
+        host.currentActiveSkill = controller;
+        float damage = row.basicDamagePerHit * (1 + row.percentDamageBonus * (host.currentLevelOfMount - 1) / 100);
+        damage += damage * host.parameterBonus.percentDamageSpecialSkillBonus / 100;
+        controller.Install(host, skill.level, damage, row.numShotLoop);
+        if (battle.btnSkill != null)
+            battle.btnSkill.timeDelay = row.cooldown;
     }
 
     public static void InstallPassiveSkillToHost(ICharacterController host, CharactorParameterBonus bonus, PassiveSkillDetail skill)
     {
+        if (GamePlayManager.instance == null || !skill.unLocked)
+            return;
+        if (skill.levelInfo is not { } row)
+        {
+            Complain(host, skill.myType.ToString());
+            return;
+        }
+        var ship = host as IMountController ?? (host as IPetController)?.host;
+        switch (skill.myType)
+        {
+            // What a partner brings along goes with it.
+            case IPassiveSkillInfo.Type.BloodThirsty when ship is { isPartner: true }:
+                return;
+            case IPassiveSkillInfo.Type.WealthyMagic or IPassiveSkillInfo.Type.QuickCooldown:
+                if (ship is { isPartner: false })
+                    LoadoutTable.Add(skill.myType, skill.level, row, ship == host ? bonus : ship.parameterBonus);
+                return;
+        }
+        if (LoadoutTable.Add(skill.myType, skill.level, row, bonus) || host is not IMountController mount || skill.typeHost != PassiveSkillDetail.TypeHost.mount)
+            return;
+        if (LoadoutTable.PassivesForDrones.TryGetValue(skill.myType, out var field))
+            field(mount.petParameterBonus) += row.value;
+        else if (skill.myType == IPassiveSkillInfo.Type.QuickLearner && mount.myCallbackManager is { } callbacks)
+        {
+            callbacks.onCollectItemLevelUp += () =>
+            {
+                mount.parameterBonus.percentDamageBonusFromPowerUp += row.value;
+                foreach (var gun in mount.listGunController)
+                    gun.SetInfoAgain();
+            };
+        }
     }
 
     public static void InstallBonusEffectToHost(IMountController host, CharactorParameterBonus bonus, CharacterPetParameterBonus petBonus, BonusEffectDetail effect)
     {
+        if (GamePlayManager.instance != null && effect is { unLocked: true, myInfo: { } info })
+            LoadoutTable.Add(effect.myType, effect.myTarget, info.StatValue, bonus, petBonus);
     }
 
     public static void InstallEquipmentToHost(IMountController host, CharactorParameterBonus bonus, CharacterPetParameterBonus petBonus, EquipmentItemStatData stat)
     {
+        if (stat.isDisable || GamePlayManager.instance is not { } battle)
+            return;
+        switch (stat.id)
+        {
+            case EquipmentItemStatId.Immune:
+                host.SetImmune(true);
+                break;
+            case EquipmentItemStatId.DropEggEarlier when !battle.currentGamePlayInfo.canDropEgg:
+                break;
+            case EquipmentItemStatId.SlowEnemyWhenAttack when host.element == ICharacterController.Element.water:
+            case EquipmentItemStatId.BurnEnemyWhenAttack when host.element == ICharacterController.Element.fire:
+            case EquipmentItemStatId.PoisonEnemyWhenAttack when host.element == ICharacterController.Element.wood:
+                LoadoutTable.AddStatusEffect(stat.id, stat.value, bonus);
+                break;
+            case EquipmentItemStatId.IncreaseAtk_FireShip when host.element == ICharacterController.Element.fire:
+            case EquipmentItemStatId.IncreaseAtk_WaterShip when host.element == ICharacterController.Element.water:
+            case EquipmentItemStatId.IncreaseAtk_WoodShip when host.element == ICharacterController.Element.wood:
+                bonus.percentDamageBonus += stat.value;
+                break;
+            default:
+                LoadoutTable.Add(stat.id, stat.value, bonus, petBonus);
+                break;
+        }
     }
+
+    private static void Complain(ICharacterController host, string skill) => World.Current.Log.Error($"{host} goes without {skill}: its level or template is missing");
 }

@@ -1,0 +1,163 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A ship's special skill: wave after wave, each one great shot at a place of its own, which looks after itself from then
+/// on. All special skills are this one with other numbers, shots and places.
+/// </summary>
+public class SkillVolleyController : IPombrelSkillController
+{
+    public enum Places
+    {
+        /// <summary>Anywhere within <see cref="posRange"/>.</summary>
+        Random,
+
+        /// <summary>From the lower end of the field to the upper one, left and right of the middle.</summary>
+        Climbing,
+
+        /// <summary>Those of <see cref="waves"/>; later waves are random.</summary>
+        Listed,
+    }
+
+    private const float LowestWave = -3;
+    private const float HighestWave = 4;
+
+    /// <summary>The shot of each skill level; the last one serves all further levels.</summary>
+    public List<Template> bulletPrefabs = [];
+
+    public string sfx = "";
+
+    /// <summary>Otherwise the sound comes once, with the first wave.</summary>
+    public bool playSfxEachWave = true;
+
+    /// <summary>Lies around the ship while the skill runs.</summary>
+    public SceneObject aura;
+
+    /// <summary>Lies behind the shots.</summary>
+    public SceneObject effect;
+
+    public Places places;
+
+    /// <summary>Half of the box around the middle of the field.</summary>
+    public Vector2 posRange = Vector2.One;
+
+    public List<SkillWave> waves = [];
+
+    /// <summary>Every second shot faces the other way.</summary>
+    public bool mirrors = true;
+
+    /// <summary>Seconds between two waves.</summary>
+    public float delay = 0.1f;
+
+    public float delayAfterShot;
+    public float delayHideEffectAfterEnd;
+
+    /// <summary>How many waves hurt, by skill level; all of them without a list.</summary>
+    public List<int> lvTakeDamage = [];
+
+    /// <summary>Seconds for which whoever is hit stands still.</summary>
+    public float timeFreezing;
+
+    private readonly IBulletInfo shot = new() { style = IBulletInfo.BulletStyle.skill, canPenetrated = true };
+    private IMountController host;
+    private int lvBullet;
+    private int numWavePerShot;
+    private float damagePerHit;
+
+    public Template CurrentBulletPrefab => bulletPrefabs[Math.Min(lvBullet, bulletPrefabs.Count) - 1];
+
+    public void Install(IMountController host, int lvBullet, float damagePerHit, int numWavePerShot)
+    {
+        if (isInstalled)
+            return;
+        (this.host, this.lvBullet, this.damagePerHit, this.numWavePerShot) = (host, lvBullet, damagePerHit, numWavePerShot);
+        shot.valueDetail.element = host.element;
+        if (timeFreezing > 0)
+            (shot.valueDetail.freezingChance, shot.valueDetail.timeFreezing) = (100, timeFreezing);
+        CreatePrefabInPoolFirst();
+        Pools.Of(Constant.poolNameBulletsOfPlayer).PreloadGradually(CurrentBulletPrefab, numWavePerShot, perFrame: 1);
+        effect?.SetActiveEx(false);
+        if (aura != null)
+        {
+            aura.Active = false;
+            aura.SetParent(host.Object, keepWorldPlace: false);
+        }
+        isInstalled = true;
+    }
+
+    /// <summary>Runs may overlap; the first one to end tells who waits.</summary>
+    public override void SetUpShot()
+    {
+        if (isInstalled)
+            StartRoutine(Shoot());
+    }
+
+    public override void SetUpStopShot()
+    {
+        if (!isInstalled)
+            return;
+        if (aura.Alive())
+            aura.Active = false;
+        Finish();
+    }
+
+    private IEnumerator Shoot()
+    {
+        effect?.SetActiveEx(true);
+        if (aura.Alive())
+            aura.Active = true;
+        for (int wave = 0; wave < numWavePerShot && host.Alive(); wave++)
+        {
+            Place(wave);
+            if (sfx != "" && (playSfxEachWave || wave == 0))
+                AudioManager.PlaySound(sfx);
+            yield return Wait.Seconds(places == Places.Listed && wave < waves.Count && waves[wave].delay > 0 ? waves[wave].delay : delay);
+        }
+        if (delayAfterShot > 0)
+            yield return Wait.Seconds(delayAfterShot);
+        SetUpStopShot();
+        if (delayHideEffectAfterEnd > 0)
+            yield return Wait.Seconds(delayHideEffectAfterEnd);
+        effect?.SetActiveEx(false);
+    }
+
+    private void Place(int wave)
+    {
+        var (place, angle) = PlaceOf(wave);
+        shot.isInstalled = true;
+        shot.whoShot = host;
+        shot.hasSetCritical = false;
+        shot.valueDetail.damageBasic = lvTakeDamage.Count == 0 || wave < lvTakeDamage[Math.Min(lvBullet, lvTakeDamage.Count) - 1] ? damagePerHit : 0;
+        var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(CurrentBulletPrefab, place, angle);
+        if (mirrors && wave % 2 == 1)
+            bullet.Object.LocalScale *= new Vector2(-1, 1);
+        bullet.Install(shot, place);
+    }
+
+    private (Vector2 Place, float Angle) PlaceOf(int wave)
+    {
+        if (places == Places.Listed && wave < waves.Count)
+            return (waves[wave].at, waves[wave].angle);
+        var random = World.Random;
+        float x = random.Range(-posRange.X, posRange.X);
+        float y = places == Places.Climbing
+            ? LowestWave + (HighestWave - LowestWave) * (numWavePerShot > 1 ? wave / (numWavePerShot - 1f) : 0.5f)
+            : random.Range(-posRange.Y, posRange.Y);
+        return (new(x, y), 0);
+    }
+}
+
+/// <summary>Where one wave of a special skill stands.</summary>
+public class SkillWave
+{
+    public Vector2 at;
+
+    /// <summary>Degrees.</summary>
+    public float angle;
+
+    /// <summary>Seconds to the next wave; 0 leaves it to the skill.</summary>
+    public float delay;
+}
