@@ -4,16 +4,13 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The author's lines of assets/data/battle/ships.json: what the battle needs of a ship besides its drawing.</summary>
+/// <summary>The author's lines of assets/data/battle/ships.json.</summary>
 public sealed class ShipModelSheet : DataAsset
 {
     public const string Path = "battle/ships";
 
-    /// <summary>For ships without guns of their own, by the kind that ships.json names.</summary>
+    /// <summary>The three guns of a ship, by the kind that ships.json gives it.</summary>
     public Dictionary<string, List<string>> guns = [];
-
-    /// <summary>By the ship's name in small letters.</summary>
-    public Dictionary<string, List<string>> gunsOfShips = [];
 }
 
 /// <summary>
@@ -83,10 +80,7 @@ public sealed class ShipModels : IAssetSource
 
     private static List<string> GunsOf(RosterEntry ship)
     {
-        var sheet = Assets.Load<ShipModelSheet>(ShipModelSheet.Path);
-        if (sheet.gunsOfShips.TryGetValue(ship.Name.ToLowerInvariant(), out var own))
-            return own;
         string kind = Assets.Load<ShipSheet>("ships").ships.Find(line => (int)line.type == ship.Type)?.gun ?? "";
-        return sheet.guns.GetValueOrDefault(kind, []);
+        return Assets.Load<ShipModelSheet>(ShipModelSheet.Path).guns.GetValueOrDefault(kind, []);
     }
 }

@@ -160,7 +160,7 @@ public sealed class ShipCatalogue : IAssetSource
             additionalDamage = damage / 10,
             basicArmorPierceDamage = 1,
             additionalArmorPierceDamage = 0.1f,
-            bulletsInfo = [new() { pathBulletSprite = $"{gun.picture}@{entry.Element}", pathBulletPrefab = "battle/bullets/ship-" + line.gun }],
+            bulletsInfo = [new() { pathBulletSprite = $"{gun.picture}@{entry.Element}" }],
             burnStatusEffect = { basicBurnChance = gun.burn, basicTimeBurn = gun.burn > 0 ? 3 : 0, basicPercentDamageBonusWhenBurn = gun.burn > 0 ? 15 : 0 },
             poisonStatusEffect = { basicPoisonChance = gun.poison, basicTimePoison = gun.poison > 0 ? 3 : 0, basicDamagePoison = gun.poison > 0 ? damage / 4 : 0 },
             freezeStatusEffect = { basicSlowChance = gun.slow, basicTimeSlow = gun.slow > 0 ? 2 : 0, basicPercentSpeedSlow = gun.slow > 0 ? 30 : 0 },

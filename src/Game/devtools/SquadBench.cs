@@ -1,0 +1,74 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A battle on call: chooses the ship, and does to it what enemies and pickups do.</summary>
+public sealed class SquadBench : Component
+{
+    private sealed class Choice
+    {
+        public int Ship;
+        public int Step = 1;
+    }
+
+    private Text title;
+
+    private Choice Chosen => World.Get<Choice>();
+
+    private static IMountController Ship => GamePlayManager.instance?.Mount;
+
+    private static RosterEntry[] Ships => Assets.Load<Roster>("roster").Ships;
+
+    public void NextShip()
+    {
+        Chosen.Ship = (Chosen.Ship + 1) % Ships.Length;
+        Scenes.Load(Scenes.Current);
+    }
+
+    public void NextStep()
+    {
+        Chosen.Step = Chosen.Step % Ships[Chosen.Ship].Steps + 1;
+        Scenes.Load(Scenes.Current);
+    }
+
+    public void Hit() => Ship?.SetUpHitByEnemy();
+
+    public void Skill() => Ship?.SetUpSkill();
+
+    public void Gun(int index) => Ship?.GetItemGun(index);
+
+    public void DualGun() => Ship?.GetItemDualGun();
+
+    public void DoubleScore() => Ship?.GetItemDoubleScore();
+
+    public void LevelUp() => Ship?.GetItemLevelUp(1, 1);
+
+    public void Silence()
+    {
+        if (Ship is { isSilent: true })
+            Ship.SetUpFinishSilent();
+        else
+            Ship?.SetUpSilent(true);
+    }
+
+    public void Slow() => Ship?.SetUpShotSlowly();
+
+    public void Dizzy() => Ship?.ApplyEffect(new DizzyEffect(4));
+
+    public void Die()
+    {
+        while (Ship is { hp: > 0, immortal: false, currentState: IMountController.State.fly } ship)
+        {
+            ship.hp = 1;
+            ship.SetUpHitByEnemy();
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        var ship = Ships[Chosen.Ship];
+        BattleSetup.Endless((IMountInfo.MountType)ship.Type, 10, IPetInfo.PetType.Pet_12, IPetInfo.PetType.Pet_13);
+        DataManager.Instance.mountData.currentMountDetail.levelEvolution = Chosen.Step * 5;
+        title.Content = $"{ship.Name} {Chosen.Step}";
+    }
+}
