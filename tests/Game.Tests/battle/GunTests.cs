@@ -86,14 +86,15 @@ public sealed class GunTests : IDisposable
         world.Frames(60 * 5 + 2);
         Assert.Equal((4, IGunController.ShotState.NORMAL), (gun.currentLevel, gun.shotState));
 
-        int before = target.Hits;
+        // Three of its barrels reach the dummy.
+        float hitsPerSecond = 4 * gun.Barrels[0].shotSpeedRatio * 3;
         gun.SetUpStopShot();
         world.Frames(60);
-        int late = target.Hits - before;
+        Assert.Equal(0, gun.emitter.Count);
+        int before = target.Hits;
         gun.SetUpShot();
-        world.Frames(121);
-        Assert.InRange(late, 3, 6);
-        Assert.InRange(target.Hits - before - late, 7 * 3, 8 * 3);
+        world.Frames(150);
+        Assert.InRange((target.Hits - before) / hitsPerSecond, 2, 2.3f);
     }
 
     private static List<SceneObject> Flying =>

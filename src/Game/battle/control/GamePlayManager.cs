@@ -141,7 +141,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     protected override void OnDestroyed()
     {
         callbackManager.Destroy();
-        currentGamePlayInfo.DestroyAll();
+        currentGamePlayInfo?.DestroyAll();
         PressBackKeyController.instance.RemoveCallback(backKey);
         timeScaleManager.Reset();
         if (World.Find<GamePlayManager>() == this)

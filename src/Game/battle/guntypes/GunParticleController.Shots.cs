@@ -8,6 +8,9 @@ public partial class GunParticleController
 {
     private const float DefaultRange = 14;
 
+    /// <summary>A fast gun purrs; it does not sound with every shot.</summary>
+    private const float TimeBetweenSounds = 0.09f;
+
     /// <summary>It leaves the gun when that is created, so that bullets fly on when the ship takes another gun.</summary>
     public BulletEmitter emitter;
 
@@ -17,6 +20,7 @@ public partial class GunParticleController
     public Template effectHit;
     public Template effectCritical;
     private readonly Stack<Shot> spare = [];
+    private double nextSound;
     private readonly ParticleSystemCollider contact = new();
     [NotCopied] private Action endOfShot;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
@@ -44,21 +48,25 @@ public partial class GunParticleController
         emitter.Ended = EndShot;
     }
 
-    private void Shoot(int index)
+    /// <summary>A shot that was due between two frames starts a little way ahead, so that fast streams are even.</summary>
+    private void Shoot(int index, float late)
     {
         var barrel = barrels[index];
         if (index == 0)
             BeginVolley();
-        Send(barrel, 1);
+        Send(barrel, 1, late);
         if (barrel.mirrored)
-            Send(barrel, -1);
+            Send(barrel, -1, late);
     }
 
     private void BeginVolley()
     {
         callbackStartWaveShot?.Invoke();
-        if (sfxShot != null)
+        if (sfxShot != null && Time.Now >= nextSound)
+        {
+            nextSound = Time.Now + TimeBetweenSounds;
             AudioManager.PlaySound(sfxShot);
+        }
         if (muzzle == null)
             return;
         muzzle.Palette = currentElementOfBullet.Palette();
@@ -66,7 +74,7 @@ public partial class GunParticleController
     }
 
     /// <summary>To the right side, or with -1 to the left.</summary>
-    private void Send(DOStraightGunElement barrel, float side)
+    private void Send(DOStraightGunElement barrel, float side, float late)
     {
         var kind = barrel.bullet ?? gunData.bullet;
         var picture = kind.picture?.In(currentElementOfBullet.Palette());
@@ -76,7 +84,7 @@ public partial class GunParticleController
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(spaceBetweenBullets * (i - (numGunActive - 1) / 2f), 0);
             var direction = Angles.Direction(heading + 90);
             float speed = kind.speed * speedOfBulletMultiplier;
-            ref var bullet = ref emitter.Emit(Object.Position + Angles.Rotate(place, Object.Rotation), direction, speed);
+            ref var bullet = ref emitter.Emit(Object.Position + Angles.Rotate(place, Object.Rotation) + direction * (speed * late), direction, speed);
             bullet.Picture = picture;
             bullet.Size = picture == null ? 0
                 : MathF.Max(picture.Size.X, picture.Size.Y) / View.PixelsPerUnit * kind.size.Random() * (1 + currentSizeOfBulletIncrease);

@@ -140,7 +140,7 @@ public partial class GunParticleController : IGunController
             if (due[i] > 0)
                 continue;
             if (canAttack)
-                Shoot(i);
+                Shoot(i, late: -due[i]);
             // What a frame was late is made up for, but never with a second shot in one frame.
             due[i] = MathF.Max(due[i] + turn / barrels[i].shotSpeedRatio, 0);
         }

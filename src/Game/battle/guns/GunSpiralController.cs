@@ -1,0 +1,89 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Sends one bullet after another while it turns: sweeps, spirals, stars that turn.</summary>
+public class GunSpiralController : GunController
+{
+    public enum StyteRotate
+    {
+        clockwise,
+        counter_Clockwise,
+    }
+
+    public StyteRotate styteRotate;
+
+    /// <summary>Another direction each time the gun is started, over the same arc.</summary>
+    public bool randomRotate;
+
+    /// <summary>Of the first bullet, 0 is up. A gun that aims starts from its target instead.</summary>
+    public float degreeStart;
+
+    /// <summary>Degrees that a wave sweeps.</summary>
+    public float angleZ = 360;
+
+    /// <summary>Seconds between two bullets; at least a frame.</summary>
+    public float dTimeRotate = 0.05f;
+
+    /// <summary>From the gun to where a bullet starts, along the gun's direction.</summary>
+    public float dyStartOfBullet;
+
+    /// <summary>Sweeps back and forth instead of starting anew.</summary>
+    public bool shotChangeStyleRotate;
+
+    /// <summary>Bullets at a time, evenly around.</summary>
+    public int numGun = 1;
+
+    /// <summary>The waves of a turn begin evenly around.</summary>
+    public bool wavesAround;
+
+    /// <summary>Degrees a second in which the bullets turn in flight, the way the gun turns.</summary>
+    public float rotateSpeedOfBullet;
+
+    private float angle;
+    private float direction;
+
+    protected override float TimeBetweenBullets => MathF.Max(dTimeRotate, 0.001f);
+
+    /// <summary>One bullet alone has no arc.</summary>
+    private float Step => numerOfBulletPerWave > 1 ? direction * angleZ / (numerOfBulletPerWave - 1) : 0;
+
+    protected override void BeginShooting()
+    {
+        if (randomRotate)
+            styteRotate = (StyteRotate)World.Random.Range(0, 2);
+        direction = styteRotate == StyteRotate.clockwise ? -1 : 1;
+        angle = randomRotate && direction > 0 ? degreeStart - angleZ : degreeStart;
+    }
+
+    protected override void BeginTurn()
+    {
+        if (!orientate)
+            return;
+        SetUpOrientate();
+        angle = Object.Rotation;
+    }
+
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        float heading = angle + Step * index + (wavesAround ? 360f / numWavePerShot * wave : 0);
+        Object.Rotation = heading;
+        var place = Object.Position + Object.Up * dyStartOfBullet;
+        for (int arm = 0; arm < numGun; arm++)
+        {
+            var bullet = CreateBullet(index, place, heading + 360f / numGun * arm);
+            if (rotateSpeedOfBullet != 0)
+                bullet.SetUpCurl(direction * rotateSpeedOfBullet * speedOfBulletMultiplierByLevel);
+            else
+                bullet.SetUpMove(ease);
+        }
+    }
+
+    protected override void EndTurn()
+    {
+        if (!shotChangeStyleRotate)
+            return;
+        angle += direction * angleZ;
+        direction = -direction;
+    }
+}

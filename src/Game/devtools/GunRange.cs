@@ -1,0 +1,68 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A battle that never begins: dummies, and every gun of ships, drones and enemies at the press of a button.</summary>
+public sealed class GunRange : GamePlayManager
+{
+    private const float HpOfDummies = 1e7f;
+
+    private Template button;
+    private Template dummy;
+    private SceneObject buttons;
+    private SceneObject ship;
+    private SceneObject foe;
+    private Text caption;
+    private GunInfo gunInfo;
+    private IGunController gun;
+
+    public void RaiseLevel()
+    {
+        gun?.IncreaseLevel();
+        ShowName();
+    }
+
+    public void NextElement()
+    {
+        if (gun != null)
+            gun.currentElementOfBullet = (ICharacterController.Element)((int)gun.currentElementOfBullet % 3 + 1);
+    }
+
+    protected override void OnStarted()
+    {
+        for (int i = 0; i < 7; i++)
+        {
+            var made = dummy.Instantiate<IMonsterController>(Object, new(i % 4 * 1.5f - 2.25f + i / 4 * 0.75f, 3.2f - i / 4 * 1.1f));
+            made.element = (ICharacterController.Element)(i % 3 + 1);
+            made.Install(1, 1, i);
+            made.hp = made.maxHp = HpOfDummies;
+            made.Run();
+        }
+        var guns = Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null }).ToList();
+        foreach (var template in guns)
+        {
+            var made = button.Instantiate<Button>(buttons);
+            made.Caption = made.Object.Name = template.Path["battle/guns/".Length..];
+            made.Click = () => Choose(template);
+        }
+        Choose(guns.Find(template => template.Name == "twin"));
+    }
+
+    private void Choose(Template template)
+    {
+        if (gun.Alive())
+        {
+            gun.SetUpStopShot();
+            gun.Object.Destroy();
+        }
+        foe.Active = template.Get<IGunController>().isGunOfEnemy;
+        gun = template.Instantiate<IGunController>(foe.Active ? foe : ship);
+        gun.SetParameterBonusFromHost(new());
+        gun.Install(null, 1, gun is GunParticleController ? gunInfo : null);
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        ShowName();
+    }
+
+    private void ShowName() => caption.Content = $"{gun.Object.Name}, level {gun.currentLevel + 1}";
+}
