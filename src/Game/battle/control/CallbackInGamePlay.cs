@@ -78,7 +78,6 @@ public class IMountCallbackManager : Component
     public Action onStartSetUpDieNonReset;
 
     public Action onCollectItemLevelUp;
-    public Action callbackLoadAuraFromSkill;
 
     /// <summary>Ends the temporary weapon in use.</summary>
     public Action onStopUseOtherTempoGun;
@@ -89,6 +88,6 @@ public class IMountCallbackManager : Component
     {
         onBreakShield = onFirstTouch = onInstallGun = onShot = onBeginSilent = onFinishSilent = onBeginShotSlowly = onFinishShotSlowly = null;
         onBeginUseDualGun = onFinishUseDualGun = onHideAndWaitToRevive = onRevive = onDestroy = onStartSetUpDie = null;
-        onCollectItemLevelUp = callbackLoadAuraFromSkill = onStopUseOtherTempoGun = onStopShooting = null;
+        onCollectItemLevelUp = onStopUseOtherTempoGun = onStopShooting = null;
     }
 }

@@ -11,11 +11,20 @@ public class EffectController : Component
     /// <summary>Seconds.</summary>
     public float selfDestructionTime = 0.5f;
 
-    public virtual void SetFollow(SceneObject target, Vector2 offset)
-    {
-    }
+    private SceneObject followed;
+    private Vector2 offsetToFollowed;
+
+    public virtual void SetFollow(SceneObject target, Vector2 offset) => (followed, offsetToFollowed) = (target, offset);
 
     public virtual void SelfDestruction() => Object.Despawn();
+
+    protected override void OnAfterFrame()
+    {
+        if (followed.Alive())
+            Object.Position = followed.Position + offsetToFollowed;
+    }
+
+    protected override void OnDespawned() => followed = null;
 }
 
 /// <summary>A mark on a body that lasts: armour, ice, a stun. Asked for again, it starts its time anew.</summary>

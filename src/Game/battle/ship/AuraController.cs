@@ -129,6 +129,7 @@ public class AuraInfos
     public AuraInfo shotSlowly = new();
     public AuraInfo doubleScore = new();
     public AuraInfo dizzy = new();
+    public AuraInfo berserk = new();
     public AuraInfo atkPowerUpYellow = new();
     public AuraInfo atkPowerUpPurple = new();
     public AuraInfo atkPowerUpBlue = new();
@@ -143,6 +144,8 @@ public class AuraOfPcPlayer
     public AuraParticleController doubleScoreAuraController { get; private set; }
 
     public AuraController DizzyAuraController { get; private set; }
+
+    public AuraController berserkAuraController { get; private set; }
 
     public AuraAttackPowerUpController atkPowerUpAuraYellowController { get; private set; }
 
@@ -159,6 +162,7 @@ public class AuraOfPcPlayer
     {
         shotSlowlyAuraController = infos.shotSlowly.Create<AuraController>(ship);
         DizzyAuraController = infos.dizzy.Create<AuraController>(ship);
+        berserkAuraController = infos.berserk.Create<AuraController>(ship);
         doubleScoreAuraController = infos.doubleScore.Create<AuraParticleController>(ship);
         atkPowerUpAuraYellowController = infos.atkPowerUpYellow.Create<AuraAttackPowerUpController>(ship);
         atkPowerUpAuraPurpleController = infos.atkPowerUpPurple.Create<AuraAttackPowerUpController>(ship);
@@ -192,6 +196,7 @@ public class AuraOfPcPlayer
     {
         shotSlowlyAuraController?.SetDisable();
         doubleScoreAuraController?.SetDisable();
+        berserkAuraController?.SetDisable();
         atkPowerUpAuraYellowController?.SetDisable();
         atkPowerUpAuraPurpleController?.SetDisable();
         atkPowerUpAuraBlueController?.SetDisable();

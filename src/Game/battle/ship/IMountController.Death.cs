@@ -7,6 +7,9 @@ namespace Cindertide.Game;
 public partial class IMountController
 {
     private const float SlowMotion = 0.1f;
+    private const float SweepStrength = 10;
+
+    private readonly IBulletInfo sweep = new();
 
     /// <summary>All points are gone: somebody helps, the player is asked, or the battle is lost.</summary>
     public virtual void SetUpDie()
@@ -96,8 +99,17 @@ public partial class IMountController
     private IEnumerator ExplodeAfter(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        explosionReviveLauncher?.SetUpShot();
+        Explode();
         Battle?.callbackManager.callbackClearAllObject?.Invoke();
+    }
+
+    /// <summary>Hurts all enemies, ten times as much as a shot.</summary>
+    private void Explode()
+    {
+        sweep.Init(currentActiveGun);
+        sweep.style = IBulletInfo.BulletStyle.explosion;
+        sweep.valueDetail.damageBasic *= SweepStrength;
+        Battle?.explosionManager?.CreateExplosion(Squad?.effects.revive, Object.Position, sweep);
     }
 
     private void TellOfDeath()

@@ -86,7 +86,7 @@ public partial class IMountController
         if (Object.GetInChildren<IShipShield>() is not { isReady: true })
             return false;
         SetImmortalAndEffectWhenHit();
-        explosionReviveLauncher?.SetUpShot();
+        Explode();
         myCallbackManager?.onBreakShield?.Invoke();
         return true;
     }

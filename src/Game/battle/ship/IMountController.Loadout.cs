@@ -12,9 +12,6 @@ public partial class IMountController
 
     public IGunController currentActiveGun;
 
-    /// <summary>Sweeps the field when the ship comes back or a shield of its own breaks.</summary>
-    public IGunController explosionReviveLauncher;
-
     public IPombrelSkillController currentActiveSkill { get; set; }
 
     public int CurrentIndexGun => listGunController.IndexOf(currentActiveGun);
@@ -29,10 +26,6 @@ public partial class IMountController
     {
         foreach (var skill in mountDetail?.passiveSkills ?? [])
             UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, skill);
-        if (myCallbackManager?.callbackLoadAuraFromSkill is not { } loadAura)
-            return;
-        myCallbackManager.callbackLoadAuraFromSkill = null;
-        loadAura();
     }
 
     public virtual void InstallMyEquipment(List<EquipmentItemData> weapons, List<EquipmentItemData> clothes, List<EquipmentItemData> jewels, List<SetBonusData> setBonuses)

@@ -182,9 +182,9 @@ public partial class IMountController
         if (look != null)
             look.Pace = isOn ? 2 : 1;
         if (isOn)
-            auraBerserk?.SetVisible();
+            aura.berserkAuraController?.SetVisible();
         else
-            auraBerserk?.Hide();
+            aura.berserkAuraController?.Hide();
     }
 
     private void UpdateEffects()

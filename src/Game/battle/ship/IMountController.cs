@@ -48,9 +48,6 @@ public partial class IMountController : ICharacterController
     public ShipLook look;
     public AuraOfPcPlayer aura = new();
 
-    /// <summary>Made by the skill that drives the ship mad.</summary>
-    public AuraController auraBerserk;
-
     public MountDetail mountDetail { get; set; }
 
     /// <summary>Level-up pickups included.</summary>

@@ -48,4 +48,7 @@ public class SquadEffects
     public Template silent;
 
     public Template paralysed;
+
+    /// <summary>The blast that makes room for a ship that comes back.</summary>
+    public Template revive;
 }
