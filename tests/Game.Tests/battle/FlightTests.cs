@@ -1,0 +1,273 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The ship as the player feels it: steering, hits, death, skill. No enemies come.</summary>
+public sealed class FlightTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Pointer finger = new() { Number = 0 };
+    private GamePlayManager battle;
+    private ReviveOffer offer;
+
+    private IMountController Ship => battle.Mount;
+
+    private Vector2 Place => Ship.Object.Position;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheShipFollowsTheFingerInTheSameFrameAndOnlyByHowFarItIsDragged()
+    {
+        Begin();
+        DataManager.Instance.sensitivity = 1;
+        var start = Place;
+        Touch(new(2, 4));
+        Assert.Equal(start, Place);
+        Assert.Equal(IMountController.State.fly, Ship.currentState);
+
+        Drag(new(0.5f, 0.25f));
+        Assert.Equal(start + new Vector2(0.5f, 0.25f), Place);
+        Drag(new(-50, 50));
+        Assert.InRange(Vector2.Distance(new(-2.6f, Ship.bound.yTop), Place), 0, 0.001f);
+        Drag(new(1, 0));
+        Assert.Equal(-1.6f, Place.X, 0.0001f);
+
+        Ship.ApplyEffect(new DizzyEffect(1));
+        Drag(new(0.5f, 0));
+        Assert.Equal(-2.1f, Place.X, 0.0001f);
+        world.Frames(61);
+        Drag(new(0.5f, 0));
+        Assert.Equal(-1.6f, Place.X, 0.0001f);
+
+        Time.Scale = 0;
+        Drag(new(0.5f, 0));
+        Time.Scale = 1;
+        finger.IsReleased = true;
+        world.Frame();
+        Touch(new(-2, -4));
+        Assert.Equal(-1.6f, Place.X, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(Key.Right, 1, 0)]
+    [InlineData(Key.A, -1, 0)]
+    [InlineData(Key.W, 0, 1)]
+    public void AKeyBeginsTheBattleAndSteers(Key key, int x, int y)
+    {
+        Begin();
+        var start = Place;
+        world.Get<Input>().Press(key);
+        world.Frame();
+        var way = Place - start;
+        Assert.Equal((x, y), (Math.Sign(way.X), Math.Sign(way.Y)));
+        world.Frames(14);
+        Assert.InRange((Place - start).Length(), 1, 1.7f);
+        world.Get<Input>().Release(key);
+        world.Frames(6);
+        var rest = Place;
+        world.Frames(10);
+        Assert.Equal(rest, Place);
+        Assert.Equal(GamePlayManager.State.play, battle.currentState);
+    }
+
+    [Fact]
+    public void AHitCostsAPointAndTheNextOneMustWaitUntilTheBlinkingEnds()
+    {
+        Begin();
+        Touch(default);
+        float hp = Ship.hp;
+        Ship.SetUpHitByEnemy();
+        Ship.SetUpHitByEnemy();
+        Assert.Equal(hp - 1, Ship.hp);
+        world.Frames(185);
+        Assert.True(Ship.immortal);
+        world.Frames(10);
+        Assert.False(Ship.immortal);
+        Assert.All(Ship.myBodyPartRenderers, part => Assert.Equal(1, part.Color.A, 0.01f));
+
+        var shot = new IBulletInfo();
+        bool isGone = false;
+        shot.callbackSelfDestruction = () => isGone = true;
+        Ship.SetUpHit(shot, Place);
+        Assert.Equal((hp - 2, true), (Ship.hp, isGone));
+        Assert.Equal(2, battle.collectionInfo.healthLost);
+    }
+
+    public static TheoryData<bool, bool, bool, string> Deaths => new()
+    {
+        // helped, revives left, declined -> what comes of it
+        { true, false, false, "flies" },
+        { false, true, false, "flies" },
+        { false, true, true, "lost" },
+        { false, false, false, "lost" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deaths))]
+    public void WhatComesOfADeath(bool isHelped, bool hasRevives, bool declines, string outcome)
+    {
+        Begin();
+        Touch(default);
+        finger.IsReleased = true;
+        battle.letsMrTolvikHelpToRevive = isHelped;
+        offer.Left = hasRevives;
+        Ship.hp = 1;
+        Ship.SetUpHitByEnemy();
+        Assert.Equal(0, Ship.hp);
+        Assert.False(battle.IsEnding);
+        world.Frames(150);
+        Assert.Equal(hasRevives, offer.IsAsking);
+        if (declines)
+            Ship.ForceToDie(false);
+        else if (hasRevives)
+            Ship.SetUpRevive();
+        world.Frames(200);
+        Assert.Equal(outcome == "lost", battle.IsEnding);
+        if (outcome == "lost")
+            return;
+        Assert.Equal((IMountController.State.fly, 1f, true), (Ship.currentState, Ship.hp, Ship.canTouch));
+        Assert.True(Ship.immortal);
+        world.Frames(200);
+        Assert.False(Ship.immortal);
+        Assert.Equal(1, Time.Scale, 0.01f);
+    }
+
+    [Fact]
+    public void ThreeSkillsAtOnceAreThreeVolleysAndOneReport()
+    {
+        Begin();
+        Touch(default);
+        var skill = Assert.IsType<SkillVolleyController>(Ship.currentActiveSkill);
+        int waves = DataManager.Instance.mountData.currentMountDetail.activeSkills[0].levelInfo.numShotLoop;
+        int shots = 0, reports = 0;
+        battle.callbackManager.callbackActiveSkillFinished += () => reports++;
+        Ship.SetUpSkill();
+        Assert.True(Ship.immortal);
+        skill.SetUpShot();
+        skill.SetUpShot();
+        var pool = Pools.Of(Constant.poolNameBulletsOfPlayer)[skill.CurrentBulletPrefab];
+        HashSet<(SceneObject, int)> seen = [];
+        for (int i = 0; i < 180; i++)
+        {
+            foreach (var shot in pool.Spawned)
+                shots += seen.Add((shot, shot.LifeNumber)) ? 1 : 0;
+            world.Frame();
+        }
+        Assert.Equal((3 * waves, 1), (shots, reports));
+        Assert.Empty(pool.Spawned);
+        Assert.False(Ship.immortal);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void PickupsSwitchAndRaiseGuns()
+    {
+        Begin();
+        Touch(default);
+        Assert.Equal((0, 1), (Ship.CurrentIndexGun, Ship.CurrentLevelGun));
+        Ship.GetItemGun(0);
+        Assert.Equal((0, 2), (Ship.CurrentIndexGun, Ship.CurrentLevelGun));
+        Ship.GetItemGun(2);
+        Assert.Equal((2, 3), (Ship.CurrentIndexGun, Ship.CurrentLevelGun));
+        Assert.Equal([false, false, true], Ship.listGunController.Select(gun => gun.Object.Active));
+
+        float damage = Ship.currentActiveGun.currentDamageOfBullet;
+        for (int i = 0; i < 12; i++)
+            Ship.GetItemLevelUp(1, 1);
+        Assert.Equal(Ship.saveCurrentLvOfMount + 10, Ship.currentLevelOfMount);
+        Assert.All(Ship.listGunController, gun => Assert.True(gun.currentDamageOfBullet > damage));
+
+        Ship.SetUpSilent(false);
+        Ship.GetItemGun(1);
+        Assert.False(Ship.currentActiveGun.canShot);
+        Ship.SetUpFinishSilent();
+        Assert.True(Ship.currentActiveGun.canShot);
+    }
+
+    [Fact]
+    public void EveryShipHasItsModels()
+    {
+        BattleLayers.Install(world);
+        foreach (var ship in DOListShip.Instance.listShip)
+        {
+            foreach (var model in ship.models.DistinctBy(model => model.prefabPath))
+            {
+                var original = model.prefab.Get<IMountController>();
+                Assert.Equal((3, ship.element), (original.listGunPrefab.Count, original.element));
+                Assert.NotEmpty(original.look.jets);
+                Assert.All(original.listGunPrefab, Assert.NotNull);
+            }
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+
+    private void Begin()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Endless();
+        Scenes.Register("GamePlay", objects => Build(new SceneObject("Battle", objects)));
+        Scenes.LoadNow("GamePlay");
+        world.Frames(80);
+        Assert.True(Ship.canTouch);
+    }
+
+    private void Build(SceneObject root)
+    {
+        var effects = Assets.Load<Template>("battle/parts/effects").Instantiate(root);
+        root.Add(battle = new GamePlayManager
+        {
+            modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo(), [GamePlayMode.Endless] = new UnLimitedModeInfo() },
+            playerManager = Assets.Load<Template>("battle/parts/squad").Instantiate<PlayerManager>(root),
+            effectManager = effects.Get<EffectManager>(),
+            explosionManager = effects.Get<ExplosionManager>(),
+            panelAskForRevive = offer = new SceneObject("Offer", root).Add<ReviveOffer>(),
+            waveManager = root.Add<NoWaves>(),
+        });
+    }
+
+    private void Touch(Vector2 at)
+    {
+        finger.Position = at;
+        finger.IsNew = true;
+        finger.IsReleased = false;
+        world.Get<Input>().Pointers.Add(finger);
+        Step();
+    }
+
+    private void Drag(Vector2 way)
+    {
+        finger.Delta = way;
+        finger.Position += way;
+        Step();
+    }
+
+    private void Step()
+    {
+        world.Frame();
+        world.Get<Input>().EndFrame();
+    }
+
+    private sealed class NoWaves : WaveManager
+    {
+        public override void Install()
+        {
+        }
+
+        public override void CreateWaves()
+        {
+        }
+    }
+
+    private sealed class ReviveOffer : PanelAskForReviveController
+    {
+        public bool Left { get; set; }
+
+        public bool IsAsking { get; private set; }
+
+        public override bool CanRevive() => Left;
+
+        public override void Show(bool setNow = false) => IsAsking = true;
+    }
+}
