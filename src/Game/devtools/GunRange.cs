@@ -60,6 +60,8 @@ public sealed class GunRange : GamePlayManager
         gun.SetParameterBonusFromHost(new());
         gun.Install(null, 1, gun is GunParticleController ? gunInfo : null);
         gun.SetGunLevel(0);
+        if (gun is GunController turns)
+            turns.numberOfShot = -1;
         gun.SetUpShot();
         ShowName();
     }
