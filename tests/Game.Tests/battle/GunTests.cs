@@ -97,6 +97,59 @@ public sealed class GunTests : IDisposable
         Assert.InRange((target.Hits - before) / hitsPerSecond, 2, 2.3f);
     }
 
+    [Fact]
+    public void SituationsMakeTheHostStrongerForAsLongAsTheyLast()
+    {
+        var host = new CharactorParameterBonus
+        {
+            criticalChanceBonusWhenShootMiss = 40, criticalBonusWhenMountStandStill = 7, percentAtkSpeedBonusWhenBeBleeding = 10,
+            percentDamageBonusAfterThreeTimesShot = 50, criticalChanceBonusInTheMomentAfterUsingSpecialSkill = 20,
+            comboStrikeValueDetail = { percentDamageBonus = 10, limitPercentDamageBonus = 25 },
+            berserkValueDetail = { percentAtkSpeedBonus = 30, timeDuration = 4 },
+        };
+        var gun = AddGun<GunController>("battle/guns/ally-normal");
+        gun.SetParameterBonusFromHost(host);
+        gun.numberOfShot = 0;
+        gun.SetUpShot();
+
+        Assert.Equal([40f, 80, 100], Repeat(3, () => gun.callbackShotMiss(), () => host._tmpTotalCriticalChanceBonusWhenShootMiss));
+        Assert.Equal([0f, 10, 20, 25], Repeat(4, () => gun.callbackHitEnemy(battle.Object, null), () => host.comboStrikeValueDetail.totalPercentDamageBonus));
+        Assert.Equal(0, host._tmpTotalCriticalChanceBonusWhenShootMiss);
+        Assert.Equal([0f, 0, 50, 0, 0, 50, 0], Repeat(7, () => gun.callbackStartWaveShot(), () => host.totalPercentDamageBonus - 25));
+
+        world.Frames(45);
+        Assert.Equal(7, host.totalCriticalChanceBonus);
+        battle.callbackManager.callbackMountMoved(default);
+        Assert.Equal(0, host.totalCriticalChanceBonus);
+
+        battle.callbackManager.callbackMountIsBleeding();
+        world.Frames(60 * 10);
+        battle.callbackManager.callbackMountIsBleeding();
+        Assert.Equal(20, host.totalPercentAttackSpeedBonus);
+        world.Frames(60 * 21);
+        Assert.Equal(10, host.totalPercentAttackSpeedBonus);
+
+        Repeat(30, () => battle.callbackManager.callbackEnemyDie(), () => 0);
+        Assert.Equal(40, host.totalPercentAttackSpeedBonus);
+        world.Frames(60 * 4 + 2);
+        Assert.Equal(10, host.totalPercentAttackSpeedBonus);
+
+        battle.callbackManager.callbackActiveSkillFinished();
+        Assert.Equal(27, host.totalCriticalChanceBonus);
+        gun.canAddParameterBonus = false;
+        Assert.Equal((0, 0, 0), (host.totalCriticalChanceBonus, host.totalPercentAttackSpeedBonus, host.totalPercentDamageBonus));
+
+        gun.ResetData();
+        Assert.Null(battle.callbackManager.callbackEnemyDie);
+    }
+
+    private static float[] Repeat(int times, Action happening, Func<float> value) =>
+        [.. Enumerable.Range(0, times).Select(_ =>
+        {
+            happening();
+            return value();
+        })];
+
     private static List<SceneObject> Flying =>
         [.. Pools.All.Where(pool => pool.Name.StartsWith("Bullets")).SelectMany(pool => pool.SubPools).SelectMany(pool => pool.Spawned)];
 

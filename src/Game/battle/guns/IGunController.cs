@@ -64,6 +64,8 @@ public abstract class IGunController : Component
     private float _basicPoisonChance = FromTable, _basicTimePoison = FromTable, _basicDamagePoison = FromTable;
     private float _basicBurnChance = FromTable, _basicTimeBurn = FromTable, _basicPercentDamageBonusWhenBurn = FromTable;
     private bool _canAddParameterBonus = true;
+    private bool hasSetCheckCallBackForGun;
+    [NotCopied] private SituationalBonuses situations;
 
     public Action callbackStopAddParameterBonus;
     public Action callbackStartWaveShot;
@@ -266,6 +268,10 @@ public abstract class IGunController : Component
 
     public virtual void RemoveAllCallback()
     {
+        if (situations.Alive())
+            situations.Stop();
+        situations = null;
+        hasSetCheckCallBackForGun = false;
         callbackStopAddParameterBonus = callbackStartWaveShot = callbackShotMiss = null;
         callbackHitEnemy = null;
         callbackKillEnemy = null;
@@ -358,9 +364,13 @@ public abstract class IGunController : Component
 
     protected override void OnDestroyed() => RemoveAllCallback();
 
-    /// <summary>The host's situational bonuses begin to count.</summary>
+    /// <summary>The host's situational bonuses begin to count, once until the next reset.</summary>
     protected void SetCheckCallBackForGun()
     {
+        if (hasSetCheckCallBackForGun)
+            return;
+        hasSetCheckCallBackForGun = true;
+        situations = SituationalBonuses.For(this);
     }
 
     private System.Collections.IEnumerator ShootAfter(float wait)

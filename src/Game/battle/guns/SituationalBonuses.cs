@@ -1,0 +1,291 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Watches for the situations in which a gun's host is stronger: after a miss, while it stands still, on every third turn.
+/// What holds at the moment stands in the host's record, where all its guns read it. Only the gun in use earns.
+/// </summary>
+public sealed class SituationalBonuses : Component
+{
+    private const float MostForMisses = 100;
+    private const float TimeToStandStill = 0.7f;
+    private const int KillsToBerserk = 30;
+    private const float TimeBetweenKills = 1;
+    private const float TimeAfterSkill = 15;
+    private const float TimeOfBleeding = 30;
+    private const float SurroundedRadius = 4;
+
+    private IGunController gun;
+    private CharactorParameterBonus host;
+    private CallbackInGamePlay battle;
+    private float stillFor;
+    private int wounds;
+    private int turns;
+    private Tween endOfCombo;
+
+    private bool CanEarn => gun.Alive() && gun.Object.ActiveInScene && gun.canAddParameterBonus;
+
+    /// <summary>Null for a host without any such bonus.</summary>
+    public static SituationalBonuses For(IGunController gun)
+    {
+        var host = gun.parameterBonusFromHost;
+        if (host == null || gun.whoShot is IEnemyController || GamePlayManager.instance == null)
+            return null;
+        var bonuses = new SituationalBonuses { gun = gun, host = host, battle = GamePlayManager.instance.callbackManager };
+        if (!bonuses.Subscribe())
+            return null;
+        gun.Object.Add(bonuses);
+        gun.callbackStopAddParameterBonus += bonuses.Clear;
+        return bonuses;
+    }
+
+    /// <summary>What the host has earned stays.</summary>
+    public void Stop()
+    {
+        battle.callbackFightBoss -= FightBoss;
+        battle.callbackFinishBoss -= FinishBoss;
+        battle.callbackDestroyEnemy -= ForgetTarget;
+        battle.callbackMountMoved -= Move;
+        battle.callbackEnemyDie -= CountToBerserk;
+        battle.callbackEnemyDie -= AddBloodThirst;
+        battle.callbackWhenHaveManyEnemiesInScreen -= MeetMany;
+        battle.callbackWhenHaveNotMuchEnemiesInScreen -= MeetFew;
+        battle.callbackActiveSkillFinished -= GrowForAMoment;
+        battle.callbackActiveSkillFinished -= GrowForGood;
+        battle.callbackMountIsBleeding -= Bleed;
+        Destroy();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!CanEarn)
+            return;
+        if (host.criticalBonusWhenMountStandStill > 0 && (stillFor += Time.Delta) >= TimeToStandStill)
+            Set(ref host._tmpTotalCriticalBonusWhenMountStandStill, host.criticalBonusWhenMountStandStill);
+        if (host.percentDamageBonusWhenBeSurrounded > 0)
+            Set(ref host._tmpTotalPercentDamageBonusWhenBeSurrounded, host.percentDamageBonusWhenBeSurrounded * CountAround());
+    }
+
+    private bool Subscribe()
+    {
+        bool any = false;
+        if (Wants(host.criticalChanceBonusWhenShootMiss))
+        {
+            gun.callbackShotMiss += AddForMiss;
+            gun.callbackHitEnemy += (_, _) => Set(ref host._tmpTotalCriticalChanceBonusWhenShootMiss, 0);
+        }
+        if (Wants(host.criticalChanceBonusWhenFightBoss, host.percentDamageBonusWhenFightBoss))
+        {
+            battle.callbackFightBoss += FightBoss;
+            battle.callbackFinishBoss += FinishBoss;
+        }
+        if (Wants(host.comboStrikeValueDetail.percentDamageBonus))
+        {
+            gun.callbackHitEnemy += (target, _) => HitTarget(target);
+            battle.callbackDestroyEnemy += ForgetTarget;
+        }
+        if (Wants(host.criticalBonusWhenMountStandStill))
+            battle.callbackMountMoved += Move;
+        if (Wants(host.berserkValueDetail.percentAtkSpeedBonus))
+        {
+            battle.callbackEnemyDie += CountToBerserk;
+            if (gun.whoShot is { } fighter)
+            {
+                host.berserkValueDetail.callbackBerserk = fighter.SetUpEffectStatusBerserk;
+                host.berserkValueDetail.callbackFinishBerserk = fighter.SetUpFinishEffectStatusBerserk;
+            }
+        }
+        if (Wants(host.percentStatusEffectAppearBonusWhenMissBefore))
+        {
+            gun.callbackShotMiss += AddForMissedEffect;
+            gun.callbackShotMissEffectConditionBefore += AddForMissedEffect;
+            gun.callbackShotHitEffectConditionBefore += () => Set(ref host._tmpTotalPercentStatusEffectAppearBonusWhenMissBefore, 0);
+        }
+        if (Wants(host.bloodThirstyValueDetail.percentDamageBonus))
+            battle.callbackEnemyDie += AddBloodThirst;
+        if (Wants(host.percentDamageBonusWhenHaveManyEnemiesInScreen))
+        {
+            GamePlayManager.instance.enemyContainer?.RegisterActionCheckQuantityEnemiesInScreen();
+            battle.callbackWhenHaveManyEnemiesInScreen += MeetMany;
+            battle.callbackWhenHaveNotMuchEnemiesInScreen += MeetFew;
+        }
+        if (Wants(host.percentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill, host.criticalChanceBonusInTheMomentAfterUsingSpecialSkill))
+            battle.callbackActiveSkillFinished += GrowForAMoment;
+        if (Wants(host.criticalChanceBonusAfterUsingSpecialSkill, host.percentAtkSpeedBonusAfterUsingSpecialSkill, host.percentDamageBonusAfterUsingSpecialSkill))
+            battle.callbackActiveSkillFinished += GrowForGood;
+        Wants(host.percentDamageBonusWhenBeSurrounded);
+        if (Wants(host.percentAtkSpeedBonusWhenBeBleeding))
+            battle.callbackMountIsBleeding += Bleed;
+        if (Wants(host.percentDamageBonusAfterThreeTimesShot, host.criticalChanceBonusAfterThreeTimesShot))
+            gun.callbackStartWaveShot += CountTurns;
+        return any;
+
+        bool Wants(float value, float second = 0, float third = 0)
+        {
+            bool wants = value > 0 || second > 0 || third > 0;
+            any |= wants;
+            return wants;
+        }
+    }
+
+    /// <summary>The host may earn nothing for now. What the special skill and crowds gave stays.</summary>
+    private void Clear()
+    {
+        host._tmpTotalCriticalChanceBonusWhenShootMiss = host._tmpTotalPercentStatusEffectAppearBonusWhenMissBefore = 0;
+        FinishBoss();
+        host.comboStrikeValueDetail.lastTarget = null;
+        host.comboStrikeValueDetail.totalPercentDamageBonus = host.bloodThirstyValueDetail.totalPercentDamageBonus = 0;
+        host._tmpTotalCriticalBonusWhenMountStandStill = host._tmpTotalPercentDamageBonusWhenBeSurrounded = 0;
+        host._tmpTotalCriticalChanceBonusInTheMomentAfterUsingSpecialSkill = host._tmpPercentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill = 0;
+        host._tmpTotalPercentAtkSpeedBonusWhenBeBleeding = 0;
+        host._tmpTotalPercentDamageBonusAfterThreeTimesShot = host._tmpTotalCriticalChanceBonusAfterThreeTimesShot = 0;
+        stillFor = wounds = turns = 0;
+        EndBerserk();
+        Tween.KillAll(this);
+    }
+
+    /// <summary>Bullets to come take the new values.</summary>
+    private void Set(ref float total, float value)
+    {
+        if (total == value)
+            return;
+        total = value;
+        gun.SetInfoAgain();
+        gun.ApplyAttackSpeedMultiplier();
+    }
+
+    private void AddForMiss() => Set(
+        ref host._tmpTotalCriticalChanceBonusWhenShootMiss, MathF.Min(host._tmpTotalCriticalChanceBonusWhenShootMiss + host.criticalChanceBonusWhenShootMiss, MostForMisses));
+
+    private void AddForMissedEffect() => Set(
+        ref host._tmpTotalPercentStatusEffectAppearBonusWhenMissBefore,
+        host._tmpTotalPercentStatusEffectAppearBonusWhenMissBefore + host.percentStatusEffectAppearBonusWhenMissBefore);
+
+    private void FightBoss()
+    {
+        host._tmpCheckFightingBoss = true;
+        Set(ref host._tmpTotalCriticalChanceBonusWhenFightBoss, host.criticalChanceBonusWhenFightBoss);
+        Set(ref host._tmpTotalPercentDamageBonusWhenFightBoss, host.percentDamageBonusWhenFightBoss);
+    }
+
+    private void FinishBoss()
+    {
+        host._tmpCheckFightingBoss = false;
+        Set(ref host._tmpTotalCriticalChanceBonusWhenFightBoss, 0);
+        Set(ref host._tmpTotalPercentDamageBonusWhenFightBoss, 0);
+    }
+
+    private void HitTarget(SceneObject target)
+    {
+        var combo = host.comboStrikeValueDetail;
+        bool isSame = combo.lastTarget == target;
+        combo.lastTarget = target;
+        Set(ref combo.totalPercentDamageBonus, isSame ? MathF.Min(combo.totalPercentDamageBonus + combo.percentDamageBonus, combo.limitPercentDamageBonus) : 0);
+    }
+
+    private void ForgetTarget(IEnemyController enemy)
+    {
+        if (host.comboStrikeValueDetail.lastTarget == enemy.Object)
+            HitTarget(null);
+    }
+
+    private void Move(Vector2 place)
+    {
+        stillFor = 0;
+        Set(ref host._tmpTotalCriticalBonusWhenMountStandStill, 0);
+    }
+
+    private void CountToBerserk()
+    {
+        var berserk = host.berserkValueDetail;
+        if (!CanEarn || berserk.isBerserk || ++berserk.totalEnemyKilled < KillsToBerserk)
+            return;
+        berserk.totalEnemyKilled = 0;
+        berserk.isBerserk = true;
+        Set(ref berserk.totalpercentAtkSpeedBonus, berserk.percentAtkSpeedBonus);
+        Tween.Call(berserk.timeDuration, EndBerserk).LinkTo(this);
+    }
+
+    private void EndBerserk()
+    {
+        host.berserkValueDetail.isBerserk = false;
+        Set(ref host.berserkValueDetail.totalpercentAtkSpeedBonus, 0);
+    }
+
+    private void AddBloodThirst()
+    {
+        if (!CanEarn)
+            return;
+        var thirst = host.bloodThirstyValueDetail;
+        Set(ref thirst.totalPercentDamageBonus, MathF.Min(thirst.totalPercentDamageBonus + thirst.percentDamageBonus, thirst.limitPercentDamageBonus));
+        endOfCombo.Kill();
+        endOfCombo = Tween.Call(TimeBetweenKills, () => Set(ref thirst.totalPercentDamageBonus, 0)).LinkTo(this);
+    }
+
+    private void MeetMany() => Set(ref host._tmpTotalPercentDamageBonusWhenHaveManyEnemiesInScreen, host.percentDamageBonusWhenHaveManyEnemiesInScreen);
+
+    private void MeetFew() => Set(ref host._tmpTotalPercentDamageBonusWhenHaveManyEnemiesInScreen, 0);
+
+    private void GrowForAMoment()
+    {
+        if (!CanEarn)
+            return;
+        Grow(1);
+        Tween.Call(TimeAfterSkill, () => Grow(-1)).LinkTo(this);
+
+        void Grow(int times)
+        {
+            Set(ref host._tmpTotalCriticalChanceBonusInTheMomentAfterUsingSpecialSkill, MathF.Max(0,
+                host._tmpTotalCriticalChanceBonusInTheMomentAfterUsingSpecialSkill + times * host.criticalChanceBonusInTheMomentAfterUsingSpecialSkill));
+            Set(ref host._tmpPercentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill, MathF.Max(0,
+                host._tmpPercentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill + times * host.percentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill));
+        }
+    }
+
+    private void GrowForGood()
+    {
+        if (!CanEarn)
+            return;
+        host._tmpTotalPercentDamageBonusAfterUsingSpecialSkill += host.percentDamageBonusAfterUsingSpecialSkill;
+        host._tmpTotalPercentAtkSpeedBonusAfterUsingSpecialSkill += host.percentAtkSpeedBonusAfterUsingSpecialSkill;
+        Set(ref host._tmpTotalCriticalChanceBonusAfterUsingSpecialSkill,
+            host._tmpTotalCriticalChanceBonusAfterUsingSpecialSkill + host.criticalChanceBonusAfterUsingSpecialSkill);
+        gun.SetInfoAgain();
+        gun.ApplyAttackSpeedMultiplier();
+    }
+
+    private void Bleed()
+    {
+        if (!CanEarn)
+            return;
+        Count(1);
+        Tween.Call(TimeOfBleeding, () => Count(-1)).LinkTo(this);
+
+        void Count(int more)
+        {
+            wounds = Math.Max(0, wounds + more);
+            Set(ref host._tmpTotalPercentAtkSpeedBonusWhenBeBleeding, host.percentAtkSpeedBonusWhenBeBleeding * wounds);
+        }
+    }
+
+    private void CountTurns()
+    {
+        turns = turns % 3 + 1;
+        Set(ref host._tmpTotalPercentDamageBonusAfterThreeTimesShot, turns == 3 ? host.percentDamageBonusAfterThreeTimesShot : 0);
+        Set(ref host._tmpTotalCriticalChanceBonusAfterThreeTimesShot, turns == 3 ? host.criticalChanceBonusAfterThreeTimesShot : 0);
+    }
+
+    private int CountAround()
+    {
+        int count = 0;
+        var place = gun.whoShot.Alive() ? gun.whoShot.Object.Position : gun.Object.Position;
+        foreach (var enemy in GamePlayManager.instance?.enemyContainer?.listEnemies ?? [])
+        {
+            if (enemy.Alive() && !Constant.IsOutOfSceneGamePlay(enemy.bodyCentre) && Vector2.DistanceSquared(enemy.Object.Position, place) <= SurroundedRadius * SurroundedRadius)
+                count++;
+        }
+        return count;
+    }
+}
