@@ -15,6 +15,12 @@ public class BackgroundManager : Component
         Tutorial,
     }
 
+    private const float DimTime = 0.2f;
+    private const float DimAlpha = 0.62f;
+
+    /// <summary>Over the sky, clear at first.</summary>
+    public Drawable darkness;
+
     public virtual void Install(TypeBackground type)
     {
     }
@@ -56,11 +62,16 @@ public class BackgroundManager : Component
     {
     }
 
-    public virtual void DimBG()
-    {
-    }
+    /// <summary>The sky grows dark behind a special skill.</summary>
+    public virtual void DimBG() => FadeDarkness(DimAlpha);
 
-    public virtual void UnDimBG()
+    public virtual void UnDimBG() => FadeDarkness(0);
+
+    private void FadeDarkness(float alpha)
     {
+        if (darkness == null)
+            return;
+        Tween.KillAll(darkness);
+        Tween.Fade(darkness, alpha, DimTime);
     }
 }
