@@ -98,6 +98,50 @@ public sealed class GunTests : IDisposable
     }
 
     [Fact]
+    public void PatternsSendTheirBulletsWhereTheySay()
+    {
+        Assert.Equal([30f, 15, 0, -15, -30], Headings<GunSpreadController>("fan", 1, gun => (gun.numerOfBulletPerWave, gun.dDegree) = (5, 15)));
+        Assert.Equal([0f, 10, -10], Headings<GunSpreadController>(
+            "fan", 1, gun => (gun.numerOfBulletPerWave, gun.numWavePerShot, gun.dDegree, gun.growsWithWaves) = (1, 2, 20, true)));
+        Assert.Equal([10f, 40, 70, 10, 40, 70], Headings<GunSpiralController>("spiral", 2, gun => Sweep(gun, isBackAndForth: false)));
+        Assert.Equal([10f, 40, 70, 70, 40, 10], Headings<GunSpiralController>("spiral", 2, gun => Sweep(gun, isBackAndForth: true)));
+        Assert.Equal([0f], Headings<GunSpiralController>("spiral", 1, gun => (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart) = (1, 1, 0)));
+
+        static void Sweep(GunSpiralController gun, bool isBackAndForth)
+        {
+            (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart, gun.angleZ) = (3, 1, 10, 60);
+            (gun.randomRotate, gun.styteRotate, gun.shotChangeStyleRotate) = (false, GunSpiralController.StyteRotate.counter_Clockwise, isBackAndForth);
+        }
+    }
+
+    [Fact]
+    public void BulletsFollowAndFlyAlongWays()
+    {
+        var target = AddDummy(new(-2, 0));
+        var follower = Fire("ally-seed", new(0, 0), bullet => (bullet.rotSpeed, bullet.timeFollowTarget, bullet.speed) = (90, 0.5f, 1));
+        follower.SetUpFollow(target.Object);
+        world.Frames(30);
+        Assert.Equal(45, follower.Object.Rotation, 2f);
+        world.Frames(30);
+        Assert.Equal(45, follower.Object.Rotation, 2f);
+
+        var scout = Fire("ally-seed", new(2, -3), bullet => bullet.speed = 1);
+        scout.SetUpMoveWithPoints(Ease.Linear, [new(2, -3), new(2, -2), new(1, -2)]);
+        world.Frames(90);
+        Assert.Equal(new(1.5f, -2), scout.Object.Position, (a, b) => Vector2.Distance(a, b) < 0.05f);
+        world.Frames(32);
+        Assert.False(scout.Object.IsSpawned);
+
+        var sniper = Fire("ally-seed", new(0, -4), bullet => bullet.speed = 1);
+        sniper.SetUpMoveToFirstPointAndShot(new(1, -4), 0.5f, 3, 0, orientate: true, isPursue: false, target.Object, Ease.Linear, Ease.Linear);
+        world.Frames(30);
+        Assert.Equal(1, sniper.Object.Position.X, 0.001f);
+        world.Frames(75);
+        Assert.InRange(Vector2.Distance(sniper.Object.Position, new(1, -4)), 0.9f, 1.1f);
+        Assert.Equal(Angles.Of(new(-3, 4)) - 90, sniper.Object.Rotation, 1f);
+    }
+
+    [Fact]
     public void SituationsMakeTheHostStrongerForAsLongAsTheyLast()
     {
         var host = new CharactorParameterBonus
@@ -141,6 +185,27 @@ public sealed class GunTests : IDisposable
 
         gun.ResetData();
         Assert.Null(battle.callbackManager.callbackEnemyDie);
+    }
+
+    private float[] Headings<T>(string gun, int turns, Action<T> change) where T : GunController
+    {
+        var made = AddGun<T>($"battle/guns/foe-{gun}");
+        made.Object.Rotation = 0;
+        (made.basicAttackSpeed, made.numberOfShot, made.speedOfBullet) = (5, turns, 0.1f);
+        change(made);
+        made.SetUpShot();
+        world.Frames(120);
+        float[] headings = [.. Flying.Select(bullet => MathF.Round(bullet.Rotation))];
+        Pools.DespawnAll();
+        return headings;
+    }
+
+    private static BulletController Fire(string bullet, Vector2 place, Action<BulletController> change)
+    {
+        var made = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(Assets.Load<Template>($"battle/bullets/{bullet}"), place);
+        made.Install(new IBulletInfo(), place);
+        change(made);
+        return made;
     }
 
     private static float[] Repeat(int times, Action happening, Func<float> value) =>

@@ -91,7 +91,6 @@ public partial class BulletController
         state = State.move;
         styleMove = StyleMove.follow;
         targetLocked = target;
-        autoDestroyWhenOutOfCamera = true;
         timeFollowed = 0;
         zAngle = defaultAngle == -1 ? myCompass.Rotation : defaultAngle;
     }

@@ -132,6 +132,8 @@ public partial class BulletController : IBulletController
         state = State.none;
         isInstalled = false;
         rotSpeed = baseRotSpeed;
+        path = null;
+        curl = 0;
         targetLocked = null;
         indexOfBullet = 1;
         age = 0;
@@ -228,7 +230,7 @@ public partial class BulletController : IBulletController
     private bool EndsOutside()
     {
         var place = Object.Position;
-        if (!autoDestroyWhenOutOfCamera || !Constant.IsOutOfCameraForBullet(place, bodyInfo.sizeOnCamera))
+        if (!autoDestroyWhenOutOfCamera && styleMove != StyleMove.follow || !Constant.IsOutOfCameraForBullet(place, bodyInfo.sizeOnCamera))
             return false;
         float edge = Constant.SizeOfCamera().Y / 2;
         if (destroyTop && place.Y < edge || destroyBottom && place.Y > -edge)

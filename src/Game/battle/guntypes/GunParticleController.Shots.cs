@@ -78,16 +78,16 @@ public partial class GunParticleController
     {
         var kind = barrel.bullet ?? gunData.bullet;
         var picture = kind.picture?.In(currentElementOfBullet.Palette());
+        var size = picture == null ? Vector2.Zero : picture.Size / View.PixelsPerUnit;
         for (int i = 0; i < numGunActive; i++)
         {
             float heading = Object.Rotation - side * (barrel.rotation + World.Random.Range(-kind.spread, kind.spread));
-            var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(spaceBetweenBullets * (i - (numGunActive - 1) / 2f), 0);
+            var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(size.X * (i - (numGunActive - 1) / 2f), 0);
             var direction = Angles.Direction(heading + 90);
             float speed = kind.speed * speedOfBulletMultiplier;
             ref var bullet = ref emitter.Emit(Object.Position + Angles.Rotate(place, Object.Rotation) + direction * (speed * late), direction, speed);
             bullet.Picture = picture;
-            bullet.Size = picture == null ? 0
-                : MathF.Max(picture.Size.X, picture.Size.Y) / View.PixelsPerUnit * kind.size.Random() * (1 + currentSizeOfBulletIncrease);
+            bullet.Size = MathF.Max(size.X, size.Y) * kind.size.Random() * (1 + currentSizeOfBulletIncrease);
             bullet.Life = kind.life?.Random() ?? DefaultRange / speed;
             bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
             bullet.Sway = kind.sway * side;

@@ -17,8 +17,6 @@ public partial class GunParticleController : IGunController
     /// <summary>Bullets side by side from each barrel; more than one while the ship has a dual gun.</summary>
     public int numGunActive = 1;
 
-    public float spaceBetweenBullets = 0.2f;
-
     private readonly List<float> due = [];
     private List<DOStraightGunElement> barrels = [];
     private float superLevelLeft;
