@@ -114,6 +114,33 @@ public sealed class GunTests : IDisposable
         }
     }
 
+    /// <summary>Draws outside of a table's weights would leave a chest without a drop.</summary>
+    [Theory]
+    [InlineData(1, 1, 0, 0, "gun1")]
+    [InlineData(9, 1, 0, 0, "gun1")]
+    [InlineData(1, 0, 1, 0, "gun0 gun2")]
+    [InlineData(1, 0, 0, 1, "coin")]
+    [InlineData(1, 1, 1, 1, "coin gun0 gun1 gun2")]
+    public void ChestsDropGunsByWeight(int gunLevel, float current, float other, float coin, string drops)
+    {
+        GameSetting.gamePlayMode = GamePlayMode.StoryMode;
+        var table = new DODroprateItemGun
+        {
+            listDropRatePerGunLevel =
+            {
+                new()
+                {
+                    weightCurrentGun = current, weightOtherGun = other, listItemGun = [Item("gun0"), Item("gun1"), Item("gun2")],
+                    listWeightOtherItem = [new() { item = Item("coin"), weight = coin }],
+                    listWeightItemOnlyDropInEndlessMode = [new() { item = Item("egg"), weight = 5 }],
+                },
+            },
+        };
+        Assert.Equal(drops, string.Join(' ', Enumerable.Range(0, 200).Select(_ => table.GetItemDrop(1, gunLevel).Name).Distinct().Order()));
+
+        static Template Item(string name) => Template.Build(name, _ => { });
+    }
+
     [Fact]
     public void BulletsFollowAndFlyAlongWays()
     {
