@@ -36,6 +36,9 @@ public class SkillVolleyController : IPombrelSkillController
     /// <summary>Lies around the ship while the skill runs.</summary>
     public SceneObject aura;
 
+    public Sprite auraRing;
+    public Sprite auraGlow;
+
     /// <summary>Lies behind the shots.</summary>
     public SceneObject effect;
 
@@ -84,6 +87,8 @@ public class SkillVolleyController : IPombrelSkillController
         {
             aura.Active = false;
             aura.SetParent(host.Object, keepWorldPlace: false);
+            auraRing.Picture = Assets.Load<Picture>("battle/aura-" + host.element.Palette());
+            auraGlow.Palette = host.element.Palette();
         }
         isInstalled = true;
     }
