@@ -25,6 +25,10 @@ public class BasicAttackInfo
     public string spritePath = "";
     public string myNameTerm = "";
     public string descriptionTerm = "";
+    public string pathGunPrefab = "";
+
+    /// <summary>What the drone carries into battle.</summary>
+    public Template gunPrefab => Assets.Load<Template>(pathGunPrefab);
 
     public Picture sprite => Assets.Load<Picture>(spritePath);
 

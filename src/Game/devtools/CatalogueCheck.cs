@@ -102,6 +102,7 @@ public sealed class CatalogueCheck
             Text(drone.petNameTerm, $"drone {drone.petType}");
             Text(drone.basicAttackInfo.myNameTerm, $"drone {drone.petType}");
             Expect(Assets.Exists<Picture>(drone.models[0].modelSpritePath), $"drone {drone.petName} has no picture \"{drone.models[0].modelSpritePath}\"");
+            Expect(Assets.Exists<Template>(drone.basicAttackInfo.pathGunPrefab), $"drone {drone.petName} has no gun \"{drone.basicAttackInfo.pathGunPrefab}\"");
             Expect(drone.poolSkill.Distinct().Count() >= 7, $"drone {drone.petName} can learn fewer than 7 skills");
         }
     }

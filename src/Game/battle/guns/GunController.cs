@@ -30,6 +30,9 @@ public abstract class GunController : IGunController
     public int numWavePerShot = 1;
     public int numerOfBulletPerWave = 1;
 
+    /// <summary>Of the gun's damage, for each bullet.</summary>
+    public float damageRatio = 1;
+
     /// <summary>Seconds.</summary>
     public float timeDelayForEachWave;
 
@@ -227,6 +230,7 @@ public abstract class GunController : IGunController
         bullet.Object.LocalScale *= bulletScale;
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(this, position + Angles.Rotate(new(0, currentRangeShot), heading));
+        bullet.bulletInfo.SetRatioDamage(damageRatio);
         bullet.isBulletOfEnemy = isGunOfEnemy;
         return bullet;
     }

@@ -18,7 +18,7 @@ public sealed class DroneSheet : DataAsset
 
     public sealed class Attack
     {
-        public string name = "", about = "", picture = "";
+        public string name = "", about = "", picture = "", gun = "";
         public float damage, speed = 1;
     }
 }
@@ -78,6 +78,7 @@ public sealed class DroneCatalogue : IAssetSource
                 spritePath = $"{attack.picture}@{entry.Element}",
                 myNameTerm = $"PetInfo/{type}_Info_BasicAtk_Name",
                 descriptionTerm = $"PetInfo/{type}_Info_BasicAtk_Description",
+                pathGunPrefab = "battle/guns/" + attack.gun,
             },
             poolSkill = PoolOf(entry.Type),
             mainStat = new()
