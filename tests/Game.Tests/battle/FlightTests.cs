@@ -95,6 +95,57 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(2, battle.collectionInfo.healthLost);
     }
 
+    [Fact]
+    public void AShieldTakesOneHitAndGrowsAgain()
+    {
+        Begin();
+        var info = SkillCatalogue.Passive(IPassiveSkillInfo.Type.TheGoldenFleece);
+        var fleece = new PassiveSkillDetail(Ship.mountDetail.myInfo, info, 1) { unLocked = true, level = 5 };
+        fleece.OverrideSkillInfo(info);
+        UtilitiesForHost.InstallPassiveSkillToHost(Ship, Ship.parameterBonus, fleece);
+        Touch(default);
+        float hp = Ship.hp;
+        Ship.SetUpHitByEnemy();
+        Assert.Equal((hp, true), (Ship.hp, Ship.immortal));
+        world.Frames(200);
+        Ship.SetUpHitByEnemy();
+        Assert.Equal(hp - 1, Ship.hp);
+        world.Frames((int)(fleece.levelInfo.value * 60));
+        Ship.SetUpHitByEnemy();
+        Assert.Equal(hp - 1, Ship.hp);
+    }
+
+    [Fact]
+    public void GasSilencesTheGunsUntilTheLastCloudIsLeft()
+    {
+        Begin();
+        Touch(default);
+        var clouds = new[] { Cloud(0.2f), Cloud(-0.2f) };
+        world.Frames(3);
+        Assert.True(Ship.isSilent);
+        Assert.False(Ship.currentActiveGun.canShot);
+        clouds[0].Active = false;
+        world.Frames(3);
+        Assert.True(Ship.isSilent);
+        clouds[1].Active = false;
+        world.Frames(3);
+        Assert.False(Ship.isSilent);
+        Assert.True(Ship.currentActiveGun.canShot);
+
+        Ship.SetImmune(true);
+        clouds[0].Active = true;
+        world.Frames(3);
+        Assert.False(Ship.isSilent);
+        Assert.Empty(world.Log.Errors);
+
+        SceneObject Cloud(float x)
+        {
+            var cloud = new SceneObject("Gas") { Position = Place + new Vector2(x, 0), Tag = Constant.tagSilentGas, Layer = world.Layers[BattleLayers.BulletOfEnemy] };
+            cloud.Add(new CircleCollider { Radius = 1 });
+            return cloud;
+        }
+    }
+
     public static TheoryData<bool, bool, bool, string> Deaths => new()
     {
         // helped, revives left, declined -> what comes of it

@@ -41,6 +41,8 @@ public partial class IMountController : ICharacterController
     /// <summary>What draws pickups in.</summary>
     public MyCollider2D myMagnetAura;
 
+    private ParticleEmitter _psHighSpeed;
+
     public CharactorParameterBonus parameterBonus = new();
     public CharacterPetParameterBonus petParameterBonus = new();
     public IMountCallbackManager myCallbackManager;
@@ -63,6 +65,20 @@ public partial class IMountController : ICharacterController
     public bool canTouch { get; set; }
 
     public List<IPetController> myPets { get; set; } = [];
+
+    /// <summary>Wind and fire around the hull. Whoever needs it plays and stops it.</summary>
+    public ParticleEmitter PsHighSpeed
+    {
+        get
+        {
+            if (_psHighSpeed == null && Squad?.effects.highSpeed is { } template)
+            {
+                _psHighSpeed = template.Instantiate<ParticleEmitter>(Object);
+                _psHighSpeed.Object.LocalScale = new(look?.figure.DrawnSize.X ?? 1);
+            }
+            return _psHighSpeed;
+        }
+    }
 
     private bool IsGone => currentState is State.die or State.waitToRevive;
 
@@ -114,6 +130,15 @@ public partial class IMountController : ICharacterController
     public void MoveToTopOfScreen() => MoveByItself(1);
 
     public void MoveToBottomOfScreen() => MoveByItself(0.1f);
+
+    /// <summary>The glow of its element, while it flies from stage to stage.</summary>
+    public void PlayAnimWingAura(bool visible)
+    {
+        if (visible)
+            aura.Of(element)?.SetVisible();
+        else
+            aura.Of(element)?.Hide();
+    }
 
     public void AddToMyListPet(IPetController pet) => myPets.Add(pet);
 
