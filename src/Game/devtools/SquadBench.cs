@@ -67,6 +67,13 @@ public sealed class SquadBench : Component
             wind.Play();
     }
 
+    /// <summary>Dies and is brought back.</summary>
+    public void Return()
+    {
+        GamePlayManager.instance.letsMrTolvikHelpToRevive = true;
+        Die();
+    }
+
     public void Die()
     {
         while (Ship is { hp: > 0, immortal: false, currentState: IMountController.State.fly } ship)

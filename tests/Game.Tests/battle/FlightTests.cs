@@ -87,11 +87,10 @@ public sealed class FlightTests : IDisposable
         Assert.False(Ship.immortal);
         Assert.All(Ship.myBodyPartRenderers, part => Assert.Equal(1, part.Color.A, 0.01f));
 
-        var shot = new IBulletInfo();
-        bool isGone = false;
-        shot.callbackSelfDestruction = () => isGone = true;
-        Ship.SetUpHit(shot, Place);
-        Assert.Equal((hp - 2, true), (Ship.hp, isGone));
+        var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/foe-orb"), Place);
+        shot.Install(new IBulletInfo(), Place);
+        world.Frames(3);
+        Assert.Equal((hp - 2, false), (Ship.hp, shot.Object.IsSpawned));
         Assert.Equal(2, battle.collectionInfo.healthLost);
     }
 

@@ -22,6 +22,7 @@ public partial class IMountController : ICharacterController
     private const float ParkedY = -100;
 
     private const float IntroY = -3;
+    private const float BeyondTop = 10;
 
     public State currentState;
 
@@ -125,11 +126,16 @@ public partial class IMountController : ICharacterController
     public void SetCanTouch(bool canTouch) => this.canTouch = canTouch;
 
     /// <summary>Off the top of the screen, after a won battle.</summary>
-    public virtual void MoveOverScreen() => MoveByItself(10);
-
-    public void MoveToTopOfScreen() => MoveByItself(1);
-
-    public void MoveToBottomOfScreen() => MoveByItself(0.1f);
+    public virtual void MoveOverScreen()
+    {
+        if (!isInstalled || currentState != State.fly)
+            return;
+        StopRoutines();
+        canTouch = false;
+        Protect(Protection.Scripted);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
+        Tween.MoveY(Object, BeyondTop, 1).Eased(Ease.InSine);
+    }
 
     /// <summary>The glow of its element, while it flies from stage to stage.</summary>
     public void PlayAnimWingAura(bool visible)
@@ -173,17 +179,6 @@ public partial class IMountController : ICharacterController
     }
 
     private void Park() => Object.Position = new(Object.Position.X, ParkedY);
-
-    private void MoveByItself(float y)
-    {
-        if (!isInstalled || currentState != State.fly)
-            return;
-        StopRoutines();
-        canTouch = false;
-        Protect(Protection.Scripted);
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
-        Tween.MoveY(Object, y, 1).Eased(Ease.InSine);
-    }
 
     private void RegisterReach()
     {
