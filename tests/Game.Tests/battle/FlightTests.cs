@@ -87,10 +87,9 @@ public sealed class FlightTests : IDisposable
         Assert.False(Ship.immortal);
         Assert.All(Ship.myBodyPartRenderers, part => Assert.Equal(1, part.Color.A, 0.01f));
 
-        var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/foe-orb"), Place);
-        shot.Install(new IBulletInfo(), Place);
+        var shot = FoeShot(Place);
         world.Frames(3);
-        Assert.Equal((hp - 2, false), (Ship.hp, shot.Object.IsSpawned));
+        Assert.Equal((hp - 2, false), (Ship.hp, shot.IsSpawned));
         Assert.Equal(2, battle.collectionInfo.healthLost);
     }
 
@@ -104,9 +103,11 @@ public sealed class FlightTests : IDisposable
         UtilitiesForHost.InstallPassiveSkillToHost(Ship, Ship.parameterBonus, fleece);
         Touch(default);
         float hp = Ship.hp;
+        var shot = FoeShot(Place + new Vector2(1, 3));
         Ship.SetUpHitByEnemy();
         Assert.Equal((hp, true), (Ship.hp, Ship.immortal));
         world.Frames(200);
+        Assert.False(shot.IsSpawned);
         Ship.SetUpHitByEnemy();
         Assert.Equal(hp - 1, Ship.hp);
         world.Frames((int)(fleece.levelInfo.value * 60));
@@ -251,6 +252,13 @@ public sealed class FlightTests : IDisposable
             }
         }
         Assert.Empty(world.Log.Errors);
+    }
+
+    private static SceneObject FoeShot(Vector2 place)
+    {
+        var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/foe-orb"), place);
+        shot.Install(new IBulletInfo(), place);
+        return shot.Object;
     }
 
     private void Begin()
