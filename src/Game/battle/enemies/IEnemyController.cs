@@ -109,7 +109,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>How much more it has than its template: what its own explosions and lasers hurt is multiplied by it.</summary>
     public float hpGrowth => baseHp > 0 ? maxHp / baseHp : 1;
 
-    public virtual bool LookAtTarget { get; set; }
+    public bool LookAtTarget { get; set; }
 
     public WaveExtraData WaveExtraData { get; set; }
 
@@ -221,6 +221,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
         OnFinished = OnReachedEndPosMovePath = null;
         OnReachedDestination = null;
         WaveExtraData = null;
+        LookAtTarget = false;
         syncReachEndPosIntroPath = startMoveIdlePath = didCountMoveIdlePath = false;
         syncGroupID = 0;
     }

@@ -156,6 +156,15 @@ public class IMonsterController : IEnemyController
         ResumeMoving();
     }
 
+    /// <summary>It leaves alive.</summary>
+    public virtual void Escape()
+    {
+        if (!isInstalled || state == State.die)
+            return;
+        Battle?.collectionInfo.CountLeaveEnemyAlive();
+        DestroyEnemy();
+    }
+
     /// <summary>It leaves its way.</summary>
     public virtual void PauseMoving()
     {

@@ -23,6 +23,7 @@ public class MonsterWithCustomPathController : IMonsterController
     private MonsterRoute route = none;
     private Vector2 home;
     private float originalSpeed;
+    private bool alwaysLooksAlong;
     private float currentSpeed;
     private int leg;
     private float timeToNextLeg;
@@ -34,12 +35,6 @@ public class MonsterWithCustomPathController : IMonsterController
 
     /// <summary>Units a second at this level, or seconds for a path.</summary>
     public float CurrentSpeed => currentSpeed;
-
-    public override bool LookAtTarget
-    {
-        get => splineMove.LooksAlong;
-        set => splineMove.LooksAlong = value;
-    }
 
     public override void SetRoute(MonsterRoute route) => this.route = route ?? none;
 
@@ -84,15 +79,6 @@ public class MonsterWithCustomPathController : IMonsterController
             Fly(route.retreatPath, Escape, joins: true);
         else
             FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), Escape);
-    }
-
-    /// <summary>It leaves alive.</summary>
-    public virtual void Escape()
-    {
-        if (!Object.ActiveInScene || state == State.die)
-            return;
-        Battle?.collectionInfo.CountLeaveEnemyAlive();
-        DestroyEnemy();
     }
 
     public override void ResetData()
@@ -163,6 +149,7 @@ public class MonsterWithCustomPathController : IMonsterController
         base.OnCreated();
         splineMove ??= Object.GetOrAdd<PathMover>();
         originalSpeed = splineMove.Speed;
+        alwaysLooksAlong = splineMove.LooksAlong;
         ownPath = new SceneObject("OwnPath", Object).Add<WaypointPath>();
     }
 
@@ -288,6 +275,7 @@ public class MonsterWithCustomPathController : IMonsterController
             triggerImmortalAlongPath = true;
             canBeDamaged = false;
         }
+        splineMove.LooksAlong = LookAtTarget || alwaysLooksAlong;
         splineMove.MovesToPath = joins;
         splineMove.Loop = loop;
         splineMove.UsesTime = usesTime;

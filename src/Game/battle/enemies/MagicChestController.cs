@@ -1,0 +1,77 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A chest on wings: shot open, it gives one of the ship's guns, sometimes an egg. Its number among the battle's chests says
+/// which.
+/// </summary>
+public class MagicChestController : MonsterWithCustomPathController
+{
+    private const float Spread = 0.2f;
+
+    /// <summary>Where the stage has no table.</summary>
+    public DODroprateItemGun dataDropRateForNewGunSystem;
+
+    public Template itemSuperPower;
+    public Template eggItem;
+
+    /// <summary>For the next death.</summary>
+    public bool forceDropSuperShot;
+
+    private int myIndex;
+
+    public override TypeEnemy typeEnemy => TypeEnemy.Monster_MagicChest;
+
+    public override bool IsNormalEnemy => false;
+
+    public override void Install(int hpLevel, int atkLevel, int index)
+    {
+        if (isInstalled)
+            return;
+        base.Install(hpLevel, atkLevel, index);
+        if (Battle?.waveManager is { } waves)
+            myIndex = waves.indexMagicChest++;
+    }
+
+    public override void Escape()
+    {
+        if (state != State.die && Battle is { } battle)
+            battle.collectionInfo.numMonsterMagicChestAlived++;
+        base.Escape();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        forceDropSuperShot = false;
+    }
+
+    protected override void CountTotalEnemiesKilled()
+    {
+        base.CountTotalEnemiesKilled();
+        if (Battle is not { } battle)
+            return;
+        battle.collectionInfo.numMonsterMagicChestKilled++;
+        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+            battle.collectionInfo.numMonsterMagicChestKilledInLeague++;
+    }
+
+    protected override void DropItemWhenDie(SceneObject diePos, bool forceGolden)
+    {
+        if (Battle is not { itemManager: { } items, Mount: { } ship } battle)
+            return;
+        var place = Object.Position + new System.Numerics.Vector2(World.Random.Range(-Spread, Spread), World.Random.Range(-Spread, Spread));
+        bool holdsEgg = eggItem != null && battle.currentGamePlayInfo.canDropEgg && battle.waveManager.indexOfMagicChestContainEgg == myIndex
+            && !GameSetting.IsDemoShip && battle.currentGamePlayInfo.eggDropInfos.Count > 0;
+        var table = battle.waveManager.GetCurrentDropRateConfig() ?? dataDropRateForNewGunSystem;
+        if (forceDropSuperShot && itemSuperPower != null)
+            items.CreateItem(itemSuperPower, Object.Position);
+        else if (holdsEgg)
+            items.CreateItem(eggItem, Object.Position, place);
+        else if (ship.CurrentLevelGun >= 1 && table != null)
+            items.CreateItem(table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
+        else
+            base.DropItemWhenDie(diePos, forceGolden);
+    }
+}

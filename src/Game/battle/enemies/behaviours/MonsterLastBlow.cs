@@ -1,0 +1,56 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Dies with a bang: it swells, untouchable, then a blast or a last volley leaves it. The clip "Die" calls <see cref="OnAnimationDieFinished"/>.</summary>
+public class MonsterLastBlow : MonsterBehaviour
+{
+    public Template explosionWhenDiePrefab;
+
+    /// <summary>At the hit points of the template; it grows with them.</summary>
+    public float explosionDamage = 1;
+
+    public GunController gun;
+    private bool isDying;
+
+    public override void Install()
+    {
+        if (!gun.Alive())
+            return;
+        gun.Install(monster, 1);
+        monster.ChangeSpeedForGunBaseOnLevel(gun);
+    }
+
+    public override bool HoldsDeath()
+    {
+        if (isDying)
+            return true;
+        isDying = true;
+        monster.canBeDamaged = false;
+        monster.ClearAllStatusEffect();
+        monster.PauseMoving();
+        monster.myAnimator.Play("Die");
+        return true;
+    }
+
+    public void OnAnimationDieFinished()
+    {
+        if (!isDying || !CanAct)
+            return;
+        if (GamePlayManager.instance?.explosionManager?.CreateExplosion(explosionWhenDiePrefab, monster.bodyCentre) is { } explosion)
+        {
+            explosion.bulletInfo.valueDetail.damageBasic = explosionDamage * monster.hpGrowth;
+            explosion.bulletInfo.isInstalled = true;
+        }
+        if (gun.Alive())
+            gun.SetUpShot();
+        monster.DieNow();
+    }
+
+    public override void Reset()
+    {
+        isDying = false;
+        if (gun.Alive())
+            gun.ResetData();
+    }
+}

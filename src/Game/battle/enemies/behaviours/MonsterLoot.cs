@@ -1,0 +1,30 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Loses some of its treasure when it is hit.</summary>
+public class MonsterLoot : MonsterBehaviour
+{
+    /// <summary>0 to 1, for each hit.</summary>
+    public float itemDropRateWhenHit;
+
+    /// <summary>Besides, a handful with each such share of its hit points; 0 for none.</summary>
+    public float percentDescreaseHPSpawnGold;
+
+    public RandomValue numGoldWhenHit = new(2, 4);
+    private float nextShare;
+
+    public override void Install() => nextShare = 1 - percentDescreaseHPSpawnGold;
+
+    public override void OnHit(IBulletInfo shot)
+    {
+        if (!monster.canBeDamaged || monster.drops is not { listItemCanDrop.Count: > 0 } drops || GamePlayManager.instance?.itemManager is not { } items)
+            return;
+        if (World.Random.Chance(itemDropRateWhenHit))
+            items.CreateItems(drops.listItemCanDrop, 1, monster.Object.Position, monster.hpLevel);
+        if (percentDescreaseHPSpawnGold <= 0 || monster.ratioCurrentHp > nextShare)
+            return;
+        nextShare -= percentDescreaseHPSpawnGold;
+        items.CreateItems(drops.listItemCanDrop, World.Random.Range((int)numGoldWhenHit.min, (int)numGoldWhenHit.max), monster.Object.Position, monster.hpLevel);
+    }
+}

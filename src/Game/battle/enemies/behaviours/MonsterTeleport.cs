@@ -1,0 +1,87 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Appears somewhere, acts, vanishes, and appears elsewhere. Nothing hurts it while it is away.</summary>
+public class MonsterTeleport : MonsterBehaviour
+{
+    private enum Phase
+    {
+        Away,
+        Here,
+        Fading,
+    }
+
+    /// <summary>Where it waits between two places.</summary>
+    private static readonly Vector2 defaultPos = new(0, 100);
+
+    public Template appearEffectPrefab;
+    public AudioClip sfxAppear;
+
+    /// <summary>The rectangle in which it appears.</summary>
+    public float xMin = -2, xMax = 2, yMin = 1, yMax = 4;
+
+    // Seconds at the base level.
+    public float timeAway = 0.7f;
+    public float timeHere = 4;
+    private Phase phase;
+    private float timeLeft;
+
+    public override void Run()
+    {
+        phase = Phase.Away;
+        timeLeft = timeAway * World.Random.Value;
+        monster.Object.Position = defaultPos;
+    }
+
+    /// <summary>Called by the clip that makes it fade, when nothing is left to see.</summary>
+    public void OnFadedOut()
+    {
+        if (phase != Phase.Fading || !CanAct)
+            return;
+        if (monster.state == IEnemyController.State.retreat)
+        {
+            monster.Escape();
+            return;
+        }
+        phase = Phase.Away;
+        timeLeft = timeAway;
+        monster.Object.Position = defaultPos;
+    }
+
+    public override void Stop()
+    {
+        if (monster.state == IEnemyController.State.retreat)
+            FadeOut();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!CanAct || phase == Phase.Fading || (timeLeft -= OwnDelta) > 0)
+            return;
+        if (phase == Phase.Here)
+            FadeOut();
+        else
+            Appear();
+    }
+
+    private void Appear()
+    {
+        phase = Phase.Here;
+        timeLeft = timeHere;
+        monster.Object.Position = new(World.Random.Range(xMin, xMax), World.Random.Range(yMin, yMax));
+        monster.canBeDamaged = true;
+        monster.myAnimator.Play("FadeIn");
+        GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(appearEffectPrefab, monster.bodyCentre);
+        if (sfxAppear != null)
+            AudioManager.PlaySound(sfxAppear);
+    }
+
+    private void FadeOut()
+    {
+        phase = Phase.Fading;
+        monster.canBeDamaged = false;
+        monster.myAnimator.Play("FadeOut");
+    }
+}

@@ -1,0 +1,46 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Leaves hot puffs on its way that hurt who touches them. A special skill blows them away, and there are no new ones for a
+/// moment after each hit.
+/// </summary>
+public class MonsterTrail : MonsterBehaviour
+{
+    private const float TimeAfterSkill = 1;
+
+    public Template trailPrefab;
+
+    /// <summary>Units between two of them.</summary>
+    public float distance = 0.35f;
+
+    private System.Numerics.Vector2 last;
+    private float timeCheckAction;
+
+    public override void Run()
+    {
+        last = monster.Object.Position;
+        timeCheckAction = 0;
+    }
+
+    public override void OnHit(IBulletInfo shot)
+    {
+        if (shot.style == IBulletInfo.BulletStyle.skill || timeCheckAction > 0)
+            timeCheckAction = TimeAfterSkill;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!CanAct || monster.state == IEnemyController.State.intro)
+            return;
+        if (timeCheckAction > 0)
+            timeCheckAction -= Time.Delta;
+        var place = monster.Object.Position;
+        if (System.Numerics.Vector2.Distance(place, last) < distance)
+            return;
+        last = place;
+        if (timeCheckAction <= 0)
+            GamePlayManager.instance?.explosionManager?.CreateExplosion(trailPrefab, place);
+    }
+}
