@@ -170,4 +170,33 @@ public class CollectionInfo
     }
 
     public void CountLeaveEnemyAlive() => numEnemiesAlived++;
+
+    public void CountCoin(int worth)
+    {
+        switch (worth)
+        {
+            case 1:
+                gold01Count++;
+                break;
+            case 10:
+                gold10Count++;
+                break;
+            case 20:
+                gold20Count++;
+                break;
+            case 30:
+                gold30Count++;
+                break;
+            case 50:
+                gold50Count++;
+                break;
+        }
+        gold += worth;
+    }
+
+    public void CountDualShot()
+    {
+        dualShotCollectedCount++;
+        dualShotContinuouslyCollectedCount++;
+    }
 }

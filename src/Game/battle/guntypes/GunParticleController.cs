@@ -35,6 +35,7 @@ public partial class GunParticleController : IGunController
         if (isInstalled)
             return;
         base.Install(host, levelOfBullet, gunInfo);
+        sprIconItemGun ??= gunData?.bullet.picture;
         currentSizeOfBulletIncrease = Row?.sizeOfBulletIncrease ?? 0;
     }
 

@@ -1,0 +1,200 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>An upright rectangle around its object; pickups and the ship's reach use these instead of contacts.</summary>
+public class MyCollider2D : Component
+{
+    /// <summary>X and Y lead to its middle.</summary>
+    public Rect rect = new(0, 0, 1, 1);
+
+    public bool IsOverLap(MyCollider2D other) => Constant.IsOverLap(Object.Position, rect, other.Object.Position, other.rect);
+}
+
+/// <summary>
+/// A pickup from the pool "Items". It springs out, falls between the sides of the view, is drawn in by the ship's magnet and
+/// collected by its body; below the view it is lost. What it gives is up to the kinds.
+/// </summary>
+public abstract class ItemController : Component
+{
+    private const float LeastImmortalTime = 0.5f;
+    private const float SecondsPerUnit = 0.125f;
+
+    /// <summary>The share of the way to the ship that it flies each second, once the magnet has it.</summary>
+    public float SpeedAbsorted = 12;
+
+    public MyCollider2D myCollider;
+    public Template effectCollectedPrefab;
+
+    /// <summary>Words over the place where it was collected.</summary>
+    public Template notificationController;
+
+    /// <summary>Units a second squared.</summary>
+    public float gravity = 1;
+
+    // Speeds at which it springs out.
+    public RandomValue speedAside = new(-1, 1);
+    public RandomValue speedUp = new(2, 5);
+
+    public bool isInstalled;
+    public bool canBeCollected;
+
+    /// <summary>Raised once when it is gone, collected or lost.</summary>
+    public Action onDestroy;
+
+    private Vector2 velocity;
+    private Tween glide;
+    private float immortalTime;
+    private bool isAbsorbed;
+
+    public virtual bool canAddForce => true;
+
+    /// <summary>Where the ship's reach waits for it.</summary>
+    protected abstract ItemContainerController Container { get; }
+
+    protected static GamePlayManager Battle => GamePlayManager.instance;
+
+    /// <summary>Without a first point it begins where it is; in any case inside the view's sides.</summary>
+    public virtual void Install(Vector2 moveToFirstPoint = default, float timeImmortal = 0)
+    {
+        if (isInstalled)
+            return;
+        isInstalled = canBeCollected = true;
+        immortalTime = MathF.Max(timeImmortal, LeastImmortalTime);
+        var place = Object.Position;
+        var target = moveToFirstPoint == default ? place : moveToFirstPoint;
+        float side = (Constant.sizeOfSceneGamePlay.X - myCollider.rect.Width) / 2;
+        target.X = Math.Clamp(target.X, -side, side);
+        if (target != place)
+            glide = Tween.Move(Object, target, Vector2.Distance(place, target) * SecondsPerUnit).Eased(Ease.OutCubic).LinkTo(this);
+        Container?.listItem.Add(this);
+    }
+
+    public void AddForce(Vector2 speed) => velocity = speed;
+
+    public void AddForceDefault() => velocity = new(speedAside.Random(), speedUp.Random());
+
+    /// <summary>Gives the ship what the pickup is.</summary>
+    public void HandleTakenItem(IMountController ship)
+    {
+        if (!CheckLogicGamePlay.CanCollectItem(this))
+            return;
+        canBeCollected = false;
+        AudioManager.PlaySound(SoundOf(DataAudioList.Instance.listAudioInGamePlay));
+        Battle.effectManager?.CreateEffect(effectCollectedPrefab, Object.Position);
+        Battle.effectManager?.CreateEffect(notificationController, Object.Position);
+        Give(ship);
+        SelfDestruction();
+    }
+
+    public virtual void SelfDestruction() => Object.Despawn();
+
+    /// <summary>It flies to the ship from wherever it is.</summary>
+    public void SetUpAbsorbed()
+    {
+        if (!isInstalled || !canBeCollected)
+            return;
+        glide.Kill();
+        isAbsorbed = true;
+    }
+
+    protected abstract void Give(IMountController ship);
+
+    protected virtual string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItem;
+
+    protected override void OnFrame()
+    {
+        if (!isInstalled)
+            return;
+        immortalTime -= Time.RealDelta;
+        if (isAbsorbed && Battle?.Mount is { } ship)
+            Object.Position += (ship.Object.Position - Object.Position) * Math.Clamp(SpeedAbsorted * Time.Delta, 0, 1);
+        else if (!glide.IsRunning)
+            Fall();
+        if (IsLost())
+            SelfDestruction();
+        else if (immortalTime <= 0)
+            LookForShip();
+    }
+
+    protected override void OnDespawned()
+    {
+        Container?.listItem.Remove(this);
+        glide.Kill();
+        isInstalled = canBeCollected = isAbsorbed = false;
+        velocity = default;
+        var gone = onDestroy;
+        onDestroy = null;
+        gone?.Invoke();
+    }
+
+    /// <summary>A side of the view ends the way aside for good.</summary>
+    private void Fall()
+    {
+        velocity.Y -= gravity * Time.Delta;
+        var place = Object.Position + velocity * Time.Delta;
+        float side = (Constant.SizeOfCamera().X - myCollider.rect.Width) / 2;
+        if (MathF.Abs(place.X) > side)
+        {
+            velocity.X = 0;
+            place.X = Math.Clamp(place.X, -side, side);
+        }
+        Object.Position = place;
+    }
+
+    private bool IsLost()
+    {
+        var half = Constant.sizeOfSceneGamePlay / 2 + Vector2.One;
+        var place = Object.Position;
+        return place.Y < -half.Y || MathF.Abs(place.X) - myCollider.rect.Width / 2 > half.X;
+    }
+
+    private void LookForShip()
+    {
+        var reach = Container?.colliderNeedToCheck;
+        for (int i = (reach?.Count ?? 0) - 1; i >= 0; i--)
+        {
+            if (!reach[i].Alive())
+            {
+                reach.RemoveAt(i);
+                continue;
+            }
+            if (!reach[i].Object.ActiveInScene || !myCollider.IsOverLap(reach[i]))
+                continue;
+            if (Battle?.Mount is not { } ship)
+                continue;
+            if (reach[i] == ship.myMagnetAura)
+            {
+                SetUpAbsorbed();
+                continue;
+            }
+            HandleTakenItem(ship);
+            return;
+        }
+    }
+}
+
+/// <summary>The pickups of one family that are out, and the ship's reach that they test themselves against.</summary>
+public class ItemContainerController : Component
+{
+    public List<ItemController> listItem { get; } = [];
+
+    /// <summary>The ship's body and magnet.</summary>
+    public List<MyCollider2D> colliderNeedToCheck { get; } = [];
+
+    public void AddToColliderNeedToCheck(MyCollider2D collider) => colliderNeedToCheck.Add(collider);
+
+    public void RemoveColliderNeedToCheck(MyCollider2D collider) => colliderNeedToCheck.Remove(collider);
+
+    /// <summary>The first pickup that the box touches, or null.</summary>
+    public ItemController ItemIsOverLap(MyCollider2D collider)
+    {
+        foreach (var item in listItem)
+        {
+            if (item.myCollider.IsOverLap(collider))
+                return item;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One entry of a weighted list of drops.</summary>
+public class ItemTypeDrop
+{
+    /// <summary>A pickup, or a holder that stands for a family of them.</summary>
+    public Template item;
+
+    public float weight = 1;
+}
+
+/// <summary>Stands for several pickups; the stronger the dropper, the better the one it becomes.</summary>
+public class ItemHolderController : Component
+{
+    public List<ItemCanDropInfo> listItemInfo = [];
+
+    public Template GetCurrentPrefab(int hpLevel) => ItemManager.Draw(listItemInfo, info => info.WeightAt(hpLevel))?.item;
+}
+
+public class ItemCanDropInfo
+{
+    public Template item;
+    public float baseWeight = 1;
+
+    /// <summary>Weight for each level above the first.</summary>
+    public float ratioValueBonusPerHpLevel;
+
+    public float WeightAt(int hpLevel) => baseWeight + ratioValueBonusPerHpLevel * Math.Max(hpLevel - 1, 0);
+}
+
+/// <summary>Where all drops come from.</summary>
+public class ItemManager : Component
+{
+    private static readonly RandomValue nearby = new(-2, 2);
+
+    /// <summary>The level is the dropper's hit-point level. Null without a template.</summary>
+    public ItemController CreateItem(Template item, Vector2 position, Vector2 moveToFirstPoint = default, int itemLevel = 1)
+    {
+        var dropped = Spawn(item, position, itemLevel);
+        dropped?.Install(moveToFirstPoint);
+        if (dropped is { canAddForce: true })
+            dropped.AddForceDefault();
+        return dropped;
+    }
+
+    /// <summary>Draws by weight. Gold may come again and again, of all else one.</summary>
+    public void CreateItems(
+        List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1, RandomValue offsetX = null, RandomValue offsetY = null)
+    {
+        bool hasTreasure = false;
+        for (int i = 0; i < amount; i++)
+        {
+            if (Draw(drops, drop => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
+                continue;
+            hasTreasure |= !IsGold(drawn.item);
+            var dropped = Spawn(drawn.item, position, itemLevel);
+            if (dropped == null)
+                continue;
+            bool springs = amount == 1 || dropped is ItemGoldController;
+            dropped.Install(springs ? default : position + new Vector2((offsetX ?? nearby).Random(), (offsetY ?? nearby).Random()));
+            if (dropped.canAddForce)
+                dropped.AddForceDefault();
+        }
+    }
+
+    /// <summary>They rain in from above.</summary>
+    public void CreateItemsAfterWaveLeaderFinished(
+        List<ItemTypeDrop> drops, int amount, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
+        StartRoutine(Rain(drops, amount, itemLevel, timeDelayToCreate, offsetX ?? nearby, offsetY ?? nearby));
+
+    /// <summary>Null when nothing has any weight.</summary>
+    internal static T Draw<T>(List<T> list, Func<T, float> weightOf) where T : class
+    {
+        float total = 0;
+        foreach (var entry in list)
+            total += weightOf(entry);
+        float roll = World.Current.Random.Range(0, total);
+        foreach (var entry in list)
+        {
+            roll -= weightOf(entry);
+            if (roll < 0)
+                return entry;
+        }
+        return null;
+    }
+
+    private static bool IsGold(Template item) => item.Get<ItemGoldController>() != null || item.Get<ItemHolderController>() != null;
+
+    private static ItemController Spawn(Template item, Vector2 position, int itemLevel)
+    {
+        if (item?.Get<ItemHolderController>() is { } holder)
+            item = holder.GetCurrentPrefab(itemLevel);
+        return item == null ? null : Pools.Of(Constant.poolNameItem).Spawn<ItemController>(item, position);
+    }
+
+    private IEnumerator Rain(List<ItemTypeDrop> drops, int amount, int itemLevel, float delay, RandomValue offsetX, RandomValue offsetY)
+    {
+        yield return Wait.Seconds(delay);
+        float top = Constant.HalfSizeOfCamera().Y;
+        for (int i = 0; i < amount; i++)
+        {
+            if (Draw(drops, drop => drop.weight) is { } drawn)
+                Spawn(drawn.item, new(0, top + 1.5f), itemLevel)?.Install(new(offsetX.Random(), MathF.Max(top + 1.5f + offsetY.Random(), top + 0.5f + World.Random.Value)));
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A coin: it springs out where it was dropped and rains down.</summary>
+public class ItemGoldController : ItemController
+{
+    public int goldBonus = 1;
+
+    /// <summary>By which the operators give it another worth.</summary>
+    public string ItemId = "";
+
+    public int FinalGoldBonus => StageOverrides.GoldOfCoin(ItemId) ?? goldBonus;
+
+    protected override ItemContainerController Container => Battle?.itemGoldContainer;
+
+    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
+
+    protected override void Give(IMountController ship) => Battle.collectionInfo.CountCoin(FinalGoldBonus);
+
+    protected override void OnCreated() => gravity = World.Get<Fall>().Gravity;
+
+    private sealed class Fall
+    {
+        public float Gravity { get; } = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldGravity, 0.8f);
+    }
+}
+
+/// <summary>One diamond, the player's at once.</summary>
+public class ItemDiamondController : ItemController
+{
+    protected override ItemContainerController Container => Battle?.itemGoldContainer;
+
+    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectCoint;
+
+    protected override void Give(IMountController ship)
+    {
+        Battle.collectionInfo.diamond++;
+        DataHelper.UpdateBalance(DataManager.Instance.playerData, PriceInfo.Currency.diamond, 1, "null", "null", "null", "null");
+        ApplicationManager.enableSave = true;
+    }
+}
+
+public enum TypePowerUp
+{
+    Unknown,
+    DualGun,
+    DoubleScore,
+    PombrelSpecialSkill,
+    TeamLevelUp,
+    ThunderBall,
+    IceBall,
+    IcePierce,
+    HomingLeaf,
+    Thorn,
+    FireStorm,
+    FireAir,
+    FlyingLeaf,
+    SuperShot,
+    HpBonus = 100,
+}
+
+/// <summary>Makes the squad stronger, for a while or for the rest of the battle.</summary>
+public class PowerUpController : ItemController
+{
+    public TypePowerUp typePowerUp;
+
+    public float hpBonus;
+
+    protected override ItemContainerController Container => Battle?.powerUpContainer;
+
+    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
+
+    protected override void Give(IMountController ship)
+    {
+        var tally = Battle.collectionInfo;
+        switch (typePowerUp)
+        {
+            case TypePowerUp.DualGun:
+                tally.CountDualShot();
+                ship.GetItemDualGun();
+                break;
+            case TypePowerUp.DoubleScore:
+                tally.doubleScoreCollectedCount++;
+                ship.GetItemDoubleScore();
+                break;
+            case TypePowerUp.PombrelSpecialSkill:
+                tally.specialSkillCollectedCount++;
+                ship.GetItemPombrelSpecialSkill();
+                break;
+            case TypePowerUp.TeamLevelUp:
+                tally.teamPowerUpCollectedCount++;
+                ship.GetItemLevelUp(1, 1);
+                foreach (var drone in Battle.playerManager.petControllers)
+                    drone.GetItemLevelUp();
+                break;
+            case TypePowerUp.HpBonus:
+                ship.GetItemHpBonus(hpBonus);
+                break;
+            case TypePowerUp.SuperShot:
+                tally.CountDualShot();
+                ship.GetItemWeapon(TypePowerUp.SuperShot);
+                return;
+            default:
+                ship.GetItemWeapon(typePowerUp);
+                return;
+        }
+        if (typePowerUp is TypePowerUp.DoubleScore or TypePowerUp.PombrelSpecialSkill or TypePowerUp.TeamLevelUp)
+            tally.dualShotContinuouslyCollectedCount = 0;
+    }
+}
+
+/// <summary>
+/// One of the ship's guns out of a magic chest: the gun in use grows, another one is taken up. Its badge shows which.
+/// </summary>
+public class ItemGunDrop : PowerUpController
+{
+    /// <summary>In the order of the ship's guns.</summary>
+    public int gunIndex;
+
+    public Sprite mainRenderer;
+
+    /// <summary>Shown while it is the gun in use.</summary>
+    public Picture badgeOfGrowth;
+
+    /// <summary>Shown with the other gun's shot on it.</summary>
+    public Picture badgeOfChange;
+
+    public Sprite shotRenderer;
+
+    public override void Install(System.Numerics.Vector2 moveToFirstPoint = default, float timeImmortal = 0)
+    {
+        base.Install(moveToFirstPoint);
+        ShowGun();
+    }
+
+    protected override void Give(IMountController ship)
+    {
+        Battle.collectionInfo.doubleScoreCollectedCount++;
+        Battle.collectionInfo.dualShotContinuouslyCollectedCount = 0;
+        ship.GetItemGun(gunIndex);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (isInstalled)
+            ShowGun();
+    }
+
+    /// <summary>Another pickup may have changed the gun meanwhile.</summary>
+    private void ShowGun()
+    {
+        if (Battle?.Mount is not { } ship || gunIndex >= ship.listGunController.Count)
+            return;
+        bool grows = gunIndex == ship.CurrentIndexGun;
+        mainRenderer.Picture = grows ? badgeOfGrowth : badgeOfChange;
+        shotRenderer.Picture = grows ? null : ship.listGunController[gunIndex].sprIconItemGun;
+    }
+}
