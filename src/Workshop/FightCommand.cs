@@ -124,6 +124,13 @@ internal enum FightGoal
 internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, FightGoal Goal, int Seed = 1)
 {
     public const int Endless = -1;
+
+    /// <summary>A map of the story from 1, or "endless". Level 0 is one that fits.</summary>
+    public static FightPlan For(string map, int level = 0)
+    {
+        int number = map == "endless" ? Endless : int.Parse(map, CultureInfo.InvariantCulture) - 1;
+        return new(number, BattleSetup.DefaultShip, level > 0 ? level : number == Endless ? 1 : Assets.Load<StorySheet>("story")!.FittingLevel(number), FightGoal.None);
+    }
 }
 
 internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, int Errors)
@@ -165,15 +172,21 @@ internal static class Fight
 {
     private const float LongestFight = 900;
 
-    public static FightResult Run(FightPlan plan)
+    /// <summary>The battle's scene, with a bot at the helm.</summary>
+    public static void Begin(World world, FightPlan plan)
     {
-        using var world = new World(plan.Seed);
         if (plan.Map == FightPlan.Endless)
             BattleSetup.Endless(plan.Ship, plan.Level);
         else
             BattleSetup.Story(plan.Map, plan.Ship, plan.Level);
         world.Get<AutoPilot>();
         Scenes.LoadNow("GamePlay");
+    }
+
+    public static FightResult Run(FightPlan plan)
+    {
+        using var world = new World(plan.Seed);
+        Begin(world, plan);
         var battle = GamePlayManager.instance!;
         bool hasEnded = false;
         battle.callbackManager.callbackEndGame += () => hasEnded = true;

@@ -10,7 +10,8 @@ internal static class ShotCommand
     private const string Usage =
         """
         usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [-o FILE.png]
-          NAME     a scene, a template ("battle/pip") or a picture ("battle/monster-01-whorl@fire")
+          NAME     a scene, a template ("battle/pip") or a picture ("battle/monster-01-whorl@fire");
+                   "fight:MAP" or "fight:endless" is a battle that a bot plays, "fight:MAP:LEVEL" with a ship of that level
           --at     game seconds after the start at which a picture is taken (default 0.5)
           --do     steps joined by ";": click WHAT | drag WHAT WHAT [SECONDS] | key NAME | type TEXT | wait SECONDS
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
@@ -77,6 +78,12 @@ internal static class ShotCommand
 
     private static void Show(World world, string name)
     {
+        if (name.Split(':') is ["fight", var map, .. var rest])
+        {
+            int level = rest.Length > 0 ? int.Parse(rest[0], CultureInfo.InvariantCulture) : 0;
+            Fight.Begin(world, FightPlan.For(map, level));
+            return;
+        }
         if (Scenes.Exists(name))
         {
             Scenes.LoadNow(name);

@@ -55,25 +55,6 @@ public sealed class SquadBench : Component
 
     public void Dizzy() => Ship?.ApplyEffect(new DizzyEffect(4));
 
-    public void Shield() => Assets.Load<Template>("battle/skills/shield").Instantiate<SkillGoldenFleeceController>(Ship.Object).InitSimple(Ship);
-
-    public void HighSpeed()
-    {
-        var wind = Ship.PsHighSpeed;
-        Ship.PlayAnimWingAura(!wind.IsPlaying);
-        if (wind.IsPlaying)
-            wind.Stop();
-        else
-            wind.Play();
-    }
-
-    /// <summary>Dies and is brought back.</summary>
-    public void Return()
-    {
-        GamePlayManager.instance.letsMrTolvikHelpToRevive = true;
-        Die();
-    }
-
     public void Die()
     {
         while (Ship is { hp: > 0, immortal: false, currentState: IMountController.State.fly } ship)

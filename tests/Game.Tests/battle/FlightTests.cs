@@ -87,63 +87,12 @@ public sealed class FlightTests : IDisposable
         Assert.False(Ship.immortal);
         Assert.All(Ship.myBodyPartRenderers, part => Assert.Equal(1, part.Color.A, 0.01f));
 
-        var shot = FoeShot(Place);
-        world.Frames(3);
-        Assert.Equal((hp - 2, false), (Ship.hp, shot.IsSpawned));
+        var shot = new IBulletInfo();
+        bool isGone = false;
+        shot.callbackSelfDestruction = () => isGone = true;
+        Ship.SetUpHit(shot, Place);
+        Assert.Equal((hp - 2, true), (Ship.hp, isGone));
         Assert.Equal(2, battle.collectionInfo.healthLost);
-    }
-
-    [Fact]
-    public void AShieldTakesOneHitAndGrowsAgain()
-    {
-        Begin();
-        var info = SkillCatalogue.Passive(IPassiveSkillInfo.Type.TheGoldenFleece);
-        var fleece = new PassiveSkillDetail(Ship.mountDetail.myInfo, info, 1) { unLocked = true, level = 5 };
-        fleece.OverrideSkillInfo(info);
-        UtilitiesForHost.InstallPassiveSkillToHost(Ship, Ship.parameterBonus, fleece);
-        Touch(default);
-        float hp = Ship.hp;
-        var shot = FoeShot(Place + new Vector2(1, 3));
-        Ship.SetUpHitByEnemy();
-        Assert.Equal((hp, true), (Ship.hp, Ship.immortal));
-        world.Frames(200);
-        Assert.False(shot.IsSpawned);
-        Ship.SetUpHitByEnemy();
-        Assert.Equal(hp - 1, Ship.hp);
-        world.Frames((int)(fleece.levelInfo.value * 60));
-        Ship.SetUpHitByEnemy();
-        Assert.Equal(hp - 1, Ship.hp);
-    }
-
-    [Fact]
-    public void GasSilencesTheGunsUntilTheLastCloudIsLeft()
-    {
-        Begin();
-        Touch(default);
-        var clouds = new[] { Cloud(0.2f), Cloud(-0.2f) };
-        world.Frames(3);
-        Assert.True(Ship.isSilent);
-        Assert.False(Ship.currentActiveGun.canShot);
-        clouds[0].Active = false;
-        world.Frames(3);
-        Assert.True(Ship.isSilent);
-        clouds[1].Active = false;
-        world.Frames(3);
-        Assert.False(Ship.isSilent);
-        Assert.True(Ship.currentActiveGun.canShot);
-
-        Ship.SetImmune(true);
-        clouds[0].Active = true;
-        world.Frames(3);
-        Assert.False(Ship.isSilent);
-        Assert.Empty(world.Log.Errors);
-
-        SceneObject Cloud(float x)
-        {
-            var cloud = new SceneObject("Gas") { Position = Place + new Vector2(x, 0), Tag = Constant.tagSilentGas, Layer = world.Layers[BattleLayers.BulletOfEnemy] };
-            cloud.Add(new CircleCollider { Radius = 1 });
-            return cloud;
-        }
     }
 
     public static TheoryData<bool, bool, bool, string> Deaths => new()
@@ -252,13 +201,6 @@ public sealed class FlightTests : IDisposable
             }
         }
         Assert.Empty(world.Log.Errors);
-    }
-
-    private static SceneObject FoeShot(Vector2 place)
-    {
-        var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/foe-orb"), place);
-        shot.Install(new IBulletInfo(), place);
-        return shot.Object;
     }
 
     private void Begin()

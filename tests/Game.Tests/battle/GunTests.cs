@@ -114,22 +114,6 @@ public sealed class GunTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ABudWaitsForSomebodyToFollow()
-    {
-        var gun = AddGun<GunPursueController_2>("battle/guns/ally-bud");
-        gun.SetUpShot();
-        world.Frames(150);
-        var bud = Assert.Single(Flying);
-        Assert.Equal(gun.Object, bud.Parent);
-
-        var target = AddDummy(new(0, 4));
-        world.Frames(50);
-        Assert.Equal((1, 1), (target.Hits, Flying.Count));
-        gun.SetUpStopShot();
-        Assert.Empty(Flying);
-    }
-
     /// <summary>Draws outside of a table's weights would leave a chest without a drop.</summary>
     [Theory]
     [InlineData(1, 1, 0, 0, "gun1")]

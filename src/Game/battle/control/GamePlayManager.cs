@@ -148,6 +148,14 @@ public partial class GamePlayManager : Component, IShownWhenReady
             World.Remove<GamePlayManager>();
     }
 
+    /// <summary>The tune that was drawn for this battle.</summary>
+    public void PlayBattleMusic()
+    {
+        var list = DataAudioList.Instance.listAudioInGamePlay;
+        AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? list.BGMHalloween : list.listBGMGamePlay[indexMusic]);
+        AudioManager.FadeMusic(0.5f, 1);
+    }
+
     /// <summary>Ship and squad, pools, waves: each needs what was installed before it.</summary>
     protected virtual IEnumerator InstallGameRoutine()
     {
@@ -226,9 +234,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         CountTheStart();
         AudioManager.StopMusic();
         yield return null;
-        var list = DataAudioList.Instance.listAudioInGamePlay;
-        indexMusic = World.Random.Range(0, list.listBGMGamePlay.Count);
-        AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? list.BGMHalloween : list.listBGMGamePlay[indexMusic]);
+        indexMusic = World.Random.Range(0, DataAudioList.Instance.listAudioInGamePlay.listBGMGamePlay.Count);
+        PlayBattleMusic();
         yield return InstallGameRoutine();
         SetUpUiBeforeStart();
         StartRoutine(ShowPlayerAndStartRoutine());

@@ -28,9 +28,8 @@ public partial class IMountController
     /// <summary>Sparks where a shot lands, what shows that the ship is gone, and its level-up.</summary>
     public EffectOfPcPlayer effects = new();
 
-    private readonly List<Collider> currentSilentGas = [];
-    private readonly List<Collider> immutingCollider = [];
-    private readonly List<SkillGoldenFleeceController> shields = [];
+    [NotCopied] private readonly List<Collider> currentSilentGas = [];
+    [NotCopied] private readonly List<Collider> immutingCollider = [];
     private readonly Collider[] arrColliderObstacle = new Collider[20];
     private Protection protection;
     private Tween protectionAfterHit;
@@ -84,11 +83,8 @@ public partial class IMountController
     /// <summary>A shield that is ready takes the hit and breaks.</summary>
     public virtual bool CanProtectedByShield()
     {
-        shields.Clear();
-        Object.GetAllInChildren(shields);
-        if (shields.Find(static shield => shield.isReady) is not { } shield)
+        if (Object.GetInChildren<IShipShield>() is not { isReady: true })
             return false;
-        shield.SetUpBreakShield();
         SetImmortalAndEffectWhenHit();
         Explode();
         myCallbackManager?.onBreakShield?.Invoke();
@@ -186,7 +182,6 @@ public partial class IMountController
     private void LosePoint(IBulletInfo shot)
     {
         TakeDamage(shot, 1);
-        Battle.effectManager?.CreateEffect(Squad?.effects.wounded, default);
         Battle.callbackManager.callbackMountIsBleeding?.Invoke();
         if (hp > 0)
             SetImmortalAndEffectWhenHit();
@@ -218,4 +213,10 @@ public partial class IMountController
         end.Kill();
         end = Tween.Call(times * 2 * BlinkTime, () => Unprotect(reason)).LinkTo(this);
     }
+}
+
+/// <summary>Takes one hit for the ship that carries it.</summary>
+public interface IShipShield
+{
+    bool isReady { get; }
 }

@@ -22,7 +22,6 @@ public partial class IMountController : ICharacterController
     private const float ParkedY = -100;
 
     private const float IntroY = -3;
-    private const float BeyondTop = 10;
 
     public State currentState;
 
@@ -41,8 +40,6 @@ public partial class IMountController : ICharacterController
 
     /// <summary>What draws pickups in.</summary>
     public MyCollider2D myMagnetAura;
-
-    private ParticleEmitter _psHighSpeed;
 
     public CharactorParameterBonus parameterBonus = new();
     public CharacterPetParameterBonus petParameterBonus = new();
@@ -66,20 +63,6 @@ public partial class IMountController : ICharacterController
     public bool canTouch { get; set; }
 
     public List<IPetController> myPets { get; set; } = [];
-
-    /// <summary>Wind and fire around the hull. Whoever needs it plays and stops it.</summary>
-    public ParticleEmitter PsHighSpeed
-    {
-        get
-        {
-            if (_psHighSpeed == null && Squad?.effects.highSpeed is { } template)
-            {
-                _psHighSpeed = template.Instantiate<ParticleEmitter>(Object);
-                _psHighSpeed.Object.LocalScale = new(look?.figure.DrawnSize.X ?? 1);
-            }
-            return _psHighSpeed;
-        }
-    }
 
     private bool IsGone => currentState is State.die or State.waitToRevive;
 
@@ -126,25 +109,11 @@ public partial class IMountController : ICharacterController
     public void SetCanTouch(bool canTouch) => this.canTouch = canTouch;
 
     /// <summary>Off the top of the screen, after a won battle.</summary>
-    public virtual void MoveOverScreen()
-    {
-        if (!isInstalled || currentState != State.fly)
-            return;
-        StopRoutines();
-        canTouch = false;
-        Protect(Protection.Scripted);
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
-        Tween.MoveY(Object, BeyondTop, 1).Eased(Ease.InSine);
-    }
+    public virtual void MoveOverScreen() => MoveByItself(10);
 
-    /// <summary>The glow of its element, while it flies from stage to stage.</summary>
-    public void PlayAnimWingAura(bool visible)
-    {
-        if (visible)
-            aura.Of(element)?.SetVisible();
-        else
-            aura.Of(element)?.Hide();
-    }
+    public void MoveToTopOfScreen() => MoveByItself(1);
+
+    public void MoveToBottomOfScreen() => MoveByItself(0.1f);
 
     public void AddToMyListPet(IPetController pet) => myPets.Add(pet);
 
@@ -179,6 +148,17 @@ public partial class IMountController : ICharacterController
     }
 
     private void Park() => Object.Position = new(Object.Position.X, ParkedY);
+
+    private void MoveByItself(float y)
+    {
+        if (!isInstalled || currentState != State.fly)
+            return;
+        StopRoutines();
+        canTouch = false;
+        Protect(Protection.Scripted);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
+        Tween.MoveY(Object, y, 1).Eased(Ease.InSine);
+    }
 
     private void RegisterReach()
     {

@@ -24,10 +24,10 @@ public sealed class ShipLook : Component
     /// <summary>Flames, their upper end at the engine.</summary>
     public List<SceneObject> jets = [];
 
-    public float leanAngle = 9;
+    public float leanAngle = 7;
 
     /// <summary>Share of its width that a full lean takes.</summary>
-    public float leanWidth = 0.15f;
+    public float leanWidth = 0.12f;
 
     public float wingSweep = 9;
     public float wingFlap = 2.5f;

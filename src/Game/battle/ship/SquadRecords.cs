@@ -41,9 +41,6 @@ public class SquadEffects
     /// <summary>A gun passes its last level.</summary>
     public Template overclockNotice;
 
-    /// <summary>At the edges of the view, when the ship loses a point.</summary>
-    public Template wounded;
-
     public Template immuneNotice;
     public Template silentNotice;
 
@@ -51,9 +48,6 @@ public class SquadEffects
     public Template silent;
 
     public Template paralysed;
-
-    /// <summary>Around a ship that flies on to the next stage.</summary>
-    public Template highSpeed;
 
     /// <summary>The blast that makes room for a ship that comes back.</summary>
     public Template revive;

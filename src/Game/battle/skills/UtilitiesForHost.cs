@@ -5,8 +5,6 @@ namespace Cindertide.Game;
 /// <summary>Installs skills, bonuses and equipment on a ship or drone. One that cannot be installed is left out with an error line.</summary>
 public static partial class UtilitiesForHost
 {
-    private const string ShieldPath = "battle/skills/shield";
-
     public static void InstallActiveSkillToHost(IMountController host, CharactorParameterBonus bonus, ActiveSkillDetail skill)
     {
         if (GamePlayManager.instance is not { } battle || !skill.unLocked)
@@ -49,8 +47,6 @@ public static partial class UtilitiesForHost
             return;
         if (LoadoutTable.PassivesForDrones.TryGetValue(skill.myType, out var field))
             field(mount.petParameterBonus) += row.value;
-        else if (skill.myType == IPassiveSkillInfo.Type.TheGoldenFleece)
-            Assets.Load<Template>(ShieldPath)?.Instantiate<SkillGoldenFleeceController>(mount.Object).InitFirst(mount, row.value);
         else if (skill.myType == IPassiveSkillInfo.Type.QuickLearner && mount.myCallbackManager is { } callbacks)
         {
             callbacks.onCollectItemLevelUp += () =>

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The scrolling sky behind the battle.</summary>
+/// <summary>The scrolling sky behind the battle: layers of one set of pictures, each at its own share of the speed.</summary>
 public class BackgroundManager : Component
 {
     public enum TypeBackground
@@ -21,51 +21,124 @@ public class BackgroundManager : Component
     /// <summary>Over the sky, clear at first.</summary>
     public Drawable darkness;
 
-    public virtual void Install(TypeBackground type)
-    {
-    }
+    /// <summary>From the farthest to the nearest.</summary>
+    public List<Backdrop> layers = [];
+
+    /// <summary>What a set's name is followed by in the names of its pictures, layer by layer.</summary>
+    public List<string> layerNames = [];
+
+    public Dictionary<TypeBackground, List<string>> styles = [];
+
+    // Shares of the layers' own speeds.
+    public float speedFightBoss = 0.5f;
+    public float speedAfterFightBoss = 5;
+    public float speedWaveGoldCollect = 6;
+
+    /// <summary>Units that the farthest layer shifts for each unit of the ship.</summary>
+    public float ratioHorizontal = 0.03f;
+
+    private float[] ownSpeeds;
+    private string currentPathBg = "";
+    private float speed = 1;
+    private Tween speedChange;
+
+    public bool isInstalled { get; private set; }
+
+    public virtual void Install(TypeBackground type) => Install(PickStyle(type), BackgroundDecorParticleType.None);
 
     public virtual void Install(string spriteBg, BackgroundDecorParticleType decorType)
     {
+        if (isInstalled)
+            return;
+        isInstalled = true;
+        Show(spriteBg);
     }
 
     /// <summary>
     /// Behind the clouds. The first routine runs while they cover everything, the second when they are gone. A new request
     /// takes the place of one in progress.
     /// </summary>
-    public virtual void SetUpChangeBackground(string spriteBg, BackgroundDecorParticleType decorType, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
-    {
-    }
+    public virtual void SetUpChangeBackground(string spriteBg, BackgroundDecorParticleType decorType, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
+        GamePlayManager.instance.cloudController.Show(() => Change(spriteBg, onShowFinished, onHideFinished));
 
-    public virtual void SetUpChangeBackground(TypeBackground type, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
-    {
-    }
+    public virtual void SetUpChangeBackground(TypeBackground type, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
+        SetUpChangeBackground(PickStyle(type), BackgroundDecorParticleType.None, onShowFinished, onHideFinished);
 
-    public virtual void SetSpeedNormal(float time)
-    {
-    }
+    public virtual void SetSpeedNormal(float time) => ChangeSpeed(1, time);
 
-    public virtual void SetSpeedWhenFightBoss(float time)
-    {
-    }
+    public virtual void SetSpeedWhenFightBoss(float time) => ChangeSpeed(speedFightBoss, time);
 
-    public virtual void SetSpeedWhenAfterFightBoss(float time)
-    {
-    }
+    public virtual void SetSpeedWhenAfterFightBoss(float time) => ChangeSpeed(speedAfterFightBoss, time);
 
-    public virtual void SetSpeedWhenGoldCollect(float time, float speedMultiplier)
-    {
-    }
+    public virtual void SetSpeedWhenGoldCollect(float time, float speedMultiplier) => ChangeSpeed(speedWaveGoldCollect * speedMultiplier, time);
 
-    /// <summary>The sky shifts a little against the ship's move to the side, in world units.</summary>
+    /// <summary>The sky shifts a little against the ship's move to the side, in world units; the near layers more.</summary>
     public virtual void SetSpeedAtHorizontalAgain(float speed)
     {
+        for (int i = 0; i < layers.Count; i++)
+        {
+            var sky = layers[i].Object;
+            float room = ExtraWidth(i) / 2;
+            sky.LocalPosition = new(Math.Clamp(sky.LocalPosition.X - ratioHorizontal * (i + 1) * speed, -room, room), sky.LocalPosition.Y);
+        }
     }
 
     /// <summary>The sky grows dark behind a special skill.</summary>
     public virtual void DimBG() => FadeDarkness(DimAlpha);
 
     public virtual void UnDimBG() => FadeDarkness(0);
+
+    protected override void OnCreated() => ownSpeeds = [.. layers.Select(layer => layer.Speed)];
+
+    protected override void OnFrame()
+    {
+        for (int i = 0; i < layers.Count; i++)
+            layers[i].Width = View.Width + ExtraWidth(i);
+    }
+
+    /// <summary>Room to shift, as much as the ship's whole way from side to side asks for.</summary>
+    private float ExtraWidth(int layer) => ratioHorizontal * (layer + 1) * View.Width;
+
+    private IEnumerator Change(string spriteBg, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
+    {
+        Show(spriteBg);
+        yield return null;
+        if (onShowFinished?.Invoke() is { } stage)
+            yield return stage;
+        AudioManager.FadeMusic(1, 0);
+        SetSpeedNormal(0);
+        GamePlayManager.instance.cloudController.Hide(onHideFinished);
+    }
+
+    private string PickStyle(TypeBackground type) =>
+        (styles.GetValueOrDefault(type) ?? styles.GetValueOrDefault(TypeBackground.Begin)) is { Count: > 0 } list ? World.Random.Pick(list) : "";
+
+    private void Show(string set)
+    {
+        if (string.IsNullOrEmpty(set) || set == currentPathBg)
+            return;
+        currentPathBg = set;
+        for (int i = 0; i < layers.Count; i++)
+            layers[i].Picture = Assets.Load<Picture>(set + layerNames[i]);
+    }
+
+    private void ChangeSpeed(float to, float time)
+    {
+        if (!isInstalled)
+            return;
+        speedChange.Kill();
+        if (time <= 0)
+            Apply(to);
+        else
+            speedChange = Tween.Value(speed, to, time, Apply).LinkTo(this);
+    }
+
+    private void Apply(float factor)
+    {
+        speed = factor;
+        for (int i = 0; i < layers.Count; i++)
+            layers[i].Speed = ownSpeeds[i] * factor;
+    }
 
     private void FadeDarkness(float alpha)
     {

@@ -46,13 +46,6 @@ public class EndlessStageInfo : DataAsset
     public DODroprateItemGun gunDropRateConfig;
 }
 
-/// <summary>A group of monster types, of which a stage takes some.</summary>
-public class ListWaveTypeInfo
-{
-    /// <summary>Whole numbers, both ends included.</summary>
-    public RandomValue numTypesCanBeCreated = new(1, 1);
-}
-
 /// <summary>The bosses that one endless stage can end with.</summary>
 public class BossStageInfo
 {

@@ -1,19 +1,52 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>One formation of enemies: a template whose children are its members' containers.</summary>
+/// <summary>
+/// One formation of enemies: a template whose children are its members' containers. It comes from the pool "Waves", makes
+/// its members, sends them out one after another, and ends when enough of them are done. A wave can be another's member.
+/// </summary>
 public class WaveController : Component, IWaveController
 {
+    private const float TimeToFirstMember = 0.2f;
+
     public List<WaveContainer> monsters = [];
 
-    /// <summary>The share of members that may be left when the wave counts as finished, 0 to 1.</summary>
+    /// <summary>The share of members that may be left when the wave counts as finished, 0 to 1. Not before all have come.</summary>
     public float percentMonsterToFinishedWave;
 
-    public bool PreventWaveOverlap { get; set; }
+    /// <summary>It wants the field for itself: no other such wave begins while it lasts.</summary>
+    public bool PreventWaveOverlap;
+
+    public bool isWaveMagicChest;
+
+    /// <summary>Each monster knows the next one.</summary>
+    public bool linkNextMonster;
+
+    /// <summary>Seconds until everybody leaves; 0 is never.</summary>
+    public float retreatTime;
+
+    public float monsterHpMultiplier = 1;
+    public float monsterMoveSpeedMultiplier = 1;
+    public float monsterAttackSpeedMultiplier = 1;
+    public float monsterBulletSpeedMultiplier = 1;
 
     /// <summary>Raised once when the wave ends, then emptied.</summary>
     public Action OnSelfDestroy;
+
+    private readonly List<Member> members = [];
+    private readonly Dictionary<int, Group> groups = [];
+    private Action<IWaveController> memberFinished;
+    private Action<IWaveController> memberArrived;
+    private Action<SceneObject> memberReachedDestination;
+    private int nextMember;
+    private int countFinished;
+    private int countMonstersReachedDestination;
+    private float clock;
+    private float age;
+    private bool isRunning;
+    private bool isHeld;
 
     public bool LookAtTarget { get; set; }
 
@@ -33,24 +66,248 @@ public class WaveController : Component, IWaveController
 
     public int syncGroupID { get; set; }
 
-    public virtual void Install(int hpLevel, int atkLevel, int index)
+    /// <summary>All members are made.</summary>
+    public bool waitInstall { get; private set; }
+
+    /// <summary>The boss among the members, or null.</summary>
+    public IEnemyController Boss { get; private set; }
+
+    public int CountRunning => nextMember - countFinished;
+
+    public void Install(int hpLevel, int atkLevel, int index) => StartRoutine(InstallMe(hpLevel, atkLevel, index));
+
+    /// <summary>Makes the members, one a frame.</summary>
+    public IEnumerator InstallMe(int hpLevel, int atkLevel, int index)
     {
+        IMonsterController former = null;
+        for (int i = 0; i < monsters.Count; i++)
+        {
+            var container = monsters[i];
+            if (container.CreateMonster() is not { } monster)
+                continue;
+            bool isWave = container.prefabPoolName == Constant.poolNameWave;
+            int order = container.prefabPoolName == Constant.poolNameMonster ? 1000 - 10 * i - 100 * index : (index + i) * 10;
+            if (isWave)
+                monster.Active = true;
+            var member = container.InstallMonster(hpLevel, atkLevel, order, monster, this);
+            if (member == null)
+            {
+                monster.Despawn();
+                continue;
+            }
+            if (isWave)
+            {
+                yield return Wait.Until(() => ((WaveController)member).waitInstall);
+                monster.Active = false;
+            }
+            if (container.prefabPoolName == Constant.poolNameBoss)
+                Boss = member as IEnemyController;
+            if (linkNextMonster && former != null)
+                former.nextMonster = member as IMonsterController;
+            former = member as IMonsterController;
+            members.Add(new(member, monster, container));
+            yield return null;
+        }
+        members.Sort(static (a, b) => a.Container.time != b.Container.time
+            ? a.Container.time.CompareTo(b.Container.time) : a.Order.CompareTo(b.Order));
+        waitInstall = true;
     }
 
     public virtual void Run()
     {
+        Object.Active = true;
+        isRunning = true;
+        clock = -TimeToFirstMember;
+        age = 0;
+        if (members.Count == 0)
+            SelfDestroy();
     }
 
+    /// <summary>Everybody leaves the field.</summary>
     public virtual void Retreat()
     {
+        for (int i = 0; i < nextMember && i < members.Count; i++)
+        {
+            var member = members[i];
+            if (!member.IsFinished)
+                member.TimeToRetreat = member.Controller.WaveExtraData?.DelayRetreat ?? 0;
+        }
     }
-}
 
-/// <summary>One member of a wave: what it is, when it comes, which ways it flies.</summary>
-public class WaveContainer : Component
-{
-    public Template defaultPrefab;
+    /// <summary>Ends the wave whatever its members do; they go on by themselves.</summary>
+    public void SelfDestroy()
+    {
+        if (!isRunning)
+            return;
+        isRunning = false;
+        var (finished, destroyed) = (OnFinished, OnSelfDestroy);
+        Object.Despawn();
+        finished?.Invoke(this);
+        destroyed?.Invoke();
+    }
 
-    /// <summary>Seconds after the wave's beginning.</summary>
-    public float time;
+    /// <summary>Those in sight die and leave their drops.</summary>
+    public void TurnAllMonstersToGold()
+    {
+        for (int i = nextMember - 1; i >= 0 && i < members.Count; i--)
+        {
+            if (members[i] is { IsFinished: false, Controller: IEnemyController { isBoss: false } enemy } && !Constant.IsOutOfCamera(enemy.Object.Position))
+                enemy.SetUpDieForceDrop();
+        }
+    }
+
+    /// <summary>A boss's helpers move and shoot at another pace.</summary>
+    public void InstallMinionSpeedRatioWhenInitFromBoss(float ratio)
+    {
+        foreach (var member in members)
+        {
+            if (member.Controller is IEnemyController { isBoss: false } enemy)
+                enemy.InstallMinionSpeedRatioWhenInitFromBoss(ratio);
+        }
+    }
+
+    public T Find<T>() where T : class
+    {
+        foreach (var member in members)
+        {
+            if (member.Controller is T found)
+                return found;
+        }
+        return null;
+    }
+
+    protected override void OnCreated()
+    {
+        memberFinished = OnRunningMonsterFinished;
+        memberArrived = OnRunningMonsterReachedEndPosIntroPath;
+        memberReachedDestination = OnRunningMonsterReachedDestination;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isRunning)
+            return;
+        age += Time.Delta;
+        if (!isHeld)
+            clock += Time.Delta;
+        while (isRunning && !isHeld && nextMember < members.Count && members[nextMember].Container.time <= clock)
+            Release(members[nextMember++]);
+        if (retreatTime > 0 && age >= retreatTime && age - Time.Delta < retreatTime)
+            Retreat();
+        for (int i = 0; isRunning && i < nextMember; i++)
+        {
+            var member = members[i];
+            if (member.TimeToRetreat >= 0 && !member.IsFinished && (member.TimeToRetreat -= Time.Delta) < 0)
+                member.Controller.Retreat();
+        }
+    }
+
+    protected override void OnDespawned()
+    {
+        // Who is left belongs to no wave any more.
+        foreach (var member in members)
+        {
+            if (member.IsFinished || member.Monster.LifeNumber != member.Life)
+                continue;
+            member.Controller.OnFinished = member.Controller.OnReachedEndPosMovePath = null;
+            member.Controller.OnReachedDestination = null;
+            if (!member.IsReleased)
+                member.Monster.Despawn();
+        }
+        members.Clear();
+        groups.Clear();
+        nextMember = countFinished = countMonstersReachedDestination = 0;
+        isRunning = isHeld = waitInstall = false;
+        Boss = null;
+        OnFinished = OnReachedEndPosMovePath = null;
+        OnReachedDestination = null;
+        OnSelfDestroy = null;
+    }
+
+    private void Release(Member member)
+    {
+        member.IsReleased = true;
+        var controller = member.Controller;
+        controller.OnFinished = memberFinished;
+        controller.OnReachedDestination = memberReachedDestination;
+        controller.OnReachedEndPosMovePath = memberArrived;
+        if (controller.syncReachEndPosIntroPath)
+            GroupOf(controller).Released++;
+        isHeld = member.Container.waitUntilThisWaveFinish;
+        controller.Run();
+    }
+
+    private void OnRunningMonsterFinished(IWaveController monster)
+    {
+        isHeld = false;
+        if (members.Find(member => member.Controller == monster && !member.IsFinished) is not { } finished)
+            return;
+        finished.IsFinished = true;
+        countFinished++;
+        if (monster.syncReachEndPosIntroPath && !monster.didCountMoveIdlePath)
+            Count(monster);
+        bool hasAllCome = nextMember >= members.Count;
+        float needed = hasAllCome ? (1 - Math.Clamp(percentMonsterToFinishedWave, 0, 1)) * members.Count : members.Count;
+        if (countFinished >= needed)
+            SelfDestroy();
+    }
+
+    private void OnRunningMonsterReachedDestination(SceneObject monster)
+    {
+        if (++countMonstersReachedDestination != CountRunning)
+            return;
+        foreach (var member in members)
+        {
+            if (member is { IsReleased: true, IsFinished: false })
+                member.Controller.WaveExtraData?.IdleTween?.PlayTween();
+        }
+    }
+
+    private void OnRunningMonsterReachedEndPosIntroPath(IWaveController monster)
+    {
+        if (monster.syncReachEndPosIntroPath && !monster.didCountMoveIdlePath)
+            Count(monster);
+    }
+
+    /// <summary>Who dies on the way counts as arrived: the others must not wait for ever.</summary>
+    private void Count(IWaveController monster)
+    {
+        monster.didCountMoveIdlePath = true;
+        var group = GroupOf(monster);
+        if (++group.Arrived < group.Released)
+            return;
+        foreach (var member in members)
+        {
+            if (member is { IsReleased: true, IsFinished: false } && member.Controller.syncReachEndPosIntroPath && member.Controller.syncGroupID == monster.syncGroupID)
+                member.Controller.startMoveIdlePath = true;
+        }
+    }
+
+    private Group GroupOf(IWaveController monster)
+    {
+        if (!groups.TryGetValue(monster.syncGroupID, out var group))
+            groups[monster.syncGroupID] = group = new();
+        return group;
+    }
+
+    private sealed class Group
+    {
+        public int Released;
+        public int Arrived;
+    }
+
+    private sealed class Member(IWaveController controller, SceneObject monster, WaveContainer container)
+    {
+        public readonly IWaveController Controller = controller;
+        public readonly SceneObject Monster = monster;
+        public readonly WaveContainer Container = container;
+        public readonly int Life = monster.LifeNumber;
+        public bool IsReleased;
+        public bool IsFinished;
+
+        /// <summary>Below 0 it stays.</summary>
+        public float TimeToRetreat = -1;
+
+        public int Order => Container.Object.SiblingIndex;
+    }
 }

@@ -3,8 +3,11 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The enemy side of a battle: wave after wave, the boss, the next stage, the end of the map.</summary>
-public class WaveManager : Component
+/// <summary>
+/// The enemy side of a battle: wave after wave, the boss, the next stage, the end of the map. Beside that road come chests,
+/// meteors and guests, see WaveManager.Guests.cs; how a stage is made ready is in WaveManager.Stage.cs.
+/// </summary>
+public partial class WaveManager : Component
 {
     public enum State
     {
@@ -23,10 +26,23 @@ public class WaveManager : Component
         BossIsDying,
     }
 
+    private const float PauseAfterMonsters = 0.5f;
+    private const float PauseAfterBoss = 2;
+
+    /// <summary>Seconds that pickups have to be collected before a stage ends.</summary>
+    private const float TimeForPickups = 5;
+
     private State _currentState;
 
     /// <summary>Written by the bosses.</summary>
     public SubState subState;
+
+    private readonly List<WaveLeaderController> listWaveSpawned = [];
+    private int indexWaveOfLastStage;
+    private float totalTeamPower;
+
+    /// <summary>After a boss it gets calmer for some waves.</summary>
+    private float weightLimitShiftRate = 1;
 
     public bool isInstalled { get; protected set; }
 
@@ -37,15 +53,6 @@ public class WaveManager : Component
     public int indexWaveToFightBoss;
     public int waveAttackLevel = 1;
     public int waveHpLevel = 1;
-
-    /// <summary>Each chest takes it as its number and raises it.</summary>
-    public int indexMagicChest;
-
-    public int indexOfMagicChestContainEgg;
-
-    // Given by the squad's bonuses.
-    public float percentDecreaseMagicalChestCountdown;
-    public float percentValueDropEggEarly;
 
     public State currentState
     {
@@ -62,23 +69,188 @@ public class WaveManager : Component
         }
     }
 
+    protected static GamePlayManager Battle => GamePlayManager.instance;
+
+    protected static GamePlayModeInfo Mode => Battle.currentGamePlayInfo;
+
+    private MapDetail Map => (Mode as LimitedModeInfo)?.myMapDetail;
+
+    private bool HasBoss => Mode.canSummonBoss && !HasOnlyMiniBoss;
+
+    private bool HasOnlyMiniBoss => GameSetting.gamePlayMode == GamePlayMode.StoryMode && Map?.IsUseOnlyMiniBoss() == true;
+
     public virtual void Install()
     {
+        if (isInstalled)
+            return;
+        totalTeamPower = Mode.GetTotalTeamPowerInWaveManager();
+        currentState = State.None;
+        indexWaveToFightBoss = Mode.GetNumWaveToFightBoss(0);
+        DrawChestOfEgg();
         isInstalled = true;
-        indexWaveToFightBoss = GamePlayManager.instance.currentGamePlayInfo.GetNumWaveToFightBoss(0);
-    }
-
-    /// <summary>Makes a stage's list of waves, and ready objects for them.</summary>
-    public virtual IEnumerator CreatePoolOfEnemies(bool isStartGame)
-    {
-        yield break;
     }
 
     /// <summary>The stage begins.</summary>
     public virtual void CreateWaves()
     {
+        CreateWaveAtCurrentIndex();
+        StartGuests();
     }
 
+    /// <summary>The first entry is where the ship's chest bonuses look.</summary>
     public virtual DODroprateItemGun GetCurrentDropRateConfig() =>
-        GamePlayManager.instance?.currentGamePlayInfo is { } info ? info.GetDropRateConfig(info.GetIndexStageFromWaveManager(indexStage)) : null;
+        Battle?.currentGamePlayInfo is { } info ? info.GetDropRateConfig(info.GetIndexStageFromWaveManager(indexStage)) : null;
+
+    public bool HasAnyPreventOverlapWaveActived()
+    {
+        foreach (var leader in listWaveSpawned)
+        {
+            if (leader.isInstalled && leader.HasAnyPreventOverlapWave())
+                return true;
+        }
+        return false;
+    }
+
+    protected WaveLeaderController SpawnLeader()
+    {
+        var template = Assets.Load<Template>(Mode.currentPathOfWaveLeader);
+        var leader = Pools.Of(Constant.poolNameWaveLeader).Spawn<WaveLeaderController>(template, default(System.Numerics.Vector2));
+        if (!listWaveSpawned.Contains(leader))
+            listWaveSpawned.Add(leader);
+        return leader;
+    }
+
+    private void CreateWaveAtCurrentIndex()
+    {
+        if (!isInstalled || Battle.IsEnding)
+            return;
+        if (Battle.Mount is not { } ship || ship.currentState == IMountController.State.waitToRevive)
+        {
+            StartRoutine(After(Wait.Until(() => Battle.IsEnding || Battle.Mount is { } back && back.currentState != IMountController.State.waitToRevive), CreateWaveAtCurrentIndex));
+            return;
+        }
+        NextWave();
+        if (indexWave < indexWaveToFightBoss && listWaveMonsterInfo.Exists(wave => wave.listWaveMonster.Count > 0))
+            CreateWaveMonster(CreateWaveAtCurrentIndex, isLastWave: indexWaveToFightBoss - indexWave == 1);
+        else
+            FinishWithBoss();
+        RaiseTimeScale();
+    }
+
+    private void NextWave()
+    {
+        indexWave++;
+        waveHpLevel = Mode.GetWaveHpLevelInWaveManager(indexWave, totalTeamPower);
+        waveAttackLevel = Mode.GetWaveAttackLevelInWaveManager(indexWave);
+    }
+
+    private void RaiseTimeScale()
+    {
+        var time = Battle.timeScaleManager;
+        time.currenTimeScale = Mode.timeScaleIncreasementPerWave * indexWave + 1;
+        if (CheckLogicGamePlay.CheckIncreaseTimeScaleNow(Battle))
+            TimeScaleManager.timeScale = time.currenTimeScale;
+    }
+
+    private void CreateWaveMonster(Action onFinished, bool isLastWave)
+    {
+        currentState = State.CreateWaveMonster;
+        var waves = (listWaveMonsterInfo.FindLast(wave => wave.indexWave == indexWave && wave.listWaveMonster.Count > 0)
+            ?? listWaveMonsterInfo.Find(wave => wave.listWaveMonster.Count > 0)).listWaveMonster;
+        World.Random.Shuffle(waves);
+        var leader = SpawnLeader();
+        leader.Install(WaveLeaderController.TypePattern.monster, MostAtOnce < waves.Count ? waves.GetRange(0, MostAtOnce) : waves, waveHpLevel, waveAttackLevel,
+            onFinished, lifeTimeBonus: PauseAfterMonsters, totalPercent: 1f / Math.Max(indexWaveToFightBoss - indexWaveOfLastStage, 1), isLastWave: isLastWave);
+        leader.SetUpCreateWave();
+    }
+
+    /// <summary>Early maps bring one formation after another, later ones mix them.</summary>
+    private static int MostAtOnce =>
+        GameSetting.gamePlayMode != GamePlayMode.StoryMode || !WaveRules.UseLvlDesignAug23 ? int.MaxValue
+        : DataManager.Instance.storyModeData.currentMap < WaveRules.StageUnlockMixedWave ? 1 : WaveLeaderController.MaxSubStageStoryMode;
+
+    private void FinishWithBoss()
+    {
+        if (HasOnlyMiniBoss)
+            StartRoutine(After(Wait.Until(() => !isSpawnedMiniBoss || isMiniBossDied), EndAndChangeStage));
+        else if (HasBoss && waveBossCached != null)
+            StartRoutine(After(Wait.While(() => isFightingWithEventMonster), CreateWaveBoss));
+        else
+            EndAndChangeStage();
+    }
+
+    private void CreateWaveBoss()
+    {
+        if (Battle.currentState != GamePlayManager.State.play)
+            return;
+        Battle.backgroundManager?.SetSpeedWhenFightBoss(1);
+        currentState = State.CreateWaveBoss;
+        var leader = SpawnLeader();
+        leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached], waveHpLevel, waveAttackLevel,
+            EndAndChangeStage, () => currentState = State.ChangeStage, PauseAfterBoss);
+        leader.SetUpCreateWave();
+    }
+
+    private void EndAndChangeStage() => StartRoutine(EndAndChangeStageRoutine());
+
+    private IEnumerator EndAndChangeStageRoutine()
+    {
+        if (Battle.IsEnding)
+            yield break;
+        for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
+            yield return null;
+        currentState = State.ChangeStage;
+        Battle.callbackManager.callbackChangeStage?.Invoke();
+        if (Mode.CanFinishMap(indexStage + 1))
+        {
+            yield return null;
+            Battle.SetUpEndGame(true);
+            yield break;
+        }
+        weightLimitShiftRate = 0.5f;
+        indexStage++;
+        indexWaveOfLastStage = indexWave;
+        indexWaveToFightBoss = Mode.GetNumWaveToFightBoss(indexStage) + indexWave;
+        StopChests();
+        var sky = Battle.backgroundManager;
+        sky?.SetSpeedWhenAfterFightBoss(1.5f);
+        yield return Wait.Seconds(0.5f);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.throughTheCloud);
+        yield return Wait.Seconds(0.5f);
+        if (sky == null)
+        {
+            yield return CreatePoolOfEnemies(false);
+            yield return SetUpForNewStageAfterKilledBossRoutine();
+            yield break;
+        }
+        Func<IEnumerator> behindTheClouds = () => CreatePoolOfEnemies(false), afterThem = SetUpForNewStageAfterKilledBossRoutine;
+        if (Map is { listStagesInfo: var stages })
+            sky.SetUpChangeBackground(stages[indexStage].pathBg, stages[indexStage].backgroundDecorParticleType, behindTheClouds, afterThem);
+        else
+            sky.SetUpChangeBackground(GameSetting.gamePlayMode == GamePlayMode.SurvivalDodging ? BackgroundManager.TypeBackground.SurvivalDodging
+                : BackgroundManager.TypeBackground.Begin, behindTheClouds, afterThem);
+    }
+
+    private IEnumerator SetUpForNewStageAfterKilledBossRoutine()
+    {
+        Battle.PlayBattleMusic();
+        yield return null;
+        Battle.btnPause?.Show();
+        Battle.btnSkill?.Show();
+        Battle.fightBossProgressBar?.SetProgress(0, true);
+        Battle.fightBossProgressBar?.Show();
+        Battle.callbackManager.callbackFinishChangeStage?.Invoke();
+        CreateWaves();
+    }
+
+    private static bool HasPickups() =>
+        HasItems(Battle.itemGoldContainer) || HasItems(Battle.powerUpContainer) || HasItems(Battle.itemContainer);
+
+    private static bool HasItems(ItemContainerController container) => container is { listItem.Count: > 0 };
+
+    private static IEnumerator After(Wait wait, Action action)
+    {
+        yield return wait;
+        action();
+    }
 }

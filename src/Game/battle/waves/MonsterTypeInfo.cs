@@ -1,0 +1,70 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A group of monster types, of which a stage takes some.</summary>
+public class ListWaveTypeInfo
+{
+    /// <summary>Whole numbers, both ends included.</summary>
+    public RandomValue numTypesCanBeCreated = new(1, 1);
+
+    public List<SecondaryMonsterTypeInfo> listMonsterTypeInfo = [];
+
+    /// <summary>Come first, or at their own numbers, before anything is drawn.</summary>
+    public List<WavePatternInfo> listSequenceWave = [];
+}
+
+public class SecondaryMonsterTypeInfo
+{
+    public MonsterTypeInfo monsterTypeInfo;
+    public int weight = 1;
+}
+
+/// <summary>All formations in which a kind of monster comes.</summary>
+public class MonsterTypeInfo : DataAsset
+{
+    public IEnemyController.TypeEnemy typeEnemy;
+    public List<WavePatternInfo> listWavePatternInfo = [];
+}
+
+/// <summary>A wave that can be drawn, and how likely it is.</summary>
+public class WavePatternInfo
+{
+    public string wavePatternPath = "";
+
+    /// <summary>How much of a wave's room it takes.</summary>
+    public float wavePatternWeight;
+
+    public float waveAppearanceRate = 1;
+
+    /// <summary>How often the older design may put it into one wave.</summary>
+    public int waveNumberOfConcurrentWave = 10;
+
+    /// <summary>It wants the field for itself.</summary>
+    public bool PreventWaveOverlap = true;
+
+    /// <summary>In a sequence: the wave after which this one comes, -1 for as soon as possible.</summary>
+    public int StartIndex = -1;
+
+    // The story's maps in which a sequence holds it.
+    public int MinStoryStage;
+    public int MaxStoryStage = 999;
+
+    /// <summary>The same for the same formation as long as the program runs.</summary>
+    public int waveInstanceId => wavePatternPath.GetHashCode(StringComparison.Ordinal);
+
+    /// <summary>The original of the wave; null when it cannot be loaded.</summary>
+    public WaveController GetWaveController
+    {
+        get
+        {
+            var wave = GamePlayModeInfo.LoadWave(wavePatternPath);
+            if (wave == null)
+                World.Current.Log.Error($"Load wave failed {wavePatternPath}");
+            return wave;
+        }
+    }
+}
+
+/// <summary>The waves of one number in a stage.</summary>
+public record WaveMonsterInfo(int indexWave, List<WaveController> listWaveMonster);

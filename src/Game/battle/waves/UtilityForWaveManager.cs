@@ -1,0 +1,134 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the operators changed about waves.</summary>
+public static class WaveRules
+{
+    /// <summary>Waves of up to three formations by appearance rates, and sequences. Otherwise as many as the wave has room for.</summary>
+    public static bool UseLvlDesignAug23 => FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLevelDesignAug23, 1) == 1;
+
+    /// <summary>From this map of the story on formations are mixed.</summary>
+    public static int StageUnlockMixedWave => FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStageUnlockMixedWave, 10);
+}
+
+/// <summary>Draws a stage's waves from the formations of its monster types.</summary>
+public static class UtilityForWaveManager
+{
+    private static Rng Random => World.Current.Random;
+
+    /// <summary>The formations that a stage can use: of each group some types, of each type all.</summary>
+    public static List<WavePatternInfo> GetAllWavePatterns(List<ListWaveTypeInfo> listWaveTypeInfo)
+    {
+        var chosen = new List<MonsterTypeInfo>();
+        foreach (var group in listWaveTypeInfo ?? [])
+        {
+            var types = group.listMonsterTypeInfo;
+            int count = Random.Range((int)group.numTypesCanBeCreated.min, (int)group.numTypesCanBeCreated.max + 1);
+            if (count >= types.Count)
+            {
+                chosen.AddRange(types.Select(type => type.monsterTypeInfo));
+                continue;
+            }
+            for (int i = 0; i < count && Draw(types, type => type.weight) is { } drawn; i++)
+                chosen.Add(drawn.monsterTypeInfo);
+        }
+        return [.. chosen.SelectMany(type => type.listWavePatternInfo)];
+    }
+
+    /// <summary>Those that come in an order, for the map that the player has reached.</summary>
+    public static List<WavePatternInfo> GetAllSequencePatterns(List<ListWaveTypeInfo> listWaveTypeInfo)
+    {
+        int map = DataManager.Instance.storyModeData.currentMap;
+        return !WaveRules.UseLvlDesignAug23 ? [] : [.. (listWaveTypeInfo ?? []).SelectMany(group => group.listSequenceWave)
+            .Where(pattern => pattern.MinStoryStage <= map && map <= pattern.MaxStoryStage)];
+    }
+
+    /// <summary>The waves after <paramref name="indexWave"/> up to the boss.</summary>
+    /// <param name="limitOf">How much room a wave has.</param>
+    /// <param name="weightLimitShiftRate">The share of it at first; it comes back wave by wave.</param>
+    public static List<WaveMonsterInfo> GetListWaveMonsterInfoInStage(int indexWave, int indexWaveToFightBoss, float weightLimitShiftRate,
+        List<WavePatternInfo> sequence, List<WavePatternInfo> patterns, Func<int, float, float> limitOf)
+    {
+        var list = new List<WaveMonsterInfo>();
+        // Equal numbers stay in the author's order.
+        var waiting = new Queue<WavePatternInfo>(sequence.OrderBy(pattern => pattern.StartIndex));
+        for (int wave = indexWave + 1; wave < indexWaveToFightBoss; wave++)
+        {
+            List<WavePatternInfo> picked;
+            if (waiting.TryPeek(out var next) && (next.StartIndex < 0 || next.StartIndex < wave))
+                picked = [waiting.Dequeue()];
+            else
+            {
+                float limit = limitOf(wave, weightLimitShiftRate);
+                weightLimitShiftRate = MathF.Min(weightLimitShiftRate + 0.1f, 1);
+                var candidates = patterns.FindAll(pattern => pattern.wavePatternWeight <= limit);
+                picked = WaveRules.UseLvlDesignAug23 ? PickByRate(candidates) : FillRoom(candidates, limit);
+            }
+            list.Add(new(wave, [.. picked.Select(Load).Where(original => original != null)]));
+        }
+        return list;
+    }
+
+    private static WaveController Load(WavePatternInfo pattern)
+    {
+        var original = pattern.GetWaveController;
+        if (original != null && WaveRules.UseLvlDesignAug23)
+            original.PreventWaveOverlap = pattern.PreventWaveOverlap;
+        return original;
+    }
+
+    /// <summary>Formations that came often lately, in this battle and before, come less.</summary>
+    private static List<WavePatternInfo> PickByRate(List<WavePatternInfo> candidates)
+    {
+        var picked = new List<WavePatternInfo>();
+        var working = new List<WavePatternInfo>(candidates);
+        Random.Shuffle(working);
+        while (picked.Count < WaveLeaderController.MaxSubStageStoryMode && working.Count > 0)
+        {
+            var pattern = Draw(working, RateLeft);
+            picked.Add(pattern);
+            working.Remove(pattern);
+            GamePlayManager.AddSpawnedAppreanceRate(pattern.waveInstanceId, pattern.waveAppearanceRate * 0.5f);
+        }
+        return picked;
+    }
+
+    private static float RateLeft(WavePatternInfo pattern)
+    {
+        float rate = pattern.waveAppearanceRate - GamePlayManager.GetSpanwedAppranceRate(pattern.waveInstanceId);
+        if (rate >= 0)
+            return rate;
+        GamePlayManager.ResetSpawnRate(pattern.waveInstanceId);
+        return pattern.waveAppearanceRate;
+    }
+
+    /// <summary>The older design: as many formations as the wave has room for.</summary>
+    private static List<WavePatternInfo> FillRoom(List<WavePatternInfo> candidates, float room)
+    {
+        var picked = new List<WavePatternInfo>();
+        var working = new List<WavePatternInfo>(candidates);
+        while (working.Count > 0)
+        {
+            var pattern = Draw(working, candidate => candidate.waveAppearanceRate);
+            picked.Add(pattern);
+            room -= MathF.Max(pattern.wavePatternWeight, 0.1f);
+            working.RemoveAll(candidate => candidate.wavePatternWeight > room || picked.Count(other => other == candidate) >= candidate.waveNumberOfConcurrentWave);
+        }
+        return picked;
+    }
+
+    /// <summary>By weight; the first when nothing has any, null from an empty list.</summary>
+    private static T Draw<T>(List<T> list, Func<T, float> weightOf) where T : class
+    {
+        var weights = list.ConvertAll(item => weightOf(item));
+        float roll = Random.Range(0, weights.Sum());
+        for (int i = 0; i < list.Count; i++)
+        {
+            roll -= weights[i];
+            if (roll <= 0 && weights[i] > 0)
+                return list[i];
+        }
+        return list.FirstOrDefault();
+    }
+}

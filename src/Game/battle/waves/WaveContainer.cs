@@ -1,0 +1,83 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// One member of a wave: what it is, when it comes, which ways it flies. It appears at the container's place; its route's
+/// intro ends there.
+/// </summary>
+public class WaveContainer : Component
+{
+    /// <summary>A monster, a boss or another wave.</summary>
+    public Template defaultPrefab;
+
+    public string prefabPoolName = Constant.poolNameMonster;
+
+    /// <summary>Seconds after the wave's beginning.</summary>
+    public float time;
+
+    public MonsterRoute route = new();
+
+    /// <summary>At the end of their intros the members of a group wait for each other.</summary>
+    public bool syncReachEndPosIntroPath;
+
+    public int syncGroupID;
+
+    /// <summary>The members' ways to their destinations.</summary>
+    public SceneObject DestinationTrf;
+
+    public TweenHelper idleTween;
+
+    /// <summary>Seconds that this one stays longer when the wave leaves.</summary>
+    public float delayRetreatTime;
+
+    /// <summary>In place of the wave's attack level; -1 keeps that.</summary>
+    public int overideLevel = -1;
+
+    /// <summary>Nobody follows until a member is finished.</summary>
+    public bool waitUntilThisWaveFinish;
+
+    public bool LookAtTarget;
+
+    /// <summary>The member's object, still asleep; null without a template.</summary>
+    public virtual SceneObject CreateMonster()
+    {
+        if (defaultPrefab == null)
+        {
+            World.Log.Error($"{this} has no monster");
+            return null;
+        }
+        var monster = Pools.Of(prefabPoolName).Spawn(defaultPrefab, Object.Position, Object.Rotation);
+        monster.Active = false;
+        return monster;
+    }
+
+    /// <summary>Ready to run. Members of a certain kind get more from their own containers.</summary>
+    public virtual IWaveController InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
+    {
+        var member = monster.Get<IWaveController>();
+        if (member == null)
+        {
+            World.Log.Error($"{monster} is no member for a wave");
+            return null;
+        }
+        if (member is IEnemyController enemy)
+        {
+            enemy.hpMultiplierFromWave = wave.monsterHpMultiplier;
+            enemy.moveSpeedMultiplierFromWave = wave.monsterMoveSpeedMultiplier;
+            enemy.attackSpeedMulplierFromWave = wave.monsterAttackSpeedMultiplier;
+            enemy.bulletSpeedMultiplierFromWave = wave.monsterBulletSpeedMultiplier;
+        }
+        if (member is IMonsterController flier)
+        {
+            route.endPosition ??= Object;
+            flier.SetRoute(route);
+        }
+        idleTween?.SetTargetTransform(monster);
+        member.WaveExtraData = new() { DelayRetreat = delayRetreatTime, DestinationPos = DestinationTrf, IdleTween = idleTween };
+        member.Install(hpLevel, overideLevel >= 0 ? overideLevel : atkLevel, index);
+        member.LookAtTarget = LookAtTarget;
+        (member.syncReachEndPosIntroPath, member.syncGroupID) = (syncReachEndPosIntroPath, syncGroupID);
+        return member;
+    }
+}

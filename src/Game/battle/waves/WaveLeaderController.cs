@@ -1,0 +1,234 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Brings one group of waves onto the field and reports when all of them are over. The kinds differ in what surrounds their
+/// waves: a boss is announced, monsters fill the boss-approach bar and leave drops, the others just come.
+/// </summary>
+public class WaveLeaderController : Component
+{
+    public enum TypePattern
+    {
+        monster,
+        magicChest,
+        boss,
+        eventMonster,
+        meteor,
+        gold_collect,
+        save_hostage,
+        mini_boss,
+        bonus_stage,
+    }
+
+    /// <summary>The most waves that a story battle brings at once.</summary>
+    public const int MaxSubStageStoryMode = 3;
+
+    /// <summary>Drawing order of waves that are nobody's next.</summary>
+    private const int orderOfSpecialWaves = 10;
+
+    /// <summary>Seconds from a wave to the next of the same group.</summary>
+    public float timeDelaySummonNextWave = 4;
+
+    /// <summary>Scattered when the last wave of a group of monsters begins.</summary>
+    public List<ItemTypeDrop> listItemCanDrop = [];
+
+    /// <summary>The upper end is not drawn.</summary>
+    public RandomValue numItemCanDrop = new();
+
+    public float timeDelayToCreateItemAtLastPatern;
+
+    private readonly List<WaveController> listWaveCanSummon = [];
+    private readonly List<WaveController> listWaveSpawned = [];
+    private Action<IWaveController> waveFinished;
+    private Action onJustFinished;
+    private Action onFinished;
+    private int hpLvWave, atkLvWave;
+    private int waveSummoned, numWaveFinished;
+    private float dPercent;
+    private float lifeTimeBonus;
+    private bool isLastWave;
+    private bool isSummoning;
+    private bool isFinishing;
+
+    public TypePattern currentTypePattern { get; private set; }
+
+    public bool isInstalled { get; private set; }
+
+    /// <summary>The next magic chest holds a super shot.</summary>
+    public bool forceDropSuperShotForMagicChestWave { get; set; }
+
+    /// <summary>Its helpers' pace, when a boss called them; below 0 they keep their own.</summary>
+    public float minionSpeedRatio { get; set; } = -1;
+
+    private static GamePlayManager Battle => GamePlayManager.instance;
+
+    private bool IsMain => currentTypePattern is TypePattern.monster or TypePattern.boss or TypePattern.bonus_stage;
+
+    /// <param name="waves">Originals. Groups of monsters bring all of them, the other kinds one.</param>
+    /// <param name="lifeTimeBonus">Seconds between the two callbacks.</param>
+    /// <param name="totalPercent">The share of the boss-approach bar.</param>
+    public void Install(TypePattern type, IReadOnlyList<WaveController> waves, int hpLevel, int atkLevel, Action onFinished = null,
+        Action onJustFinished = null, float lifeTimeBonus = 0, float totalPercent = 0, bool isLastWave = false)
+    {
+        if (isInstalled)
+            return;
+        isInstalled = true;
+        currentTypePattern = type;
+        (hpLvWave, atkLvWave) = (hpLevel, atkLevel);
+        (this.onFinished, this.onJustFinished, this.lifeTimeBonus, this.isLastWave) = (onFinished, onJustFinished, lifeTimeBonus, isLastWave);
+        if (type == TypePattern.monster)
+            listWaveCanSummon.AddRange(waves);
+        else if (waves.Count > 0)
+            listWaveCanSummon.Add(World.Random.Pick(waves));
+        dPercent = totalPercent / Math.Max(listWaveCanSummon.Count, 1);
+    }
+
+    public void SetUpCreateWave()
+    {
+        if (!isInstalled || isSummoning)
+            return;
+        isSummoning = true;
+        StartRoutine(Summon());
+    }
+
+    /// <summary>One of its waves wants the field for itself.</summary>
+    public bool HasAnyPreventOverlapWave()
+    {
+        foreach (var wave in listWaveSpawned)
+        {
+            if (wave.PreventWaveOverlap)
+                return true;
+        }
+        return false;
+    }
+
+    public void TurnAllMonstersToGold()
+    {
+        for (int i = listWaveSpawned.Count - 1; i >= 0 && i < listWaveSpawned.Count; i--)
+            listWaveSpawned[i].TurnAllMonstersToGold();
+    }
+
+    public void SelfDestruction() => Object.Despawn();
+
+    protected override void OnCreated() => waveFinished = OnWaveFinished;
+
+    protected override void OnDespawned()
+    {
+        StopRoutines();
+        listWaveCanSummon.Clear();
+        listWaveSpawned.Clear();
+        onFinished = onJustFinished = null;
+        waveSummoned = numWaveFinished = 0;
+        isInstalled = isSummoning = isFinishing = forceDropSuperShotForMagicChestWave = false;
+        minionSpeedRatio = -1;
+    }
+
+    private IEnumerator Summon()
+    {
+        bool isAnnounced = currentTypePattern is TypePattern.boss or TypePattern.bonus_stage;
+        while (listWaveCanSummon.Count > 0)
+        {
+            while (Battle.Mount == null)
+                yield return null;
+            var template = listWaveCanSummon[0];
+            if (!isAnnounced && template.PreventWaveOverlap && Battle.waveManager.HasAnyPreventOverlapWaveActived())
+            {
+                // A group that was to bring nothing at all waits for its first wave's turn.
+                if (currentTypePattern == TypePattern.monster && waveSummoned == 0 && listWaveCanSummon.Count == 1)
+                    yield return null;
+                else
+                    listWaveCanSummon.RemoveAt(0);
+                continue;
+            }
+            listWaveCanSummon.RemoveAt(0);
+            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template.Object.Template, default(System.Numerics.Vector2));
+            (wave.PreventWaveOverlap, wave.percentMonsterToFinishedWave) = (template.PreventWaveOverlap, isLastWave ? 0 : template.percentMonsterToFinishedWave);
+            listWaveSpawned.Add(wave);
+            yield return wave.InstallMe(hpLvWave, atkLvWave, IsMain ? waveSummoned : orderOfSpecialWaves);
+            if (isAnnounced)
+                yield return Announce(wave);
+            if (minionSpeedRatio >= 0)
+                wave.InstallMinionSpeedRatioWhenInitFromBoss(minionSpeedRatio);
+            waveSummoned++;
+            wave.OnFinished = waveFinished;
+            wave.Run();
+            if (currentTypePattern == TypePattern.monster)
+                AfterMonsters();
+            if (listWaveCanSummon.Count > 0)
+                yield return Wait.Seconds(timeDelaySummonNextWave);
+        }
+        isSummoning = false;
+        CheckFinish();
+    }
+
+    private void AfterMonsters()
+    {
+        Battle.fightBossProgressBar?.AddProgress(dPercent);
+        if (listWaveCanSummon.Count > 0 || listItemCanDrop.Count == 0 || isLastWave && Battle.currentGamePlayInfo.myType == GamePlayModeInfo.TypeGamePlay.Limited)
+            return;
+        int count = World.Random.Range((int)numItemCanDrop.min, (int)numItemCanDrop.max);
+        Battle.itemManager?.CreateItemsAfterWaveLeaderFinished(listItemCanDrop, count, 1, timeDelayToCreateItemAtLastPatern, new(-2, 2), new(-5, 5));
+    }
+
+    /// <summary>The display makes room for the boss's name, and the music changes.</summary>
+    private IEnumerator Announce(WaveController wave)
+    {
+        var battle = Battle;
+        HudPart[] parts = [battle.btnPause, battle.collectObject, battle.mountHealthBar, battle.btnSkill, battle.lootItemIndicatorController];
+        foreach (var part in parts)
+            part?.Hide(true);
+        battle.fightBossProgressBar?.Hide(true);
+        if (currentTypePattern == TypePattern.bonus_stage)
+        {
+            yield return Wait.Seconds(1);
+            if (battle.bonusStage != null)
+                yield return battle.bonusStage.Hide();
+        }
+        else
+        {
+            var sounds = DataAudioList.Instance.listAudioInGamePlay;
+            AudioManager.FadeMusic(1, 0);
+            AudioManager.PlaySound(sounds.bossWarning);
+            var warning = IEnemyController.IsBigBoss(wave.Boss?.typeEnemy ?? default) ? battle.bigBossWarning ?? battle.bossWarning : battle.bossWarning;
+            warning?.Show(wave.Boss?.element ?? default, wave.Boss?.myName ?? "", battle.waveManager.waveHpLevel);
+            yield return Wait.Seconds(0.5f);
+            AudioManager.PlaySound(sounds.bossComing);
+            yield return Wait.Seconds(1);
+            AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? sounds.BGMHalloween : World.Random.Pick(sounds.listBGMFightBoss));
+            AudioManager.FadeMusic(2, 1);
+            yield return Wait.Seconds(1.5f);
+            if (warning != null)
+                yield return warning.Hide();
+        }
+        foreach (var part in parts)
+            part?.Show();
+    }
+
+    private void OnWaveFinished(IWaveController wave)
+    {
+        listWaveSpawned.Remove((WaveController)wave);
+        numWaveFinished++;
+        if (IsMain && Battle is { Mount: { } mount } battle && mount.currentState != IMountController.State.die)
+            battle.collectionInfo.numWaveCleared++;
+        CheckFinish();
+    }
+
+    private void CheckFinish()
+    {
+        if (isSummoning || isFinishing || !isInstalled || numWaveFinished < waveSummoned)
+            return;
+        isFinishing = true;
+        StartRoutine(Finish());
+    }
+
+    private IEnumerator Finish()
+    {
+        onJustFinished?.Invoke();
+        yield return Wait.Seconds(lifeTimeBonus);
+        var finished = onFinished;
+        SelfDestruction();
+        finished?.Invoke();
+    }
+}

@@ -1,0 +1,174 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What comes beside the waves: chests, hostages, meteors, the mini-boss, a boss's helpers.
+public partial class WaveManager
+{
+    private const string callForSuperShotName = "OnCreateWaveMagicChestDropSuperShot";
+
+    private static readonly RandomValue timeToMeteors = new(3, 5);
+
+    /// <summary>Each chest takes it as its number and raises it.</summary>
+    public int indexMagicChest;
+
+    public int indexOfMagicChestContainEgg;
+
+    // Given by the squad's bonuses.
+    public float percentDecreaseMagicalChestCountdown;
+    public float percentValueDropEggEarly;
+
+    private EventCallback callForSuperShot;
+    private Routine magicChests, boosterChests, hostages, meteors, miniBoss;
+
+    public bool isFightingWithEventMonster { get; private set; }
+
+    public bool isSpawnedMiniBoss { get; private set; }
+
+    public bool isMiniBossDied { get; private set; }
+
+    /// <summary>Off while one is on the field already.</summary>
+    private bool CanSummonMagicChest => !listWaveSpawned.Exists(leader => leader.isInstalled && leader.currentTypePattern == WaveLeaderController.TypePattern.magicChest);
+
+    /// <summary>In modes with a last stage chests also come while the boss fights.</summary>
+    private bool IsTimeForChests => currentState != State.ChangeStage && subState != SubState.BossIsDying
+        && (Mode.myType == GamePlayModeInfo.TypeGamePlay.Limited || IsTimeForGuests);
+
+    private bool IsTimeForGuests => currentState is not (State.CreateWaveBoss or State.ChangeStage) && indexWave < indexWaveToFightBoss;
+
+    public void CreateWaveMagicChest() => CreateWaveMagicChest(false);
+
+    /// <summary>Helpers of a boss. Their pace is a share of their own; 0 is the slowest.</summary>
+    public void CreateWaveMinionWhenInitFromBoss(List<WaveController> listWave, Action onFinishedWaveLeader, float minionSpeedRatioWhenInitFromBoss)
+    {
+        if (listWave is not { Count: > 0 })
+            return;
+        var leader = SpawnLeader();
+        leader.Install(WaveLeaderController.TypePattern.monster, listWave, waveHpLevel, (int)MathF.Round(waveAttackLevel * minionSpeedRatioWhenInitFromBoss), onFinishedWaveLeader);
+        leader.minionSpeedRatio = minionSpeedRatioWhenInitFromBoss;
+        leader.SetUpCreateWave();
+    }
+
+    /// <summary>Everybody in sight dies and leaves gold.</summary>
+    public void TurnAllMonstersToGold()
+    {
+        if (Battle.Mount is { } ship && Battle.poolManager?.effectGoldenExplosion is { } effect)
+            Battle.effectManager?.CreateEffect(effect, ship.Object.Position);
+        for (int i = listWaveSpawned.Count - 1; i >= 0; i--)
+            listWaveSpawned[i].TurnAllMonstersToGold();
+    }
+
+    protected override void OnCreated()
+    {
+        callForSuperShot = _ => CreateWaveMagicChest(true);
+        EventSystemServiceStatic.AddListener(this, callForSuperShotName, callForSuperShot);
+    }
+
+    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, callForSuperShotName, callForSuperShot);
+
+    private void StartGuests()
+    {
+        int stage = Mode.GetIndexStageFromWaveManager(indexStage);
+        if (Mode.canSummonMagicChest)
+            magicChests ??= StartRoutine(Chests(Mode.GetTimeToSummonWaveMagicChest(stage), () => CanSummonMagicChest, CreateWaveMagicChest));
+        if (Mode.canSummonBoostersChest && Mode.pathsWaveBoostersChest.Count > 0)
+            boosterChests ??= StartRoutine(Chests(Mode.GetTimeToSummonBoostersChest(stage), () => true, CreateWaveBoostersChest));
+        if (Mode.canSummonWaveSaveHostage)
+            hostages ??= StartRoutine(Chests(Mode.GetTimeToSummonWaveMagicChest(stage), () => true,
+                () => Guest(WaveLeaderController.TypePattern.save_hostage, Originals(Mode.pathsWaveSaveHostage))));
+        if (Mode.canSummonMeteor)
+            meteors ??= StartRoutine(Meteors());
+        if (HasOnlyMiniBoss)
+            miniBoss ??= StartRoutine(MiniBoss(Map.miniBossConfig));
+    }
+
+    private void StopChests()
+    {
+        magicChests?.Stop();
+        magicChests = null;
+    }
+
+    /// <summary>An egg lies in one of the battle's chests.</summary>
+    private void DrawChestOfEgg()
+    {
+        var range = Mode.randomIndexMagicChestContainEgg;
+        if (Mode is StoryModeInfo { customTimeboxWeight: { Count: > 0 } custom })
+        {
+            int map = DataManager.Instance.storyModeData.currentMapSelected;
+            range = (custom.Find(entry => entry.toStage >= map) ?? custom[^1]).overrideRandomIndexMagicChestContainEgg ?? range;
+        }
+        float index = World.Random.Range((int)range.min, (int)range.max + 1);
+        indexOfMagicChestContainEgg = (int)(index - index * MathF.Max(percentValueDropEggEarly, 0) / 100);
+    }
+
+    private IEnumerator Chests(RandomValue seconds, Func<bool> isAllowed, Action create)
+    {
+        float factor = 1 - percentDecreaseMagicalChestCountdown / 100;
+        if (GameSetting.IsDemoShip)
+            seconds = new(GameSetting.DemoTimGenChest, GameSetting.DemoTimGenChest);
+        float left = seconds.Random() * factor;
+        while (Battle.currentState != GamePlayManager.State.endgame)
+        {
+            yield return null;
+            if (!IsTimeForChests || !isAllowed() || (left -= Time.Delta) > 0)
+                continue;
+            create();
+            left = seconds.Random() * factor;
+        }
+    }
+
+    private void CreateWaveMagicChest(bool withSuperShot)
+    {
+        var leader = Guest(WaveLeaderController.TypePattern.magicChest, Mode.listWaveMagicChest);
+        if (leader != null)
+            leader.forceDropSuperShotForMagicChestWave = withSuperShot;
+    }
+
+    private void CreateWaveBoostersChest()
+    {
+        if (Battle.Mount is { immortal: false } && currentState != State.CreateWaveBoss)
+            Guest(WaveLeaderController.TypePattern.magicChest, Originals(Mode.pathsWaveBoostersChest));
+    }
+
+    private IEnumerator Meteors()
+    {
+        while (Battle.currentState != GamePlayManager.State.endgame)
+        {
+            float left = timeToMeteors.Random();
+            while (left > 0)
+            {
+                yield return null;
+                if (IsTimeForGuests)
+                    left -= Time.Delta;
+            }
+            bool isOver = false;
+            if (Guest(WaveLeaderController.TypePattern.meteor, Originals(Mode.pathsWaveMeteor), () => isOver = true) == null)
+                yield break;
+            yield return Wait.Until(() => isOver);
+        }
+    }
+
+    private IEnumerator MiniBoss(MiniBossConfig config)
+    {
+        // Outside the stage's waves of monsters it would never come.
+        int wave = Math.Clamp((int)config.rangeWaveSpawn.Random(), 1, Math.Max(indexWaveToFightBoss - 1, 1));
+        yield return Wait.Until(() => indexWave >= wave);
+        if (GamePlayModeInfo.LoadWave(config.pathToMiniBoss) is not { } template)
+            yield break;
+        isSpawnedMiniBoss = true;
+        Guest(WaveLeaderController.TypePattern.mini_boss, [template], () => isMiniBossDied = true, PauseAfterBoss);
+    }
+
+    private WaveLeaderController Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action onFinished = null, float pause = 0)
+    {
+        if (waves.Count == 0)
+            return null;
+        var leader = SpawnLeader();
+        leader.Install(type, waves, waveHpLevel, waveAttackLevel, onFinished, lifeTimeBonus: pause);
+        leader.SetUpCreateWave();
+        return leader;
+    }
+
+    private static List<WaveController> Originals(List<string> paths) => [.. paths.Select(GamePlayModeInfo.LoadWave).Where(wave => wave != null)];
+}

@@ -1,0 +1,143 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Whole battles against waves whose members end by themselves after a while.</summary>
+public sealed class StageTests : IDisposable
+{
+    private readonly World world = new(seed: 5);
+    private GamePlayManager battle;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void AfterTheLastWaveTheMapIsWon()
+    {
+        var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 4 });
+        List<int> waves = [];
+        for (int i = 0; i < 60 * 30 && !battle.IsEnding; i++)
+        {
+            world.Frames(1);
+            if (!waves.Contains(battle.waveManager.indexWave))
+                waves.Add(battle.waveManager.indexWave);
+        }
+        Assert.True(battle.isWin);
+        Assert.Equal([1, 2, 3, 4], waves);
+        Assert.Equal(3, battle.collectionInfo.numWaveCleared);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void ABossEndsAStageAndTheNextOneGoesOnBehindTheClouds()
+    {
+        var battle = Begin(new() { numWaveToFightBoss = 2, pathWaveBoss = "battle/waves/test" }, new() { numWaveToFightBoss = 3 });
+        List<string> heard = [];
+        battle.callbackManager.callbackFightBoss += () => heard.Add("boss");
+        battle.callbackManager.callbackFinishBoss += () => heard.Add("fallen");
+        battle.callbackManager.callbackChangeStage += () => heard.Add($"end {battle.waveManager.indexStage}");
+        battle.callbackManager.callbackFinishChangeStage += () => heard.Add($"stage {battle.waveManager.indexStage}");
+        world.Frames(60 * 60);
+        Assert.Equal(["boss", "fallen", "end 0", "stage 1", "end 1"], heard);
+        Assert.True(battle.isWin);
+        Assert.Equal(5, battle.waveManager.indexWave);
+    }
+
+    /// <summary>While the ship waits to come back, nothing new comes.</summary>
+    [Fact]
+    public void NoWaveComesForAShipThatIsGone()
+    {
+        var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 4 });
+        world.Frames(30);
+        battle.Mount.Object.Active = false;
+        battle.Mount.currentState = IMountController.State.waitToRevive;
+        world.Frames(600);
+        Assert.Equal(1, battle.waveManager.indexWave);
+        battle.Mount.Object.Active = true;
+        battle.Mount.currentState = IMountController.State.fly;
+        world.Frames(120);
+        Assert.InRange(battle.waveManager.indexWave, 2, 3);
+    }
+
+    private GamePlayManager Begin(params LimitedStageInfo[] stages)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        var pattern = new WavePatternInfo { wavePatternPath = "battle/waves/test" };
+        var guest = Template.Build("guest", root => root.Add<Guest>());
+        var wave = Template.Build("battle/waves/test", root =>
+        {
+            var container = new SceneObject("Member", root).Add<WaveContainer>();
+            container.defaultPrefab = guest;
+            root.Add<WaveController>().monsters.Add(container);
+        });
+        Assets.AddSource(new Made { [wave.Path] = wave, ["battle/waves/test-leader"] = Template.Build("leader", root => root.Add<WaveLeaderController>()) });
+        foreach (var stage in stages)
+            stage.listWaveTypeInfo = [new() { listMonsterTypeInfo = [new() { monsterTypeInfo = new() { listWavePatternInfo = [pattern] } }] }];
+        DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo = [.. stages];
+        Scenes.Register("GamePlay", objects => Build(new SceneObject("Battle", objects)));
+        Scenes.LoadNow("GamePlay");
+        world.Frames(10);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(60);
+        return battle;
+    }
+
+    private void Build(SceneObject root) => root.Add(battle = new GamePlayManager
+    {
+        modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo { pathOfWaveLeaderDefault = "battle/waves/test-leader" }, [GamePlayMode.Endless] = new UnLimitedModeInfo() },
+        playerManager = root.Add<Squad>(),
+        waveManager = root.Add<WaveManager>(),
+    });
+
+    private sealed class Made : Dictionary<string, Template>, IAssetSource
+    {
+        public object Make(Type type, string path) => this.GetValueOrDefault(path);
+
+        public IEnumerable<string> Paths(Type type) => Keys;
+    }
+
+    private sealed class Squad : PlayerManager
+    {
+        public override IEnumerator Install()
+        {
+            mainMountDetail = DataManager.Instance.mountData.currentMountDetail;
+            var ship = new SceneObject("Ship", Object);
+            var callbacks = ship.Add<IMountCallbackManager>();
+            mountController = ship.Add<IMountController>();
+            mountController.myCallbackManager = callbacks;
+            mountController.Install(mainMountDetail);
+            isInstalled = true;
+            yield break;
+        }
+    }
+
+    private sealed class Guest : Component, IWaveController
+    {
+        public bool LookAtTarget { get; set; }
+        public WaveExtraData WaveExtraData { get; set; }
+        public Action<IWaveController> OnFinished { get; set; }
+        public Action<SceneObject> OnReachedDestination { get; set; }
+        public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
+        public bool syncReachEndPosIntroPath { get; set; }
+        public bool startMoveIdlePath { get; set; }
+        public bool didCountMoveIdlePath { get; set; }
+        public int syncGroupID { get; set; }
+
+        public void Install(int hpLevel, int atkLevel, int index)
+        {
+        }
+
+        public void Run()
+        {
+            Object.Active = true;
+            Tween.Call(0.5f, Retreat).LinkTo(this);
+        }
+
+        public void Retreat()
+        {
+            OnFinished(this);
+            Object.Despawn();
+        }
+    }
+}

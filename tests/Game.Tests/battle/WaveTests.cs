@@ -1,0 +1,169 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class WaveTests : IDisposable
+{
+    private readonly World world = new(seed: 3);
+    private readonly List<Guest> guests = [];
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(0f, 10)]
+    [InlineData(0.2f, 8)]
+    [InlineData(0.25f, 8)]
+    [InlineData(1f, 1)]
+    public void AWaveEndsWhenEnoughOfItsMembersAreDone(float left, int needed)
+    {
+        var wave = Begin(left, new float[10]);
+        int ends = 0;
+        wave.OnFinished = _ => ends++;
+        world.Frames(60);
+        Assert.Equal(10, guests.Count);
+        for (int done = 0; done < 10; done++)
+        {
+            Assert.Equal(done < needed ? 0 : 1, ends);
+            guests[done].Finish();
+        }
+        Assert.Equal(1, ends);
+        Assert.False(wave.Object.ActiveInScene);
+    }
+
+    [Fact]
+    public void MembersComeInTheirTimeAndWaitForEachOther()
+    {
+        var wave = Begin(0, [1, 0, 2], container => container.waitUntilThisWaveFinish = container.time == 1);
+        int ends = 0;
+        wave.OnFinished = _ => ends++;
+        world.Frames(60);
+        Assert.Single(guests);
+        world.Frames(180);
+        Assert.Equal(2, guests.Count);
+        guests[0].Finish();
+        Assert.Equal(0, ends);
+        world.Frames(90);
+        Assert.Equal([0f, 1f, 2f], guests.Select(guest => guest.Time));
+    }
+
+    [Fact]
+    public void AGroupGoesOnWhenOneOfItDiesOnTheWay()
+    {
+        Begin(0, [0, 0, 0], container => (container.syncReachEndPosIntroPath, container.syncGroupID) = (true, 4));
+        world.Frames(60);
+        guests[0].OnReachedEndPosMovePath(guests[0]);
+        guests[1].Finish();
+        Assert.False(guests[0].startMoveIdlePath);
+        guests[2].OnReachedEndPosMovePath(guests[2]);
+        Assert.True(guests[0].startMoveIdlePath && guests[2].startMoveIdlePath);
+    }
+
+    [Fact]
+    public void WhoIsLeftWhenAWaveEndsDoesNotCountInItsNextLife()
+    {
+        var wave = Begin(0.5f, [0, 0]);
+        world.Frames(30);
+        var late = guests[1];
+        guests[0].Finish();
+        Assert.False(wave.Object.ActiveInScene);
+
+        guests.Clear();
+        var next = Spawn(wave.Object.Template);
+        Assert.Same(wave, next);
+        world.Frames(30);
+        late.Finish();
+        Assert.True(next.Object.ActiveInScene);
+        guests[0].Finish();
+        Assert.False(next.Object.ActiveInScene);
+    }
+
+    [Fact]
+    public void AWaveWithoutMembersEndsAtItsStart()
+    {
+        int ends = 0;
+        var wave = Pools.Of("Waves").Spawn<WaveController>(Template.Build("empty", root => root.Add<WaveController>()), Vector2.Zero);
+        wave.OnFinished = _ => ends++;
+        wave.Run();
+        Assert.Equal(1, ends);
+    }
+
+    /// <summary>Room, rates and sequences; the boss's own number gets no monsters.</summary>
+    [Fact]
+    public void AStageDrawsItsWavesFromWhatHasRoom()
+    {
+        DataManager.Instance = new();
+        var light = new WavePatternInfo { wavePatternPath = "battle/waves/snake-whorl", wavePatternWeight = 1 };
+        var heavy = new WavePatternInfo { wavePatternPath = "battle/waves/row-whorl", wavePatternWeight = 3 };
+        var first = new WavePatternInfo { wavePatternPath = "battle/waves/bow-whorl" };
+        var fourth = new WavePatternInfo { wavePatternPath = "battle/waves/ring-whorl", StartIndex = 3 };
+        var waves = UtilityForWaveManager.GetListWaveMonsterInfoInStage(0, 7, 0.5f, [fourth, first], [light, heavy], (wave, shift) => wave < 6 ? 2 : 4 * shift);
+        Assert.Equal([1, 2, 3, 4, 5, 6], waves.Select(wave => wave.indexWave));
+        Assert.Equal(["bow-whorl", "snake-whorl", "snake-whorl", "ring-whorl", "snake-whorl"], waves.SkipLast(1).Select(wave => wave.listWaveMonster.Single().Object.Template.Name));
+        Assert.Equal(2, waves[^1].listWaveMonster.Count);
+    }
+
+    private WaveController Begin(float left, float[] times, Action<WaveContainer> change = null)
+    {
+        var guest = Template.Build("guest", root => root.Add<Guest>());
+        return Spawn(Template.Build("wave", root =>
+        {
+            var wave = root.Add<WaveController>();
+            wave.percentMonsterToFinishedWave = left;
+            foreach (float time in times)
+            {
+                var container = new SceneObject("Member", root).Add<WaveContainer>();
+                (container.defaultPrefab, container.time) = (guest, time);
+                change?.Invoke(container);
+                wave.monsters.Add(container);
+            }
+        }));
+    }
+
+    private WaveController Spawn(Template template)
+    {
+        var wave = Pools.Of("Waves").Spawn<WaveController>(template, Vector2.Zero);
+        wave.Install(1, 1, 0);
+        world.Frames(wave.monsters.Count + 2);
+        Assert.True(wave.waitInstall);
+        foreach (var container in Pools.Of("Monsters").SubPools.SelectMany(pool => pool.Spawned))
+            container.Get<Guest>().Arrivals = guests;
+        wave.Run();
+        return wave;
+    }
+
+    private sealed class Guest : Component, IWaveController
+    {
+        public List<Guest> Arrivals;
+        public float Time;
+        private float installed;
+
+        public bool LookAtTarget { get; set; }
+        public WaveExtraData WaveExtraData { get; set; }
+        public Action<IWaveController> OnFinished { get; set; }
+        public Action<SceneObject> OnReachedDestination { get; set; }
+        public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
+        public bool syncReachEndPosIntroPath { get; set; }
+        public bool startMoveIdlePath { get; set; }
+        public bool didCountMoveIdlePath { get; set; }
+        public int syncGroupID { get; set; }
+
+        public void Install(int hpLevel, int atkLevel, int index) => installed = index;
+
+        public void Run()
+        {
+            // The members' places in the template are the order in which they are made.
+            Time = installed switch { 1000 => 1, 990 => 0, _ => 2 };
+            Object.Active = true;
+            Arrivals.Add(this);
+        }
+
+        public void Retreat() => Finish();
+
+        public void Finish()
+        {
+            OnFinished?.Invoke(this);
+            Object.Despawn();
+        }
+    }
+}
