@@ -17,6 +17,8 @@ public partial class WaveManager
     /// <summary>Makes a stage's list of waves, and ready objects for them.</summary>
     public virtual IEnumerator CreatePoolOfEnemies(bool isStartGame)
     {
+        if (!isInstalled)
+            yield break;
         GenerateListOfWaves();
         var needs = new Dictionary<(string Pool, Template Template), int>();
         foreach (var wave in listWaveMonsterInfo)
