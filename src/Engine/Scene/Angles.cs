@@ -28,4 +28,7 @@ public static class Angles
         float difference = (to - from) % 360;
         return difference > 180 ? difference - 360 : difference < -180 ? difference + 360 : difference;
     }
+
+    /// <summary>The angle turned to another one by the shorter way, by so much at most.</summary>
+    public static float Towards(float from, float to, float most) => from + Math.Clamp(Difference(from, to), -most, most);
 }

@@ -13,7 +13,6 @@ public partial class IEnemyController
     /// <summary>Farther than that nobody is fought, only parked.</summary>
     private const float FarthestFight = 500;
 
-    private static readonly Color flash = new(1, 1, 1, 0.5f);
 
     /// <summary>Where beams, blasts and skills show their hits; without it they show none.</summary>
     public SceneObject transformDefaultToAddEffHit;
@@ -35,6 +34,9 @@ public partial class IEnemyController
 
     /// <summary>The last hit pushed it back.</summary>
     public bool _isKnockBackByBullet { get; private set; }
+
+    /// <summary>Over the body when it is hit.</summary>
+    protected virtual Color HitFlash => new(1, 1, 1, 0.5f);
 
     /// <summary>Its body, whole or in part, lies in the view.</summary>
     public bool IsInsideView => !Constant.IsOutOfCameraForBullet(bodyCentre, bodyCharInfo.sizeOnCamera);
@@ -140,7 +142,7 @@ public partial class IEnemyController
         if (!isInstalled || !canBeDamaged || flashLeft > 0)
             return;
         flashLeft = FlashTime;
-        Tint(flash);
+        Tint(HitFlash);
     }
 
     protected void CallEventHit(IBulletInfo bulletInfo)
@@ -281,7 +283,7 @@ public partial class IEnemyController
             aura.Current?.ForcedToDisappear();
     }
 
-    private void Tint(Color color)
+    protected void Tint(Color color)
     {
         foreach (var part in myBodyPartRenderers)
             part.Tint = color;

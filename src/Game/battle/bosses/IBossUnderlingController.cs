@@ -1,0 +1,201 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A boss's helper: it keeps its place by the boss, flies where it is sent, or hunts the ship. It counts for nothing, and a
+/// special skill blows it away.
+/// </summary>
+public class IBossUnderlingController : IEnemyController
+{
+    private enum Way
+    {
+        None,
+        Follow,
+        Gather,
+        Hunt,
+        Straight,
+    }
+
+    private const float OutOfView = 1;
+
+    /// <summary>Shots bounce off; only a skill ends it before its time.</summary>
+    public bool isShell;
+
+    public List<GunController> guns = [];
+
+    /// <summary>While it flies at the ship: seconds from shot to shot; 0 is never.</summary>
+    public float timeBetweenShots;
+
+    // Of the hunt.
+    public float startSpeed = 2.5f;
+    public float acceleration = 5;
+    public float maxSpeed = 7;
+
+    /// <summary>Degrees a second.</summary>
+    public float turnSpeed = 70;
+
+    /// <summary>It turns its nose (its lower side) along its way.</summary>
+    public bool looksAlong = true;
+
+    /// <summary>Raised once when it is gone, however it went.</summary>
+    public Action<IBossUnderlingController> callbackOnDestroy;
+
+    private Way way;
+    private SceneObject place;
+    private Vector2 from, target, velocity;
+    private float duration, passed, timeToShot;
+
+    public override bool IsNormalEnemy => false;
+
+    public override bool EnableHPBar => false;
+
+    public bool IsHunting => way is Way.Hunt or Way.Straight;
+
+    public override void Install(int hpLevel, int atkLevel, int index)
+    {
+        if (isInstalled)
+            return;
+        base.Install(hpLevel, atkLevel, index);
+        Object.LocalDepth = index * 0.01f;
+        foreach (var gun in guns)
+        {
+            gun.Install(this, 1);
+            ChangeSpeedForGunBaseOnLevel(gun);
+        }
+    }
+
+    public override void Run()
+    {
+        base.Run();
+        state = State.attack;
+        canBeDamaged = !isShell;
+    }
+
+    public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        if (state == State.die)
+            return;
+        if (bulletInfo.style == IBulletInfo.BulletStyle.skill)
+        {
+            if (Battle is { } battle)
+                battle.collectionInfo.numBulletsDestroyed++;
+            SetUpDie();
+            return;
+        }
+        base.SetUpHit(bulletInfo, posOfHit);
+    }
+
+    public override void DestroyEnemy()
+    {
+        var gone = callbackOnDestroy;
+        callbackOnDestroy = null;
+        gone?.Invoke(this);
+        base.DestroyEnemy();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        (way, place, velocity) = (Way.None, null, default);
+        callbackOnDestroy = null;
+        Object.LocalRotation = 0;
+        foreach (var gun in guns)
+            gun.ResetData();
+    }
+
+    public void Shoot()
+    {
+        if (state != State.attack)
+            return;
+        if (myAnimator.Alive())
+            myAnimator.Trigger("Shot");
+        foreach (var gun in guns)
+            gun.SetUpShot();
+    }
+
+    /// <summary>It stays at a place that moves, with a little delay.</summary>
+    public void Follow(SceneObject place) => (way, this.place) = (Way.Follow, place);
+
+    public void Gather(Vector2 to, float seconds) =>
+        (way, from, target, duration, passed) = (Way.Gather, Object.Position, to, MathF.Max(seconds / MathF.Max(bulletSpeedMultiplierThisLevel, 0.1f), 0.05f), 0);
+
+    /// <summary>Off to one side first, then after the ship until it is out of the view.</summary>
+    public void Hunt(int side, SceneObject ship)
+    {
+        place = ship;
+        var direction = DirectionTo(ship);
+        direction.X += World.Random.Range(0.2f, 1) * side;
+        Begin(Way.Hunt, Vector2.Normalize(direction) * startSpeed);
+    }
+
+    /// <summary>Straight to where the ship is now, and on.</summary>
+    public void ThrowAt(SceneObject ship, float speed) => Begin(Way.Straight, DirectionTo(ship) * speed);
+
+    protected override void CountTotalEnemiesSummoned()
+    {
+    }
+
+    protected override void CountTotalEnemiesKilled()
+    {
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!isInstalled || state != State.attack)
+            return;
+        float delta = Time.Delta * pace;
+        switch (way)
+        {
+            case Way.Follow when place.Alive():
+                Object.Position = Vector2.Lerp(Object.Position, place.Position, 1 - MathF.Exp(-12 * delta));
+                break;
+            case Way.Gather:
+                passed = MathF.Min(passed + delta / duration, 1);
+                Object.Position = Vector2.Lerp(from, target, passed * passed * (3 - 2 * passed));
+                break;
+            case Way.Hunt or Way.Straight:
+                Fly(delta);
+                break;
+        }
+    }
+
+    private Vector2 DirectionTo(SceneObject ship)
+    {
+        var way = ship.Alive() ? ship.Position - Object.Position : -Vector2.UnitY;
+        return way.LengthSquared() < 1e-4f ? -Vector2.UnitY : Vector2.Normalize(way);
+    }
+
+    private void Begin(Way way, Vector2 velocity)
+    {
+        (this.way, this.velocity) = (way, velocity * bulletSpeedMultiplierThisLevel);
+        timeToShot = timeBetweenShots;
+    }
+
+    private void Fly(float delta)
+    {
+        float speed = velocity.Length();
+        if (way == Way.Hunt)
+        {
+            speed = MathF.Min(speed + acceleration * bulletSpeedMultiplierThisLevel * delta, maxSpeed * bulletSpeedMultiplierThisLevel);
+            float now = Angles.Of(velocity);
+            // What is behind it already is lost.
+            float wanted = place.Alive() && place.ActiveInScene && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
+            velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
+        }
+        Object.Position += velocity * delta;
+        if (looksAlong)
+            Object.Rotation = Angles.Of(-velocity) - 90;
+        if (timeBetweenShots > 0 && (timeToShot -= delta) <= 0)
+        {
+            timeToShot = timeBetweenShots;
+            Shoot();
+        }
+        var corner = Constant.CameraTopRight() + new Vector2(OutOfView);
+        var at = Object.Position;
+        if (at.Y < -corner.Y || MathF.Abs(at.X) > corner.X)
+            DestroyEnemy();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Whatever can be on the enemies' side lives twice and leaves nothing behind.</summary>
+public sealed class EveryFighterTests : IDisposable
+{
+    private readonly World world = new(seed: 2);
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void EveryEnemyActsSuffersDiesOnceAndComesAgain()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        // Far from all pickups. Before the first touch no wave comes.
+        GamePlayManager.instance.Mount.Object.Position = new(0, -20);
+        Assert.Equal(0, GamePlayManager.instance.waveManager.indexWave);
+        foreach (string folder in (string[])["battle/monsters", "battle/bosses"])
+        {
+            string pool = folder == "battle/bosses" ? Constant.poolNameBoss : Constant.poolNameMonster;
+            foreach (string path in Assets.LoadFolder<Template>(folder).Select(template => template.Path).Order())
+            {
+                // What the others extend has no picture of its own.
+                if (path is "battle/monsters/monster" or "battle/bosses/underling")
+                    continue;
+                var first = Live(path, pool);
+                var second = Live(path, pool);
+                Assert.Equal(first, second);
+            }
+        }
+    }
+
+    /// <summary>Gives what a new life starts with.</summary>
+    private (float Hp, float MaxHp, float Speed, float Pace, Vector2 Scale, bool Hurts) Live(string path, string pool)
+    {
+        var enemy = Pools.Of(pool).Spawn<IEnemyController>(Assets.Load<Template>(path), new(0, 6));
+        int ends = 0;
+        enemy.OnFinished = _ => ends++;
+        (enemy as IMonsterController)?.SetRoute(new() { introPath = Path([0, 6], [0, 2]), idlePath = Path([0, 2], [1, 3]) });
+        enemy.Install(20, 80, 0);
+        var values = (enemy.hp, enemy.maxHp, enemy.moveSpeedMultiplierThisLevel, enemy.pace, enemy.Object.LocalScale, enemy.mainCollider.Enabled);
+        enemy.Run();
+        world.Frames(240);
+        enemy.SetUpSlow(3, 50);
+        enemy.SetUpPoison(Shot(1), 2, 1);
+        world.Frames(120);
+        enemy.SetUpFreeze(1, hasStunnedEffect: false);
+        world.Frames(840);
+        Assert.True(ends == 0 && enemy.hp > 0, $"{path} did not live on");
+
+        for (int i = 0; i < 4000 && enemy.state != IEnemyController.State.die; i++)
+        {
+            enemy.SetUpHit(Shot(5000), enemy.Object.Position);
+            world.Frames(1);
+        }
+        world.Frames(1200);
+        Assert.True(ends == 1, $"{path} ended {ends} times");
+        Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count == 0, $"{path} is still in the list of the living");
+        foreach (string left in (string[])[Constant.poolNameMonster, Constant.poolNameBoss, Constant.poolNameBulletsOfEnemy, Constant.poolNameExplosion, Constant.poolNameItem])
+        {
+            var out_ = Pools.Of(left).SubPools.Where(sub => sub.Spawned.Count > 0).Select(sub => sub.Template.Path);
+            Assert.True(!out_.Any(), $"{path} leaves {string.Join(", ", out_)} in {left}");
+        }
+        Assert.True(world.Log.Errors.Count == 0, $"{path}: {string.Join("; ", world.Log.Errors.Take(3))}");
+        return values;
+    }
+
+    private static WaypointPath Path(params float[][] points)
+    {
+        var path = new SceneObject("Path").Add<WaypointPath>();
+        path.Points = [.. points.Select(point => new Vector2(point[0], point[1]))];
+        return path;
+    }
+
+    /// <summary>A special skill ends what shots cannot.</summary>
+    private static IBulletInfo Shot(float damage) => new() { isInstalled = true, style = IBulletInfo.BulletStyle.skill, valueDetail = { damageBasic = damage } };
+}
