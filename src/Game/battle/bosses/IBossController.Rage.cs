@@ -8,7 +8,7 @@ public partial class IBossController
 {
     private const float BlinkTime = 0.08f;
 
-    private static readonly Color red = new(1, 0, 0, 0.5f);
+    private static readonly Color red = new(1, 0, 0, 0.3f);
 
     public BossAngryConfig angryConfig = new();
     public Template angryNotice;

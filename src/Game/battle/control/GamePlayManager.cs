@@ -35,6 +35,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Seconds that a gun's super level lasts.</summary>
     public const float GeneralOverClockTime = 5;
 
+    /// <summary>Charges of the special skill that every battle begins with.</summary>
+    private const int SpecialSkillsAtStart = 1;
+
     /// <summary>Seconds from the first touch to the first wave.</summary>
     private const float TimeToFirstWave = 1;
 
@@ -177,7 +180,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     {
         var info = currentGamePlayInfo;
         if (info.canAttack)
-            btnSkill?.Install(0);
+            btnSkill?.Install(GameSetting.IsDemoShip ? GameSetting.DemoNumSkills : SpecialSkillsAtStart);
         else
             btnSkill?.SetDisableForever();
         if (info.canSummonBoss)
@@ -190,7 +193,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         panelVictory?.SetActive(false);
         foreach (var part in PlayParts())
             part?.Hide(true);
-        panelPause?.Hide(true);
+        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide])
+            part?.Hide(true);
         if (info.canBuyConsumableItem)
             currentState = State.buyConsumableItem;
     }

@@ -1,0 +1,178 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Over the standing battle: on, settings, out.</summary>
+public class PanelPauseManager : HudPart
+{
+    private const string backKey = "PanelPauseManager_OnButtonResumeClicked";
+
+    public Slider sliderMusicVolume;
+    public Slider sliderSfxVolume;
+    public Slider sliderTouchSensitivity;
+
+    public override void Show(bool setNow = false)
+    {
+        base.Show(setNow);
+        sliderMusicVolume.SetSilently(AudioManager.instance.musicVolume);
+        sliderSfxVolume.SetSilently(AudioManager.instance.soundVolume);
+        sliderTouchSensitivity.SetSilently(DataManager.Instance.sensitivity);
+        PressBackKeyController.instance.RegisterCallback(backKey, OnButtonResumeClicked);
+    }
+
+    public override void Hide(bool setNow = false)
+    {
+        base.Hide(setNow);
+        PressBackKeyController.instance.RemoveCallback(backKey);
+    }
+
+    public void OnButtonResumeClicked() => GamePlayManager.instance?.ClosePauseScreen();
+
+    public void OnButtonQuitClicked() => GamePlayManager.instance?.Quit();
+
+    public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;
+
+    public void OnChangeSoundValue(float value) => AudioManager.instance.soundVolume = value;
+
+    public void OnChangeSensitivityValue(float value) => DataManager.Instance.sensitivity = value;
+
+    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(backKey);
+}
+
+/// <summary>Asks whether the fallen ship shall come back, for diamonds or for a ticket. Time stands still meanwhile.</summary>
+public class PanelAskForReviveController : HudPart
+{
+    private const float TimeToDecide = 10;
+
+    public Text text_TimeLeft;
+    public Text text_CountRevivesLeft;
+    public Text text_Price;
+    public SceneObject btn_ReviveByDiamond;
+    public SceneObject btn_ReviveByTicket;
+    public Text text_Tickets;
+
+    private int countTimeRevive;
+    private int timeUsedDiamondRevive;
+    private float timeLeft;
+    private bool isDeciding;
+
+    /// <summary>Events have rules and prices of their own.</summary>
+    private static bool isSpecialEventMode => GamePlayManager.instance.isPlayingDungeonEvent;
+
+    private static bool IsExtraStage => GameSetting.gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance.storyModeData.currentExtraMapSelected >= 0;
+
+    private static int Tickets => DataManager.Instance.playerData.GetStackableItemNum(ItemInfo.ItemID.Revive_Ticket);
+
+    /// <summary>Revives are left in this battle.</summary>
+    public virtual bool CanRevive() => countTimeRevive > 0;
+
+    public bool CanReviveFree()
+    {
+        if (isSpecialEventMode)
+            return false;
+        var player = DataManager.Instance.playerData;
+        int bonus = player.vipData?.GetCurrentLevelInfo() is { } vip ? vip.freeReviveBonus + (player.HasPerk(ItemInfo.ItemID.RevivePerk) ? 1 : 0) : 0;
+        return player.usedFreeReviveCount < bonus + GameInformation.instance.endlessModeInfo.limitNumberOfFreeRevive;
+    }
+
+    /// <summary>In diamonds. Each paid one makes the next dearer, up to the last of the list.</summary>
+    public int diamondNeedToRevive
+    {
+        get
+        {
+            if (CanReviveFree())
+                return 0;
+            var prices = IsExtraStage ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : GameInformation.instance.endlessModeInfo.diamondNeedToRevive;
+            return prices.Count == 0 ? 10 : prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)];
+        }
+    }
+
+    public override void Show(bool setNow = false)
+    {
+        base.Show(setNow);
+        isDeciding = true;
+        timeLeft = TimeToDecide;
+        bool hasTicket = Tickets > 0;
+        btn_ReviveByTicket.Active = hasTicket;
+        btn_ReviveByDiamond.Active = !hasTicket;
+        text_Tickets.Content = $"({Tickets})";
+        text_Price.Content = CanReviveFree() ? Terms.Get("UI/Free") : $"<icon=ui/icons/diamond> {diamondNeedToRevive}";
+        text_CountRevivesLeft.Content = string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
+        TimeScaleManager.Instance.StopTweenTimeScale();
+        TimeScaleManager.timeScale = 0;
+    }
+
+    public void OnButtonReviveByDiamondClicked()
+    {
+        if (!isDeciding)
+            return;
+        var player = DataManager.Instance.playerData;
+        int price = diamondNeedToRevive;
+        if (player.Diamond < price)
+        {
+            ApplicationManager.PromptForBuyDiamond(price, showShop: false);
+            return;
+        }
+        if (CanReviveFree())
+            player.usedFreeReviveCount++;
+        else
+        {
+            timeUsedDiamondRevive++;
+            DataHelper.UpdateBalance(player, PriceInfo.Currency.diamond, -price, "battle", "null", "revive", "null");
+        }
+        if (GamePlayManager.instance.currentGamePlayInfo.canAddMissionStatitics && !isSpecialEventMode)
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.Revive, 1);
+        Return();
+    }
+
+    public void UseFreeReviveTicket()
+    {
+        if (!isDeciding || Tickets < 1)
+            return;
+        DataManager.Instance.playerData.MinusStackableItemNum(ItemInfo.ItemID.Revive_Ticket, 1);
+        Return();
+    }
+
+    /// <summary>The battle is lost.</summary>
+    public void OnButtonNext()
+    {
+        if (!isDeciding)
+            return;
+        Leave();
+        TimeScaleManager.timeScale = TimeScaleManager.Instance.currenTimeScale;
+        GamePlayManager.instance.Mount?.ForceToDie(false);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        countTimeRevive = !IsExtraStage ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? 2 : 1
+            : GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isDeciding)
+            return;
+        // At zero the offer stays; it only stops to hurry.
+        timeLeft = MathF.Max(timeLeft - Time.RealDelta, 0);
+        text_TimeLeft.Content = ((int)MathF.Ceiling(timeLeft)).ToString();
+    }
+
+    private void Return()
+    {
+        countTimeRevive--;
+        Leave();
+        var time = TimeScaleManager.Instance;
+        time.TweenTimeScale(0.3f, time.currenTimeScale, 1);
+        GamePlayManager.instance.Mount?.SetUpRevive();
+    }
+
+    private void Leave()
+    {
+        isDeciding = false;
+        TimeScaleManager.Instance.StopTweenTimeScale();
+        Hide();
+    }
+}

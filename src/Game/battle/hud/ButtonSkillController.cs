@@ -1,0 +1,178 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A button of the battle. A finger that begins on it does not steer the ship.</summary>
+public class BattleButton : HudPart
+{
+    public MyCollider2D myCollider;
+
+    public virtual bool canBeTouched => IsShown && !IsDisabledForever && Object.ActiveInScene;
+}
+
+public class ButtonPauseController : BattleButton
+{
+    private bool isInteractable = true;
+
+    public override bool canBeTouched => base.canBeTouched && isInteractable;
+
+    public override void Show(bool setNow = false)
+    {
+        isInteractable = true;
+        base.Show(setNow);
+    }
+
+    /// <summary>Until it is shown again.</summary>
+    public void SetUninteractable() => isInteractable = false;
+
+    public void OnButtonPauseClicked()
+    {
+        if (canBeTouched)
+            GamePlayManager.instance?.OpenPauseScreen();
+    }
+}
+
+/// <summary>The special skill: charges, and a fill that grows until it is ready.</summary>
+public class ButtonSkillController : BattleButton
+{
+    /// <summary>A pickup that reports twice counts once.</summary>
+    private const double TwiceCollected = 0.1;
+
+    public Image imgProgress;
+    public Image face;
+    public Text txtQuantity;
+
+    /// <summary>Shown while it is ready.</summary>
+    public SceneObject fullManaParticle;
+
+    /// <summary>Lit one by one by the guns that the ship collects.</summary>
+    public List<Image> stackMarks = [];
+
+    private float mana;
+    private int stack;
+    private bool isInstalled;
+    private bool isReady;
+    private double lastCollect = -1;
+
+    /// <summary>Seconds for a full fill.</summary>
+    public float timeDelay { get; set; } = 20;
+
+    /// <summary>Charges left.</summary>
+    public int totalQuantitySpecialSkillPotion { get; private set; }
+
+    public override bool canBeTouched => base.canBeTouched && isReady && Group.Alpha > 0;
+
+    private bool IsRegenerating { get; set; }
+
+    private static GamePlayManager Battle => GamePlayManager.instance;
+
+    public void Install(int numSpecialSkillPotion)
+    {
+        if (IsDisabledForever || isInstalled)
+            return;
+        isInstalled = true;
+        timeDelay = Battle.currentGamePlayInfo.timeCoolDownSpecialSkill;
+        totalQuantitySpecialSkillPotion = numSpecialSkillPotion;
+        SetMana(0);
+        ShowStack();
+    }
+
+    /// <summary>Not while it fills.</summary>
+    public void SetQuantityAgain(int numSpecialSkillPotion)
+    {
+        if (isInstalled && !IsRegenerating)
+            totalQuantitySpecialSkillPotion = numSpecialSkillPotion;
+        Refresh();
+    }
+
+    public void StartRegenerateManaFirstTime()
+    {
+        if (!isInstalled)
+            return;
+        if (Battle.Mount?.parameterBonus is { percentDecreaseSpecialSkillCountdown: > 0 and var percent })
+            timeDelay = MathF.Max(timeDelay * (1 - percent / 100), 1);
+        IsRegenerating = true;
+    }
+
+    /// <summary>One more charge; a full button is ready at once.</summary>
+    public void CollectSpecialSkillItem()
+    {
+        if (!isInstalled || Time.Now - lastCollect < TwiceCollected)
+            return;
+        lastCollect = Time.Now;
+        totalQuantitySpecialSkillPotion++;
+        if (!IsRegenerating)
+            BeReady();
+        Refresh();
+    }
+
+    /// <summary>Each gun pickup lights one mark; a full row is one more charge.</summary>
+    public void IncreaseStack()
+    {
+        if (!isInstalled || stackMarks.Count == 0)
+            return;
+        if (++stack >= stackMarks.Count)
+        {
+            stack = 0;
+            CollectSpecialSkillItem();
+        }
+        ShowStack();
+    }
+
+    public void OnBtnSkillClicked()
+    {
+        if (!canBeTouched || totalQuantitySpecialSkillPotion < 1 || Battle?.Mount is not { } ship || !CheckLogicGamePlay.CanBeSetUpSkill(ship))
+            return;
+        totalQuantitySpecialSkillPotion--;
+        Battle.collectionInfo.specialSkillUsedCount++;
+        ship.SetUpSkill();
+        isReady = false;
+        SetMana(0);
+        IsRegenerating = true;
+        Battle.callbackManager.callbackSpecialSkillIsNotReady?.Invoke();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsRegenerating)
+            return;
+        SetMana(mana + Time.Delta / MathF.Max(timeDelay, 0.1f));
+        if (mana < 1)
+            return;
+        IsRegenerating = false;
+        if (totalQuantitySpecialSkillPotion > 0)
+            BeReady();
+    }
+
+    private void BeReady()
+    {
+        isReady = true;
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.fullMana);
+        Battle?.callbackManager.callbackSpecialSkillIsReady?.Invoke();
+        Refresh();
+    }
+
+    private void SetMana(float share)
+    {
+        mana = Math.Clamp(share, 0, 1);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (imgProgress != null)
+            imgProgress.FillAmount = mana;
+        if (face != null)
+            face.Grey = isReady ? 0 : 0.75f;
+        if (txtQuantity != null)
+            txtQuantity.Content = totalQuantitySpecialSkillPotion > 1 ? totalQuantitySpecialSkillPotion.ToString() : "";
+        if (fullManaParticle != null)
+            fullManaParticle.Active = isReady;
+    }
+
+    private void ShowStack()
+    {
+        for (int i = 0; i < stackMarks.Count; i++)
+            stackMarks[i].Color = i < stack ? Color.White : new(1, 1, 1, 0.25f);
+    }
+}
