@@ -15,9 +15,9 @@ public class PanelPauseManager : HudPart
     public override void Show(bool setNow = false)
     {
         base.Show(setNow);
-        sliderMusicVolume.SetSilently(AudioManager.instance.musicVolume);
-        sliderSfxVolume.SetSilently(AudioManager.instance.soundVolume);
-        sliderTouchSensitivity.SetSilently(DataManager.Instance.sensitivity);
+        sliderMusicVolume?.SetSilently(AudioManager.instance.musicVolume);
+        sliderSfxVolume?.SetSilently(AudioManager.instance.soundVolume);
+        sliderTouchSensitivity?.SetSilently(DataManager.Instance.sensitivity);
         PressBackKeyController.instance.RegisterCallback(backKey, OnButtonResumeClicked);
     }
 
