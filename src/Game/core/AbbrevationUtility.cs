@@ -40,6 +40,17 @@ public static class AbbrevationUtility
         return Text(number);
     }
 
+    /// <summary>For purses and cells, short and never more than there is: 9,999, then 12.4K, 128K, 3.1M.</summary>
+    public static string AbbreviateAmount(long number)
+    {
+        if (Math.Abs(number) < 10_000)
+            return number.ToString("N0", CultureInfo.InvariantCulture);
+        var (threshold, suffix) = abbrevations.First(unit => Math.Abs(number) >= unit.Threshold);
+        decimal share = number / (decimal)threshold;
+        decimal step = Math.Abs(share) < 100 ? 10 : 1;
+        return (Math.Truncate(share * step) / step).ToString("0.#", CultureInfo.InvariantCulture) + suffix;
+    }
+
     private static string Decimals(float hundredths)
     {
         if (hundredths == 0)

@@ -24,6 +24,16 @@ public class HelperTests
     public void AmountsAreAbbreviatedFromAHundredThousandOn(float number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateNumberWithK(number));
 
     [Theory]
+    [InlineData(9_999, "9,999")]
+    [InlineData(12_000, "12K")]
+    [InlineData(12_499, "12.4K")]
+    [InlineData(128_999, "128K")]
+    [InlineData(999_999, "999K")]
+    [InlineData(9_999_999, "9.9M")]
+    [InlineData(-12_499, "-12.4K")]
+    public void PursesNeverSeemFullerThanTheyAre(long number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateAmount(number));
+
+    [Theory]
     [InlineData(10, "0123456789")]
     [InlineData(9, "012345...")]
     [InlineData(3, "...")]

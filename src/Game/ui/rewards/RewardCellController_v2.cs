@@ -4,9 +4,15 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>Shows one reward of any kind: its picture on a plate that tells the rarity, the amount, and marks for stars, shards and slots.</summary>
-public sealed class RewardCellController_v2 : Component
+public class RewardCellController_v2 : Component
 {
     private const int plates = 7;
+
+    /// <summary>From so many stars on a light turns behind the picture.</summary>
+    private const int shiningStars = 5;
+
+    private const float starSize = 28;
+    private const float starSpacing = -5;
 
     private Image borderImage;
     private Image mainIconImage;
@@ -15,6 +21,7 @@ public sealed class RewardCellController_v2 : Component
     private SceneObject shardMark;
     private SceneObject highlight;
     private SceneObject goTicked;
+    private Effect5Star star5Effect;
 
     /// <summary>The slot that a piece of equipment goes into.</summary>
     private Image slotMark;
@@ -22,15 +29,27 @@ public sealed class RewardCellController_v2 : Component
     /// <summary>Belongs to a set.</summary>
     private SceneObject setMark;
 
-    /// <summary>An <see cref="ItemInfo"/>, a <see cref="PetDetail"/>, an <see cref="EquipmentItemData"/> or a ship type.</summary>
+    [NotCopied] private List<Image> images;
+
+    /// <summary>An <see cref="ItemInfo"/>, a <see cref="PetDetail"/>, an <see cref="EquipmentItemData"/>, a ship type, or the <see cref="TooltipText"/> of something else.</summary>
     public object CurrentItem { get; private set; }
+
+    public string Name => CurrentItem switch
+    {
+        ItemInfo item => item.myName,
+        PetDetail drone => drone.myInfo?.petName,
+        EquipmentItemData equipment => DOListItem.Instance.GetItemInfo(equipment.infoId)?.myName,
+        IMountInfo.MountType type => DOListShip.Instance.GetMountInfo(type)?.mountName,
+        TooltipText text => text.Name,
+        _ => null,
+    } ?? "";
 
     /// <summary>Of the plate, 1 to 7.</summary>
     public int Rarity { get; private set; }
 
     public int Stars => stars.Object.Active ? stars.amount : 0;
 
-    public void SetData(WSRewardData rewardData)
+    public virtual void SetData(WSRewardData rewardData)
     {
         if (rewardData == null)
             return;
@@ -49,8 +68,7 @@ public sealed class RewardCellController_v2 : Component
                 LoadItem(rewardData.item);
                 break;
         }
-        if (rewardData.minMaxValue is { min: not 0, max: not 0 } bounds)
-            rewardQuantityText.Content = string.Create(CultureInfo.InvariantCulture, $"{bounds.min} ~ {bounds.max}");
+        ShowRange(rewardData);
     }
 
     public void LoadStackableItemData(ItemInfo itemInfo, int quantity)
@@ -80,7 +98,10 @@ public sealed class RewardCellController_v2 : Component
     {
         Load(petDetail, petDetail.GetCurrentModelInfo()?.icon);
         ShowStars(petDetail.levelEvolution);
+        if (petDetail.IsFood)
+            return;
         ShowPlate(petDetail.levelEvolution);
+        Active5StarEffect(petDetail.levelEvolution);
     }
 
     public void LoadEquipmentData(EquipmentItemData equipment)
@@ -89,6 +110,7 @@ public sealed class RewardCellController_v2 : Component
         Load(equipment, info?.icon);
         ShowStars((int)equipment.rarity + 1);
         ShowPlate((int)equipment.rarity + 1);
+        Active5StarEffect((int)equipment.rarity + 1);
         slotMark.Object.Active = true;
         slotMark.Picture = Assets.Load<Picture>(info?.ItemType switch
         {
@@ -109,31 +131,42 @@ public sealed class RewardCellController_v2 : Component
 
     public void LoadBorderRarity(ItemInfo.BorderRarity rarity) => ShowPlate(1 + 2 * (int)rarity);
 
+    public void SetTextQuantity(string text) => rewardQuantityText.Content = text;
+
     public void SetSelected(bool isSelected) => highlight.Active = isSelected;
 
-    public void SetGrayScale(bool isGrayScale) => borderImage.Grey = mainIconImage.Grey = isGrayScale ? 1 : 0;
+    public void SetGrayScale(bool isGrayScale)
+    {
+        if (images == null)
+        {
+            Object.GetAllInChildren(images = [], includeInactive: true);
+            images.RemoveAll(image => image.Object == goTicked);
+        }
+        foreach (var image in images)
+            image.Grey = isGrayScale ? 1 : 0;
+    }
 
     public void SetTick(bool ticked) => goTicked.Active = ticked;
 
-    /// <summary>Beside the cell, what it shows.</summary>
-    public void ShowPopupInfo()
+    public void Active5StarEffect(int star)
     {
-        var popups = PopupManager.Instance;
-        switch (CurrentItem)
-        {
-            case ItemInfo item:
-                popups.CreatePopupInfoAutoPosition(new StackableItemData(item.id, 0), Object.Frame);
-                break;
-            case PetDetail drone:
-                popups.CreatePopupPetInfo(drone);
-                break;
-            case EquipmentItemData equipment:
-                popups.CreatePopupInfoAutoPosition(equipment, Object.Frame);
-                break;
-            case IMountInfo.MountType type when DOListShip.Instance.GetMountInfo(type) is { } ship:
-                popups.CreatePopupInfoAutoPosition(new TooltipText(ship.mountName, Description: ship.description), Object.Frame);
-                break;
-        }
+        star5Effect.Object.Active = star >= shiningStars;
+        if (star >= shiningStars)
+            star5Effect.Load(star);
+    }
+
+    protected void ShowQuantity(int quantity, bool showsZero = false)
+    {
+        // What goes into a purse is an amount, everything else comes in pieces.
+        string prefix = CurrentItem is TooltipText or ItemInfo { id: < ItemInfo.ItemID.SoulStone_Pombrel_00 } ? "" : "x";
+        SetTextQuantity(quantity > 0 || showsZero ? prefix + AbbrevationUtility.AbbreviateAmount(quantity) : "");
+    }
+
+    /// <summary>In place of an amount that is not drawn yet.</summary>
+    protected void ShowRange(WSRewardData rewardData)
+    {
+        if (rewardData.minMaxValue is { min: not 0, max: not 0 } bounds)
+            SetTextQuantity(string.Create(CultureInfo.InvariantCulture, $"{bounds.min} ~ {bounds.max}"));
     }
 
     private static int Number(string text, int otherwise) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
@@ -157,12 +190,12 @@ public sealed class RewardCellController_v2 : Component
         }
     }
 
-    private void Load(object shown, Picture icon, ItemInfo.BorderRarity rarity = ItemInfo.BorderRarity.Normal, int quantity = 0)
+    protected void Load(object shown, Picture icon, ItemInfo.BorderRarity rarity = ItemInfo.BorderRarity.Normal, int quantity = 0)
     {
         CurrentItem = shown;
         mainIconImage.Picture = icon;
-        rewardQuantityText.Content = quantity > 0 ? AbbrevationUtility.AbbreviateNumberWithK(quantity) : "";
-        stars.Object.Active = shardMark.Active = slotMark.Object.Active = setMark.Active = highlight.Active = goTicked.Active = false;
+        ShowQuantity(quantity);
+        stars.Object.Active = shardMark.Active = slotMark.Object.Active = setMark.Active = highlight.Active = goTicked.Active = star5Effect.Object.Active = false;
         LoadBorderRarity(rarity);
     }
 
@@ -170,6 +203,9 @@ public sealed class RewardCellController_v2 : Component
     {
         stars.Object.Active = count > 0;
         stars.StartShow(count);
+        // Many of them stand closer together.
+        var row = stars.Get<Row>();
+        row.Spacing = row.Spacing with { X = count > shiningStars ? (stars.Object.Frame.Width - starSize) / (count - 1) - starSize : starSpacing };
     }
 
     private void ShowPlate(int number)

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The light around rewards of five stars and more. Its animator has a state for each number of stars.</summary>
+/// <summary>The light behind rewards of five stars and more. Its animator has a state for each number of stars.</summary>
 public sealed class Effect5Star : Component
 {
     private const int mostStars = 7;
@@ -17,6 +17,8 @@ public sealed class Effect5Star : Component
         currentStar = Math.Min(star, mostStars);
         animatorRef.Play(currentStar.ToString(CultureInfo.InvariantCulture));
     }
+
+    protected override void OnCreated() => Object.MoveToBack();
 
     protected override void OnEnabled()
     {

@@ -1,0 +1,53 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One cell for several rewards: a tap lists them.</summary>
+public sealed class NestedRewardItemView : Component
+{
+    private PopupRewardList info;
+
+    public List<WSRewardData> Data { get; private set; } = [];
+
+    public void Load(List<WSRewardData> list)
+    {
+        Data = list;
+        HideInfo();
+    }
+
+    public void OnClick()
+    {
+        if (info == null)
+            ShowInfo();
+    }
+
+    public void ShowInfo() => info = PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup =>
+    {
+        popup.Init(Data);
+        popup.onClose = () => info = null;
+    });
+
+    public void HideInfo() => info?.Close();
+}
+
+/// <summary>What a bundle holds.</summary>
+public sealed class PopupRewardList : IPopupController
+{
+    private Template rewardCellPrefab;
+    private SceneObject rewardHolder;
+    private List<RewardCellController_v2> _listRewards = [];
+
+    public void Init(List<WSRewardData> rewards)
+    {
+        while (_listRewards.Count < rewards.Count)
+            _listRewards.Add(rewardCellPrefab.Instantiate<RewardCellController_v2>(rewardHolder));
+        for (int i = 0; i < _listRewards.Count; i++)
+        {
+            _listRewards[i].Object.Active = i < rewards.Count;
+            if (i < rewards.Count)
+                _listRewards[i].SetData(rewards[i]);
+        }
+        TakeBackKey("NestedRewardItemView_Hide", Close);
+        Show();
+    }
+}

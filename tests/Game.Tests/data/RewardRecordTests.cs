@@ -1,0 +1,44 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class RewardRecordTests : IDisposable
+{
+    private readonly World world = new(1);
+
+    public RewardRecordTests() => DataManager.Instance = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData("1.5", 0, 1500)]
+    [InlineData("1.5", 1200, 1200)]
+    [InlineData("1.5", 2000, 1500)]
+    [InlineData("", 10, 7)]
+    public void GoldAsAFactorFollowsTheShop(string factor, float most, int gold)
+    {
+        var reward = new WSRewardData(new StackableItemData(ItemInfo.ItemID.gold, 7, factor)) { minMaxValue = new(0, most) };
+        Assert.Equal(gold, reward.ConvertIfGold().item.quantity);
+        Assert.Equal(7, reward.item.quantity);
+    }
+
+    [Fact]
+    public void RewardsOfEveryKindSurviveTheWayThroughText()
+    {
+        WSRewardData[] rewards =
+        [
+            new(new StackableItemData(ItemInfo.ItemID.diamond, 12, "x")) { minMaxValue = new(1, 2.5f) },
+            new(new WSPetDetail { petType = IPetInfo.PetType.Pet_03, levelEvolution = 4, passiveSkills = [new() { type = (IPassiveSkillInfo.Type)3, level = 2 }] }) { petCount = 2 },
+            new(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Legendary)) { equipmentCount = 3 },
+            new() { rewardMount = IMountInfo.MountType.Pombrel_03, extendData = "3", extendData2 = "10" },
+        ];
+        string text = GameJson.Write(rewards);
+        var read = GameJson.Read<WSRewardData[]>(text);
+        Assert.Equal(text, GameJson.Write(read));
+        Assert.Equal(
+            [WSRewardData.RewardType.item, WSRewardData.RewardType.pet, WSRewardData.RewardType.equipment, WSRewardData.RewardType.mount],
+            read.Select(reward => reward.type));
+        Assert.Equal(["diamond:12", "Pet_03:2", "Equipment_Weapon_03:0", "Pombrel_03:1"], read.Select(reward => reward.ToString()));
+        Assert.Equal((4, 2, 2.5f), (read[1].pet.levelEvolution, read[1].pet.passiveSkills[0].level, read[0].minMaxValue.max));
+    }
+}
