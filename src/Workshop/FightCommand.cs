@@ -172,13 +172,16 @@ internal static class Fight
 {
     private const float LongestFight = 900;
 
+    /// <summary>That every player owns soon.</summary>
+    private static readonly IPetInfo.PetType[] drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02];
+
     /// <summary>The battle's scene, with a bot at the helm.</summary>
     public static void Begin(World world, FightPlan plan)
     {
         if (plan.Map == FightPlan.Endless)
-            BattleSetup.Endless(plan.Ship, plan.Level);
+            BattleSetup.Endless(plan.Ship, plan.Level, drones);
         else
-            BattleSetup.Story(plan.Map, plan.Ship, plan.Level);
+            BattleSetup.Story(plan.Map, plan.Ship, plan.Level, drones);
         world.Get<AutoPilot>();
         Scenes.LoadNow("GamePlay");
     }

@@ -35,6 +35,40 @@ public sealed class EveryFighterTests : IDisposable
         }
     }
 
+    [Fact]
+    public void EveryDroneShootsFallsSilentAndGrows()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.currentState = GamePlayManager.State.play;
+        var shots = Pools.Of(Constant.poolNameBulletsOfPlayer);
+        foreach (var info in DOListPet.Instance.listPetData)
+        {
+            var drone = info.models[0].prefab.Instantiate<IPetController>(battle.playerManager.Object);
+            drone.Install(new() { petType = info.petType, level = 5, levelEvolution = 2 }, battle.Mount);
+            drone.SetUpFollow(battle.Mount.slotPetOnLeft);
+            drone.InstallGun();
+            float damage = drone.gunController.basicDamage;
+            drone.SetUpFly();
+            bool hasShot = false;
+            for (int i = 0; i < 120; i++, hasShot |= shots.CountSpawned > 0)
+                world.Frames(1);
+            Assert.True(hasShot, $"{info.petType} does not shoot");
+            drone.SetUpSilent();
+            world.Frames(180);
+            Assert.True(shots.CountSpawned == 0, $"{info.petType} is not silent");
+            drone.SetUpFinishSilent();
+            drone.GetItemLevelUp();
+            Assert.True(drone.gunController.basicDamage > damage, $"{info.petType} does not grow");
+            drone.SelfDestruction();
+            drone.Object.Destroy();
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>Gives what a new life starts with.</summary>
     private (float Hp, float MaxHp, float Speed, float Pace, Vector2 Scale, bool Hurts) Live(string path, string pool)
     {

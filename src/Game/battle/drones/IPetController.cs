@@ -1,19 +1,22 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>
-/// A drone beside the ship. What a kind does beyond following and firing is a behaviour on its template, not a class of its
-/// own.
+/// A drone beside the ship: it keeps to its place and fires its gun as strong as its record says. What a kind does beyond
+/// that is a part of its template, not a class of its own.
 /// </summary>
 public class IPetController : ICharacterController
 {
-    public IMountController host { get; set; }
+    private const float NormalSpeed = 1, SpeedOfBerserk = 2;
 
     public Animator myAnimator;
     public CharactorParameterBonus parameterBonus = new();
+    public IGunController gunController;
 
-    public PetDetail petDetail { get; set; }
+    /// <summary>The share of the way to its place that it flies each second.</summary>
+    public float speedFollow = 20;
 
     public bool IsLeftPet;
 
@@ -28,59 +31,185 @@ public class IPetController : ICharacterController
 
     public SceneObject objFollow;
 
+    private int powerUpCollected;
+    private bool isFlying;
+    private bool isSilent;
+
+    public IMountController host { get; set; }
+
+    public PetDetail petDetail { get; set; }
+
+    public int currentLevel { get; private set; } = 1;
+
+    public bool CanCollectPowerUp => powerUpCollected < (petDetail?.myInfo.maxItemLevelUpCanCollect ?? 0);
+
+    private int Stars => petDetail?.levelEvolution ?? 1;
+
     public virtual void Install(PetDetail detail, IMountController host)
     {
         if (isInstalled)
             return;
-        petDetail = detail;
-        this.host = host;
+        (petDetail, this.host) = (detail, host);
+        currentLevel = detail?.level ?? 1;
+        powerUpCollected = 0;
         isInstalled = true;
+        if (detail?.myInfo is { } info)
+            element = info.element;
+        PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
+        if (host?.myCallbackManager is not { } callbacks)
+            return;
+        callbacks.onHideAndWaitToRevive += HideAndWaitToRevive;
+        callbacks.onRevive += SetUpRevive;
+        callbacks.onDestroy += SelfDestruction;
     }
 
     public virtual void InstallPassiveSkill()
     {
+        foreach (var skill in petDetail?.passiveSkills ?? [])
+            UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, skill);
     }
 
+    /// <summary>After everything that strengthens the drone.</summary>
     public virtual void InstallGun()
     {
+        if (!isInstalled || gunController == null)
+            return;
+        gunController.SetParameterBonusFromHost(parameterBonus);
+        gunController.Install(this, currentLevel);
+        Arm();
+        gunController.canAddParameterBonus = true;
     }
 
     public virtual void InitCollectionBonus(MountDetail mount, PetDetail left, PetDetail right)
     {
     }
 
-    public virtual void SetUpFollow(SceneObject place) => objFollow = place;
+    public virtual void SetUpFollow(SceneObject place)
+    {
+        if (isInstalled)
+            (objFollow, canFollow) = (place, true);
+    }
 
     /// <summary>The battle begins.</summary>
     public virtual void SetUpFly()
     {
+        if (!isInstalled || isFlying)
+            return;
+        isFlying = true;
+        gunController?.SetUpShot();
     }
 
     public virtual void SetUpSilent()
     {
+        if (!isInstalled || isSilent)
+            return;
+        isSilent = true;
+        gunController?.PauseShot();
     }
 
     public virtual void SetUpFinishSilent()
     {
+        if (!isInstalled || !isSilent)
+            return;
+        isSilent = false;
+        gunController?.ResumeShot();
     }
 
     public virtual void HideAndWaitToRevive()
     {
+        if (!isInstalled)
+            return;
+        isFlying = isSilent = false;
+        SetUpFinishEffectStatusBerserk();
+        if (gunController != null)
+        {
+            gunController.SetUpStopShot();
+            gunController.canAddParameterBonus = false;
+        }
+        if (objFollow.Alive())
+            Object.Position = objFollow.Position;
     }
 
     public virtual void SetUpRevive()
     {
+        if (!isInstalled)
+            return;
+        isFlying = true;
+        if (gunController == null)
+            return;
+        gunController.SetUpShot();
+        gunController.canAddParameterBonus = true;
     }
 
+    /// <summary>One level more for this battle.</summary>
     public virtual void GetItemLevelUp()
     {
+        if (!isInstalled || !CanCollectPowerUp)
+            return;
+        powerUpCollected++;
+        currentLevel++;
+        if (gunController == null)
+            return;
+        gunController.InstallAgain(this, currentLevel);
+        Arm();
     }
 
-    public virtual void ResetData() => isInstalled = false;
+    public override void SetUpEffectStatusBerserk() => SetClipSpeed(SpeedOfBerserk);
+
+    public override void SetUpFinishEffectStatusBerserk() => SetClipSpeed(NormalSpeed);
+
+    public virtual void ResetData()
+    {
+        isInstalled = isFlying = isSilent = false;
+        host = null;
+        currentLevel = 1;
+        powerUpCollected = 0;
+        parameterBonus.ResetData();
+        StopRoutines();
+        gunController?.ResetData();
+    }
 
     public virtual void SelfDestruction()
     {
         ResetData();
         Object.Active = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (isInstalled && canFollow && objFollow.Alive())
+            Object.Position = Vector2.Lerp(Object.Position, objFollow.Position, Math.Clamp(speedFollow * Time.Delta, 0, 1));
+    }
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (other.Object.Tag == Constant.tagSilentGas && host is not { isImmune: true })
+            SetUpSilent();
+    }
+
+    protected override void OnContactExit(Collider other)
+    {
+        if (other.Object.Tag == Constant.tagSilentGas)
+            SetUpFinishSilent();
+    }
+
+    /// <summary>The record's strength at this level.</summary>
+    private void Arm()
+    {
+        if (petDetail?.myInfo is not { } info)
+            return;
+        gunController.InitStatusEffectInfoAgain(Stars, currentLevel);
+        var stat = info.mainStat.At(Stars, currentLevel);
+        gunController.basicDamage = stat.basicDamage + stat.additionalDamage * (currentLevel - 1);
+        gunController.basicArmorPierceDamage = stat.basicArmorPierceDamage;
+        gunController.basicAttackSpeed = stat.basicAtkSpeed;
+        gunController.SetInfoAgain();
+        gunController.ApplyAttackSpeedMultiplier();
+    }
+
+    private void SetClipSpeed(float speed)
+    {
+        if (isInstalled && myAnimator.Alive())
+            myAnimator.Speed = speed;
     }
 }
