@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Cindertide.Engine;
 using Cindertide.Engine.Desktop;
 
@@ -23,6 +24,16 @@ AppDomain.CurrentDomain.UnhandledException += (_, fault) => log.Write(LogLevel.E
 using var world = new World();
 world.Log.Written = log.Write;
 using var window = new GameWindow(world, new() { Size = size });
+
+// Asked to end from outside, the program leaves as if its window had been closed: saved.
+void Leave(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    world.Get<Display>().QuitWanted = true;
+}
+
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 Scenes.LoadNow(scene);
 window.Run();
 return 0;

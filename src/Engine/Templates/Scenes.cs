@@ -135,6 +135,7 @@ internal sealed class SceneSet
                 former.DestroyNow();
         }
         Current = name;
+        World.Current.Log.Info($"Scene {name}");
         World.Root.AdoptChildrenOf(objects);
     }
 }
