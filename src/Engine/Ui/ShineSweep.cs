@@ -11,6 +11,9 @@ public sealed class ShineSweep : Component
 
     public bool PlayOnEnable = true;
 
+    /// <summary>Goes on while the game is paused.</summary>
+    public bool InRealTime = true;
+
     private float time = -1;
 
     public bool IsPlaying => time >= 0;
@@ -35,7 +38,7 @@ public sealed class ShineSweep : Component
     {
         if (time < 0)
             return;
-        time += World.Clock.RealDelta;
+        time += InRealTime ? World.Clock.RealDelta : World.Clock.Delta;
         if (time < Length)
         {
             Show(Math.Max(0.01f, time / Length));

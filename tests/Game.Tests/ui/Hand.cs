@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -26,6 +27,23 @@ internal sealed class Hand(World world)
         var pointer = new Pointer { Position = target.Frame!.WorldMiddle, IsNew = true };
         input.Pointers.Add(pointer);
         Frame();
+        pointer.IsReleased = true;
+        Frame();
+    }
+
+    /// <summary>From the middle of an object, over a way in world units.</summary>
+    public void Drag(SceneObject from, Vector2 way)
+    {
+        const int steps = 10;
+        var pointer = new Pointer { Position = from.Frame!.WorldMiddle, IsNew = true };
+        input.Pointers.Add(pointer);
+        Frame();
+        for (int i = 0; i < steps; i++)
+        {
+            pointer.Delta = way / steps;
+            pointer.Position += pointer.Delta;
+            Frame();
+        }
         pointer.IsReleased = true;
         Frame();
     }

@@ -11,13 +11,10 @@ public class RewardCellController_v2 : Component
     /// <summary>From so many stars on a light turns behind the picture.</summary>
     private const int shiningStars = 5;
 
-    private const float starSize = 28;
-    private const float starSpacing = -5;
-
     private Image borderImage;
     private Image mainIconImage;
     private Text rewardQuantityText;
-    private UIStarList stars;
+    private UIStarListV3 stars;
     private SceneObject shardMark;
     private SceneObject highlight;
     private SceneObject goTicked;
@@ -126,7 +123,7 @@ public class RewardCellController_v2 : Component
     {
         var ship = DOListShip.Instance.GetMountInfo(mountType);
         Load(mountType, ship?.GetBigAvatar(), (ItemInfo.BorderRarity)(ship?.basicRarity ?? 0));
-        ShowStars(Number(extendData, ship?.basicLevelEvolution ?? 0));
+        ShowStars(Number(extendData, ship?.basicLevelEvolution ?? 0), isShip: true);
     }
 
     public void LoadBorderRarity(ItemInfo.BorderRarity rarity) => ShowPlate(1 + 2 * (int)rarity);
@@ -144,6 +141,14 @@ public class RewardCellController_v2 : Component
         }
         foreach (var image in images)
             image.Grey = isGrayScale ? 1 : 0;
+    }
+
+    /// <param name="isShip">Ships have so many that they come in groups.</param>
+    public void ShowStars(int count, bool isShip = false)
+    {
+        stars.Object.Active = count > 0;
+        stars.UseOldStarDisplay = !isShip;
+        stars.StartShow(count);
     }
 
     public void SetTick(bool ticked) => goTicked.Active = ticked;
@@ -197,15 +202,6 @@ public class RewardCellController_v2 : Component
         ShowQuantity(quantity);
         stars.Object.Active = shardMark.Active = slotMark.Object.Active = setMark.Active = highlight.Active = goTicked.Active = star5Effect.Object.Active = false;
         LoadBorderRarity(rarity);
-    }
-
-    private void ShowStars(int count)
-    {
-        stars.Object.Active = count > 0;
-        stars.StartShow(count);
-        // Many of them stand closer together.
-        var row = stars.Get<Row>();
-        row.Spacing = row.Spacing with { X = count > shiningStars ? (stars.Object.Frame.Width - starSize) / (count - 1) - starSize : starSpacing };
     }
 
     private void ShowPlate(int number)

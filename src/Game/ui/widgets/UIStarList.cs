@@ -15,6 +15,12 @@ public sealed class UIStarItem : Component
 
     public bool isActive => lit;
 
+    public Picture StarImage
+    {
+        get => imageStar.Picture;
+        set => imageStar.Picture = value;
+    }
+
     public void SetActive(bool _active)
     {
         lit = _active;
@@ -51,7 +57,7 @@ public class UIStarList : Component
     /// <summary>Shows <see cref="amount"/> stars and hides the rest.</summary>
     public virtual void StartRefresh()
     {
-        Grow();
+        Grow(amount);
         for (int i = 0; i < listStarPanel.Count; i++)
             listStarPanel[i].Object.Active = i < amount;
     }
@@ -59,7 +65,7 @@ public class UIStarList : Component
     /// <summary>Lights <see cref="amount"/> of the stars that are shown.</summary>
     public virtual void StartRefreshNew()
     {
-        Grow();
+        Grow(amount);
         int lit = 0;
         foreach (var star in listStarPanel)
         {
@@ -80,15 +86,65 @@ public class UIStarList : Component
             star.Object.Active = false;
     }
 
-    private void Grow()
+    protected void Grow(int count)
     {
-        while (listStarPanel.Count < amount)
+        while (listStarPanel.Count < count)
         {
             var made = prefabStarPanel?.Instantiate(GetParent) ?? listStarPanel.FirstOrDefault()?.Object.Copy(GetParent);
             if (made?.Get<UIStarItem>() is not { } star)
                 return;
             listStarPanel.Add(star);
         }
+    }
+}
+
+/// <summary>
+/// A row for evolution levels of any height: each group of levels has a picture of its own, and the row shows how far the
+/// level reaches into its group.
+/// </summary>
+public sealed class UIStarListV3 : UIStarList
+{
+    private const int oldStars = 7;
+
+    /// <summary>Up to seven stars of the first group instead.</summary>
+    public bool UseOldStarDisplay;
+
+    private float spacing;
+
+    public override void StartRefresh() => StartRefreshNew();
+
+    public override void StartRefreshNew()
+    {
+        var information = GameInformation.instance;
+        if (information.GetStarDefine(UseOldStarDisplay ? 1 : amount) is not { } group)
+            return;
+        int places = UseOldStarDisplay ? oldStars : group.StarCap;
+        int lit = UseOldStarDisplay ? amount : information.GetLevelEvolutionRatio(amount);
+        int shown = HideDisableStar ? Math.Min(lit, places) : places;
+        Grow(places);
+        for (int i = 0; i < listStarPanel.Count; i++)
+        {
+            var star = listStarPanel[i];
+            star.Object.Active = i < shown;
+            star.StarImage = group.starImg;
+            star.SetActive(i < lit);
+        }
+        MoveTogether(shown);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        spacing = Get<Row>()?.Spacing.X ?? 0;
+    }
+
+    /// <summary>Stars that would not fit overlap.</summary>
+    private void MoveTogether(int count)
+    {
+        if (count < 2 || Get<Row>() is not { } row)
+            return;
+        float star = listStarPanel[0].Object.Frame.Width;
+        row.Spacing = row.Spacing with { X = Math.Min(spacing, (Object.Frame.Width - star) / (count - 1) - star) };
     }
 }
 

@@ -1,0 +1,82 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A slider that says its value: "70%".</summary>
+public sealed class UILabelSlider : Component
+{
+    /// <summary>Told what the player chose, in the label's unit.</summary>
+    public Action<float> callbackOnChangeValue;
+
+    private Slider slider;
+    private Text textValue;
+
+    /// <summary>Of the label to one of the slider.</summary>
+    private float valuePerUnit = 10;
+    private string pattern = "{0}%";
+
+    public float TotalValue => slider.Value * valuePerUnit;
+
+    /// <summary>Without a call back.</summary>
+    public void Refresh(float totalValue)
+    {
+        slider.SetSilently(totalValue / valuePerUnit);
+        Write();
+    }
+
+    protected override void OnCreated()
+    {
+        slider.Changed += _ =>
+        {
+            Write();
+            callbackOnChangeValue?.Invoke(TotalValue);
+        };
+        Write();
+    }
+
+    private void Write() => textValue.Content = FBUtils.SafeStringFormat(pattern, MathF.Round(TotalValue));
+}
+
+/// <summary>An on/off button that screens can set without being told.</summary>
+public sealed class UIToggleButtonController : Toggle
+{
+    public Action<bool> callbackOnClick
+    {
+        get => Changed;
+        set => Changed = value;
+    }
+
+    public bool IsOn
+    {
+        get => On;
+        set => SetSilently(value);
+    }
+}
+
+/// <summary>Hears the taps on a button that cannot be used.</summary>
+public sealed class DisabledButtonClickEvent : Component, IClickTarget
+{
+    private Action eventOnClick;
+
+    public void Add(Action action) => eventOnClick += action;
+
+    public void Remove(Action action) => eventOnClick -= action;
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (Get<Selectable>() is { Interactable: false })
+            eventOnClick?.Invoke();
+    }
+}
+
+/// <summary>Carries the look of a button that cannot be used over to pictures and texts around it.</summary>
+public sealed class DisabledButtonView : Component
+{
+    private List<Drawable> listImg = [];
+
+    public void SetUpView()
+    {
+        var color = Get<Selectable>() is { Interactable: false } ? GameInformation.instance.colorButtonDisable : Color.White;
+        listImg.ForEach(part => part.Color = color);
+    }
+}

@@ -1,0 +1,57 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Keeps a text equal to what the player has of one thing.</summary>
+public sealed class CurrencyBinder : Component
+{
+    private ItemInfo.ItemID ItemId;
+    private Text txtValue;
+
+    public ItemInfo.ItemID Item => ItemId;
+
+    public void UpdateCurrency()
+    {
+        if (txtValue != null && DataManager.Instance?.playerData is { } player && Balance(player) is { } balance)
+            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance);
+    }
+
+    protected override void OnEnabled() => UpdateCurrency();
+
+    protected override void OnStarted()
+    {
+        EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, Refresh);
+        UpdateCurrency();
+    }
+
+    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, Refresh);
+
+    private void Refresh(object[] args) => UpdateCurrency();
+
+    private int? Balance(PlayerData player) => ItemId switch
+    {
+        ItemInfo.ItemID.gold => player.gold,
+        ItemInfo.ItemID.diamond => player.diamond,
+        ItemInfo.ItemID.exp => player.exp,
+        ItemInfo.ItemID.socialPoint => player.socialPoint,
+        ItemInfo.ItemID.stamina => player.staminaInfo.stamina,
+        ItemInfo.ItemID.vipPoint => player.vipData.vipPoint,
+        _ when (int)ItemId is >= 60000 and <= 60019 => player.GetStackableItemNum(ItemId),
+        _ => null,
+    };
+}
+
+/// <summary>The purses of a screen by what they hold.</summary>
+public sealed class CurrencyProfileHolder : Component
+{
+    private Dictionary<ItemInfo.ItemID, CurrencyBinder> DictBinders = [];
+
+    public CurrencyBinder GetBinder(ItemInfo.ItemID itemId) => DictBinders.GetValueOrDefault(itemId);
+
+    protected override void OnStarted()
+    {
+        var binders = new List<CurrencyBinder>();
+        Object.GetAllInChildren(binders, includeInactive: true);
+        DictBinders = binders.ToDictionary(binder => binder.Item);
+    }
+}

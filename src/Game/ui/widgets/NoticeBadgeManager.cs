@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public enum NoticeBadgeType
+{
+    Green,
+    Red,
+    Green_2,
+    None,
+}
+
+/// <summary>The dot that calls attention to a button, a tab or a cell. With a number it says how many things wait.</summary>
+public sealed class NoticeBadgeController : Component
+{
+    private Image imgBackground;
+    private Text txtNumber;
+    private Picture sprRedNotice;
+    private Picture sprGreenNotice;
+    private Picture sprGreenNotice2;
+    private Picture numberNotice;
+    private Vector2 numberSize = new(52, 40);
+    private Vector2 dotSize;
+
+    public NoticeBadgeType currentType { get; private set; }
+
+    public void SetData(NoticeBadgeType type, int number)
+    {
+        currentType = type;
+        Object.Frame.Size = number >= 1 ? numberSize : dotSize;
+        txtNumber.Object.Active = number >= 1;
+        txtNumber.Content = number >= 1 ? number.ToString(CultureInfo.InvariantCulture) : "";
+        imgBackground.Picture = number >= 1 ? numberNotice : type switch
+        {
+            NoticeBadgeType.Red => sprRedNotice,
+            NoticeBadgeType.Green => sprGreenNotice,
+            NoticeBadgeType.Green_2 => sprGreenNotice2,
+            _ => imgBackground.Picture,
+        };
+    }
+
+    protected override void OnCreated() => dotSize = Object.Frame.Size;
+}
+
+/// <summary>Puts notice badges on the controls of a screen, one on each, and takes them off again. Screens decide who gets one.</summary>
+public sealed class NoticeBadgeManager : Component
+{
+    public enum Size
+    {
+        Normal,
+        Small,
+    }
+
+    private const string pool = "NoticeBadge";
+
+    private Template templateNormal = Assets.Load<Template>("ui/notice-badge");
+    private Template templateSmall = Assets.Load<Template>("ui/notice-badge-small");
+    private Vector2 defaultAnchoredPosition = new(8, 8);
+    private List<(RectFrame Rect, NoticeBadgeController Badge)> currentNoticeBadgeStore = [];
+
+    public NoticeBadgeController ShowBadgeOnPanel(RectFrame rect, NoticeBadgeType type, int number = 0) =>
+        ShowBadgeOnPanel(rect, type, number, defaultAnchoredPosition);
+
+    /// <summary>Null when the frame has one already; that one stays as it is.</summary>
+    /// <param name="offset">From the upper corner of the frame.</param>
+    public NoticeBadgeController ShowBadgeOnPanel(RectFrame rect, NoticeBadgeType type, int number, Vector2 offset, Size size = Size.Normal, bool isRight = true)
+    {
+        if (IsShowingBadgeForPanel(rect))
+            return null;
+        var badge = Pools.Of(pool).Spawn(size == Size.Normal ? templateNormal : templateSmall, rect.Object).Get<NoticeBadgeController>();
+        badge.SetData(type, number);
+        var frame = badge.Object.Frame;
+        float side = isRight ? 1 : 0;
+        frame.SetAnchors(frame.AnchorMin with { X = side }, frame.AnchorMax with { X = side });
+        frame.Pivot = frame.Pivot with { X = side };
+        frame.AnchoredPosition = offset;
+        currentNoticeBadgeStore.Add((rect, badge));
+        return badge;
+    }
+
+    public bool IsShowingBadgeForPanel(RectFrame rect) => currentNoticeBadgeStore.Exists(entry => entry.Rect == rect);
+
+    /// <summary>Forgets frames that are gone as well.</summary>
+    public void HideAllBadgeOnPanel(RectFrame rect) => Hide(entry => entry.Rect == rect || !entry.Rect.Alive());
+
+    public void HideAllBadges() => Hide(_ => true);
+
+    private void Hide(Predicate<(RectFrame Rect, NoticeBadgeController Badge)> isMeant)
+    {
+        foreach (var entry in currentNoticeBadgeStore.FindAll(isMeant))
+        {
+            currentNoticeBadgeStore.Remove(entry);
+            if (entry.Badge.Alive())
+                entry.Badge.Despawn();
+        }
+    }
+}
