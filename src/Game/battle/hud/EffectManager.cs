@@ -3,52 +3,119 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A short-lived look from a pool. It follows a body, if told so, and returns by itself.</summary>
+/// <summary>
+/// A short-lived look from a pool. It follows a body, if told so. Its <see cref="Effect"/> returns it when everything has
+/// played; one that lasts names its time.
+/// </summary>
 public class EffectController : Component
 {
-    public bool autoDestroy = true;
+    public bool autoDestroy;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds; counted where <see cref="autoDestroy"/> is set.</summary>
     public float selfDestructionTime = 0.5f;
 
     private SceneObject followed;
+    private int lifeOfFollowed;
     private Vector2 offsetToFollowed;
+    private float timeLeft;
 
-    public virtual void SetFollow(SceneObject target, Vector2 offset) => (followed, offsetToFollowed) = (target, offset);
+    /// <summary>Only the first one counts. While the body is away the effect waits where it is.</summary>
+    public virtual void SetFollow(SceneObject target, Vector2 offset)
+    {
+        if (followed == null)
+            (followed, lifeOfFollowed, offsetToFollowed) = (target, target.LifeNumber, offset);
+    }
 
     public virtual void SelfDestruction() => Object.Despawn();
 
+    protected override void OnSpawned() => timeLeft = selfDestructionTime;
+
+    protected override void OnFrame()
+    {
+        if (autoDestroy && (timeLeft -= Time.Delta) <= 0)
+            SelfDestruction();
+    }
+
     protected override void OnAfterFrame()
     {
-        if (followed.Alive())
+        if (followed.Alive() && followed.ActiveInScene && followed.LifeNumber == lifeOfFollowed)
             Object.Position = followed.Position + offsetToFollowed;
     }
 
     protected override void OnDespawned() => followed = null;
 }
 
-/// <summary>A mark on a body that lasts: armour, ice, a stun. Asked for again, it starts its time anew.</summary>
+/// <summary>
+/// A mark on a body that lasts: armour, ice, a stun. Asked for again, it starts its time anew. It comes and
+/// goes with the clips "Appear" and "Disappear"; its emitters run dry meanwhile.
+/// </summary>
 public class EffectAuraController : EffectController
 {
+    private const string appear = "Appear";
+    private const string disappear = "Disappear";
+
+    /// <summary>Seconds of its time that the going takes.</summary>
+    public float timeDisappear = 0.25f;
+
+    public Animator myAnimator;
+    public List<ParticleEmitter> myParticleSystem = [];
+
+    /// <summary>Paths of sounds.</summary>
+    public string sfxAppear = "";
+
+    public string sfxDisappear = "";
+
     private float timeLeft;
+    private bool isGoing;
 
     /// <summary>Without a time of its own it takes the template's.</summary>
     public virtual void Install(Vector2 size, float seconds = 0)
     {
-        if (seconds > 0)
-            selfDestructionTime = seconds;
+        timeLeft = seconds > 0 ? seconds : selfDestructionTime;
         Object.LocalScale = size;
-        ResetCountTime();
+        if (sfxAppear != "")
+            AudioManager.PlaySound(sfxAppear);
     }
 
-    public virtual void ResetCountTime() => timeLeft = selfDestructionTime;
+    /// <summary>One that was about to go comes back.</summary>
+    public virtual void ResetCountTime()
+    {
+        timeLeft = MathF.Max(timeLeft, selfDestructionTime);
+        if (!isGoing)
+            return;
+        isGoing = false;
+        foreach (var emitter in myParticleSystem)
+            emitter.Play();
+        if (myAnimator != null)
+            myAnimator.Play(appear);
+    }
 
-    public virtual void ForcedToDisappear() => SelfDestruction();
+    public virtual void ForcedToDisappear() => timeLeft = MathF.Min(timeLeft, timeDisappear);
+
+    protected override void OnSpawned()
+    {
+        timeLeft = selfDestructionTime;
+        isGoing = false;
+    }
 
     protected override void OnFrame()
     {
-        if ((timeLeft -= Time.Delta) <= 0)
+        timeLeft -= Time.Delta;
+        if (timeLeft <= timeDisappear && !isGoing)
+            Go();
+        if (timeLeft <= 0)
             SelfDestruction();
+    }
+
+    private void Go()
+    {
+        isGoing = true;
+        foreach (var emitter in myParticleSystem)
+            emitter.Stop();
+        if (myAnimator != null)
+            myAnimator.Play(disappear);
+        if (sfxDisappear != "")
+            AudioManager.PlaySound(sfxDisappear);
     }
 }
 
@@ -56,11 +123,9 @@ public class EffectAuraController : EffectController
 public class EffectManager : Component
 {
     /// <summary>Null without a template.</summary>
-    public virtual EffectController CreateEffect(Template effect, Vector2 position) =>
-        effect == null ? null : Pools.Of(Constant.poolNameEffect).Spawn(effect, position).Get<EffectController>();
+    public virtual EffectController CreateEffect(Template effect, Vector2 position) => Create(Constant.poolNameEffect, effect, position);
 
-    public virtual EffectController CreateEffectPoolOfEnemy(Template effect, Vector2 position) =>
-        effect == null ? null : Pools.Of(Constant.poolNameEffectOfEnemy).Spawn(effect, position).Get<EffectController>();
+    public virtual EffectController CreateEffectPoolOfEnemy(Template effect, Vector2 position) => Create(Constant.poolNameEffectOfEnemy, effect, position);
 
     /// <summary>Makes the first copy before the battle needs it.</summary>
     public void PreloadEffect(Template effect)
@@ -68,43 +133,7 @@ public class EffectManager : Component
         if (effect != null)
             Pools.Of(Constant.poolNameEffect).Preload(effect, 1);
     }
-}
 
-/// <summary>A blast: everyone who touches it takes the shot that caused it.</summary>
-public class ExplosionController : IBulletController
-{
-    public float timeToSelfDestruction = 0.5f;
-
-    public virtual void SetUpExplode() => Tween.Call(timeToSelfDestruction, SelfDestruction).LinkTo(this);
-
-    public override void SelfDestruction() => Object.Despawn();
-}
-
-public class ExplosionManager : Component
-{
-    public virtual ExplosionController CreateExplosion(Template explosion, Vector2 position, IBulletInfo shot = null, SceneObject parent = null, float scale = 1)
-    {
-        if (explosion == null)
-            return null;
-        var made = Pools.Of(Constant.poolNameExplosion).Spawn<ExplosionController>(explosion, position, 0, parent);
-        made.Object.LocalScale = new(scale);
-        made.bulletInfo.Init(shot);
-        made.bulletInfo.canExplode = false;
-        made.bulletInfo.canPenetrated = true;
-        made.SetUpExplode();
-        return made;
-    }
-}
-
-/// <summary>Numbers that rise from who is hit.</summary>
-public class FloatingTextManager : Component
-{
-    public virtual void ShowDamage(Vector2 position, float damage, bool isCritical)
-    {
-    }
-
-    /// <summary>Of a kill; the closer the ship was, the greater the factor.</summary>
-    public virtual void ShowScore(Vector2 position, int score, int factor)
-    {
-    }
+    private static EffectController Create(string pool, Template effect, Vector2 position) =>
+        effect == null ? null : Pools.Of(pool).Spawn(effect, position).Get<EffectController>();
 }

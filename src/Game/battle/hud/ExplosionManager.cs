@@ -1,0 +1,62 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A blast: everyone who touches it takes the shot that caused it.</summary>
+public class ExplosionController : IBulletController
+{
+    public float timeToSelfDestruction = 0.5f;
+
+    /// <summary>Path of a sound; empty is silent.</summary>
+    public string soundSfx = "battle/explosion-bomb";
+
+    /// <summary>Shown at each enemy that the blast hits.</summary>
+    public Template effectHit;
+
+    /// <summary>How the ground shakes; a blast that shakes nothing leaves it 0.</summary>
+    public float shakeIntensity;
+
+    [NotCopied] private Action<SceneObject, Vector2, IEnemyController> addEffectHit;
+
+    public virtual void SetUpExplode()
+    {
+        if (soundSfx != "")
+            AudioManager.PlaySound(soundSfx);
+        if (shakeIntensity > 0)
+            GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(0.12f, shakeIntensity);
+        if (effectHit != null)
+            bulletInfo.callbackShowEffectHit = addEffectHit ??= AddEffectHit;
+        Tween.Call(timeToSelfDestruction, SelfDestruction).LinkTo(this);
+    }
+
+    public override void SelfDestruction()
+    {
+        if (!Object.ActiveInScene)
+            return;
+        if (bulletInfo.countEnemyHit == 0)
+            bulletInfo.callbackShotMiss?.Invoke();
+        Object.Despawn();
+    }
+
+    protected virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
+        HitEffects.ShowHit(effectHit, bulletInfo.whichGun?.currentElementOfBullet ?? default, target, enemy?.bodyCentre ?? posOfHit, enemy);
+
+    protected override void OnDespawned() => bulletInfo.ResetData();
+}
+
+public class ExplosionManager : Component
+{
+    public virtual ExplosionController CreateExplosion(Template explosion, Vector2 position, IBulletInfo shot = null, SceneObject parent = null, float scale = 1)
+    {
+        if (explosion == null)
+            return null;
+        var made = Pools.Of(Constant.poolNameExplosion).Spawn<ExplosionController>(explosion, position, 0, parent);
+        made.Object.LocalScale = new(scale);
+        made.bulletInfo.Init(shot);
+        made.bulletInfo.canExplode = false;
+        made.bulletInfo.canPenetrated = true;
+        made.SetUpExplode();
+        return made;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class EffectTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(0, 60, false)]
+    [InlineData(40, 60, true)] // asked for again after 40 frames, it starts its time anew
+    [InlineData(40, 95, false)]
+    public void AMarkLastsFromTheLastTimeThatItWasAskedFor(int askedAgainAt, int looksAt, bool isThere)
+    {
+        var mark = Mark();
+        mark.Install(new(1));
+        world.Frames(askedAgainAt);
+        mark.ResetCountTime();
+        world.Frames(looksAt - askedAgainAt);
+        Assert.Equal(isThere, mark.Object.ActiveInScene);
+    }
+
+    [Fact]
+    public void AMarkStaysBehindWhenItsBodyBeginsAnotherLife()
+    {
+        var template = Assets.Load<Template>("battle/monsters/whorl");
+        var body = Pools.Of(Constant.poolNameMonster).Spawn(template, new Vector2(1, 1));
+        var mark = Mark();
+        mark.Install(new(1), 5);
+        mark.SetFollow(body, new(0, 0.5f));
+        body.Position = new(2, 1);
+        world.Frames(1);
+        Assert.Equal(new(2, 1.5f), mark.Object.Position);
+        body.Despawn();
+        Assert.Same(body, Pools.Of(Constant.poolNameMonster).Spawn(template, new Vector2(-2, 3)));
+        world.Frames(2);
+        Assert.Equal(new(2, 1.5f), mark.Object.Position);
+        mark.ForcedToDisappear();
+        world.Frames(20);
+        Assert.False(mark.Object.ActiveInScene);
+    }
+
+    /// <summary>A blast is used again and again; each time it tells of its own hits only.</summary>
+    [Fact]
+    public void ABlastForgetsTheShotThatCausedIt()
+    {
+        var explosions = new SceneObject("Effects").Add<ExplosionManager>();
+        var gun = new SceneObject("Gun").Add<GunNormalController>();
+        int hits = 0;
+        gun.callbackHitEnemy = (_, _) => hits++;
+        var shot = new IBulletInfo { whichGun = gun, isInstalled = true };
+        for (int i = 0; i < 3; i++)
+        {
+            var blast = explosions.CreateExplosion(Assets.Load<Template>("battle/explosions/rocket"), default, shot);
+            blast.bulletInfo.callbackHitEnemy(gun.Object);
+            Assert.Equal(i + 1, hits);
+            world.Frames(40);
+            Assert.False(blast.Object.ActiveInScene);
+        }
+        Assert.Equal(1, Pools.Of(Constant.poolNameExplosion)[Assets.Load<Template>("battle/explosions/rocket")].Count);
+    }
+
+    private static EffectAuraController Mark() =>
+        Pools.Of(Constant.poolNameEffect).Spawn<EffectAuraController>(Assets.Load<Template>("battle/effects/marks/armoured"), default);
+}
