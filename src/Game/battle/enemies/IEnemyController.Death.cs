@@ -89,7 +89,7 @@ public partial class IEnemyController
             && World.Random.Chance((Battle.Mount?.parameterBonus?.percentGetDoubleCoinFromMonster ?? 0) / 100))
             count *= 2;
         if (count > 0)
-            items.CreateItems(drops.listItemCanDrop, count, diePos?.Position ?? Object.Position, hpLevel);
+            items.CreateItemsWithDelay(drops.listItemCanDrop, count, diePos?.Position ?? Object.Position, hpLevel);
     }
 
     protected virtual void CountTotalEnemiesKilled()

@@ -18,7 +18,6 @@ public class MyCollider2D : Component
 /// </summary>
 public abstract class ItemController : Component
 {
-    private const float LeastImmortalTime = 0.5f;
     private const float SecondsPerUnit = 0.125f;
 
     /// <summary>The share of the way to the ship that it flies each second, once the magnet has it.</summary>
@@ -37,6 +36,9 @@ public abstract class ItemController : Component
     public RandomValue speedAside = new(-1, 1);
     public RandomValue speedUp = new(2, 5);
 
+    /// <summary>Seconds of real time in which nobody can collect it, so that one sees what came.</summary>
+    public float leastImmortalTime = 0.5f;
+
     public bool isInstalled;
     public bool canBeCollected;
 
@@ -44,6 +46,7 @@ public abstract class ItemController : Component
     public Action onDestroy;
 
     private Vector2 velocity;
+    private float pull;
     private Tween glide;
     private float immortalTime;
     private bool isAbsorbed;
@@ -61,7 +64,8 @@ public abstract class ItemController : Component
         if (isInstalled)
             return;
         isInstalled = canBeCollected = true;
-        immortalTime = MathF.Max(timeImmortal, LeastImmortalTime);
+        pull = gravity;
+        immortalTime = MathF.Max(timeImmortal, leastImmortalTime);
         var place = Object.Position;
         var target = moveToFirstPoint == default ? place : moveToFirstPoint;
         float side = (Constant.sizeOfSceneGamePlay.X - myCollider.rect.Width) / 2;
@@ -72,6 +76,9 @@ public abstract class ItemController : Component
     }
 
     public void AddForce(Vector2 speed) => velocity = speed;
+
+    /// <summary>A heavier fall than its own, for this life.</summary>
+    public void SetGravityValue(float mass, float gravity) => pull = mass * gravity;
 
     public void AddForceDefault() => velocity = new(speedAside.Random(), speedUp.Random());
 
@@ -130,9 +137,9 @@ public abstract class ItemController : Component
     }
 
     /// <summary>A side of the view ends the way aside for good.</summary>
-    private void Fall()
+    protected virtual void Fall()
     {
-        velocity.Y -= gravity * Time.Delta;
+        velocity.Y -= pull * Time.Delta;
         var place = Object.Position + velocity * Time.Delta;
         float side = (Constant.SizeOfCamera().X - myCollider.rect.Width) / 2;
         if (MathF.Abs(place.X) > side)

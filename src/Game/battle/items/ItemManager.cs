@@ -37,6 +37,13 @@ public class ItemManager : Component
 {
     private static readonly RandomValue nearby = new(-2, 2);
 
+    // Of a burst: heavy things that are thrown high.
+    private const float MassOfBurst = 9;
+    private const float GravityOfBurst = 0.8f;
+    private static readonly RandomValue burstAside = new(-0.8f, 0.8f);
+    private static readonly RandomValue burstUp = new(5, 9);
+    private static readonly RandomValue pauseInBurst = new(0.05f, 0.12f);
+
     /// <summary>The level is the dropper's hit-point level. Null without a template.</summary>
     public ItemController CreateItem(Template item, Vector2 position, Vector2 moveToFirstPoint = default, int itemLevel = 1)
     {
@@ -67,6 +74,15 @@ public class ItemManager : Component
         }
     }
 
+    /// <summary>The same as a fountain: three at a time.</summary>
+    public void CreateItemsWithDelay(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1)
+    {
+        if (amount > 1)
+            StartRoutine(Burst(drops, amount, position, itemLevel));
+        else
+            CreateItems(drops, amount, position, itemLevel);
+    }
+
     /// <summary>They rain in from above.</summary>
     public void CreateItemsAfterWaveLeaderFinished(
         List<ItemTypeDrop> drops, int amount, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
@@ -95,6 +111,26 @@ public class ItemManager : Component
         if (item?.Get<ItemHolderController>() is { } holder)
             item = holder.GetCurrentPrefab(itemLevel);
         return item == null ? null : Pools.Of(Constant.poolNameItem).Spawn<ItemController>(item, position);
+    }
+
+    private IEnumerator Burst(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel)
+    {
+        bool hasTreasure = false;
+        for (int i = 0; i < amount; i++)
+        {
+            if (Draw(drops, drop => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
+            {
+                hasTreasure |= !IsGold(drawn.item);
+                if (Spawn(drawn.item, position, itemLevel) is { } dropped)
+                {
+                    dropped.Install(dropped is ItemGoldController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
+                    dropped.SetGravityValue(MassOfBurst, GravityOfBurst);
+                    dropped.AddForce(new(burstAside.Random(), burstUp.Random()));
+                }
+            }
+            if (i % 3 == 0)
+                yield return Wait.RealSeconds(pauseInBurst.Random());
+        }
     }
 
     private IEnumerator Rain(List<ItemTypeDrop> drops, int amount, int itemLevel, float delay, RandomValue offsetX, RandomValue offsetY)

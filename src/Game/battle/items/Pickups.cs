@@ -18,9 +18,9 @@ public class ItemGoldController : ItemController
 
     protected override void Give(IMountController ship) => Battle.collectionInfo.CountCoin(FinalGoldBonus);
 
-    protected override void OnCreated() => gravity = World.Get<Fall>().Gravity;
+    protected override void OnCreated() => gravity = World.Get<CoinFall>().Gravity;
 
-    private sealed class Fall
+    private sealed class CoinFall
     {
         public float Gravity { get; } = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldGravity, 0.8f);
     }
@@ -63,13 +63,24 @@ public enum TypePowerUp
 /// <summary>Makes the squad stronger, for a while or for the rest of the battle.</summary>
 public class PowerUpController : ItemController
 {
+    private const float HeightInTutorial = -3;
+
     public TypePowerUp typePowerUp;
 
     public float hpBonus;
 
+    /// <summary>In the tutorial it hangs low until the player has it.</summary>
+    public bool waitsInTutorial;
+
     protected override ItemContainerController Container => Battle?.powerUpContainer;
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
+
+    protected override void Fall()
+    {
+        if (!waitsInTutorial || GameSetting.gamePlayMode != GamePlayMode.Tutorial || Object.Position.Y > HeightInTutorial)
+            base.Fall();
+    }
 
     protected override void Give(IMountController ship)
     {
@@ -131,6 +142,8 @@ public class ItemGunDrop : PowerUpController
     public override void Install(System.Numerics.Vector2 moveToFirstPoint = default, float timeImmortal = 0)
     {
         base.Install(moveToFirstPoint);
+        if (Battle?.Mount is { } ship && gunIndex >= ship.listGunController.Count)
+            World.Log.Error($"A gun drop has the index {gunIndex}, but the ship has {ship.listGunController.Count} guns");
         ShowGun();
     }
 
