@@ -26,6 +26,8 @@ public sealed class RecycledList : Component
 
     public int Count { get; private set; }
 
+    public int Columns => columns;
+
     public ScrollView View => view ??= Get<ScrollView>()!;
 
     /// <summary>Makes a row when no template is set.</summary>

@@ -13,6 +13,19 @@ public partial class TreasureHuntData
 
 public partial class TreasureHuntV2Data
 {
+    /// <summary>Every drone that is away on a hunt.</summary>
+    public List<LightweightDroneInfo> ParticipatedDronesList = [];
+
+    public bool IsHunting(PetDetail drone)
+    {
+        foreach (var away in ParticipatedDronesList)
+        {
+            if (!string.IsNullOrEmpty(away.ID) && away.ID == drone.id)
+                return true;
+        }
+        return false;
+    }
+
     public void Initialize()
     {
     }
@@ -28,4 +41,21 @@ public partial class TreasureHuntV2Data
     public void RefreshNewTreasureLandsIfNeeded(bool callEvents)
     {
     }
+}
+
+/// <summary>A drone as it was when it left.</summary>
+public class LightweightDroneInfo
+{
+    public IPetInfo.PetType Type;
+    public string ID;
+    public ICharacterController.Element Element;
+    public int Level;
+    public int Evolution;
+
+    public LightweightDroneInfo()
+    {
+    }
+
+    public LightweightDroneInfo(PetDetail drone) =>
+        (Type, ID, Element, Level, Evolution) = (drone.petType, drone.id, drone.element, drone.level, drone.levelEvolution);
 }

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Shows one reward of any kind: its picture on a plate that tells the rarity, the amount, and marks for stars, shards and slots.</summary>
 public class RewardCellController_v2 : Component
 {
-    private const int plates = 7;
+    private static readonly string[] plates = [.. Enumerable.Range(1, 7).Select(rarity => $"ui/cells/cell-{rarity}")];
 
     /// <summary>From so many stars on a light turns behind the picture.</summary>
     private const int shiningStars = 5;
@@ -40,6 +40,8 @@ public class RewardCellController_v2 : Component
         TooltipText text => text.Name,
         _ => null,
     } ?? "";
+
+    public Image Picture => mainIconImage;
 
     /// <summary>Of the plate, 1 to 7.</summary>
     public int Rarity { get; private set; }
@@ -206,7 +208,7 @@ public class RewardCellController_v2 : Component
 
     private void ShowPlate(int number)
     {
-        Rarity = Math.Clamp(number, 1, plates);
-        borderImage.Picture = Assets.Load<Picture>($"ui/cells/cell-{Rarity}");
+        Rarity = Math.Clamp(number, 1, plates.Length);
+        borderImage.Picture = Assets.Load<Picture>(plates[Rarity - 1]);
     }
 }
