@@ -39,14 +39,7 @@ public sealed class PopupRewardList : IPopupController
 
     public void Init(List<WSRewardData> rewards)
     {
-        while (_listRewards.Count < rewards.Count)
-            _listRewards.Add(rewardCellPrefab.Instantiate<RewardCellController_v2>(rewardHolder));
-        for (int i = 0; i < _listRewards.Count; i++)
-        {
-            _listRewards[i].Object.Active = i < rewards.Count;
-            if (i < rewards.Count)
-                _listRewards[i].SetData(rewards[i]);
-        }
+        RewardCellController_v2.ShowAll(rewards, _listRewards, rewardCellPrefab, rewardHolder);
         TakeBackKey("NestedRewardItemView_Hide", Close);
         Show();
     }

@@ -26,15 +26,10 @@ public sealed class PopupRewardSelect : IPopupController
     public void Init(RewardChoice newChoice, RewardInfo newReward, Action<bool> answer)
     {
         (choice, reward, onReceiveReward, selected) = (newChoice, newReward, answer, null);
-        while (cells.Count < choice.Options.Count)
-            cells.Add(rewardCellPrefab.Instantiate<RewardCellController_v2>(cellContainer));
-        for (int i = 0; i < cells.Count; i++)
+        RewardCellController_v2.ShowAll([.. choice.Options.Select(option => new WSRewardData(new StackableItemData(option.Item, option.Quantity)))], cells, rewardCellPrefab, cellContainer);
+        for (int i = 0; i < choice.Options.Count; i++)
         {
-            cells[i].Object.Active = i < choice.Options.Count;
-            if (i >= choice.Options.Count)
-                continue;
             var option = choice.Options[i];
-            cells[i].SetData(new(new StackableItemData(option.Item, option.Quantity)));
             cells[i].Get<Button>().Click = () => Select(option);
         }
         list.PreferredHeight = rowHeight * Math.Min(mostRows, (choice.Options.Count + columns - 1) / columns);

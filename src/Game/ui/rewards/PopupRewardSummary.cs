@@ -14,14 +14,7 @@ public sealed class PopupRewardSummary : RewardPopup
 
     public void ShowMultiReward(List<WSRewardData> rewards, string title, Action onSkip)
     {
-        while (rewardItems.Count < rewards.Count)
-            rewardItems.Add(rewardItemPrefab.Instantiate<RewardCellController_v2>(rewardHolder.Object));
-        for (int i = 0; i < rewardItems.Count; i++)
-        {
-            rewardItems[i].Object.Active = i < rewards.Count;
-            if (i < rewards.Count)
-                rewardItems[i].SetData(rewards[i]);
-        }
+        RewardCellController_v2.ShowAll(rewards, rewardItems, rewardItemPrefab, rewardHolder.Object);
         bool isWide = rewards.Count <= mostInWideRows;
         rewardHolder.Columns = isWide ? 3 : 4;
         rewardHolder.CellSize = new(isWide ? 140 : 128);

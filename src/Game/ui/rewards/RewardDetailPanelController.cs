@@ -15,23 +15,21 @@ public sealed class RewardDetailPanelController : RewardPopup
     public void ShowWithData(Action<RewardCellController_v2> fill, Action onSkip)
     {
         fill(rewardCellController);
-        switch (rewardCellController.CurrentItem)
+        string about = "";
+        if (rewardCellController.CurrentItem is PetDetail drone)
         {
-            case PetDetail drone:
-                ShowFigure(drone.GetCurrentModelInfo()?.icon, drone.levelEvolution, drone.myInfo.element);
-                Begin(drone.myInfo.petName, onSkip, Terms.Get("Item/RewardPopUp_Glimmerkin"));
-                break;
-            case IMountInfo.MountType type when DOListShip.Instance.GetMountInfo(type) is { } ship:
-                ShowFigure(ship.GetBigAvatar(), Math.Max(ship.basicLevelEvolution, rewardCellController.Stars), ship.element);
-                Begin(ship.mountName, onSkip);
-                break;
-            case EquipmentItemData equipment:
-                Begin(DOListItem.Instance.GetItemInfo(equipment.infoId)?.myName, onSkip);
-                break;
-            default:
-                Begin((rewardCellController.CurrentItem as ItemInfo)?.myName, onSkip);
-                break;
+            ShowFigure(drone.GetCurrentModelInfo()?.icon, drone.levelEvolution, drone.myInfo.element);
+            about = Terms.Get("Item/RewardPopUp_Glimmerkin");
         }
+        else if (rewardCellController.CurrentItem is IMountInfo.MountType type && DOListShip.Instance.GetMountInfo(type) is { } ship)
+        {
+            ShowFigure(ship.GetBigAvatar(), Math.Max(ship.basicLevelEvolution, rewardCellController.Stars), ship.element);
+        }
+        bool isFigure = rewardCellController.CurrentItem is PetDetail or IMountInfo.MountType;
+        rewardCellController.Object.Active = !isFigure;
+        picture.Object.Active = isFigure;
+        txtDescription.Content = about;
+        Begin(rewardCellController.Name, [isFigure ? picture.Object : rewardCellController.Object], onSkip);
     }
 
     private void ShowFigure(Picture figure, int count, ICharacterController.Element kind)
@@ -39,14 +37,5 @@ public sealed class RewardDetailPanelController : RewardPopup
         picture.Picture = figure;
         stars.StartShow(count);
         element.Picture = Assets.Load<Picture>($"ui/icons/{(kind is ICharacterController.Element.water or ICharacterController.Element.wood ? kind : ICharacterController.Element.fire)}");
-    }
-
-    private void Begin(string name, Action onSkip, string description = "")
-    {
-        bool isFigure = rewardCellController.CurrentItem is PetDetail or IMountInfo.MountType;
-        rewardCellController.Object.Active = !isFigure;
-        picture.Object.Active = isFigure;
-        txtDescription.Content = description;
-        Begin(name ?? "", [isFigure ? picture.Object : rewardCellController.Object], onSkip);
     }
 }
