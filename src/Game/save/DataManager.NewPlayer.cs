@@ -11,7 +11,6 @@ public partial class DataManager
         var save = new DataManager
         {
             lastLogedInDate = DateTimeHelper.Instance.GetTimeNow().Date,
-            positionOfButtonSkillInGame = PositionOfButtonSkillInGame.MiddleLeft,
             needTrackLifeTimeSpent = true,
             stepByStepTutorialStageV2 = StepByStepTutorialStageV2.GoToBattle1,
             needShowEndlessModeTutorial = true,

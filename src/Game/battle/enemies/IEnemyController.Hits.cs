@@ -7,12 +7,18 @@ namespace Cindertide.Game;
 public partial class IEnemyController
 {
     private const float FlashTime = 0.05f;
+
+    /// <summary>From flash to flash: under a stream of shots the body blinks and keeps its colours.</summary>
+    private const float FlashPause = 0.14f;
+
     private const float HitEffectPause = 0.15f;
     private const float NumberPause = 0.25f;
 
+    /// <summary>Above the middle of the body; bosses show them on their face.</summary>
+    private const float HighestNumber = 0.5f;
+
     /// <summary>Farther than that nobody is fought, only parked.</summary>
     private const float FarthestFight = 500;
-
 
     /// <summary>Where beams, blasts and skills show their hits; without it they show none.</summary>
     public SceneObject transformDefaultToAddEffHit;
@@ -27,6 +33,7 @@ public partial class IEnemyController
     [NotCopied] private Held<EffectAuraController>[] auras;
     private float timerImmortal;
     private float flashLeft;
+    private double nextFlashAt;
     private double lastTimeAddEffectHit;
     private double nextNumberAt;
     private float damageToShow;
@@ -139,8 +146,9 @@ public partial class IEnemyController
     /// <summary>The body lights up for a moment.</summary>
     protected virtual void SetUpEffectHitToBody()
     {
-        if (!isInstalled || !canBeDamaged || flashLeft > 0)
+        if (!isInstalled || !canBeDamaged || Time.Now < nextFlashAt)
             return;
+        nextFlashAt = Time.Now + FlashPause;
         flashLeft = FlashTime;
         Tint(HitFlash);
     }
@@ -249,7 +257,11 @@ public partial class IEnemyController
     private void ShowDamageNow()
     {
         if (damageToShow > 0)
-            Battle?.floatingTextManager?.ShowDamage(bodyCentre + new Vector2(0, bodyCharInfo.bodySize.Y / 2), damageToShow, criticalToShow);
+        {
+            var size = bodyCharInfo.bodySize;
+            var place = new Vector2(World.Random.Range(-0.25f, 0.25f) * size.X, MathF.Min(size.Y / 2, HighestNumber));
+            Battle?.floatingTextManager?.ShowDamage(bodyCentre + place, damageToShow, criticalToShow);
+        }
         nextNumberAt = Time.Now + NumberPause;
         damageToShow = 0;
         criticalToShow = false;

@@ -5,7 +5,12 @@ namespace Cindertide.Game;
 /// <summary>Gold, score and the gun in use.</summary>
 public class CollectInfoController : HudPart
 {
+    /// <summary>Jumps with every coin.</summary>
+    public SceneObject iconGold;
+
     public Text txtGold;
+
+    /// <summary>Shown where battles are played for points.</summary>
     public Text txtScore;
 
     /// <summary>One for each level of the gun.</summary>
@@ -14,6 +19,7 @@ public class CollectInfoController : HudPart
     public Image imgGun;
 
     private Tween bump;
+    [NotCopied] private Action<float> scaleIcon;
 
     public void RefreshScoreInfoPanel()
     {
@@ -27,12 +33,14 @@ public class CollectInfoController : HudPart
             return;
         txtGold.Content = AbbrevationUtility.AbbreviateNumber(battle.collectionInfo.gold);
         bump.Kill();
-        bump = Tween.Value(1.25f, 1, 0.15f, scale => txtGold.Object.LocalScale = new(scale)).LinkTo(this);
+        bump = Tween.Value(1.35f, 1, 0.2f, scaleIcon ??= scale => iconGold.LocalScale = new(scale)).LinkTo(this);
     }
 
     /// <summary>The gun in use and its level, from 1.</summary>
     public void SwitchToGun(int index, int level)
     {
+        if (txtScore != null)
+            txtScore.Object.Active = GameSetting.gamePlayMode != GamePlayMode.StoryMode;
         for (int i = 0; i < gunLevels.Count; i++)
             gunLevels[i].Color = i < level ? Color.White : new(1, 1, 1, 0.2f);
         if (imgGun != null && GamePlayManager.instance?.Mount is { } ship && index < ship.listGunController.Count && ship.listGunController[index].sprIconItemGun is { } picture)
@@ -66,100 +74,187 @@ public class FightBossProgressBarController : HudPart
     }
 }
 
-/// <summary>A bar whose loss stays bright for a moment before it drains away.</summary>
+/// <summary>
+/// The boss's hit points; what was lost stays bright for a moment. A boss with two lives empties the upper bar first, the
+/// lower one shows behind it.
+/// </summary>
 public class BossHealthBarController : HudPart
 {
+    private const float Alert = 0.2f;
     private const float DrainTime = 0.6f;
+    private const float FillTime = 0.7f;
+    private const float TimeOfHealFlash = 0.5f;
 
     public Slider bar;
+    public Image fill;
+    public Slider upperBar;
     public Slider loss;
+
+    /// <summary>Pulses while little is left.</summary>
+    public SceneObject aura;
+
     public Image emblem;
+    public Image symbol;
     public Text txtName;
 
+    private bool hasMultiProgress;
+    private float maxHp = 1;
     private float share = 1;
+    private float lossLeft;
+    private float filled = 1;
+    private float healFlash;
 
     public void Install(float hp, float maxHp, bool hasMultiProgress)
     {
         this.maxHp = MathF.Max(maxHp, 1);
-        SetCurrentHp(hp, true);
-        loss.SetSilently(share);
+        this.hasMultiProgress = hasMultiProgress;
+        upperBar.Object.Active = hasMultiProgress;
+        share = Math.Clamp(hp / this.maxHp, 0, 1);
+        lossLeft = 0;
+        // It fills up before everybody's eyes.
+        filled = 0;
+        Refresh();
     }
-
-    private float maxHp = 1;
 
     public void Announce(string name, ICharacterController.Element element)
     {
-        txtName.Content = name;
-        emblem.Picture = Assets.Load<Picture>(element switch
-        {
-            ICharacterController.Element.wood => "ui/icons/wood",
-            ICharacterController.Element.water => "ui/icons/water",
-            _ => "ui/icons/fire",
-        });
+        txtName.Content = name.ToUpperInvariant();
+        string palette = element.Palette() is "" ? "fire" : element.Palette();
+        foreach (var part in (Image[])[emblem, fill])
+            part.Palette = palette;
+        symbol.Picture = Assets.Load<Picture>($"ui/icons/{palette}");
     }
 
     public void SetCurrentHp(float hp, bool setNow)
     {
-        share = Math.Clamp(hp / maxHp, 0, 1);
-        bar.SetSilently(share);
+        float now = Math.Clamp(hp / maxHp, 0, 1);
+        if (now > share)
+            healFlash = TimeOfHealFlash;
+        else if (!setNow || lossLeft < share - now)
+            lossLeft += share - now;
+        share = now;
+        Refresh();
     }
 
     public void ResetData()
     {
-        share = 1;
-        bar.SetSilently(1);
-        loss.SetSilently(1);
+        (share, filled, lossLeft, healFlash) = (1, 1, 0, 0);
+        Refresh();
     }
 
     protected override void OnFrame()
     {
-        if (loss.Value > share)
-            loss.SetSilently(MathF.Max(share, loss.Value - Time.Delta / DrainTime * MathF.Max(loss.Value - share, 0.05f)));
+        if (filled >= 1 && lossLeft <= 0 && healFlash <= 0)
+            return;
+        filled = MathF.Min(1, filled + Time.Delta / FillTime);
+        lossLeft = MathF.Max(0, lossLeft - Time.Delta / DrainTime * MathF.Max(lossLeft, 0.05f));
+        healFlash = MathF.Max(0, healFlash - Time.Delta);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        float lower = share, withLoss = share + lossLeft;
+        if (hasMultiProgress)
+        {
+            lower = MathF.Min(share * 2, 1);
+            upperBar.SetSilently(MathF.Max(share * 2 - 1, 0) * filled);
+            withLoss = share > 0.5f ? withLoss * 2 - 1 : withLoss * 2;
+        }
+        bar.SetSilently(lower * filled);
+        loss.SetSilently(MathF.Min(withLoss, 1) * filled);
+        fill.Shine = healFlash / TimeOfHealFlash;
+        aura.Active = lower < Alert && lower > 0;
     }
 }
 
-/// <summary>The ship's hit points: a mark for each, or a bar that burns away.</summary>
+/// <summary>The ship's hit points: a part of the bar for each, or one bar that burns away.</summary>
 public class HealthBarOfPlayerController : HudPart
 {
-    private const float BurnPerSecond = 1;
+    private const string healthy = "wood", endangered = "danger";
+    private const float Alert = 0.2f;
+    private const float FadeTime = 0.35f;
+
+    /// <summary>Points a second, where life burns away.</summary>
+    public float speedBurningLife = 1;
 
     public SceneObject marks;
     public Template prefabMark;
-    public Slider bar;
+    public Slider gauge;
+    public Image shield;
+
+    /// <summary>Shown while the next hit may be the last.</summary>
+    public SceneObject aura;
 
     private readonly List<Image> images = [];
+    private float maxHp = 1;
     private float hp;
     private IMountController burning;
 
     public void Install(float hp)
     {
-        while (images.Count < hp && images.Count < 12 && prefabMark != null)
-            images.Add(prefabMark.Instantiate<Image>(marks));
-        SetHp(hp, true);
+        maxHp = MathF.Max(hp, 1);
+        bool burns = GamePlayManager.instance is { currentGamePlayInfo.canBurningLife: true };
+        gauge.Object.Active = burns;
+        for (int i = 0, count = burns ? 0 : (int)hp; i < count && images.Count < count; i++)
+        {
+            var mark = prefabMark.Instantiate<Image>(marks);
+            mark.Object.Frame.SetAnchors(new((float)i / count, 0), new((i + 1f) / count, 1));
+            mark.Object.Frame.SetOffsets(new(1, 0), new(-1, 0));
+            images.Add(mark);
+        }
+        this.hp = hp;
+        Refresh();
     }
 
     public void SetHp(float hp, bool setNow)
     {
-        if (hp < this.hp)
-            Tween.Shake(Object, 0.3f, 0.08f).InRealTime();
-        this.hp = hp;
-        for (int i = 0; i < images.Count; i++)
-            images[i].Color = i < hp ? Color.White : new(1, 1, 1, 0.15f);
+        if (!gauge.Object.Active && (hp < 0 || hp > images.Count))
+            return;
+        float before = this.hp;
+        this.hp = Math.Clamp(hp, 0, maxHp);
+        if (gauge.Object.Active)
+        {
+            Refresh();
+            return;
+        }
+        if (this.hp < before)
+            Tween.Shake(shield.Object, 0.4f, 0.06f).InRealTime();
+        for (int i = (int)this.hp; i < before && i < images.Count; i++)
+        {
+            var lost = images[i];
+            Tween.KillAll(lost.Object);
+            Tween.Value(1, 0, FadeTime, left => lost.Color = new(1, 1, 1, left)).LinkTo(lost);
+        }
+        for (int i = (int)before; i < this.hp; i++)
+        {
+            Tween.KillAll(images[i].Object);
+            images[i].Color = Color.White;
+        }
+        Refresh();
     }
 
-    /// <summary>One point a second is gone by itself.</summary>
+    /// <summary>Life leaks away while the ship flies; a second call changes nothing.</summary>
     public void BurningLife(IMountController ship) => burning = ship;
 
     protected override void OnFrame()
     {
         if (!burning.Alive() || !CheckLogicGamePlay.CheckCanBurningLife(burning))
             return;
-        burning.hp = MathF.Max(burning.hp - BurnPerSecond * Time.Delta, 0);
+        burning.hp = MathF.Max(burning.hp - speedBurningLife * Time.Delta, 0);
         SetHp(burning.hp, true);
-        if (burning.hp > 0)
-            return;
-        var ship = burning;
-        burning = null;
-        ship.SetUpDie();
+        if (burning.hp <= 0)
+            burning.SetUpDie();
+    }
+
+    private void Refresh()
+    {
+        bool isInDanger = gauge.Object.Active ? hp / maxHp < Alert : hp <= 1 && maxHp > 1;
+        gauge.SetSilently(hp / maxHp);
+        string palette = isInDanger ? endangered : healthy;
+        shield.Palette = palette;
+        foreach (var mark in images)
+            mark.Palette = palette;
+        aura.Active = isInDanger && hp > 0;
     }
 }

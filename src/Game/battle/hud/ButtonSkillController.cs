@@ -38,6 +38,8 @@ public class ButtonSkillController : BattleButton
     /// <summary>A pickup that reports twice counts once.</summary>
     private const double TwiceCollected = 0.1;
 
+    private static readonly Color charging = Color.Parse("#C6C2DE");
+
     public Image imgProgress;
     public Image face;
     public Text txtQuantity;
@@ -45,11 +47,18 @@ public class ButtonSkillController : BattleButton
     /// <summary>Shown while it is ready.</summary>
     public SceneObject fullManaParticle;
 
-    /// <summary>Lit one by one by the guns that the ship collects.</summary>
+    /// <summary>Lit one by one by the guns that the ship collects; as many are in use as make a charge.</summary>
     public List<Image> stackMarks = [];
+
+    // The places among which the player can choose.
+    public SceneObject holderBottomLeft;
+    public SceneObject holderMiddleLeft;
+    public SceneObject holderBottomRight;
+    public SceneObject holderMiddleRight;
 
     private float mana;
     private int stack;
+    private int stackSize = 1;
     private bool isInstalled;
     private bool isReady;
     private double lastCollect = -1;
@@ -72,6 +81,7 @@ public class ButtonSkillController : BattleButton
             return;
         isInstalled = true;
         timeDelay = Battle.currentGamePlayInfo.timeCoolDownSpecialSkill;
+        stackSize = Math.Clamp(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kNumStackSpecialSkill, 3), 1, stackMarks.Count);
         totalQuantitySpecialSkillPotion = numSpecialSkillPotion;
         SetMana(0);
         ShowStack();
@@ -111,7 +121,7 @@ public class ButtonSkillController : BattleButton
     {
         if (!isInstalled || stackMarks.Count == 0)
             return;
-        if (++stack >= stackMarks.Count)
+        if (++stack >= stackSize)
         {
             stack = 0;
             CollectSpecialSkillItem();
@@ -132,6 +142,16 @@ public class ButtonSkillController : BattleButton
         Battle.callbackManager.callbackSpecialSkillIsNotReady?.Invoke();
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        GameSetting.OnChangePositionButtonSkill += TakePlace;
+    }
+
+    protected override void OnStarted() => TakePlace();
+
+    protected override void OnDestroyed() => GameSetting.OnChangePositionButtonSkill -= TakePlace;
+
     protected override void OnFrame()
     {
         if (!IsRegenerating)
@@ -144,8 +164,24 @@ public class ButtonSkillController : BattleButton
             BeReady();
     }
 
+    private void TakePlace()
+    {
+        var holder = DataManager.Instance.positionOfButtonSkillInGame switch
+        {
+            PositionOfButtonSkillInGame.BottomLeft => holderBottomLeft,
+            PositionOfButtonSkillInGame.MiddleLeft => holderMiddleLeft,
+            PositionOfButtonSkillInGame.BottomRight => holderBottomRight,
+            PositionOfButtonSkillInGame.MiddleRight => holderMiddleRight,
+            _ => null,
+        };
+        if (holder != null)
+            Object.Position = holder.Position;
+    }
+
     private void BeReady()
     {
+        if (face != null)
+            Tween.Value(1.25f, 1, 0.25f, scale => face.Object.LocalScale = new(scale)).LinkTo(this);
         isReady = true;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.fullMana);
         Battle?.callbackManager.callbackSpecialSkillIsReady?.Invoke();
@@ -163,7 +199,7 @@ public class ButtonSkillController : BattleButton
         if (imgProgress != null)
             imgProgress.FillAmount = mana;
         if (face != null)
-            face.Grey = isReady ? 0 : 0.75f;
+            (face.Grey, face.Color) = isReady ? (0, Color.White) : (0.15f, charging);
         if (txtQuantity != null)
             txtQuantity.Content = totalQuantitySpecialSkillPotion > 1 ? totalQuantitySpecialSkillPotion.ToString() : "";
         if (fullManaParticle != null)
@@ -173,6 +209,9 @@ public class ButtonSkillController : BattleButton
     private void ShowStack()
     {
         for (int i = 0; i < stackMarks.Count; i++)
-            stackMarks[i].Color = i < stack ? Color.White : new(1, 1, 1, 0.25f);
+        {
+            stackMarks[i].Object.Active = stack > 0 && i < stackSize;
+            stackMarks[i].Color = i < stack ? Color.White : new(1, 1, 1, 0.3f);
+        }
     }
 }
