@@ -8,7 +8,7 @@ public partial class GamePlayManager
     /// <summary>The share of the enemies that earns a star.</summary>
     public const float KillsForStar = 0.9f;
 
-    public bool isWin { get; private set; }
+    public bool isWin { get; protected set; }
 
     /// <summary>The result stands; the score is final.</summary>
     public bool IsEnding { get; private set; }
@@ -36,24 +36,27 @@ public partial class GamePlayManager
         currentState = State.endgame;
         callbackManager.callbackEndGame?.Invoke();
         yield return HideDisplay();
+        string next = Constant.SCENENAME_MainMenu;
+        panelResult?.Remember();
         UtilitiesForGamePlayManager.SetDataEndGame(this);
-        SceneLoader.Instance.LoadLevelAndSubmitScore(Constant.SCENENAME_MainMenu);
         UtilitiesForGamePlayManager.PostScore(this);
+        if (panelResult != null)
+            yield return panelResult.Ask(this, chosen => next = chosen);
+        SceneLoader.Instance.LoadLevelAndSubmitScore(next);
     }
 
     private IEnumerator ShowVictory()
     {
         if (Mount is not { currentState: IMountController.State.fly } || panelVictory == null)
             yield break;
+        btnPause?.Hide();
         yield return Wait.Seconds(1);
         if (GameSetting.gamePlayMode is GamePlayMode.StoryMode or GamePlayMode.Expeditionary)
             panelVictory.Init([true, !collectionInfo.mountLostHp, collectionInfo.percentEnemiesKilled >= KillsForStar]);
-        panelVictory.SetActive(true);
-        panelVictory.Show();
+        var told = panelVictory.Show();
         yield return Wait.Seconds(1);
         Mount?.MoveOverScreen();
-        while (panelVictory.Alive() && panelVictory.Object.ActiveInScene)
-            yield return null;
+        yield return told;
     }
 
     private IEnumerator HideDisplay()

@@ -80,6 +80,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public PanelPauseManager panelPause;
     public PanelAskForReviveController panelAskForRevive;
     public Panel_StoryModeVictoryController panelVictory;
+    public PanelBattleResult panelResult;
 
     /// <summary>Where a hit meets somebody who cannot be hurt.</summary>
     public Template HitShieldEffectPrefab;
@@ -191,6 +192,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
             bossHealthBar?.SetDisableForever();
         }
         panelVictory?.SetActive(false);
+        panelResult?.SetActive(false);
         foreach (var part in PlayParts())
             part?.Hide(true);
         foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide])

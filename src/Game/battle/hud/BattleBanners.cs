@@ -11,6 +11,8 @@ public class BossWarning : Component
     public RectFrame band;
     public Text txtWarning;
     public Text txtName;
+    public Text txtLevel;
+    public Image iconElement;
 
     private CanvasGroup group;
 
@@ -19,6 +21,8 @@ public class BossWarning : Component
         Object.Active = true;
         group ??= Object.GetOrAdd<CanvasGroup>();
         txtName.Content = name;
+        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), level);
+        iconElement.Picture = Assets.Load<Picture>($"ui/icons/{(element.Palette() is "" ? "fire" : element.Palette())}");
         GamePlayManager.instance?.bossHealthBar?.Announce(name, element);
         Tween.KillAll(band.Object);
         band.Object.LocalScale = new(1, 0);
@@ -46,52 +50,6 @@ public class BossWarning : Component
             txtWarning.Color = txtWarning.Color with { A = 0.25f };
             yield return Wait.Seconds(0.12f);
         }
-    }
-}
-
-/// <summary>The stars of a won map; the battle ends when the panel has deactivated itself.</summary>
-public class Panel_StoryModeVictoryController : Component
-{
-    public RectFrame title;
-
-    /// <summary>Cleared, unhurt, most enemies killed.</summary>
-    public List<UIStarItem> stars = [];
-
-    /// <summary>The stars with their conditions; gone in modes without stars.</summary>
-    public SceneObject starRow;
-
-    private bool[] earned = [];
-
-    public void Init(bool[] stars) => earned = stars;
-
-    public void Show()
-    {
-        starRow.Active = earned.Length > 0;
-        foreach (var star in stars)
-            star.SetActive(false);
-        StartRoutine(DoActionShow());
-    }
-
-    private IEnumerator DoActionShow()
-    {
-        var sounds = DataAudioList.Instance.listAudioInGamePlay;
-        AudioManager.PlaySound(sounds.sfxVictory);
-        title.Object.LocalScale = new(0);
-        yield return Wait.Seconds(0.3f);
-        yield return Tween.Scale(title.Object, 1, 0.4f).Eased(Ease.OutBack);
-        for (int i = 0; i < earned.Length && i < stars.Count; i++)
-        {
-            yield return Wait.Seconds(0.4f);
-            stars[i].SetActive(earned[i]);
-            AudioManager.PlaySound(earned[i] ? sounds.sfxStarSuccess : sounds.sfxStarFailed);
-            if (!earned[i])
-                continue;
-            stars[i].Object.LocalScale = new(1.8f);
-            Tween.Scale(stars[i].Object, 1, 0.3f).Eased(Ease.OutBack);
-        }
-        yield return Wait.Seconds(1.6f);
-        yield return Tween.Scale(title.Object, 0, 0.25f).Eased(Ease.InBack);
-        Object.Active = false;
     }
 }
 

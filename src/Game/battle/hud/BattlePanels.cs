@@ -12,9 +12,15 @@ public class PanelPauseManager : HudPart
     public Slider sliderSfxVolume;
     public Slider sliderTouchSensitivity;
 
+    /// <summary>How far the stage is, in maps of the story.</summary>
+    public Slider barWaves;
+
+    public Text txtWaves;
+
     public override void Show(bool setNow = false)
     {
         base.Show(setNow);
+        ShowWaves();
         sliderMusicVolume?.SetSilently(AudioManager.instance.musicVolume);
         sliderSfxVolume?.SetSilently(AudioManager.instance.soundVolume);
         sliderTouchSensitivity?.SetSilently(DataManager.Instance.sensitivity);
@@ -38,12 +44,25 @@ public class PanelPauseManager : HudPart
     public void OnChangeSensitivityValue(float value) => DataManager.Instance.sensitivity = value;
 
     protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(backKey);
+
+    private void ShowWaves()
+    {
+        if (barWaves == null || GamePlayManager.instance is not { } battle)
+            return;
+        int total = GameSetting.gamePlayMode == GamePlayMode.StoryMode ? battle.currentGamePlayInfo.GetTotalWaveThisStage() : 0;
+        barWaves.Object.Active = txtWaves.Object.Active = total > 0;
+        if (total <= 0 || battle.waveManager == null)
+            return;
+        int wave = Math.Clamp(battle.waveManager.indexWave, 1, total);
+        barWaves.SetSilently((float)wave / total);
+        txtWaves.Content = string.Format(Terms.Get("Battle/WaveOf"), wave, total);
+    }
 }
 
 /// <summary>Asks whether the fallen ship shall come back, for diamonds or for a ticket. Time stands still meanwhile.</summary>
 public class PanelAskForReviveController : HudPart
 {
-    private const float TimeToDecide = 10;
+    private const float TimeToDecide = 5;
 
     public Text text_TimeLeft;
     public Text text_CountRevivesLeft;
@@ -52,9 +71,17 @@ public class PanelAskForReviveController : HudPart
     public SceneObject btn_ReviveByTicket;
     public Text text_Tickets;
 
+    /// <summary>Gives up; comes when the time is over.</summary>
+    public SceneObject btnNext;
+
+    /// <summary>Empties with the time.</summary>
+    public Image imgTimeLeft;
+
     private int countTimeRevive;
     private int timeUsedDiamondRevive;
+    private float timeToDecide = TimeToDecide;
     private float timeLeft;
+    private int secondsShown = -1;
     private bool isDeciding;
 
     /// <summary>Events have rules and prices of their own.</summary>
@@ -92,7 +119,8 @@ public class PanelAskForReviveController : HudPart
     {
         base.Show(setNow);
         isDeciding = true;
-        timeLeft = TimeToDecide;
+        timeLeft = timeToDecide;
+        btnNext.Active = false;
         bool hasTicket = Tickets > 0;
         btn_ReviveByTicket.Active = hasTicket;
         btn_ReviveByDiamond.Active = !hasTicket;
@@ -134,6 +162,9 @@ public class PanelAskForReviveController : HudPart
         Return();
     }
 
+    /// <summary>A tap on the panel: one second less to wait.</summary>
+    public void TimeLeftQuickly() => timeLeft = MathF.Max(timeLeft - 1, 0);
+
     /// <summary>The battle is lost.</summary>
     public void OnButtonNext()
     {
@@ -147,6 +178,7 @@ public class PanelAskForReviveController : HudPart
     protected override void OnCreated()
     {
         base.OnCreated();
+        timeToDecide = MathF.Max(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
         countTimeRevive = !IsExtraStage ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? 2 : 1
             : GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
     }
@@ -157,7 +189,11 @@ public class PanelAskForReviveController : HudPart
             return;
         // At zero the offer stays; it only stops to hurry.
         timeLeft = MathF.Max(timeLeft - Time.RealDelta, 0);
-        text_TimeLeft.Content = ((int)MathF.Ceiling(timeLeft)).ToString();
+        int seconds = (int)MathF.Ceiling(timeLeft);
+        if (seconds != secondsShown)
+            text_TimeLeft.Content = (secondsShown = seconds).ToString();
+        imgTimeLeft.FillAmount = timeLeft / timeToDecide;
+        btnNext.Active = timeLeft <= 0;
     }
 
     private void Return()

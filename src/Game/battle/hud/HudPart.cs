@@ -35,7 +35,7 @@ public class HudPart : Component
         if (IsDisabledForever || !Object.ActiveInScene)
             return;
         IsShown = alpha > 0;
-        Group.TakesTouches = IsShown;
+        Group.TakesTouches = Group.Interactable = IsShown;
         fade.Kill();
         if (setNow)
             Group.Alpha = alpha;

@@ -1,0 +1,280 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The title and the stars of a won battle, each star with its reason. They stay above the result, so that the one becomes
+/// the other.
+/// </summary>
+public class Panel_StoryModeVictoryController : Component
+{
+    private const float TimeOfStar = 0.26f;
+    private const float ShakeOfStar = 0.03f;
+
+    public Text title;
+    public Text txtPlace;
+
+    /// <summary>The places of the stars, and the rows that say what each is for.</summary>
+    public SceneObject starRow;
+
+    public List<UIStarItem> stars = [];
+    public List<UIStarItem> reasons = [];
+
+    /// <summary>Bursts where a star lands.</summary>
+    public Template effectStar;
+
+    private bool[] earned = [];
+
+    /// <summary>Cleared, unhurt, most enemies killed. Without any the title stands alone.</summary>
+    public void Init(bool[] stars) => earned = stars;
+
+    /// <summary>Ends when everything is told.</summary>
+    public virtual Routine Show()
+    {
+        Object.Active = true;
+        return StartRoutine(DoActionShow());
+    }
+
+    private IEnumerator DoActionShow()
+    {
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        starRow.Active = earned.Length > 0;
+        txtPlace.Content = GameSetting.gamePlayMode == GamePlayMode.StoryMode ? StoryPlace.Name(DataManager.Instance.storyModeData.currentMapSelected) : "";
+        for (int i = 0; i < stars.Count; i++)
+        {
+            stars[i].SetActive(false);
+            reasons[i].SetActive(false);
+            reasons[i].Object.GetOrAdd<CanvasGroup>().Alpha = 0;
+        }
+        title.Object.LocalScale = new(0);
+        AudioManager.PlaySound(sounds.sfxVictory);
+        yield return Wait.Seconds(0.3f);
+        yield return Tween.Scale(title.Object, 1, 0.4f).Eased(Ease.OutBack);
+        for (int i = 0; i < earned.Length && i < stars.Count; i++)
+        {
+            yield return Wait.Seconds(0.25f);
+            var reason = reasons[i].Object.Get<CanvasGroup>();
+            Tween.Value(0, 1, 0.2f, alpha => reason.Alpha = alpha).LinkTo(this);
+            AudioManager.PlaySound(earned[i] ? sounds.sfxStarSuccess : sounds.sfxStarFailed);
+            if (!earned[i])
+                continue;
+            stars[i].SetActive(true);
+            reasons[i].SetActive(true);
+            var star = stars[i].Object;
+            star.LocalScale = new(1.8f);
+            yield return Tween.Scale(star, 1, TimeOfStar).Eased(Ease.InQuad);
+            GamePlayManager.instance?.effectManager?.CreateEffect(effectStar, star.Position);
+            GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(0.1f, ShakeOfStar);
+        }
+        yield return Wait.Seconds(earned.Length > 0 ? 1.4f : 1.8f);
+        foreach (var reason in reasons)
+            Tween.Value(reason.Object.Get<CanvasGroup>().Alpha, 0, 0.25f, alpha => reason.Object.Get<CanvasGroup>().Alpha = alpha).LinkTo(this);
+    }
+}
+
+/// <summary>What a place of the story is called: its chapter and its number in it.</summary>
+public static class StoryPlace
+{
+    public static string Name(int map)
+    {
+        var story = DataManager.Instance.storyModeData;
+        int chapter = story.GetStageIndexByMapIndex(map);
+        return chapter < 0 ? "" : $"{GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].myName}  {story.GetSubMapIndexByMapIndex(map) + 1}";
+    }
+}
+
+/// <summary>What a battle brought, after a victory and after a defeat, and where to go from here.</summary>
+public class PanelBattleResult : HudPart
+{
+    private const string backKey = "PanelBattleResult_GoHome";
+    private const float TimeOfCount = 0.7f;
+    private const float PauseBetweenCells = 0.07f;
+
+    /// <summary>At full size; more get smaller.</summary>
+    private const int MostCells = 4;
+
+    public SceneObject backdropOfVictory;
+    public SceneObject backdropOfDefeat;
+    public Text txtTitle;
+    public Text txtPlace;
+    public Image imgShip;
+    public Image imgDroneLeft;
+    public Image imgDroneRight;
+    public RectFrame card;
+    public Text txtKills;
+    public Text txtSecondName;
+    public Text txtSecond;
+    public Text txtLevel;
+    public Text txtExp;
+    public Slider barLevel;
+    public SceneObject cellHolder;
+    public Template cellPrefab;
+
+    /// <summary>Shown where nothing was won.</summary>
+    public SceneObject nothing;
+
+    public Button btnMain;
+    public Button btnSecond;
+
+    /// <summary>Home, where neither of the others leads there.</summary>
+    public SceneObject btnHome;
+
+    private static readonly TextStyle titleOfDefeat = TextStyles.Banner with
+    {
+        Color = Color.Parse("#E6E0FF"),
+        OutlineColor = Color.Parse("#4A3A9C"),
+        ShadowColor = Color.Parse("#171A3E"),
+    };
+
+    private readonly List<RewardCellController_v2> cells = [];
+    private int mapPlayed;
+    private int levelBefore;
+    private int expBefore;
+    private string sceneChosen;
+
+    /// <summary>The player has not chosen yet.</summary>
+    public bool IsAsking { get; private set; }
+
+    /// <summary>Before the result is written, which moves the story on.</summary>
+    public void Remember()
+    {
+        var save = DataManager.Instance;
+        (mapPlayed, levelBefore, expBefore) = (save.storyModeData.currentMapSelected, save.playerData.level, save.playerData.exp);
+    }
+
+    /// <summary>Waits for the player's choice and hands on the scene to go to.</summary>
+    public IEnumerator Ask(GamePlayManager battle, Action<string> choose)
+    {
+        sceneChosen = null;
+        Object.Active = true;
+        Fill(battle);
+        Show();
+        PressBackKeyController.instance.RegisterCallback(backKey, GoHome);
+        AudioManager.PlaySound(battle.isWin ? DataAudioList.Instance.listAudioInGamePlay.showResult : DataAudioList.Instance.listAudioInGamePlay.showResultFail);
+        StartRoutine(Unfold(battle.collectionInfo));
+        IsAsking = true;
+        while (sceneChosen == null)
+            yield return null;
+        IsAsking = false;
+        PressBackKeyController.instance.RemoveCallback(backKey);
+        choose(sceneChosen);
+    }
+
+    public void GoHome() => sceneChosen ??= Constant.SCENENAME_MainMenu;
+
+    public void PlayAgain() => Play(mapPlayed);
+
+    public void PlayNext() => Play(mapPlayed + 1);
+
+    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(backKey);
+
+    private void Play(int map)
+    {
+        if (sceneChosen != null)
+            return;
+        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
+            DataManager.Instance.storyModeData.Select(map);
+        sceneChosen = Constant.SCENENAME_GamePlay;
+    }
+
+    private void Fill(GamePlayManager battle)
+    {
+        var save = DataManager.Instance;
+        var tally = battle.collectionInfo;
+        bool isStory = GameSetting.gamePlayMode == GamePlayMode.StoryMode;
+        backdropOfVictory.Active = battle.isWin || tally.hasBestScore;
+        backdropOfDefeat.Active = !backdropOfVictory.Active;
+        bool hasTitle = battle.panelVictory is { Object.ActiveInScene: true };
+        txtTitle.Object.Active = txtPlace.Object.Active = !hasTitle;
+        txtTitle.Style = backdropOfVictory.Active ? TextStyles.Banner : titleOfDefeat;
+        txtTitle.Content = Terms.Get(battle.isWin ? "Battle/Victory" : isStory ? "Battle/Defeat" : tally.hasBestScore ? "Battle/NewRecord" : "Battle/WellFlown");
+        txtPlace.Content = isStory ? StoryPlace.Name(mapPlayed) : tally.score.ToString("N0");
+
+        var squad = battle.playerManager;
+        imgShip.Picture = (squad?.mainMountDetail ?? save.mountData.currentMountDetail)?.GetCurrentModelInfo()?.modelSprite;
+        imgShip.Grey = battle.isWin || !isStory ? 0 : 0.6f;
+        ShowDrone(imgDroneLeft, squad?.mainPetLeftDetail);
+        ShowDrone(imgDroneRight, squad?.mainPetRightDetail);
+
+        txtSecondName.Content = Terms.Get(isStory && !battle.isWin ? "Battle/WavesCleared" : "Battle/TimePlayed");
+        txtSecond.Content = isStory && !battle.isWin ? $"{tally.numWaveCleared}/{Math.Max(tally.totalWave, tally.numWaveCleared)}" : TimeSpan.FromSeconds(battle.SecondsPlayed).ToString(@"m\:ss");
+
+        int exp = save.playerData.exp - expBefore;
+        for (int level = levelBefore; level < save.playerData.level; level++)
+            exp += GameInformation.instance.GetExpForLevel(level);
+        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), save.playerData.level);
+        txtExp.Content = exp > 0 ? $"+{exp}" : "";
+        barLevel.SetSilently(save.playerData.exp / MathF.Max(GameInformation.instance.GetExpForLevel(save.playerData.level), 1));
+
+        var rewards = RewardsOf(tally);
+        RewardCellController_v2.ShowAll(rewards, cells, cellPrefab, cellHolder);
+        cellHolder.LocalScale = new(MathF.Min(1, (float)MostCells / Math.Max(rewards.Count, 1)));
+        nothing.Active = rewards.Count == 0;
+
+        var story = save.storyModeData;
+        bool canGoOn = battle.isWin && isStory && story.currentExtraMapSelected < 0 && !GameSetting.IsDemoShip
+            && mapPlayed + 1 <= story.currentMap && story.IsStageUnlocked(story.GetStageIndexByMapIndex(mapPlayed + 1));
+        // The next step is the golden one: on after a victory, once more after a defeat.
+        bool asksForMore = !battle.isWin;
+        SetButton(btnMain, canGoOn ? "Battle/NextStage" : asksForMore ? "UI/Again" : "Battle/Home", canGoOn ? PlayNext : asksForMore ? PlayAgain : GoHome);
+        SetButton(btnSecond, asksForMore ? "Battle/Home" : "UI/Again", asksForMore ? GoHome : PlayAgain);
+        btnHome.Active = canGoOn;
+    }
+
+    private static void SetButton(Button button, string term, Action click) => (button.Caption, button.Click) = (Terms.Get(term), click);
+
+    private static void ShowDrone(Image image, PetDetail drone)
+    {
+        image.Object.Active = drone != null;
+        image.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
+    }
+
+    /// <summary>What was picked up, and what a first clear gives; one cell for each kind of thing.</summary>
+    private static List<WSRewardData> RewardsOf(CollectionInfo tally)
+    {
+        var save = DataManager.Instance;
+        var rewards = new List<WSRewardData>();
+        void Add(ItemInfo.ItemID item, int quantity)
+        {
+            if (quantity <= 0 || item == ItemInfo.ItemID.none)
+                return;
+            if (rewards.Find(reward => reward.item?.infoId == item) is { } same)
+                same.item.quantity += quantity;
+            else
+                rewards.Add(new(WSRewardData.RewardType.item) { item = new(item, quantity) });
+        }
+        Add(ItemInfo.ItemID.gold, tally.gold);
+        Add(ItemInfo.ItemID.diamond, tally.diamond);
+        Add(save.dataSubmitScoreStoryMode?.response?.egg ?? save.dataSubmitScoreEndlessMode?.response?.egg ?? ItemInfo.ItemID.none, 1);
+        foreach (var (token, count) in tally.DictEventTokenCollected)
+            Add(token, count);
+        foreach (var reward in save.dataSubmitScoreStoryMode?.response?.rewards ?? [])
+        {
+            if (reward.type == WSRewardData.RewardType.item)
+                Add(reward.item.infoId, reward.item.quantity);
+            else
+                rewards.Add(reward);
+        }
+        return rewards;
+    }
+
+    /// <summary>The card comes up, the numbers run, the rewards drop in one by one.</summary>
+    private IEnumerator Unfold(CollectionInfo tally)
+    {
+        var place = card.AnchoredPosition;
+        Tween.Value(1, 0, 0.35f, away => card.AnchoredPosition = place - new System.Numerics.Vector2(0, 60 * away)).Eased(Ease.OutQuad).LinkTo(this);
+        Tween.Value(0, tally.numEnemiesKilled, TimeOfCount, kills => txtKills.Content = ((int)kills).ToString()).Eased(Ease.OutQuad).LinkTo(this);
+        foreach (var cell in cells)
+            cell.Object.LocalScale = new(0);
+        yield return Wait.Seconds(0.35f);
+        foreach (var cell in cells)
+        {
+            if (!cell.Object.Active)
+                break;
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
+            Tween.Scale(cell.Object, 1, 0.2f).Eased(Ease.OutBack);
+            yield return Wait.Seconds(PauseBetweenCells);
+        }
+    }
+}
