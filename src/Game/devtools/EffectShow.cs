@@ -44,6 +44,7 @@ public sealed class EffectShow : Component
             var shown = Pools.Of("Show").Spawn(template, place);
             shown.Get<EffectAuraController>()?.Install(Vector2.One);
             shown.Get<MyFloatingText>()?.Show("128", 0.4f);
+            shown.Get<ExplosionController>()?.SetUpExplode();
             int life = shown.LifeNumber;
             yield return Wait.Seconds(Pause);
             if (shown.Alive() && shown.LifeNumber == life)

@@ -21,13 +21,13 @@ public class ExplosionController : IBulletController
 
     public virtual void SetUpExplode()
     {
-        if (soundSfx != "")
-            AudioManager.PlaySound(soundSfx);
-        if (shakeIntensity > 0)
-            GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(0.12f, shakeIntensity);
-        if (effectHit != null)
-            bulletInfo.callbackShowEffectHit = addEffectHit ??= AddEffectHit;
+        Begin();
         Tween.Call(timeToSelfDestruction, SelfDestruction).LinkTo(this);
+    }
+
+    /// <summary>Some travel; the others stay where they are.</summary>
+    public virtual void SetUpMove(Vector2 destination, float speed)
+    {
     }
 
     public override void SelfDestruction()
@@ -37,6 +37,17 @@ public class ExplosionController : IBulletController
         if (bulletInfo.countEnemyHit == 0)
             bulletInfo.callbackShotMiss?.Invoke();
         Object.Despawn();
+    }
+
+    /// <summary>Sound, shake and the looks of its hits.</summary>
+    protected void Begin()
+    {
+        if (soundSfx != "")
+            AudioManager.PlaySound(soundSfx);
+        if (shakeIntensity > 0)
+            GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(0.12f, shakeIntensity);
+        if (effectHit != null)
+            bulletInfo.callbackShowEffectHit = addEffectHit ??= AddEffectHit;
     }
 
     protected virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
@@ -58,5 +69,19 @@ public class ExplosionManager : Component
         made.bulletInfo.canPenetrated = true;
         made.SetUpExplode();
         return made;
+    }
+
+    /// <summary>As a gun's shot, towards a place.</summary>
+    public virtual void CreateExplosionByLauncher(ExplosionLauncherController launcher, Template explosion, Vector2 position, Vector2 destination, SceneObject parent = null)
+    {
+        if (explosion == null)
+            return;
+        var made = Pools.Of(Constant.poolNameExplosion).Spawn<ExplosionController>(explosion, position, 0, parent);
+        made.bulletInfo.Init(launcher);
+        made.bulletInfo.SetRatioDamage(launcher.damageRatio);
+        made.bulletInfo.canPenetrated = true;
+        made.bulletInfo.canExplode = made.bulletInfo.damagedBeforeExploding = false;
+        made.SetUpExplode();
+        made.SetUpMove(destination, launcher.currentSpeedOfBullet);
     }
 }

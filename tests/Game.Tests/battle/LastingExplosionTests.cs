@@ -1,0 +1,114 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Blasts that stay, with two monsters inside and one far away.</summary>
+public sealed class LastingExplosionTests : IDisposable
+{
+    private const float Damage = 10;
+
+    private readonly World world = new(seed: 1);
+    private readonly IMonsterController[] monsters = new IMonsterController[3];
+    private readonly ExplosionManager explosions;
+
+    public LastingExplosionTests()
+    {
+        BattleLayers.Install(world);
+        explosions = new SceneObject("Effects").Add<ExplosionManager>();
+        for (int i = 0; i < monsters.Length; i++)
+        {
+            monsters[i] = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), new(i == 2 ? 2.4f : i * 0.3f, 1));
+            monsters[i].Install(1, 1, i);
+            monsters[i].Run();
+            monsters[i].hp = monsters[i].maxHp = 100_000;
+        }
+        world.Frames(5);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData("whirl", 18, 22)] // ten times a second, both
+    [InlineData("fire-hole", 1, 2)] // every half second, one of them
+    public void AnAreaHitsWhoIsInside(string name, int least, int most)
+    {
+        Explode(name);
+        world.Frames(62);
+        float lost = Lost(0) + Lost(1);
+        Assert.InRange(lost / Damage, least * 0.9f, most * 1.1f);
+        Assert.Equal(0, Lost(2));
+        world.Frames(300);
+        AssertAllIsBack();
+    }
+
+    [Fact]
+    public void ACloudPoisonsAsLongAsOneStaysInItAndForAWhileAfter()
+    {
+        Explode("poison-cloud");
+        world.Frames(10);
+        Assert.Equal((true, false), (monsters[0].isPoisoned, monsters[2].isPoisoned));
+        // Longer than the dose: the time stands still inside.
+        world.Frames(100);
+        Assert.True(monsters[0].isPoisoned);
+        monsters[0].Object.Position = new(-2.4f, 1);
+        world.Frames(30);
+        Assert.True(monsters[0].isPoisoned);
+        world.Frames(50);
+        Assert.False(monsters[0].isPoisoned);
+        world.Frames(300);
+        AssertAllIsBack();
+    }
+
+    [Fact]
+    public void ADarkHoleHoldsMonstersUntilItBursts()
+    {
+        monsters[1].Object.Position = new(1.2f, 1);
+        Explode("dark-hole");
+        world.Frames(100);
+        Assert.True(monsters[0].isGravitated && monsters[1].isGravitated && !monsters[2].isGravitated);
+        Assert.InRange(monsters[1].Object.Position.X, -0.5f, 0.5f);
+        Assert.Equal(0, Lost(0));
+        world.Frames(45);
+        Assert.False(monsters[0].isGravitated || monsters[1].isGravitated);
+        Assert.InRange((Lost(0) + Lost(1)) / Damage, 1.8f, 2.2f);
+        world.Frames(60);
+        AssertAllIsBack();
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(4, false)]
+    public void PoisonBurstsOutOfWhoDiesWithAFlag(float diesAfter, bool bursts)
+    {
+        _ = new SceneObject("Battle").Add<Field>();
+        GamePlayManager.instance.explosionManager = explosions;
+        var flag = Pools.Of(Constant.poolNameEffect).Spawn<PoisonFlagController>(Assets.Load<Template>("battle/effects/marks/poison-flag"), default);
+        flag.Install(3, monsters[0], Shot());
+        world.Frames((int)(diesAfter * 60));
+        monsters[0].SetUpDie();
+        world.Frames(10);
+        Assert.Equal(bursts, Lost(1) > 0);
+        Assert.False(flag.Object.ActiveInScene);
+    }
+
+    private void AssertAllIsBack()
+    {
+        Assert.Equal(0, Pools.Of(Constant.poolNameExplosion).CountSpawned);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    private float Lost(int monster) => monsters[monster].maxHp - monsters[monster].hp;
+
+    private void Explode(string name) => explosions.CreateExplosion(Assets.Load<Template>("battle/explosions/" + name), new Vector2(0, 1), Shot());
+
+    private static IBulletInfo Shot() => new() { isInstalled = true, valueDetail = { damageBasic = Damage, timePoison = 1, damagePoison = 3 } };
+
+    /// <summary>A battle that never begins.</summary>
+    private sealed class Field : GamePlayManager
+    {
+        protected override void OnStarted()
+        {
+        }
+    }
+}
