@@ -12,7 +12,7 @@ public partial class IEnemyController
     private const float FlashPause = 0.14f;
 
     private const float HitEffectPause = 0.15f;
-    private const float NumberPause = 0.25f;
+    private const float NumberPause = 0.4f;
 
     /// <summary>Above the middle of the body; bosses show them on their face.</summary>
     private const float HighestNumber = 0.5f;

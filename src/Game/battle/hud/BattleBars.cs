@@ -147,7 +147,7 @@ public class BossHealthBarController : HudPart
         if (filled >= 1 && lossLeft <= 0 && healFlash <= 0)
             return;
         filled = MathF.Min(1, filled + Time.Delta / FillTime);
-        lossLeft = MathF.Max(0, lossLeft - Time.Delta / DrainTime * MathF.Max(lossLeft, 0.05f));
+        lossLeft = MathF.Max(0, lossLeft - Time.Delta / DrainTime * MathF.Max(lossLeft, 0.25f));
         healFlash = MathF.Max(0, healFlash - Time.Delta);
         Refresh();
     }

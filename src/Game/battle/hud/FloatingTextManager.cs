@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>Numbers that spring from who is hit, and what a kill is worth.</summary>
 public class FloatingTextManager : Component
 {
-    private const float TimeOfNumber = 0.25f;
+    private const float TimeOfNumber = 0.2f;
     private const float TimeOfScore = 0.6f;
 
     public Template floatingText;
@@ -57,7 +57,7 @@ public class FloatingTextManager : Component
 /// <summary>Springs aside, drifts on, sinks and fades.</summary>
 public class MyFloatingText : Component
 {
-    private const float FadeTime = 0.6f;
+    private const float FadeTime = 0.4f;
     private const float PopTime = 0.12f;
     private const float SpeedAside = 0.3f;
     private const float Drift = 0.1f;

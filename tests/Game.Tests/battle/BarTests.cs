@@ -1,0 +1,53 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class BarTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(true, 75, 1, 0.5, false)]
+    [InlineData(true, 50, 1, 0, false)]
+    [InlineData(true, 25, 0.5, 0, false)]
+    [InlineData(true, 9, 0.18, 0, true)]
+    [InlineData(false, 20, 0.2, 0, false)]
+    [InlineData(false, 19.9, 0.199, 0, true)]
+    [InlineData(false, 400, 1, 0, false)]
+    [InlineData(false, -3, 0, 0, false)]
+    public void TheBarOfABossWithTwoLivesShowsTheUpperOneFirst(bool hasTwo, float percent, float lower, float upper, bool isAlert)
+    {
+        var bar = Make<BossHealthBarController>("battle/hud/boss-bar");
+        bar.Install(100, 100, hasTwo);
+        world.Frames(60);
+        bar.SetCurrentHp(percent, true);
+        Assert.Equal((lower, isAlert), (MathF.Round(bar.bar.Value, 4), bar.aura.Active));
+        Assert.Equal(upper, hasTwo ? bar.upperBar.Value : 0, 0.0001f);
+        world.Frames(120);
+        Assert.Equal(hasTwo && upper > 0 ? upper : lower, bar.loss.Value, 0.001f);
+    }
+
+    [Fact]
+    public void TheShipsBarLosesAPartWithEachPointAndWarnsBeforeTheLast()
+    {
+        var bar = Make<HealthBarOfPlayerController>("battle/hud/ship-bar");
+        bar.Install(3);
+        int Parts() => bar.marks.Children.Count(part => part.Get<Image>().Color.A > 0.5f);
+        (float Hp, int Parts, bool Warns)[] steps = [(3, 3, false), (2, 2, false), (7, 2, false), (1, 1, true), (0, 0, false), (1, 1, true)];
+        foreach (var step in steps)
+        {
+            bar.SetHp(step.Hp, false);
+            world.Frames(40);
+            Assert.Equal((step.Parts, step.Warns), (Parts(), bar.aura.Active));
+        }
+    }
+
+    private static T Make<T>(string template) where T : Component
+    {
+        var made = Assets.Load<Template>(template).Instantiate<T>(Canvas.Create("Hud").Object);
+        made.Object.Active = true;
+        return made;
+    }
+}
