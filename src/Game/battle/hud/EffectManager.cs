@@ -14,6 +14,9 @@ public class EffectController : Component
     /// <summary>Seconds; counted where <see cref="autoDestroy"/> is set.</summary>
     public float selfDestructionTime = 0.5f;
 
+    /// <summary>Path of a sound.</summary>
+    public string sfxAppear = "";
+
     private SceneObject followed;
     private int lifeOfFollowed;
     private Vector2 offsetToFollowed;
@@ -28,7 +31,12 @@ public class EffectController : Component
 
     public virtual void SelfDestruction() => Object.Despawn();
 
-    protected override void OnSpawned() => timeLeft = selfDestructionTime;
+    protected override void OnSpawned()
+    {
+        timeLeft = selfDestructionTime;
+        if (sfxAppear != "")
+            AudioManager.PlaySound(sfxAppear);
+    }
 
     protected override void OnFrame()
     {
@@ -60,9 +68,6 @@ public class EffectAuraController : EffectController
     public Animator myAnimator;
     public List<ParticleEmitter> myParticleSystem = [];
 
-    /// <summary>Paths of sounds.</summary>
-    public string sfxAppear = "";
-
     public string sfxDisappear = "";
 
     private float timeLeft;
@@ -73,8 +78,6 @@ public class EffectAuraController : EffectController
     {
         timeLeft = seconds > 0 ? seconds : selfDestructionTime;
         Object.LocalScale = size;
-        if (sfxAppear != "")
-            AudioManager.PlaySound(sfxAppear);
     }
 
     /// <summary>One that was about to go comes back.</summary>
@@ -94,6 +97,7 @@ public class EffectAuraController : EffectController
 
     protected override void OnSpawned()
     {
+        base.OnSpawned();
         timeLeft = selfDestructionTime;
         isGoing = false;
     }

@@ -67,6 +67,7 @@ public class ExplosionManager : Component
         made.bulletInfo.Init(shot);
         made.bulletInfo.canExplode = false;
         made.bulletInfo.canPenetrated = true;
+        ShowElement(made);
         made.SetUpExplode();
         return made;
     }
@@ -81,7 +82,14 @@ public class ExplosionManager : Component
         made.bulletInfo.SetRatioDamage(launcher.damageRatio);
         made.bulletInfo.canPenetrated = true;
         made.bulletInfo.canExplode = made.bulletInfo.damagedBeforeExploding = false;
+        ShowElement(made);
         made.SetUpExplode();
         made.SetUpMove(destination, launcher.currentSpeedOfBullet);
+    }
+
+    private static void ShowElement(ExplosionController made)
+    {
+        if (made.bulletInfo.valueDetail.element.Palette() is not "" and var palette)
+            made.Get<Effect>()?.SetPalette(palette);
     }
 }
