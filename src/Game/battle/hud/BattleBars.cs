@@ -174,6 +174,7 @@ public class HealthBarOfPlayerController : HudPart
     private const string healthy = "wood", endangered = "danger";
     private const float Alert = 0.2f;
     private const float FadeTime = 0.35f;
+    private const float TimeOfHurt = 0.5f;
 
     /// <summary>Points a second, where life burns away.</summary>
     public float speedBurningLife = 1;
@@ -185,6 +186,9 @@ public class HealthBarOfPlayerController : HudPart
 
     /// <summary>Shown while the next hit may be the last.</summary>
     public SceneObject aura;
+
+    /// <summary>Over the edges of the view when a point is lost.</summary>
+    public Image hurt;
 
     private readonly List<Image> images = [];
     private float maxHp = 1;
@@ -219,7 +223,7 @@ public class HealthBarOfPlayerController : HudPart
             return;
         }
         if (this.hp < before)
-            Tween.Shake(shield.Object, 0.4f, 0.06f).InRealTime();
+            ShowHurt();
         for (int i = (int)this.hp; i < before && i < images.Count; i++)
         {
             var lost = images[i];
@@ -245,6 +249,15 @@ public class HealthBarOfPlayerController : HudPart
         SetHp(burning.hp, true);
         if (burning.hp <= 0)
             burning.SetUpDie();
+    }
+
+    private void ShowHurt()
+    {
+        Tween.Shake(shield.Object, 0.4f, 0.06f).InRealTime();
+        if (hurt == null)
+            return;
+        hurt.Object.Active = true;
+        Tween.Value(1, 0, TimeOfHurt, left => hurt.Color = new(1, 1, 1, left)).InRealTime().OnComplete(() => hurt.Object.Active = false).LinkTo(this);
     }
 
     private void Refresh()

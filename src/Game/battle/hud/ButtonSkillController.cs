@@ -38,7 +38,7 @@ public class ButtonSkillController : BattleButton
     /// <summary>A pickup that reports twice counts once.</summary>
     private const double TwiceCollected = 0.1;
 
-    private static readonly Color charging = Color.Parse("#C6C2DE");
+    private static readonly Color charging = Color.Parse("#DCD8EC");
 
     public Image imgProgress;
     public Image face;
@@ -199,7 +199,7 @@ public class ButtonSkillController : BattleButton
         if (imgProgress != null)
             imgProgress.FillAmount = mana;
         if (face != null)
-            (face.Grey, face.Color) = isReady ? (0, Color.White) : (0.15f, charging);
+            (face.Grey, face.Color) = (totalQuantitySpecialSkillPotion > 0 ? 0 : 0.75f, isReady ? Color.White : charging);
         if (txtQuantity != null)
             txtQuantity.Content = totalQuantitySpecialSkillPotion > 1 ? totalQuantitySpecialSkillPotion.ToString() : "";
         if (fullManaParticle != null)
