@@ -149,6 +149,7 @@ public class PanelBattleResult : HudPart
         sceneChosen = null;
         Object.Active = true;
         Fill(battle);
+        Hide(true);
         Show();
         PressBackKeyController.instance.RegisterCallback(backKey, GoHome);
         AudioManager.PlaySound(battle.isWin ? DataAudioList.Instance.listAudioInGamePlay.showResult : DataAudioList.Instance.listAudioInGamePlay.showResultFail);
@@ -188,7 +189,7 @@ public class PanelBattleResult : HudPart
         bool hasTitle = battle.panelVictory is { Object.ActiveInScene: true };
         txtTitle.Object.Active = txtPlace.Object.Active = !hasTitle;
         txtTitle.Style = backdropOfVictory.Active ? TextStyles.Banner : titleOfDefeat;
-        txtTitle.Content = Terms.Get(battle.isWin ? "Battle/Victory" : isStory ? "Battle/Defeat" : tally.hasBestScore ? "Battle/NewRecord" : "Battle/WellFlown");
+        txtTitle.Content = Terms.Get(battle.isWin ? "Battle/Victory" : battle.didQuitByUser ? "Battle/TurnedBack" : isStory ? "Battle/Defeat" : tally.hasBestScore ? "Battle/NewRecord" : "Battle/WellFlown");
         txtPlace.Content = isStory ? StoryPlace.Name(mapPlayed) : tally.score.ToString("N0");
 
         var squad = battle.playerManager;
