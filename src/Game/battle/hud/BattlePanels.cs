@@ -49,11 +49,10 @@ public class PanelPauseManager : HudPart
     {
         if (barWaves == null || GamePlayManager.instance is not { } battle)
             return;
-        int total = GameSetting.gamePlayMode == GamePlayMode.StoryMode ? battle.currentGamePlayInfo.GetTotalWaveThisStage() : 0;
-        barWaves.Object.Active = txtWaves.Object.Active = total > 0;
-        if (total <= 0 || battle.waveManager == null)
+        var (wave, total) = StoryPlace.Waves(battle);
+        barWaves.Object.Active = total > 0;
+        if (total == 0)
             return;
-        int wave = Math.Clamp(battle.waveManager.indexWave, 1, total);
         barWaves.SetSilently((float)wave / total);
         txtWaves.Content = string.Format(Terms.Get("Battle/WaveOf"), wave, total);
     }

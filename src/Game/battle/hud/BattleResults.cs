@@ -73,9 +73,17 @@ public class Panel_StoryModeVictoryController : Component
     }
 }
 
-/// <summary>What a place of the story is called: its chapter and its number in it.</summary>
+/// <summary>Where in the story a battle is.</summary>
 public static class StoryPlace
 {
+    /// <summary>The wave that the player faces, and how many the stage has; none outside the story.</summary>
+    public static (int Wave, int Total) Waves(GamePlayManager battle)
+    {
+        int total = GameSetting.gamePlayMode == GamePlayMode.StoryMode ? battle.currentGamePlayInfo.GetTotalWaveThisStage() : 0;
+        return total > 0 ? (Math.Clamp(battle.waveManager?.indexWave ?? 1, 1, total), total) : default;
+    }
+
+    /// <summary>The chapter and the map's number in it.</summary>
     public static string Name(int map)
     {
         var story = DataManager.Instance.storyModeData;
@@ -198,8 +206,10 @@ public class PanelBattleResult : HudPart
         ShowDrone(imgDroneLeft, squad?.mainPetLeftDetail);
         ShowDrone(imgDroneRight, squad?.mainPetRightDetail);
 
-        txtSecondName.Content = Terms.Get(isStory && !battle.isWin ? "Battle/WavesCleared" : "Battle/TimePlayed");
-        txtSecond.Content = isStory && !battle.isWin ? $"{tally.numWaveCleared}/{Math.Max(tally.totalWave, tally.numWaveCleared)}" : TimeSpan.FromSeconds(battle.SecondsPlayed).ToString(@"m\:ss");
+        bool tellsWaves = isStory && !battle.isWin;
+        var (wave, waves) = StoryPlace.Waves(battle);
+        txtSecondName.Content = Terms.Get(tellsWaves ? "Battle/WaveReached" : "Battle/TimePlayed");
+        txtSecond.Content = tellsWaves ? $"{wave}/{waves}" : TimeSpan.FromSeconds(battle.SecondsPlayed).ToString(@"m\:ss");
 
         int exp = save.playerData.exp - expBefore;
         for (int level = levelBefore; level < save.playerData.level; level++)
@@ -227,7 +237,7 @@ public class PanelBattleResult : HudPart
 
     private static void ShowDrone(Image image, PetDetail drone)
     {
-        image.Object.Active = drone != null;
+        image.Object.Parent.Active = drone != null;
         image.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
     }
 
