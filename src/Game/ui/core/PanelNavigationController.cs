@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A panel that keeps others on a stack: a new one slides in from the right, and out again when it is popped.</summary>
 public sealed class PanelNavigationController : PanelController
 {
-    private PanelController initialPanel;
+    private Template initialPanel;
     private bool autoDestroyPopedPanel = true;
 
     /// <summary>Seconds.</summary>
@@ -134,9 +134,10 @@ public sealed class PanelNavigationController : PanelController
             World.Log.Warning($"{Object.PathInScene} has no initial panel");
             return;
         }
-        initialPanel.PanelWillAppear();
-        Put(initialPanel);
-        initialPanel.PanelDidAppear();
+        var first = initialPanel.Instantiate<PanelController>(Object);
+        first.PanelWillAppear();
+        Put(first);
+        first.PanelDidAppear();
     }
 
     private void Put(PanelController panel)

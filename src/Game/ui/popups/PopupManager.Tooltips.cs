@@ -25,10 +25,10 @@ public partial class PopupManager
     /// <summary>At a place in the world.</summary>
     public PopupInfoController CreatePopupInfoWithPosition(TooltipText text, Vector2 position) => OpenTooltip(text, tooltip => tooltip.PointAt(new(position, position)));
 
-    public PopupInfoController CreatePopupInfo(StackableItemData item) => CreatePopupInfo(ItemTooltip.Of(item));
+    public IPopupController CreatePopupInfo(StackableItemData item) => CreatePopupInfoAutoPosition(ItemTooltip.Of(item), item, null, false);
 
-    public PopupInfoController CreatePopupInfoAutoPosition(StackableItemData item, RectFrame rect = null, bool continueTooltip = false) =>
-        CreatePopupInfoAutoPosition(ItemTooltip.Of(item, isBesideItem: true), rect, continueTooltip);
+    public IPopupController CreatePopupInfoAutoPosition(StackableItemData item, RectFrame rect = null, bool continueTooltip = false) =>
+        CreatePopupInfoAutoPosition(ItemTooltip.Of(item, isBesideItem: true), item, rect, continueTooltip);
 
     /// <summary>Ships and drones that are given as items are shown as what they are.</summary>
     public IPopupController CreatePopupInfoWithPosition(StackableItemData item, Vector2 position)
@@ -36,7 +36,7 @@ public partial class PopupManager
         if (item.infoId == ItemInfo.ItemID.TargetMount)
             return CreatePopupShipInfo(new((IMountInfo.MountType)Whole(item.extent?.Split(':')[0], 0), -1));
         if (!ItemInfo.IsRewardPetItem(item.infoId))
-            return CreatePopupInfoWithPosition(ItemTooltip.Of(item), position);
+            return IsShardChest(item.infoId) ? CreatePopupChestShipShardInfo(item.infoId) : CreatePopupInfoWithPosition(ItemTooltip.Of(item), position);
         var type = ItemInfo.PetTypeFromRewardItemId(item.infoId);
         return CreatePopupPetInfo(new(type, "", Whole(item.extent, DOListPet.Instance.GetPetInfo(type)?.rarityValue ?? 1), isNew: true));
     }
@@ -55,6 +55,26 @@ public partial class PopupManager
     public PopupInfoController CreatePopupInfo(EquipmentItemData equipment) => CreatePopupInfo(ItemTooltip.OfPiece(equipment));
 
     public PopupInfoController CreatePopupInfoAutoPosition(EquipmentItemData equipment, RectFrame rect = null) => CreatePopupInfoAutoPosition(ItemTooltip.OfPiece(equipment), rect);
+
+    /// <summary>What a chest with shards of ships can hold.</summary>
+    public PopupInfoShipShardChestController CreatePopupChestShipShardInfo(ItemInfo.ItemID chest) =>
+        Open<PopupInfoShipShardChestController>("popups/shard-chest", popup => popup.Init(chest, ItemTooltip.Of(new StackableItemData(chest, 0))));
+
+    public PopupPerkInfo CreatePopupPerkInfo(List<ItemInfo> perks) => Open<PopupPerkInfo>("popups/perks", popup => popup.Init(perks));
+
+    /// <summary>Which element beats which.</summary>
+    /// <param name="autoCloseSeconds">0 leaves it to the player.</param>
+    public PopupElementInfo CreatePopupElementInfo(Action onClose = null, float autoCloseSeconds = 0) => Open<PopupElementInfo>("popups/element-info", popup =>
+    {
+        popup.onClose = onClose;
+        popup.Init(autoCloseSeconds);
+    });
+
+    /// <summary>Chests with shards of ships have more to tell than a tooltip holds.</summary>
+    private IPopupController CreatePopupInfoAutoPosition(TooltipText text, StackableItemData item, RectFrame rect, bool continueTooltip) =>
+        IsShardChest(item.infoId) ? CreatePopupChestShipShardInfo(item.infoId) : CreatePopupInfoAutoPosition(text, rect, continueTooltip);
+
+    private static bool IsShardChest(ItemInfo.ItemID id) => id is ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest;
 
     private static int Whole(string text, int otherwise) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
 
