@@ -17,8 +17,8 @@ public sealed class PopupRewardSummary : RewardPopup
         RewardCellController_v2.ShowAll(rewards, rewardItems, rewardItemPrefab, rewardHolder.Object);
         bool isWide = rewards.Count <= mostInWideRows;
         rewardHolder.Columns = isWide ? 3 : 4;
-        rewardHolder.CellSize = new(isWide ? 140 : 128);
-        rewardHolder.Spacing = isWide ? new(20, 16) : new(14, 20);
+        rewardHolder.CellSize = new(isWide ? 140 : 120);
+        rewardHolder.Spacing = isWide ? new(20, 16) : new(18, 14);
         Begin(title, rewardItems.Take(rewards.Count).Select(cell => cell.Object), onSkip);
     }
 }

@@ -69,6 +69,12 @@ public abstract class RewardPopup : IPopupController
         while (hidden.Count > 0)
         {
             var part = hidden[0];
+            if (!IsInView(part))
+            {
+                // The player scrolls there later.
+                FinishReveal();
+                yield break;
+            }
             bool isRare = part.Get<RewardCellController_v2>() is { Rarity: >= rare };
             if (isRare)
                 yield return Wait.RealSeconds(silence);
@@ -81,9 +87,11 @@ public abstract class RewardPopup : IPopupController
         }
     }
 
+    private static bool IsInView(SceneObject part) => part.GetInParents<ClipArea>()?.Object.Frame.Contains(part.Position) ?? true;
+
     private void FinishReveal()
     {
-        reveal.Stop();
+        reveal?.Stop();
         foreach (var part in hidden)
             Appear(part);
         hidden.Clear();

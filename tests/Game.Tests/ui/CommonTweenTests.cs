@@ -1,0 +1,42 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class CommonTweenTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly RectFrame panel = new SceneObject("Panel", Canvas.Create("Canvas").Object).Add<RectFrame>();
+    private readonly List<string> told = [];
+
+    public void Dispose() => world.Dispose();
+
+    private static int Requests => ScreenOverlayCanvasManager.Instance.layer;
+
+    [Fact]
+    public void TouchesWaitUntilAPanelHasComeToRest()
+    {
+        var outer = CommonTweenFunction.Show(panel, panel, onFinished: () => told.Add("shown"));
+        CommonTweenFunction.Show(panel, null, onFinished: () => told.Add("nothing shown"));
+        Assert.Equal(2, Requests);
+        world.Frames(30);
+        Assert.True(outer.IsDone);
+        Assert.Equal((0, 1f), (Requests, panel.Object.LocalScale.Y));
+
+        CommonTweenFunction.Hide(panel, panel, onFinished: () => told.Add("hidden"));
+        Assert.Equal(1, Requests);
+        world.Frames(30);
+        Assert.Equal(["nothing shown", "shown", "hidden"], told);
+        Assert.True(Requests == 0 && panel.Object.Active);
+    }
+
+    [Fact]
+    public void InAPauseOnlyWhatRunsInRealTimeMoves()
+    {
+        world.Clock.Scale = 0;
+        CommonTweenFunction.Show(panel, panel, onFinished: () => told.Add("game time"));
+        var other = new SceneObject("Other", panel.Object.Parent).Add<RectFrame>();
+        CommonTweenFunction.Show(other, other, onFinished: () => told.Add("real time"), isIndependentUpdate: true);
+        world.Frames(60);
+        Assert.Equal(["real time"], told);
+    }
+}
