@@ -194,7 +194,8 @@ internal static class Fight
         bool hasEnded = false;
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
         var input = world.Get<Input>();
-        while (!hasEnded && world.Clock.Now < LongestFight)
+        long last = (long)(LongestFight * Clock.FramesPerSecond);
+        while (!hasEnded && world.Clock.FrameNumber < last)
         {
             world.Frame();
             input.EndFrame();

@@ -34,6 +34,9 @@ public sealed class AutoPilot : WorldSystem
     public override void Run()
     {
         var battle = GamePlayManager.instance;
+        // It pays for nothing.
+        if (battle?.panelAskForRevive is { IsShown: true } offer)
+            offer.OnButtonNext();
         if (battle?.Mount is not { canTouch: true } ship || battle.IsPauseGame)
         {
             Release();

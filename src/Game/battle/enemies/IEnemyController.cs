@@ -27,7 +27,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
     private const float moveSpeedIncreasePerLevel = 0.015f;
     private const float attackSpeedIncreasePerLevel = 0.005f;
     private const float bulletSpeedIncreasePerLevel = 0.03f;
-    private const float hpIncreasementPerLevel = 0.015f;
+    public const float hpIncreasementPerLevel = 0.015f;
     private const float scoreBonusIncreasementPerLevel = 0.025f;
 
     public State state;

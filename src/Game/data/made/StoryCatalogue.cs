@@ -10,8 +10,8 @@ public sealed class StorySheet : DataAsset
     /// <summary>Waves of the first and the last map, their bosses included.</summary>
     public RandomValue waves = new(9, 14);
 
-    /// <summary>Hit-point levels of a map's first wave, in the first and the last map.</summary>
-    public RandomValue hpLevel = new(1, 160);
+    /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
+    public RandomValue toughness = new(1, 1.3f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
     public RandomValue attackLevel = new(1, 80);
@@ -23,6 +23,15 @@ public sealed class StorySheet : DataAsset
     public RandomValue shipLevel = new(1, 60);
 
     public List<Chapter> chapters = [];
+
+    /// <summary>Enemies grow with the ships that fit their maps.</summary>
+    public int HpLevel(int map, float toughness)
+    {
+        float growth = StrengthOf(FittingLevel(map)) / StrengthOf(FittingLevel(0));
+        return Math.Max((int)MathF.Round((growth * toughness - 1) / IEnemyController.hpIncreasementPerLevel), 1);
+    }
+
+    private static float StrengthOf(int level) => 1 + MountData.GrowthValue(MountData.LevelEvolutionAt(level)) * level / 100;
 
     public int FittingLevel(int map) => (int)MathF.Round(shipLevel.min + (shipLevel.max - shipLevel.min) * map / (chapters.Count * mapsInChapter - 1));
 
@@ -112,7 +121,8 @@ public sealed class StoryCatalogue : IAssetSource
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
         float way = map / (float)(MapCount - 1);
         int waves = (int)MathF.Round(Between(sheet.waves, way));
-        float hp = Between(sheet.hpLevel, way), attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
+        int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
+        float attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
@@ -125,7 +135,7 @@ public sealed class StoryCatalogue : IAssetSource
             ],
             mapDetail = new()
             {
-                hpLevelGenerator = { minEnemyHpLevel = (int)hp, maxEnemyHpLevel = (int)(hp * 2) + 5, k = 0.1f },
+                hpLevelGenerator = { minEnemyHpLevel = hp, maxEnemyHpLevel = (int)(hp * 1.2f) + 10, k = 0.1f },
                 atkLevelGenerator = { minEnemyAttackLevel = (int)attack, maxEnemyAttackLevel = (int)attack + 20, k = 0.1f },
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
                 listStagesInfo =
