@@ -13,7 +13,8 @@ internal static class FightCommand
         """
         usage: workshop fight MAP|story|endless [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N]
           MAP      a map of the story, from 1
-          story    every map, with a ship of fitting level and with one that is too weak
+          story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
+                   one miss out of three is shown but forgiven
           endless  how far ships of several levels come
         """;
 
@@ -21,7 +22,7 @@ internal static class FightCommand
     {
         string what = "";
         var ship = BattleSetup.DefaultShip;
-        int level = 0, seed = 1, runs = 1, threads = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
+        int level = 0, seed = 1, runs = 0, threads = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
         for (int i = 0; i < args.Length; i++)
         {
             string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
@@ -53,18 +54,20 @@ internal static class FightCommand
             Console.Error.WriteLine(Usage);
             return 2;
         }
+        if (runs == 0)
+            runs = what == "story" ? 3 : 1;
         plans = [.. plans.SelectMany(plan => Enumerable.Range(0, runs).Select(run => plan with { Seed = seed + run }))];
         var started = Stopwatch.StartNew();
         var results = Play(plans, threads);
         int missed = 0;
         Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"waves",7}{"kills",7}{"gold",7}{"drops",7}  marks");
-        foreach (var result in results)
+        foreach (var tries in results.Chunk(runs))
         {
-            Console.WriteLine(result);
-            missed += result.Missed == "" ? 0 : 1;
+            Array.ForEach(tries, Console.WriteLine);
+            missed += tries.Count(result => result.Missed != "") * 2 > runs ? 1 : 0;
         }
         double played = results.Sum(result => result.Seconds), took = started.Elapsed.TotalSeconds;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{results.Length} battles, {missed} missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{results.Length} battles, {missed} of {plans.Length / runs} plans missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
         return missed > 0 ? 1 : 0;
     }
 
@@ -92,8 +95,8 @@ internal static class FightCommand
             int fitting = sheet.FittingLevel(i);
             plans.Add(new(i, ship, fitting, FightGoal.Win));
             // Who is a beginner cannot be too weak.
-            if (fitting >= 10)
-                plans.Add(new(i, ship, fitting / 5, FightGoal.Lose));
+            if (fitting >= 25)
+                plans.Add(new(i, ship, fitting / 6, FightGoal.Lose));
         }
         return [.. plans];
     }

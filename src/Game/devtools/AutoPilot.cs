@@ -6,11 +6,16 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Plays a battle as a fair player would: it drags the ship with one finger, dodges what it sees coming, collects, and
-/// uses the special skill. It decides a few times a second, not in every frame.
+/// uses the special skill. It decides a few times a second, acts on each decision one later, and minds only a few dangers at
+/// the same time.
 /// </summary>
 public sealed class AutoPilot : WorldSystem
 {
-    private const int FramesToDecide = 5;
+    private const int FramesToDecide = 9;
+
+    /// <summary>Dangers that it minds, the nearest ones.</summary>
+    private const int Attention = 6;
+
     private const int FramesToLook = 30;
     private const float Speed = 7;
     private const float ShipRadius = 0.16f;
@@ -28,6 +33,7 @@ public sealed class AutoPilot : WorldSystem
     private Dictionary<Collider, Vector2> places = [];
     private Dictionary<Collider, Vector2> formerPlaces = [];
     private Vector2 way;
+    private Vector2 decided;
 
     public override FramePhase Phase => FramePhase.Input;
 
@@ -54,7 +60,8 @@ public sealed class AutoPilot : WorldSystem
         if (frame % FramesToDecide == 0)
         {
             Look(ship.Object.Position);
-            way = Decide(battle, ship.Object.Position);
+            way = decided;
+            decided = Decide(battle, ship.Object.Position + way * (FramesToDecide * Clock.FrameLength));
             UseSkill(battle);
         }
         finger.Delta = way * (Clock.FrameLength / MathF.Max(DataManager.Instance.sensitivity, 0.1f));
@@ -107,6 +114,9 @@ public sealed class AutoPilot : WorldSystem
                     threats.Add(new(bullet.Position, bullet.Velocity, bullet.Size * emitter.HitShare / 2));
             }
         }
+        threats.Sort((a, b) => Vector2.DistanceSquared(a.Position, ship).CompareTo(Vector2.DistanceSquared(b.Position, ship)));
+        if (threats.Count > Attention)
+            threats.RemoveRange(Attention, threats.Count - Attention);
     }
 
     private Vector2 Decide(GamePlayManager battle, Vector2 ship)

@@ -8,16 +8,16 @@ public sealed class StorySheet : DataAsset
     public int mapsInChapter = 5;
 
     /// <summary>Waves of the first and the last map, their bosses included.</summary>
-    public RandomValue waves = new(9, 14);
+    public RandomValue waves = new(11, 12);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1, 1.3f);
+    public RandomValue toughness = new(1.05f, 0.93f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(1, 80);
+    public RandomValue attackLevel = new(20, 88);
 
     /// <summary>How crowded the waves are.</summary>
-    public RandomValue density = new(3, 9);
+    public RandomValue density = new(3, 7);
 
     /// <summary>Levels of a ship that fits the first and the last map.</summary>
     public RandomValue shipLevel = new(1, 60);
@@ -122,7 +122,7 @@ public sealed class StoryCatalogue : IAssetSource
         float way = map / (float)(MapCount - 1);
         int waves = (int)MathF.Round(Between(sheet.waves, way));
         int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
-        float attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
+        float attack = Between(sheet.attackLevel, MathF.Sqrt(way)), density = Between(sheet.density, way);
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
