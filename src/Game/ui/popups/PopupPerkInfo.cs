@@ -7,22 +7,16 @@ public sealed class PopupPerkInfo : IPopupController
 {
     private Template row;
     private SceneObject holder;
-    private List<SceneObject> listPerkPreviewers = [];
+    private List<RectFrame> listPerkPreviewers = [];
 
     public void Init(List<ItemInfo> perks)
     {
-        while (listPerkPreviewers.Count < perks.Count)
-            listPerkPreviewers.Add(row.Instantiate(holder));
-        for (int i = 0; i < listPerkPreviewers.Count; i++)
+        listPerkPreviewers.Show(perks.Count, row, holder, (shown, i) =>
         {
-            var shown = listPerkPreviewers[i];
-            shown.Active = i < perks.Count;
-            if (i >= perks.Count)
-                continue;
-            shown.Find("Icon").Get<Image>().Picture = perks[i].icon;
-            shown.Find("Title").Get<Text>().Content = perks[i].myName;
-            shown.Find("Words").Get<Text>().Content = perks[i].description;
-        }
+            shown.Object.Find("Icon").Get<Image>().Picture = perks[i].icon;
+            shown.Object.Find("Title").Get<Text>().Content = perks[i].myName;
+            shown.Object.Find("Words").Get<Text>().Content = perks[i].description;
+        });
         TakeBackKey("PopupPerkInfo_Close", Close);
         Show();
     }

@@ -11,7 +11,7 @@ public sealed class PopupInfoShipShardChestController : IPopupController
     private Text guaranteeText;
     private Template rowTemplate;
     private SceneObject listHolder;
-    private List<SceneObject> rows = [];
+    private List<RectFrame> rows = [];
     private ItemInfo.ItemID chest;
 
     public void Init(ItemInfo.ItemID chestId, TooltipText text)
@@ -42,16 +42,11 @@ public sealed class PopupInfoShipShardChestController : IPopupController
     private void ShowRows(List<RewardEvent01ShipChestInfoRow> shards)
     {
         float sum = shards.Sum(row => row.rate);
-        while (rows.Count < shards.Count)
-            rows.Add(rowTemplate.Instantiate(listHolder));
-        for (int i = 0; i < rows.Count; i++)
+        rows.Show(shards.Count, rowTemplate, listHolder, (row, i) =>
         {
-            rows[i].Active = i < shards.Count;
-            if (i >= shards.Count)
-                continue;
-            rows[i].GetInChildren<RewardCellController_v2>().SetData(new(new StackableItemData(shards[i].itemId, shards[i].quantity)));
-            rows[i].Find("Chance").Get<Text>().Content = string.Create(CultureInfo.InvariantCulture, $"{shards[i].rate * 100 / sum:0.00}%");
-        }
+            row.Object.GetInChildren<RewardCellController_v2>().SetData(new(new StackableItemData(shards[i].itemId, shards[i].quantity)));
+            row.Object.Find("Chance").Get<Text>().Content = string.Create(CultureInfo.InvariantCulture, $"{shards[i].rate * 100 / sum:0.00}%");
+        });
     }
 
     private void OnGuaranteeChanged(object[] args) => UpdateGuaranteeText();

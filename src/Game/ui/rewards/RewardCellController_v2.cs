@@ -48,18 +48,9 @@ public class RewardCellController_v2 : Component
 
     public int Stars => stars.Object.Active ? stars.amount : 0;
 
-    /// <summary>One cell for each reward; more are made when they are needed, and those left over wait.</summary>
-    public static void ShowAll(IReadOnlyList<WSRewardData> rewards, List<RewardCellController_v2> cells, Template cellPrefab, SceneObject holder)
-    {
-        while (cells.Count < rewards.Count)
-            cells.Add(cellPrefab.Instantiate<RewardCellController_v2>(holder));
-        for (int i = 0; i < cells.Count; i++)
-        {
-            cells[i].Object.Active = i < rewards.Count;
-            if (i < rewards.Count)
-                cells[i].SetData(rewards[i]);
-        }
-    }
+    /// <summary>One cell for each reward.</summary>
+    public static void ShowAll(IReadOnlyList<WSRewardData> rewards, List<RewardCellController_v2> cells, Template cellPrefab, SceneObject holder) =>
+        cells.Show(rewards.Count, cellPrefab, holder, (cell, i) => cell.SetData(rewards[i]));
 
     public virtual void SetData(WSRewardData rewardData)
     {
