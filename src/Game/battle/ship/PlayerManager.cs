@@ -14,6 +14,9 @@ public partial class PlayerManager : Component
     public AuraInfos auras = new();
     public SquadEffects effects = new();
 
+    /// <summary>That pickups give for a while.</summary>
+    public Dictionary<TypePowerUp, Template> weapons = [];
+
     public MountDetail mainMountDetail { get; set; }
 
     public PetDetail mainPetLeftDetail { get; set; }

@@ -11,10 +11,10 @@ public sealed class StorySheet : DataAsset
     public RandomValue waves = new(12, 13);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1.05f, 0.88f);
+    public RandomValue toughness = new(1.05f, 0.85f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(20, 76);
+    public RandomValue attackLevel = new(20, 68);
 
     /// <summary>How crowded the waves are.</summary>
     public RandomValue density = new(3, 7);
