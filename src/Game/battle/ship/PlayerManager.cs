@@ -137,6 +137,7 @@ public partial class PlayerManager : Component
     {
         var left = petControllers.Count > 0 ? petControllers[0].petDetail : null;
         var right = petControllers.Count > 1 ? petControllers[1].petDetail : null;
+        mountController.InstallCollectionBonus(mainMountDetail, left, right);
         foreach (var pet in petControllers)
             pet.InitCollectionBonus(mainMountDetail, left, right);
     }
