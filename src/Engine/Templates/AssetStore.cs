@@ -217,7 +217,7 @@ public sealed class AssetStore
         {
             World.Log.Error(error.Message);
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             World.Log.Error($"{name} cannot be read", error);
         }
