@@ -20,7 +20,6 @@ internal static class FightCommand
 
     public static int Run(string[] args)
     {
-        using var world = new World(1);
         string what = "";
         var ship = BattleSetup.DefaultShip;
         int level = 0, seed = 1, runs = 0, threads = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
@@ -61,7 +60,7 @@ internal static class FightCommand
         var started = Stopwatch.StartNew();
         var results = Play(plans, threads);
         int missed = 0;
-        Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"waves",7}{"kills",7}{"gold",7}{"drops",7}  marks");
+        Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"waves",7}{"kills",7}{"gold",7}{"drops",7}  marks");
         foreach (var tries in results.Chunk(runs))
         {
             Array.ForEach(tries, Console.WriteLine);
@@ -72,8 +71,9 @@ internal static class FightCommand
         return missed > 0 ? 1 : 0;
     }
 
-    public static IMountInfo.MountType ShipOf(string name)
+    private static IMountInfo.MountType ShipOf(string name)
     {
+        using var world = new World(1);
         var entry = Assets.Load<Roster>("roster")!.Ships.FirstOrDefault(ship => ship.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         return (IMountInfo.MountType)(entry ?? throw new FormatException($"There is no ship {name}.")).Type;
     }
@@ -82,6 +82,7 @@ internal static class FightCommand
     {
         if (what == "endless")
             return [.. (level > 0 ? [level] : new[] { 1, 20, 60 }).Select(one => new FightPlan(FightPlan.Endless, ship, one, FightGoal.None))];
+        using var world = new World(1);
         var sheet = Assets.Load<StorySheet>("story")!;
         int maps = sheet.chapters.Count * sheet.mapsInChapter;
         if (int.TryParse(what, out int map) && map >= 1 && map <= maps)
@@ -135,7 +136,7 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
     }
 }
 
-internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, int Errors)
+internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, float BossSeconds, int Errors)
 {
     private const int MostHits = 3;
     private const float Shortest = 90, Longest = 180;
@@ -166,7 +167,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
+        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
 }
 
 /// <summary>One battle in a world of its own.</summary>
@@ -197,10 +198,13 @@ internal static class Fight
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
         var input = world.Get<Input>();
         long last = (long)(LongestFight * Clock.FramesPerSecond);
+        float bossSeconds = 0;
         while (!hasEnded && world.Clock.FrameNumber < last)
         {
             world.Frame();
             input.EndFrame();
+            if (battle.enemyContainer.listEnemies.Exists(enemy => enemy is { isBoss: true, state: IEnemyController.State.attack }))
+                bossSeconds += Clock.FrameLength;
         }
         var tally = battle.collectionInfo;
         int drops = tally.dualShotCollectedCount + tally.doubleScoreCollectedCount + tally.specialSkillCollectedCount + tally.teamPowerUpCollectedCount;
@@ -208,6 +212,6 @@ internal static class Fight
             Console.Error.WriteLine(error);
         return new(
             plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
-            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, world.Log.Errors.Count);
+            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, bossSeconds, world.Log.Errors.Count);
     }
 }

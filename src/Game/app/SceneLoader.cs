@@ -18,14 +18,6 @@ public sealed class SceneLoader
     private const float longestWaitForScore = 15;
     private const float longestWaitForPictures = 3;
 
-    /// <summary>Only a change that a screen asked for is announced from beginning to end.</summary>
-    private enum Reason
-    {
-        Asked,
-        FirstTutorialOver,
-        BattleOver,
-    }
-
     private Routine loading = Routine.Ended;
 
     public static SceneLoader Instance => World.Current.Get<SceneLoader>();
@@ -39,17 +31,17 @@ public sealed class SceneLoader
     public SceneLoaderController Controller => AppWide<SceneLoaderController>.Get("app/scene-loader");
 
     /// <summary>Gives what to wait for. While a scene is loading another wish is refused and gets that load.</summary>
-    public Routine LoadLevel(string name) => Start(name, Reason.Asked);
+    public Routine LoadLevel(string name) => Start(name);
 
-    /// <summary>The player's first steps are saved once the scene lies open.</summary>
     public Routine LoadLevelAfterFirstTutorial(string name)
     {
         FirstBackFromTutorial = true;
-        return Start(name, Reason.FirstTutorialOver);
+        DataManager.Save(saveInBackground: true, forceSave: false);
+        return Start(name);
     }
 
     /// <summary>From a battle whose result is still being written: the overlay stays until it is there, but not for ever.</summary>
-    public Routine LoadLevelAndSubmitScore(string name) => Start(name, Reason.BattleOver);
+    public Routine LoadLevelAndSubmitScore(string name) => Start(name, waitsForScore: true);
 
     private static object ScoreResult(DataManager save) => GameSetting.gamePlayMode switch
     {
@@ -63,19 +55,18 @@ public sealed class SceneLoader
         _ => save,
     };
 
-    private Routine Start(string name, Reason reason)
+    private Routine Start(string name, bool waitsForScore = false)
     {
         if (isLoading)
         {
             World.Current.Log.Warning($"{name} is not loaded, because another scene is on its way");
             return loading;
         }
-        if (reason != Reason.BattleOver)
-            EventSystemServiceStatic.DispatchAll(GameConstant.OnStartLoadScene, name);
-        return loading = World.Current.Routines.Start(Load(name, reason));
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnStartLoadScene, name);
+        return loading = World.Current.Routines.Start(Load(name, waitsForScore));
     }
 
-    private IEnumerator Load(string name, Reason reason)
+    private IEnumerator Load(string name, bool waitsForScore)
     {
         var overlay = Controller;
         if (name == Constant.SCENENAME_GamePlay && DataManager.Instance is { } save)
@@ -88,7 +79,7 @@ public sealed class SceneLoader
         overlay.Show();
         while (!overlay.showFinished)
             yield return null;
-        if (reason == Reason.BattleOver)
+        if (waitsForScore)
             yield return WaitForScore(overlay);
 
         var load = Scenes.Load(name, allowActivation: false);
@@ -111,10 +102,7 @@ public sealed class SceneLoader
         overlay.Hide();
         while (!overlay.hideFinished)
             yield return null;
-        if (reason == Reason.Asked)
-            EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
-        else if (reason == Reason.FirstTutorialOver)
-            DataManager.Save(saveInBackground: true, forceSave: false);
+        EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
     }
 
     private static IEnumerator WaitForScore(SceneLoaderController overlay)

@@ -2,6 +2,12 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
+public static class StorePack
+{
+    /// <summary>All products of the store begin with it.</summary>
+    public const string Prefix = "cindertide";
+}
+
 public enum SpecialOfferPackType
 {
     Starter,
@@ -56,7 +62,7 @@ public class SpecialOfferPackItemInfo
     public string backgroundPath = "";
     public string iconPath = "";
 
-    public string PackageIdFull => Constant.ProductId(packageId);
+    public string PackageIdFull => $"{StorePack.Prefix}.{packageId}";
 
     public string myName => Terms.Get(nameTerm);
 

@@ -30,8 +30,7 @@ public sealed class GalleryIndex : Component
                 continue;
             var made = button.Instantiate<Button>(Object);
             made.Object.Name = name;
-            string page = name["gallery/".Length..].Replace('-', ' ');
-            made.Caption = char.ToUpperInvariant(page[0]) + page[1..];
+            made.Caption = name["gallery/".Length..];
             made.Click = () => Scenes.Load(name);
         }
     }

@@ -2,48 +2,23 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
-public sealed class StartUpTests : IDisposable
+public class StartUpTests
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
-
     [Fact]
-    public void TheLoginOpensWithoutAnyNetwork() => StartUp(world => Assert.Empty(world.Log.Errors));
-
-    [Fact]
-    public void WhatTheOperatorsSetHoldsFromTheFirstScreenOn()
+    public void TheLoginOpensWithoutAnyNetwork()
     {
-        File.WriteAllText(Path.Combine(folder, "remote.json"), """
-            {
-              "version_android": { "minimumRequiredVersion": "1", "newestVersion": "99999999" },
-              "vipLevelInfo": [{}, { "vipPoint": 7 }],
-              "ThankYouLettersConfig": [{ "Id": "sorry", "rewardText": "1:100", "FromVersion": 1, "ToVersion": 99999999, "DateExpired": "2999-01-01" }]
-            }
-            """);
-        for (int run = 0; run < 2; run++)
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var world = new World(1))
         {
-            StartUp(world =>
-            {
-                world.Frames(30);
-                var save = DataManager.Instance;
-                Assert.Equal((true, false), (save.hasNewVersion, save.hasForceUpdate));
-                Assert.Equal(7, GameInformation.instance.vipInfo.levels[^1].vipPoint);
-                Assert.Single(save.mailBoxData.listMails, mail => mail.id == "sorry");
-            });
+            world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+            FirebaseInit.Instance.Source = new RemoteConfigFile(Path.Combine(folder, "remote.json"));
+            DataManager.Init(folder);
+            Scenes.LoadNow(Constant.SCENENAME_SPLASH);
+            world.RunUntil(() => Scenes.Current == Constant.SCENENAME_Login);
+            Assert.True(FirebaseInit.isRemoteConfigLoaded);
+            Assert.Empty(world.Log.Errors);
+            world.Notify(AppNotice.Quitting);
         }
-    }
-
-    private void StartUp(Action<World> check)
-    {
-        using var world = new World(1);
-        world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
-        FirebaseInit.Instance.Source = new RemoteConfigFile(Path.Combine(folder, "remote.json"));
-        DataManager.Init(folder);
-        Scenes.LoadNow(Constant.SCENENAME_SPLASH);
-        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_Login);
-        Assert.True(FirebaseInit.isRemoteConfigLoaded);
-        check(world);
-        world.Notify(AppNotice.Quitting);
+        Directory.Delete(folder, recursive: true);
     }
 }

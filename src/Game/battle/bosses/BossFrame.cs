@@ -4,12 +4,14 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A turning frame around a boss with places for its helpers, one for each child object. It can be flung at the ship.</summary>
+/// <summary>A turning frame by a boss with places for its helpers, one for each child object. It can be flung at the ship.</summary>
 public class BossFrame : BossSkill
 {
     private const float OutOfView = 2.5f;
+    private const float TimeToGrow = 0.5f;
 
     public Template prefabMiniBee;
+    public Template prefabLane;
 
     /// <summary>Degrees a second, unhurt and nearly dead.</summary>
     public float rotationEarly = 14;
@@ -19,15 +21,21 @@ public class BossFrame : BossSkill
     /// <summary>Seconds from one new helper to the next.</summary>
     public float timeBetween = 0.12f;
 
+    /// <summary>Seconds in which it spins up before it is flung.</summary>
+    public float timeToFling = 1;
+
     // Of the flight at the ship.
-    public float speed = 4;
-    public float turnSpeed = 50;
+    public float speed = 4.4f;
+    public float turnSpeed = 10;
 
     private readonly List<SceneObject> places = [];
     private readonly List<IBossUnderlingController> helpers = [];
     private IBossUnderlingController[] held = [];
     private Vector2 home;
+    private Vector2 direction;
     private bool isAway;
+    private float haste = 1;
+    private float grown = 1;
 
     /// <summary>All that are alive, at their places or on their way.</summary>
     public IReadOnlyList<IBossUnderlingController> Helpers => helpers;
@@ -39,9 +47,11 @@ public class BossFrame : BossSkill
         Return();
     }
 
-    /// <summary>A helper for each empty place.</summary>
+    /// <summary>A helper for each empty place, as soon as the frame is here.</summary>
     public IEnumerator Fill()
     {
+        while (isAway)
+            yield return null;
         bool isCalled = false;
         for (int i = 0; i < places.Count; i++)
         {
@@ -50,6 +60,7 @@ public class BossFrame : BossSkill
             if (!isCalled)
                 AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSummon);
             isCalled = true;
+            places[i].Active = true;
             held[i] = Create(boss.Object.Position);
             held[i].Follow(places[i]);
             yield return boss.WaitForSeconds(timeBetween);
@@ -59,6 +70,7 @@ public class BossFrame : BossSkill
     public IBossUnderlingController Create(Vector2 position)
     {
         var helper = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(prefabMiniBee, position);
+        helper.element = boss.element;
         helper.Install(boss.hpLevel, boss.atkLevel, helpers.Count);
         helper.callbackOnDestroy = Forget;
         helpers.Add(helper);
@@ -70,7 +82,7 @@ public class BossFrame : BossSkill
     public void Shoot()
     {
         foreach (var helper in held)
-            helper?.Shoot();
+            helper?.StartShot();
     }
 
     /// <summary>They belong to the frame no longer.</summary>
@@ -81,28 +93,32 @@ public class BossFrame : BossSkill
         return taken;
     }
 
-    /// <summary>Flings the whole frame at the ship; what is left at its places goes with it.</summary>
+    /// <summary>Flings the whole frame at the ship. Only places with a helper fly: all that the player sees come is dangerous.</summary>
     public override IEnumerator Play()
     {
         yield return Fill();
         yield return boss.MoveTo(boss.standing, 0.3f);
         boss.myAnimator.Trigger("Charge");
-        yield return boss.WaitForSeconds(0.9f);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
+        var target = boss.transformPlayer?.Position ?? Object.Position - Vector2.UnitY;
+        direction = Vector2.Normalize(target - Object.Position);
+        DangerLane.Show(prefabLane, Object.Position, target, 2.1f, timeToFling);
+        haste = 14;
+        yield return boss.WaitForSeconds(timeToFling);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossAtk);
         isAway = true;
-        var direction = -Vector2.UnitY;
-        var corner = Constant.CameraTopRight() + new Vector2(OutOfView);
-        while (Object.Position is var at && at.Y > -corner.Y && MathF.Abs(at.X) < corner.X)
-        {
-            if (boss.transformPlayer is { } ship && ship.Position.Y < at.Y)
-                direction = Angles.Direction(Angles.Towards(Angles.Of(direction), Angles.Of(ship.Position - at), turnSpeed * Time.Delta));
-            Object.Position += direction * speed * boss.bulletSpeedMultiplierThisLevel * boss.pace * Time.Delta;
+        for (int i = 0; i < places.Count; i++)
+            places[i].Active = held[i] != null;
+        while (isAway)
             yield return null;
-        }
-        foreach (var helper in TakeAll())
-            helper.DestroyEnemy();
-        Return();
         yield return boss.WaitForSeconds(0.5f);
+    }
+
+    /// <summary>Once flung it flies on.</summary>
+    public override void Stop()
+    {
+        if (!isAway)
+            haste = 1;
     }
 
     public override void CleanUp()
@@ -121,22 +137,49 @@ public class BossFrame : BossSkill
 
     protected override void OnFrame()
     {
-        if (boss != null)
-            Object.Rotation += boss.ByDamage(rotationEarly, rotationLate) * (isAway ? 6 : 1) * Time.Delta;
+        if (boss is not { state: IEnemyController.State.attack })
+            return;
+        Object.Rotation += boss.ByDamage(rotationEarly, rotationLate) * haste * Time.Delta;
+        if (isAway)
+            Fly();
+        else if (grown < 1)
+            Object.LocalScale = new(Ease.OutBack.At(grown = MathF.Min(grown + Time.Delta / TimeToGrow, 1)));
+    }
+
+    private void Fly()
+    {
+        var at = Object.Position;
+        if (boss.transformPlayer is { } ship && ship.Position.Y < at.Y)
+            direction = Angles.Direction(Angles.Towards(Angles.Of(direction), Angles.Of(ship.Position - at), turnSpeed * Time.Delta));
+        Object.Position = at += direction * speed * boss.bulletSpeedMultiplierThisLevel * boss.pace * Time.Delta;
+        var corner = Constant.CameraTopRight() + new Vector2(OutOfView);
+        if (at.Y > -corner.Y && MathF.Abs(at.X) < corner.X)
+            return;
+        foreach (var helper in TakeAll())
+            helper.DestroyEnemy();
+        Return();
+        // A new one unfolds below him.
+        grown = 0;
     }
 
     private void Return()
     {
         isAway = false;
+        haste = grown = 1;
         Object.LocalPosition = home;
+        Object.LocalScale = Vector2.One;
+        foreach (var place in places)
+            place.Active = true;
     }
 
     private void Forget(IBossUnderlingController helper)
     {
         helpers.Remove(helper);
         int place = Array.IndexOf(held, helper);
-        if (place >= 0)
-            held[place] = null;
+        if (place < 0)
+            return;
+        held[place] = null;
+        places[place].Active = !isAway;
     }
 }
 
@@ -151,17 +194,20 @@ public class BossSkillSwarm : BossSkill
 
     public Vector2 gatheringPoint = new(0, -1.9f);
     public float gatherDuration = 0.5f;
-    public float timeBetweenPairs = 0.8f;
+    public float timeBetweenPairs = 1;
+
+    private List<IBossUnderlingController> waiting = [];
 
     public override IEnumerator Play()
     {
         yield return frame.Fill();
         yield return boss.MoveTo(boss.standing, 0.4f);
         boss.myAnimator.Trigger("Charge");
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
         var point = boss.Object.Position + gatheringPoint;
-        var waiting = frame.TakeAll();
-        foreach (var helper in waiting)
-            helper.Gather(point, gatherDuration);
+        waiting = frame.TakeAll();
+        for (int i = 0; i < waiting.Count; i++)
+            waiting[i].Gather(point + Angles.Direction(i * 360f / waiting.Count) * 0.3f, gatherDuration);
         yield return boss.WaitForSeconds(gatherDuration + 0.3f);
         for (int pair = CountByDamage(repeatCountEarly, repeatCountLate); pair > 0; pair--)
         {
@@ -176,9 +222,19 @@ public class BossSkillSwarm : BossSkill
             }
             yield return boss.WaitForSeconds(timeBetweenPairs);
         }
-        foreach (var helper in waiting)
-            helper.Hunt(0, boss.transformPlayer);
+        Stop();
         yield return boss.WaitForSeconds(0.6f);
+    }
+
+    /// <summary>Those that still wait go too.</summary>
+    public override void Stop()
+    {
+        foreach (var helper in waiting)
+        {
+            if (frame.Helpers.Contains(helper) && !helper.IsHunting)
+                helper.Hunt(0, boss.transformPlayer);
+        }
+        waiting.Clear();
     }
 }
 
@@ -186,39 +242,61 @@ public class BossSkillSwarm : BossSkill
 public class BossSkillThrow : BossSkill
 {
     public Template prefabBeehive;
+    public Template prefabLane;
 
     // How many, unhurt and nearly dead.
     public int repeatCountEarly = 1;
     public int repeatCountLate = 3;
 
     public Vector2 holdingPoint = new(0, 1.5f);
-    public float speed = 4;
-    public float timeToThrow = 0.8f;
+    public float speed = 3.6f;
+
+    /// <summary>Seconds between aiming and throwing: the way out of the lane.</summary>
+    public float timeToAim = 0.7f;
 
     private readonly List<IBossUnderlingController> thrown = [];
+    private IBossUnderlingController hive;
 
     public override IEnumerator Play()
     {
         yield return boss.MoveTo(boss.standing - new Vector2(0, 0.4f), 0.4f);
         for (int left = CountByDamage(repeatCountEarly, repeatCountLate); left > 0; left--)
         {
-            var hive = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(prefabBeehive, boss.Object.Position + holdingPoint);
+            hive = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(prefabBeehive, boss.Object.Position + holdingPoint);
+            hive.element = boss.element;
             hive.Install(boss.hpLevel, boss.atkLevel, 0);
             hive.callbackOnDestroy = gone => thrown.Remove(gone);
             thrown.Add(hive);
             hive.Run();
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
-            boss.myAnimator.Trigger("Throw");
-            yield return boss.WaitForSeconds(timeToThrow);
-            if (thrown.Contains(hive))
-                hive.ThrowAt(boss.transformPlayer, speed);
+            boss.myAnimator.Trigger("Lift");
+            yield return boss.WaitForSeconds(0.4f);
+            var target = boss.transformPlayer?.Position ?? -Vector2.UnitY;
+            DangerLane.Show(prefabLane, hive.Object.Position, target, 0.9f, timeToAim);
+            yield return boss.WaitForSeconds(timeToAim - 0.15f);
+            yield return boss.Act("Throw");
+            Throw(target);
             yield return boss.WaitForSeconds(0.5f);
         }
+    }
+
+    public override void Stop()
+    {
+        if (hive != null)
+            Throw(boss.transformPlayer?.Position ?? -Vector2.UnitY);
     }
 
     public override void CleanUp()
     {
         while (thrown.Count > 0)
             thrown[^1].DestroyEnemy();
+    }
+
+    /// <summary>A special skill may have destroyed it in his hands.</summary>
+    private void Throw(Vector2 target)
+    {
+        if (thrown.Contains(hive))
+            hive.ThrowAt(target, speed);
+        hive = null;
     }
 }

@@ -7,14 +7,26 @@ namespace Cindertide.Game;
 /// <summary>One thing that a boss does from beginning to end. A part of its template.</summary>
 public abstract class BossSkill : Component
 {
-    /// <summary>Not before the boss has come so far, from 1.</summary>
+    /// <summary>For authors.</summary>
+    public string title = "";
+
+    /// <summary>Not before the boss has come so far, from 1, and not after that.</summary>
     public int fromPhase = 1;
+
+    public int toPhase = int.MaxValue;
+
+    public bool IsOpen => boss.phase >= fromPhase && boss.phase <= toPhase;
 
     protected IBossController boss { get; private set; }
 
     public virtual void Install(IBossController boss) => this.boss = boss;
 
     public abstract IEnumerator Play();
+
+    /// <summary>The boss breaks off in the middle: what the skill has in hand is let go, and nothing waits for the rest.</summary>
+    public virtual void Stop()
+    {
+    }
 
     /// <summary>The boss falls: whatever the skill has on the field goes.</summary>
     public virtual void CleanUp()
@@ -29,62 +41,41 @@ public abstract class BossSkill : Component
     protected int CountByDamage(int early, int late) => (int)MathF.Round(boss.ByDamage(early, late));
 }
 
-/// <summary>Goes from place to place and fires there.</summary>
-public class BossSkillVolleys : BossSkill
+/// <summary>A skill with guns. They gather light before they fire, so that everybody sees where it will come from.</summary>
+public abstract class BossSkillWithGuns : BossSkill
 {
-    public Vector2 positionMin = new(-1.1f, 2.3f);
-    public Vector2 positionMax = new(1.1f, 3.4f);
-
-    /// <summary>Moves; the greater number is not drawn.</summary>
-    public RandomValue moveCount = new(2, 5);
-
-    public float moveDuration = 0.7f;
-
-    /// <summary>Seconds between arriving and firing.</summary>
-    public float delay = 0.6f;
-
-    /// <summary>Seconds until it goes on.</summary>
-    public float rest = 0.9f;
-
     public List<GunController> guns = [];
 
-    /// <summary>So many of the guns fire at one place, in turn; 0 is all.</summary>
-    public int gunsAtOnce;
+    /// <summary>At each gun that is about to fire.</summary>
+    public Template prefabChargeEffect;
 
-    /// <summary>Its helpers fire too.</summary>
-    public BossFrame frame;
-
-    /// <summary>Plays before the guns go off.</summary>
+    /// <summary>Leads to the clip of the attack. The clip calls the boss's Strike when the guns shall go off.</summary>
     public string trigger = "Shot";
 
+    public AudioClip sfxCharge;
     public AudioClip sfxShot;
-
-    private int nextGun;
 
     public override void Install(IBossController boss)
     {
         base.Install(boss);
         foreach (var gun in guns)
-        {
             gun.Install(boss, 1);
+        TemperChanged();
+    }
+
+    public override void TemperChanged()
+    {
+        foreach (var gun in guns)
+        {
+            gun.basicAttackSpeed = gun.GunValue.atkSpeed;
             boss.ChangeSpeedForGunBaseOnLevel(gun);
         }
     }
 
-    public override IEnumerator Play()
+    public override void Stop()
     {
-        if (frame != null)
-            yield return frame.Fill();
-        int moves = World.Random.Range((int)moveCount.min, (int)moveCount.max);
-        for (int i = 0; i < moves; i++)
-        {
-            yield return boss.MoveTo(NextPlace(), moveDuration);
-            if (trigger != "")
-                boss.myAnimator.Trigger(trigger);
-            yield return boss.WaitForSeconds(delay);
-            Fire();
-            yield return boss.WaitForSeconds(rest);
-        }
+        foreach (var gun in guns)
+            gun.SetUpStopShot();
     }
 
     public override void CleanUp()
@@ -93,21 +84,131 @@ public class BossSkillVolleys : BossSkill
             gun.ResetData();
     }
 
-    /// <summary>In the half of its room where it is not.</summary>
-    private Vector2 NextPlace()
+    protected static void Sound(AudioClip clip)
     {
-        var middle = (positionMin + positionMax) / 2;
-        var at = boss.Object.Position;
-        return new(
-            at.X > 0 ? World.Random.Range(positionMin.X, middle.X) : World.Random.Range(middle.X, positionMax.X),
-            at.Y > middle.Y ? World.Random.Range(positionMin.Y, middle.Y) : World.Random.Range(middle.Y, positionMax.Y));
+        if (clip != null)
+            AudioManager.PlaySound(clip);
     }
 
-    private void Fire()
+    protected void ShowCharge(GunController gun) =>
+        GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabChargeEffect, gun.Object.Position)?.SetFollow(gun.Object, default);
+}
+
+/// <summary>Goes from place to place and fires there.</summary>
+public class BossSkillVolleys : BossSkillWithGuns
+{
+    public enum Where
     {
-        AudioManager.PlaySound(sfxShot);
-        frame?.Shoot();
-        for (int i = 0; i < (gunsAtOnce > 0 ? gunsAtOnce : guns.Count); i++)
-            guns[nextGun++ % guns.Count].SetUpShot();
+        /// <summary>Always across the middle of its room.</summary>
+        Drift,
+
+        AboveShip,
+    }
+
+    public Where where;
+
+    public Vector2 positionMin = new(-1.1f, 2);
+    public Vector2 positionMax = new(1.1f, 2.9f);
+
+    /// <summary>Moves; the greater number is not drawn.</summary>
+    public RandomValue moveCount = new(2, 5);
+
+    public float moveDuration = 0.7f;
+
+    /// <summary>Seconds until it goes on.</summary>
+    public float rest = 0.6f;
+
+    /// <summary>So many of the guns fire at one place, in turn; 0 is all.</summary>
+    public int gunsAtOnce;
+
+    /// <summary>Its helpers fire too.</summary>
+    public BossFrame frame;
+
+    private int nextGun;
+
+    private int CountAtOnce => gunsAtOnce > 0 ? gunsAtOnce : guns.Count;
+
+    public override IEnumerator Play()
+    {
+        if (frame != null)
+            yield return frame.Fill();
+        int moves = World.Random.Range((int)moveCount.min, (int)moveCount.max);
+        for (int i = 0; i < moves; i++)
+        {
+            yield return boss.MoveTo(where == Where.AboveShip ? boss.PlaceAboveShip(positionMin, positionMax) : boss.NextPlace(positionMin, positionMax), moveDuration);
+            for (int gun = 0; gun < CountAtOnce; gun++)
+                ShowCharge(guns[(nextGun + gun) % guns.Count]);
+            Sound(sfxCharge);
+            yield return boss.Act(trigger);
+            Sound(sfxShot);
+            frame?.Shoot();
+            for (int gun = 0; gun < CountAtOnce; gun++)
+                guns[nextGun++ % guns.Count].SetUpShot();
+            yield return boss.WaitForGuns(guns);
+            yield return boss.WaitForSeconds(rest);
+        }
+    }
+}
+
+/// <summary>
+/// The great blow: it takes its stand, draws in all its fire, and lets it go in waves, each turned against the last. Who
+/// keeps a distance finds the gaps.
+/// </summary>
+public class BossSkillBlast : BossSkillWithGuns
+{
+    public Template prefabNovaEffect;
+
+    /// <summary>Seconds of drawing in.</summary>
+    public float chargeTime = 1.5f;
+
+    // Waves, unhurt and nearly dead.
+    public int repeatCountEarly = 4;
+    public int repeatCountLate = 7;
+
+    public float timeBetweenWaves = 0.55f;
+
+    /// <summary>Degrees from one wave to the next.</summary>
+    public float turn = 7.5f;
+
+    /// <summary>Units above the boss's own stand.</summary>
+    public float offsetUlti;
+
+    private float turned;
+
+    public override void Stop()
+    {
+        base.Stop();
+        TurnTo(0);
+    }
+
+    public override IEnumerator Play()
+    {
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        yield return boss.MoveTo(boss.standing + new Vector2(0, offsetUlti), 0.3f);
+        AudioManager.PlaySound(sounds.bossComing);
+        boss.myAnimator.Trigger(trigger);
+        ShowCharge(guns[0]);
+        GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(chargeTime, 0.03f);
+        yield return boss.WaitForSeconds(chargeTime);
+        GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabNovaEffect, guns[0].Object.Position);
+        GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(0.4f, 0.12f);
+        for (int left = CountByDamage(repeatCountEarly, repeatCountLate); left > 0; left--)
+        {
+            Sound(sfxShot);
+            TurnTo(left % 2 * turn);
+            foreach (var gun in guns)
+                gun.SetUpShot();
+            yield return boss.WaitForSeconds(timeBetweenWaves);
+        }
+        yield return boss.WaitForGuns(guns);
+        TurnTo(0);
+        yield return boss.WaitForSeconds(0.5f);
+    }
+
+    private void TurnTo(float degrees)
+    {
+        foreach (var gun in guns)
+            gun.Object.Rotation += degrees - turned;
+        turned = degrees;
     }
 }

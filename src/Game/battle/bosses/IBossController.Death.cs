@@ -4,11 +4,16 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// A boss falls slowly, and everything that is left of its side falls with it.
+// A boss falls slowly: explosions that come faster and faster, part after part breaks off, and everything that is left of
+// its side falls with it. Then time holds its breath, and the rest bursts.
 public partial class IBossController
 {
     private const float TimeToFall = 2;
-    private const float TimeOfExplosions = 0.11f;
+    private const float LongestExplosionPause = 0.2f, ShortestExplosionPause = 0.05f;
+    private const float SlowMotion = 0.25f;
+    private const float TimeOfSlowMotion = 0.5f;
+
+    private static readonly Color heat = new(1, 0.95f, 0.8f, 1);
 
     public Template prefabSmallExplosion;
 
@@ -33,14 +38,26 @@ public partial class IBossController
         base.DestroyEnemy();
     }
 
+    public override void ResetData()
+    {
+        base.ResetData();
+        CurrentSkill = ordered = null;
+        isUltiMode = false;
+        Object.Rotation = 0;
+    }
+
     protected override void BeganToDie()
     {
         base.BeganToDie();
         // Skills, moves and rage end here; the death itself begins after this.
         StopRoutines();
+        ClearAllStatusEffect();
         EndRage();
         foreach (var skill in skills)
+        {
+            skill.Stop();
             skill.CleanUp();
+        }
         if (Battle is not { } battle)
             return;
         if (EndsStage)
@@ -58,23 +75,32 @@ public partial class IBossController
 
     protected override IEnumerator DoActionDie(bool forceGolden)
     {
+        SlowDown();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossDie);
         if (myAnimator.Alive())
             myAnimator.Speed = 0;
         var from = Object.Position;
-        for (float time = 0, next = 0; time < TimeToFall; time += Time.Delta)
+        float side = World.Random.Chance(0.5f) ? -1 : 1;
+        float nextExplosion = 0, nextPart = 0.4f;
+        for (float time = 0; time < TimeToFall; time += Time.Delta)
         {
-            if (time >= next)
+            float way = time / TimeToFall;
+            if (time >= nextExplosion)
             {
-                next += TimeOfExplosions;
-                var place = new Vector2(World.Random.Range(-1f, 1f), World.Random.Range(-1f, 1f)) * sizeOfExplosions;
-                Battle?.effectManager?.CreateEffect(prefabSmallExplosion, from + place);
-                AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSmallExplosion);
-                Battle?.shakeController?.SetUpShakeWorldPoint(0.15f, 0.04f);
+                nextExplosion += LongestExplosionPause + (ShortestExplosionPause - LongestExplosionPause) * way;
+                ExplodeNear(from, way);
             }
-            Object.Position = from + new Vector2(MathF.Sin(time * 60) * 0.04f, -0.25f * time);
+            if (time >= nextPart && brokenParts < parts.Count)
+            {
+                nextPart += (TimeToFall - time) / (parts.Count - brokenParts + 1);
+                BreakNextPart();
+            }
+            Tint(heat with { A = way * way * (0.6f + 0.4f * MathF.Sin(time * 50)) });
+            Object.Position = from + new Vector2(MathF.Sin(time * 60) * (0.03f + 0.04f * way), -0.35f * way * way);
+            Object.Rotation = side * 9 * way * way;
             yield return null;
         }
+        SlowDown();
         yield return DoActionDieIEnemyController(null, forceGolden);
     }
 
@@ -96,5 +122,32 @@ public partial class IBossController
         }
         if (tally.healthLost <= 0)
             tally.maxStageWithoutLosingHealth = stage;
+    }
+
+    /// <summary>The blow that felled it.</summary>
+    private static void CountFall(IBulletInfo shot)
+    {
+        if (shot == null || Battle?.collectionInfo is not { } tally)
+            return;
+        if (shot.style == IBulletInfo.BulletStyle.skill)
+            tally.numBossKilledUsingSpecialSkill++;
+        if (shot.whoShot is IPetController)
+            tally.numBossKilledUsingPet++;
+    }
+
+    /// <summary>The ship's own slow motion comes first.</summary>
+    private static void SlowDown()
+    {
+        if (Battle is { IsPauseGame: false, timeScaleManager: var time } && !time.IsTweeningTimeScale())
+            time.TweenTimeScale(SlowMotion, time.currenTimeScale, TimeOfSlowMotion);
+    }
+
+    private void ExplodeNear(Vector2 middle, float way)
+    {
+        var place = new Vector2(World.Random.Range(-1f, 1f), World.Random.Range(-1f, 1f)) * sizeOfExplosions;
+        if (Battle?.effectManager?.CreateEffect(prefabSmallExplosion, middle + place) is { } explosion)
+            explosion.Object.LocalScale *= World.Random.Range(0.8f, 1.2f + way);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSmallExplosion);
+        Battle?.shakeController?.SetUpShakeWorldPoint(0.2f, 0.03f + 0.06f * way);
     }
 }

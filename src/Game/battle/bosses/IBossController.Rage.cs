@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// Near its end a boss loses its temper now and then: for some seconds it moves, shoots and blinks faster.
+// Below a share of its hit points the boss gets angry again and again: faster for some seconds, and red.
 public partial class IBossController
 {
     private const float BlinkTime = 0.08f;
@@ -14,7 +14,8 @@ public partial class IBossController
     public Template angryNotice;
 
     private RoutineSlot rage;
-    private (float Move, float Attack, float Bullet, float Clips) calm;
+    private (float Move, float Attack, float Bullet) calm;
+    private float animationSpeed = 1;
     private float hpToRage;
     private double nextRage;
 
@@ -25,17 +26,23 @@ public partial class IBossController
         GameSetting.gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance.storyModeData.currentExtraMapSelected >= 0
             ? GameInformation.instance.storyExtraStageInfo.bossAngryConfig : angryConfig;
 
+    /// <summary>Clips follow the attacks, but a rage does not turn them into a flicker.</summary>
+    protected override void PaceChanged()
+    {
+        if (myAnimator.Alive())
+            myAnimator.Speed = pace * (isPerformingAngry ? calm.Attack * animationSpeed : attackSpeedMulplierThisLevel);
+    }
+
     private void InstallRage()
     {
         isPerformingAngry = false;
         hpToRage = AngryConfig._hpTriggerAngry.Random() / 100 * maxHp;
         nextRage = 0;
-        calm = (moveSpeedMultiplierThisLevel, attackSpeedMulplierThisLevel, bulletSpeedMultiplierThisLevel, myAnimator.Alive() ? myAnimator.Speed : 1);
     }
 
     private void CheckBossAngry()
     {
-        if (!AngryConfig._canAngry || isPerformingAngry || hp > hpToRage || Time.Now < nextRage)
+        if (!AngryConfig._canAngry || isPerformingAngry || state != State.attack || hp > hpToRage || Time.Now < nextRage)
             return;
         isPerformingAngry = true;
         rage.Restart(this, Rage(AngryConfig));
@@ -43,8 +50,12 @@ public partial class IBossController
 
     private IEnumerator Rage(BossAngryConfig config)
     {
-        Battle?.effectManager?.CreateEffect(angryNotice, Object.Position);
-        ChangeTemper(config._angryMoveSpeed.Random(), config._angryAtkSpeed.Random(), config._angryBulletSpeed.Random(), config._animationSpeed.Random());
+        if (config._minAtkLevel > 0 && atkLevel < config._minAtkLevel)
+            RaiseAttackLevel(config._overwriteAtkLevel);
+        Battle?.effectManager?.CreateEffect(angryNotice, Object.Position)?.SetFollow(Object, new(0, bodyCharInfo.bodySize.Y / 2));
+        calm = (moveSpeedMultiplierThisLevel, attackSpeedMulplierThisLevel, bulletSpeedMultiplierThisLevel);
+        animationSpeed = config._animationSpeed.Random();
+        ChangeTemper(config._angryMoveSpeed.Random(), config._angryAtkSpeed.Random(), config._angryBulletSpeed.Random());
         for (float left = config._angryDuration.Random(); left > 0; left -= 2 * BlinkTime)
         {
             Tint(red);
@@ -56,6 +67,15 @@ public partial class IBossController
         EndRage();
     }
 
+    /// <summary>For the rest of the fight.</summary>
+    private void RaiseAttackLevel(int level)
+    {
+        moveSpeedMultiplierThisLevel *= GetMoveSpeedRatioForLevel(level) / GetMoveSpeedRatioForLevel(atkLevel);
+        attackSpeedMulplierThisLevel *= GetShotRateSpeedRatioForLevel(level) / GetShotRateSpeedRatioForLevel(atkLevel);
+        bulletSpeedMultiplierThisLevel *= GetGunBulletSpeedRatioForLevel(level) / GetGunBulletSpeedRatioForLevel(atkLevel);
+        atkLevel = level;
+    }
+
     private void EndRage()
     {
         if (!isPerformingAngry)
@@ -63,16 +83,15 @@ public partial class IBossController
         isPerformingAngry = false;
         rage.Stop();
         Tint(default);
-        ChangeTemper(1, 1, 1, 1);
+        ChangeTemper(1, 1, 1);
     }
 
-    private void ChangeTemper(float move, float attack, float bullet, float clips)
+    private void ChangeTemper(float move, float attack, float bullet)
     {
         moveSpeedMultiplierThisLevel = calm.Move * move;
         attackSpeedMulplierThisLevel = calm.Attack * attack;
         bulletSpeedMultiplierThisLevel = calm.Bullet * bullet;
-        if (myAnimator.Alive())
-            myAnimator.Speed = calm.Clips * clips;
+        PaceChanged();
         foreach (var skill in skills)
             skill.TemperChanged();
     }

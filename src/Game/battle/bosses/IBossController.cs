@@ -11,28 +11,44 @@ namespace Cindertide.Game;
 public partial class IBossController : IEnemyController
 {
     private const float TimeToEnter = 0.9f;
+    private const float TimeToFloat = 0.5f;
 
     public TypeEnemy kind;
 
     /// <summary>Where it takes its stand.</summary>
     public Vector2 standing = new(0, 3);
 
+    /// <summary>Clip of its arrival; empty for none.</summary>
+    public string entryTrigger = "";
+
     public int numPhase = 3;
 
-    /// <summary>Shares of the hit points at which <see cref="ultimate"/> is next.</summary>
+    /// <summary>Shares of the hit points at which it breaks off whatever it does for its <see cref="ultimate"/>.</summary>
     public List<float> listForceSkill = [];
 
     public BossSkill ultimate;
+
+    /// <summary>What it does first once it has left phase 1, in this order: the player shall see what is new.</summary>
+    public List<BossSkill> forceAction = [];
+
     public FindTargetController findTargetController;
 
     private readonly List<BossSkill> skills = [];
+    private BossSkill ordered;
     private int nextForced;
-    private bool isUltimateDue;
+    private int idxForceAction;
+    [NotCopied] private Wait untilTarget;
+
+    public IReadOnlyList<BossSkill> Skills => skills;
 
     /// <summary>From 1; only ever raised.</summary>
     public int phase { get; private set; } = 1;
 
+    /// <summary>From the moment that calls for the ultimate skill to its end.</summary>
     public bool isUltiMode { get; private set; }
+
+    /// <summary>What it does at the moment.</summary>
+    public BossSkill CurrentSkill { get; private set; }
 
     public override TypeEnemy typeEnemy => kind;
 
@@ -60,10 +76,12 @@ public partial class IBossController : IEnemyController
             return;
         base.Install(hpLevel, atkLevel, index);
         phase = 1;
-        nextForced = 0;
-        isUltimateDue = isUltiMode = false;
+        nextForced = idxForceAction = 0;
+        ordered = CurrentSkill = null;
+        isUltiMode = false;
         Object.Position = new(standing.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y);
         InstallRage();
+        InstallParts();
         foreach (var skill in skills)
             skill.Install(this);
     }
@@ -75,54 +93,60 @@ public partial class IBossController : IEnemyController
         StartRoutine(Fight());
     }
 
+    /// <summary>It breaks off what it does and does that.</summary>
+    public void Order(BossSkill skill) => ordered = skill;
+
     public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
     {
+        float before = hp;
         base.TakeDamage(bulletInfo, hpLost);
         phase = Math.Max(phase, (int)MathF.Ceiling(damageProgress * numPhase));
         Battle?.bossHealthBar?.SetCurrentHp(hp, true);
-        // A dying boss starts nothing new.
         if (hp <= 0)
-            return;
-        CheckBossAngry();
-        if (nextForced < listForceSkill.Count && ratioCurrentHp <= listForceSkill[nextForced])
         {
-            nextForced++;
-            isUltimateDue = ultimate != null;
+            if (before > 0)
+                CountFall(bulletInfo);
+            // A dying boss starts nothing new.
+            return;
         }
+        BreakParts();
+        CheckBossAngry();
+        CheckUltiState();
     }
 
     public override void SetUpFreeze(float time, bool hasStunnedEffect)
     {
     }
 
-    /// <summary>At the boss's own pace: slow effects lengthen it, its level and its rage shorten it.</summary>
-    public IEnumerator WaitForSeconds(float duration)
-    {
-        for (float left = duration; left > 0; left -= Time.Delta * pace * attackSpeedMulplierThisLevel)
-            yield return null;
-    }
-
-    public IEnumerator MoveTo(Vector2 place, float duration)
-    {
-        var from = Object.Position;
-        for (float way = 0; way < 1;)
-        {
-            way = MathF.Min(way + Time.Delta * pace * moveSpeedMultiplierThisLevel / MathF.Max(duration, 0.01f), 1);
-            Object.Position = Vector2.Lerp(from, place, way * way * (3 - 2 * way));
-            yield return null;
-        }
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
+        untilTarget = Wait.Until(() => transformPlayer != null);
         findTargetController ??= Object.GetOrAdd<FindTargetController>();
         Object.GetAllInChildren(skills, includeInactive: true);
     }
 
     private IEnumerator Fight()
     {
-        yield return Wait.Until(() => transformPlayer != null);
+        yield return untilTarget;
+        yield return Enter();
+        ShowHealthBar();
+        state = State.attack;
+        canBeDamaged = true;
+        for (; ; )
+        {
+            yield return untilTarget;
+            CurrentSkill = ordered ?? Choose();
+            ordered = null;
+            if (CurrentSkill != null)
+                yield return Play(CurrentSkill);
+            isUltiMode &= ordered == ultimate;
+            yield return null;
+        }
+    }
+
+    private IEnumerator Enter()
+    {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossMove);
         var from = Object.Position;
         for (float way = 0; way < 1; way += Time.Delta / TimeToEnter)
@@ -131,27 +155,40 @@ public partial class IBossController : IEnemyController
             yield return null;
         }
         Object.Position = standing;
-        ShowHealthBar();
-        state = State.attack;
-        canBeDamaged = true;
-        for (BossSkill last = null; ;)
-        {
-            yield return Wait.Until(() => transformPlayer != null);
-            isUltiMode = isUltimateDue;
-            isUltimateDue = false;
-            last = isUltiMode ? ultimate : Choose(last);
-            if (last != null)
-                yield return last.Play();
-            isUltiMode = false;
+        if (entryTrigger == "")
+            yield break;
+        Battle?.shakeController?.SetUpShakeLocalPoint(TimeToFloat, 0.08f);
+        yield return Act(entryTrigger);
+    }
+
+    private IEnumerator Play(BossSkill skill)
+    {
+        var acting = StartRoutine(skill.Play());
+        while (!acting.IsDone && ordered == null)
             yield return null;
-        }
+        if (acting.IsDone)
+            yield break;
+        acting.Stop();
+        skill.Stop();
     }
 
     /// <summary>Never the same twice, unless there is no other.</summary>
-    private BossSkill Choose(BossSkill last)
+    private BossSkill Choose()
     {
-        var open = skills.FindAll(skill => skill != ultimate && skill.fromPhase <= phase && skill != last);
-        return open.Count > 0 ? World.Random.Pick(open) : last;
+        if (phase > 1 && idxForceAction < forceAction.Count)
+            return forceAction[idxForceAction++];
+        var open = skills.FindAll(skill => skill != ultimate && skill.IsOpen && skill != CurrentSkill);
+        return open.Count > 0 ? World.Random.Pick(open) : CurrentSkill;
+    }
+
+    /// <summary>One at a time: a share that is passed meanwhile counts with the first hit afterwards.</summary>
+    private void CheckUltiState()
+    {
+        if (isUltiMode || ultimate == null || state != State.attack || nextForced >= listForceSkill.Count || ratioCurrentHp > listForceSkill[nextForced])
+            return;
+        nextForced++;
+        isUltiMode = true;
+        Order(ultimate);
     }
 
     private void ShowHealthBar()

@@ -19,6 +19,7 @@ public class IBossUnderlingController : IEnemyController
     }
 
     private const float OutOfView = 1;
+    private const float LeastDistanceToShoot = 2.2f;
 
     /// <summary>Shots bounce off; only a skill ends it before its time.</summary>
     public bool isShell;
@@ -105,12 +106,13 @@ public class IBossUnderlingController : IEnemyController
             gun.ResetData();
     }
 
+    /// <summary>The clip of the shot winds up and calls <see cref="Shoot"/>.</summary>
+    public void StartShot() => myAnimator.Trigger("Shot");
+
     public void Shoot()
     {
         if (state != State.attack)
             return;
-        if (myAnimator.Alive())
-            myAnimator.Trigger("Shot");
         foreach (var gun in guns)
             gun.SetUpShot();
     }
@@ -125,13 +127,13 @@ public class IBossUnderlingController : IEnemyController
     public void Hunt(int side, SceneObject ship)
     {
         place = ship;
-        var direction = DirectionTo(ship);
+        var direction = ship.Alive() ? DirectionTo(ship.Position) : -Vector2.UnitY;
         direction.X += World.Random.Range(0.2f, 1) * side;
         Begin(Way.Hunt, Vector2.Normalize(direction) * startSpeed);
     }
 
-    /// <summary>Straight to where the ship is now, and on.</summary>
-    public void ThrowAt(SceneObject ship, float speed) => Begin(Way.Straight, DirectionTo(ship) * speed);
+    /// <summary>Straight there, and on.</summary>
+    public void ThrowAt(Vector2 target, float speed) => Begin(Way.Straight, DirectionTo(target) * speed);
 
     protected override void CountTotalEnemiesSummoned()
     {
@@ -162,9 +164,12 @@ public class IBossUnderlingController : IEnemyController
         }
     }
 
-    private Vector2 DirectionTo(SceneObject ship)
+    /// <summary>Nobody dodges what starts that near.</summary>
+    private bool IsInFaceOfShip() => Battle?.Mount is { } ship && Vector2.DistanceSquared(ship.Object.Position, Object.Position) < LeastDistanceToShoot * LeastDistanceToShoot;
+
+    private Vector2 DirectionTo(Vector2 target)
     {
-        var way = ship.Alive() ? ship.Position - Object.Position : -Vector2.UnitY;
+        var way = target - Object.Position;
         return way.LengthSquared() < 1e-4f ? -Vector2.UnitY : Vector2.Normalize(way);
     }
 
@@ -188,7 +193,7 @@ public class IBossUnderlingController : IEnemyController
         Object.Position += velocity * delta;
         if (looksAlong)
             Object.Rotation = Angles.Of(-velocity) - 90;
-        if (timeBetweenShots > 0 && (timeToShot -= delta) <= 0)
+        if (timeBetweenShots > 0 && (timeToShot -= delta) <= 0 && !IsInFaceOfShip())
         {
             timeToShot = timeBetweenShots;
             Shoot();

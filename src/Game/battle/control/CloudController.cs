@@ -9,7 +9,7 @@ public class CloudController : Component
     private const float FadeTime = 2;
 
     public ParticleEmitter clouds;
-    public Drawable fog;
+    public Sprite fog;
     public float cloudsPerSecond = 80;
     private RoutineSlot action;
 

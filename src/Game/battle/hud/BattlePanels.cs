@@ -109,7 +109,7 @@ public class PanelAskForReviveController : HudPart
         {
             if (CanReviveFree())
                 return 0;
-            var prices = IsExtraStage ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
+            var prices = IsExtraStage ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : GameInformation.instance.endlessModeInfo.diamondNeedToRevive;
             return prices.Count == 0 ? 10 : prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)];
         }
     }
@@ -178,8 +178,7 @@ public class PanelAskForReviveController : HudPart
     {
         base.OnCreated();
         timeToDecide = MathF.Max(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
-        var limits = ReviveHelper.GetCurrentReviveNumEachBattleConfig();
-        countTimeRevive = !IsExtraStage ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? limits.numReviveInStoryModeEachBattle : limits.numReviveInEndlessModeEachBattle
+        countTimeRevive = !IsExtraStage ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? 2 : 1
             : GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
     }
 

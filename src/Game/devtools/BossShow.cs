@@ -1,0 +1,46 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A battle that begins with its boss. Buttons order each of his attacks and hurt him; nothing hurts the ship.</summary>
+public sealed class BossShow : Component
+{
+    public string wave = "battle/waves/boss/boss01";
+
+    /// <summary>Of the story, from 0.</summary>
+    public int map = 4;
+
+    private Template button;
+    private SceneObject buttons;
+    private IBossController boss;
+
+    public void Hurt() => boss?.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = boss.maxHp / 10 } }, boss.Object.Position);
+
+    public void Fell() => boss?.SetUpDie();
+
+    protected override void OnCreated()
+    {
+        BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map), drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
+        var stages = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo;
+        (stages[0].numWaveToFightBoss, stages[0].pathWaveBoss) = (1, wave);
+    }
+
+    protected override void OnFrame()
+    {
+        var battle = GamePlayManager.instance;
+        if (battle?.Mount is not { canTouch: true } ship)
+            return;
+        ship.Protect(IMountController.Protection.Scripted);
+        if (battle.currentState == GamePlayManager.State.buyConsumableItem)
+            ship.myCallbackManager.onFirstTouch?.Invoke();
+        if (boss != null || battle.enemyContainer.listEnemies.Find(enemy => enemy.isBoss) is not IBossController found)
+            return;
+        boss = found;
+        foreach (var skill in boss.Skills)
+        {
+            var made = button.Instantiate<Button>(buttons);
+            made.Caption = made.Object.Name = skill.title;
+            made.Click = () => boss.Order(skill);
+        }
+    }
+}
