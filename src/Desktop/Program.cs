@@ -35,5 +35,7 @@ void Leave(PosixSignalContext signal)
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 Scenes.LoadNow(scene);
+if (Scenes.Current == "")
+    return 1;
 window.Run();
 return 0;

@@ -11,7 +11,10 @@ public enum LogLevel
 [SharedByCopies]
 public sealed class Log
 {
+    private const int Most = 1000;
+
     private readonly List<string> errors = [];
+    private readonly Dictionary<string, int> times = [];
 
     /// <summary>Where lines go; tests and tools may replace it.</summary>
     public Action<LogLevel, string>? Written { get; set; }
@@ -22,15 +25,23 @@ public sealed class Log
 
     public void Warning(string text) => Written?.Invoke(LogLevel.Warning, text);
 
+    /// <summary>The same fault in every frame is written the 1st, 10th, 100th time and so on, or nobody could find the others.</summary>
     public void Error(string text, Exception? error = null)
     {
         string line = error == null ? text : $"{text}: {error}";
+        int count = 1;
         lock (errors)
         {
-            if (errors.Count < 1000)
+            if (errors.Count < Most)
                 errors.Add(line);
+            if (times.Count < Most || times.ContainsKey(line))
+                times[line] = count = times.GetValueOrDefault(line) + 1;
         }
-        Written?.Invoke(LogLevel.Error, line);
+        int round = 1;
+        while (round < count)
+            round *= 10;
+        if (round == count)
+            Written?.Invoke(LogLevel.Error, count == 1 ? line : $"{count} times now: {line}");
     }
 
     public void ClearErrors() => errors.Clear();

@@ -9,9 +9,16 @@ internal static class BenchCommand
     /// <summary>A new budget is one more line here. Each measures in a world of its own.</summary>
     private static readonly Budget[] budgets =
     [
+        // First, as whatever ran before in this process would make a battle load faster than a player's first one.
+        new("first battle from the press of the button", 1, "s", StartBench.BattleLoad),
+        new("first picture after the program's start", 1, "s", StartBench.FirstPicture),
+        new("login screen after the program's start", 3, "s", StartBench.Login),
         new("logic frame, 2,000 bullets and 60 monsters", 4, "ms", CrowdBench.FrameTime),
         new("memory allocated by 600 frames of it", 0, "bytes", CrowdBench.Allocated),
         new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
+        new("logic frame of an endless battle", 1, "ms", BattleBench.FrameTime),
+        new("memory allocated by a frame of it", 600, "bytes", BattleBench.Allocated),
+        new("memory that stays after five more minutes", 1500, "KB", BattleBench.Growth),
     ];
 
     public static int Run(string[] args)

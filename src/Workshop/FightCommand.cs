@@ -20,6 +20,7 @@ internal static class FightCommand
 
     public static int Run(string[] args)
     {
+        using var world = new World(1);
         string what = "";
         var ship = BattleSetup.DefaultShip;
         int level = 0, seed = 1, runs = 0, threads = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
@@ -71,9 +72,8 @@ internal static class FightCommand
         return missed > 0 ? 1 : 0;
     }
 
-    private static IMountInfo.MountType ShipOf(string name)
+    public static IMountInfo.MountType ShipOf(string name)
     {
-        using var world = new World(1);
         var entry = Assets.Load<Roster>("roster")!.Ships.FirstOrDefault(ship => ship.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         return (IMountInfo.MountType)(entry ?? throw new FormatException($"There is no ship {name}.")).Type;
     }
@@ -82,7 +82,6 @@ internal static class FightCommand
     {
         if (what == "endless")
             return [.. (level > 0 ? [level] : new[] { 1, 20, 60 }).Select(one => new FightPlan(FightPlan.Endless, ship, one, FightGoal.None))];
-        using var world = new World(1);
         var sheet = Assets.Load<StorySheet>("story")!;
         int maps = sheet.chapters.Count * sheet.mapsInChapter;
         if (int.TryParse(what, out int map) && map >= 1 && map <= maps)

@@ -11,7 +11,7 @@ internal static class ShotCommand
         """
         usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [-o FILE.png]
           NAME     a scene, a template ("battle/pip") or a picture ("battle/monster-01-whorl@fire");
-                   "fight:MAP" or "fight:endless" is a battle that a bot plays, "fight:MAP:LEVEL" with a ship of that level
+                   "fight:MAP" or "fight:endless" is a battle that a bot plays, "fight:MAP:LEVEL:SHIP" with that ship
           --at     game seconds after the start at which a picture is taken (default 0.5)
           --do     steps joined by ";": click WHAT | drag WHAT WHAT [SECONDS] | key NAME | type TEXT | wait SECONDS
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
@@ -81,7 +81,8 @@ internal static class ShotCommand
         if (name.Split(':') is ["fight", var map, .. var rest])
         {
             int level = rest.Length > 0 ? int.Parse(rest[0], CultureInfo.InvariantCulture) : 0;
-            Fight.Begin(world, FightPlan.For(map, level));
+            var plan = FightPlan.For(map, level);
+            Fight.Begin(world, rest.Length > 1 ? plan with { Ship = FightCommand.ShipOf(rest[1]) } : plan);
             return;
         }
         if (Scenes.Exists(name))

@@ -24,8 +24,10 @@ internal sealed class VirtualDisplay : IDisposable
         server.ErrorDataReceived += (_, _) => { };
         server.BeginErrorReadLine();
         string number = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("Xvfb did not start.");
-        // The window's library reads the native environment, which .NET's own call leaves as it is.
+        // The window's library reads the native environment, which .NET's own call leaves as it is; that one serves programs
+        // that are started from here.
         SetNative("DISPLAY", ":" + number, 1);
+        Environment.SetEnvironmentVariable("DISPLAY", ":" + number);
         return new VirtualDisplay(server);
     }
 
@@ -34,6 +36,7 @@ internal sealed class VirtualDisplay : IDisposable
         server.Kill();
         server.WaitForExit();
         server.Dispose();
+        Environment.SetEnvironmentVariable("DISPLAY", null);
     }
 
     [DllImport("libc", EntryPoint = "setenv")]

@@ -95,4 +95,22 @@ public class FrameOrderTests
         world.Frame();
         Assert.Equal(["created", "enabled", "started", "frame", "after frame"], steps);
     }
+
+    [Fact]
+    public void AFaultInEveryFrameStopsNobodyAndIsWrittenRarely()
+    {
+        var written = new List<string>();
+        world.Log.Written = (_, text) => written.Add(text);
+        new SceneObject("broken").Add<Broken>();
+        new SceneObject("reporter").Add(new Reporter { Steps = steps });
+        world.Frames(100);
+        Assert.Equal(100, steps.Count(step => step == "frame"));
+        Assert.Equal(3, written.Count);
+        Assert.StartsWith("100 times now: broken:Broken failed", written[^1]);
+    }
+
+    private sealed class Broken : Component
+    {
+        protected internal override void OnFrame() => throw new InvalidOperationException("again");
+    }
 }

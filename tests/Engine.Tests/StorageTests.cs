@@ -21,6 +21,8 @@ public class StorageTests
         {
             var store = new SettingsStore(path);
             Assert.Equal((0.25f, 7, "Åse \"Kiln\"", false), (store.GetFloat("volume"), store.GetInt("volume", 7), store.GetText("name"), store.Has("gone")));
+            File.WriteAllText(path, """{ "volume": 0.5, "name": "by hand" }""");
+            Assert.Equal(0.5f, new SettingsStore(path).GetFloat("volume"));
             File.WriteAllText(path, "{ \"volume\": ");
             Assert.Equal(1, new SettingsStore(path).GetFloat("volume", 1));
             Assert.Contains("settings.json.damaged-", Assert.Single(world.Log.Errors));

@@ -137,7 +137,7 @@ public class TemplateTests
 
     [Theory]
     [InlineData("""{ "components": { "TestGun": { "sped": 1 } } }""", "TestGun has no field \"sped\"")]
-    [InlineData("""{ "components": { "TestGun": { "speed": "fast" } } }""", "TestGun.speed: \"fast\" is no Single")]
+    [InlineData("""{ "components": { "TestGun": { "speed": "fast" } } }""", "TestGun.speed: \"fast\" is no number")]
     [InlineData("""{ "components": { "TestGun": { "muzzle": "#Nose" } } }""", "no object \"Nose\"")]
     [InlineData("""{ "components": { "TestGun": { "onHit": "#.Miss" } } }""", "no operation \"Miss\"")]
     [InlineData("""{ "components": { "TestGun": { "onEnd": "#.Hit" } } }""", "takes or gives something else")]
@@ -145,7 +145,7 @@ public class TemplateTests
     [InlineData("""{ "components": { "TestGun": { "plan": { "wait": 1 } } } }""", "\"class\" must say which Plan")]
     [InlineData("""{ "components": { "NoGun": {} } }""", "no Component called \"NoGun\"")]
     [InlineData("""{ "extends": "gun" }""", "\"gun\" extends itself")]
-    [InlineData("""{ "components": { "TestGun": { "onEnd": "#.Hit(hard)" } } }""", "\"hard\" is no Int32")]
+    [InlineData("""{ "components": { "TestGun": { "onEnd": "#.Hit(hard)" } } }""", "\"hard\" is no number")]
     [InlineData("""{ "components": { "TestGun": 5 } }""", "TestGun should hold its fields")]
     [InlineData("""{ "children": {} }""", "\"children\" cannot be an object")]
     [InlineData("""{ "speed": 1 }""", "an object has no \"speed\"")]

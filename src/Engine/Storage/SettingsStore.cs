@@ -85,7 +85,13 @@ public sealed class SettingsStore : WorldSystem, IDisposable
             return [];
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? throw new JsonException("The file holds nothing.");
+            var read = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllBytes(path)) ?? throw new JsonException("The file holds nothing.");
+            return read.ToDictionary(pair => pair.Key, pair => pair.Value.ToString());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            log.Error($"The settings cannot be read and start anew: {error.Message}");
+            return [];
         }
         catch (JsonException error)
         {

@@ -62,13 +62,13 @@ public sealed class AssetStore
         if (type == typeof(Picture))
             return LoadPicture(path);
         // Kept by folder: one path is one instance, whatever class it is asked by.
-        var key = (FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"), path);
+        (string Folder, string Path) key = (FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"), path);
         if (!loaded.TryGetValue(key, out object? asset))
         {
             int errors = World.Log.Errors.Count;
             asset = loaded[key] = Make(type, key);
             if (asset == null && World.Log.Errors.Count == errors)
-                World.Log.Error($"There is no {type.Name} \"{path}\"");
+                World.Log.Error($"There is no {key.Folder}/{path}");
         }
         if (asset != null && !type.IsInstanceOfType(asset))
         {
@@ -217,7 +217,7 @@ public sealed class AssetStore
         {
             World.Log.Error(error.Message);
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             World.Log.Error($"{name} cannot be read", error);
         }

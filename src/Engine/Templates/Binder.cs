@@ -94,6 +94,8 @@ internal sealed class Binder(AssetStore assets)
 
     private static string NameOf(Type type) => type.IsGenericType
         ? $"{type.Name[..type.Name.IndexOf('`')]}<{string.Join(", ", type.GetGenericArguments().Select(NameOf))}>"
+        : type == typeof(bool) ? "flag"
+        : type.IsPrimitive ? "number"
         : type.Name;
 
     private static bool TryReadPlain(Type type, DataNode node, out object? value)

@@ -56,12 +56,16 @@ internal static class TypeNames
 
     /// <summary>
     /// The program's own libraries may not have been needed yet when the first template is read, and a program that uses
-    /// one only through its files has no reference to it at all: so all that lie beside it are loaded.
+    /// one only through its files has no reference to it at all: so all that belong to it are loaded.
     /// </summary>
     private static void LoadOwnAssemblies()
     {
-        string family = typeof(TypeNames).Assembly.GetName().Name!.Split('.')[0];
-        foreach (string file in Directory.EnumerateFiles(AppContext.BaseDirectory, $"{family}.*.dll"))
-            Assembly.Load(Path.GetFileNameWithoutExtension(file));
+        string family = typeof(TypeNames).Assembly.GetName().Name!.Split('.')[0] + ".";
+        string libraries = (string?)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES") ?? "";
+        foreach (string name in libraries.Split(Path.PathSeparator).Select(path => Path.GetFileNameWithoutExtension(path)))
+        {
+            if (name.StartsWith(family, StringComparison.Ordinal))
+                Assembly.Load(name);
+        }
     }
 }

@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 
 public partial class ApplicationManager
 {
+    /// <summary>Seconds that the operators' values may take before the save is read without them.</summary>
+    private const float patienceForRemoteValues = 3;
+
     /// <summary>Everything runs that works until the end of the program.</summary>
     public bool isInited { get; private set; }
 
@@ -18,9 +21,13 @@ public partial class ApplicationManager
             yield break;
         FirebaseInit.Instance.InitFirebaseManually();
         DateTimeHelper.Instance.StartCountdowns();
-        yield return null;
+        double end = Time.RealNow + patienceForRemoteValues;
+        do
+            yield return null;
+        while (!FirebaseInit.isRemoteConfigLoaded && Time.RealNow < end);
         while (!TryLoadSave())
             yield return SaveFailureDialog.Show();
+        World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;
         AudioManager.instance.Init();
         new SceneObject("ApplicationManager").Add(new QuitWatch());

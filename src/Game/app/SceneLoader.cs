@@ -18,6 +18,14 @@ public sealed class SceneLoader
     private const float longestWaitForScore = 15;
     private const float longestWaitForPictures = 3;
 
+    /// <summary>Only a change that a screen asked for is announced from beginning to end.</summary>
+    private enum Reason
+    {
+        Asked,
+        FirstTutorialOver,
+        BattleOver,
+    }
+
     private Routine loading = Routine.Ended;
 
     public static SceneLoader Instance => World.Current.Get<SceneLoader>();
@@ -31,17 +39,17 @@ public sealed class SceneLoader
     public SceneLoaderController Controller => AppWide<SceneLoaderController>.Get("app/scene-loader");
 
     /// <summary>Gives what to wait for. While a scene is loading another wish is refused and gets that load.</summary>
-    public Routine LoadLevel(string name) => Start(name);
+    public Routine LoadLevel(string name) => Start(name, Reason.Asked);
 
+    /// <summary>The player's first steps are saved once the scene lies open.</summary>
     public Routine LoadLevelAfterFirstTutorial(string name)
     {
         FirstBackFromTutorial = true;
-        DataManager.Save(saveInBackground: true, forceSave: false);
-        return Start(name);
+        return Start(name, Reason.FirstTutorialOver);
     }
 
     /// <summary>From a battle whose result is still being written: the overlay stays until it is there, but not for ever.</summary>
-    public Routine LoadLevelAndSubmitScore(string name) => Start(name, waitsForScore: true);
+    public Routine LoadLevelAndSubmitScore(string name) => Start(name, Reason.BattleOver);
 
     private static object ScoreResult(DataManager save) => GameSetting.gamePlayMode switch
     {
@@ -55,18 +63,19 @@ public sealed class SceneLoader
         _ => save,
     };
 
-    private Routine Start(string name, bool waitsForScore = false)
+    private Routine Start(string name, Reason reason)
     {
         if (isLoading)
         {
             World.Current.Log.Warning($"{name} is not loaded, because another scene is on its way");
             return loading;
         }
-        EventSystemServiceStatic.DispatchAll(GameConstant.OnStartLoadScene, name);
-        return loading = World.Current.Routines.Start(Load(name, waitsForScore));
+        if (reason != Reason.BattleOver)
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnStartLoadScene, name);
+        return loading = World.Current.Routines.Start(Load(name, reason));
     }
 
-    private IEnumerator Load(string name, bool waitsForScore)
+    private IEnumerator Load(string name, Reason reason)
     {
         var overlay = Controller;
         if (name == Constant.SCENENAME_GamePlay && DataManager.Instance is { } save)
@@ -79,7 +88,7 @@ public sealed class SceneLoader
         overlay.Show();
         while (!overlay.showFinished)
             yield return null;
-        if (waitsForScore)
+        if (reason == Reason.BattleOver)
             yield return WaitForScore(overlay);
 
         var load = Scenes.Load(name, allowActivation: false);
@@ -102,7 +111,10 @@ public sealed class SceneLoader
         overlay.Hide();
         while (!overlay.hideFinished)
             yield return null;
-        EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
+        if (reason == Reason.Asked)
+            EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
+        else if (reason == Reason.FirstTutorialOver)
+            DataManager.Save(saveInBackground: true, forceSave: false);
     }
 
     private static IEnumerator WaitForScore(SceneLoaderController overlay)

@@ -64,8 +64,8 @@ public static partial class Constant
     public const string kPotugalCode = "pt";
     public const string kSpanishCode = "es";
 
-    /// <summary>Begins every id of the store.</summary>
-    public const string packageId = "game.cindertide";
+    /// <summary>Begins every product of the store.</summary>
+    public const string packageId = "cindertide";
 
     /// <summary>Signs mails that the game itself sends.</summary>
     public const string productName = "Cindertide";

@@ -129,6 +129,8 @@ public sealed class FirebaseInit
             World.Current.Log.Error("The remote configuration cannot be fetched; the built-in values serve", task.Exception?.InnerException);
         }
         isLoaded = true;
+        GameInformation.instance.MergeWithRemote();
+        ApplicationManager.CheckNewVersion();
         EventSystemServiceStatic.DispatchAll(GameConstant.OnFetchRemoteComplete);
         isAnnounced = true;
     }

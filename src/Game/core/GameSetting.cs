@@ -129,6 +129,13 @@ public static class GameSetting
         }
     }
 
+    /// <summary>A main map of the story.</summary>
+    public static bool IsPlayingStoryMode() => gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance?.storyModeData.currentExtraMapSelected < 0;
+
+    public static bool IsPlayingStoryExtraStage() => gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance?.storyModeData.currentExtraMapSelected >= 0;
+
+    public static bool IsPlayingTowerOfTrial() => gamePlayMode == GamePlayMode.TowerOfTrials;
+
     public static void FireOnChangePositionButtonSkill() => Now.OnChangePositionButtonSkill?.Invoke();
 
     private static void ReportStreak(string property, int value)

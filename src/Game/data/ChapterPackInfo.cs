@@ -12,14 +12,14 @@ public class ChapterPackInfo
 
     private List<WSRewardData> _rewards = [];
 
-    // Ends of the product's name that replace the usual one.
+    // Ends of the product's id that replace the usual one.
     public string customAndroidId = "";
     public string customIosId = "";
 
     public List<WSRewardData> Rewards { get => _rewards; set => _rewards = value; }
 
     /// <summary>The store's product.</summary>
-    public string FullPackId => StorePack.Prefix + (string.IsNullOrEmpty(customAndroidId) ? $".packchapter{chapter}" : customAndroidId);
+    public string FullPackId => Constant.ProductId(string.IsNullOrEmpty(customAndroidId) ? $"packchapter{chapter}" : customAndroidId);
 
     /// <summary>Reads "chapter/sale/item:quantity&amp;item:quantity"; null for anything else.</summary>
     public static ChapterPackInfo Parse(string text) =>

@@ -7,11 +7,27 @@ public partial class GameInformation
 {
     private List<ChapterPackInfo> chapterPackInfosFromRemoteConfig;
 
+    /// <summary>Battles without a video after which the premium card is offered; 0 for never.</summary>
+    public int interstitialCountToPopupMonthlyCard => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kInterstitialCountToPopupMonthlyCard);
+
+    public CheckInternetConfig CheckInternetConfig => RemoteTables.Get<CheckInternetConfig>(FirebaseRemoteConfigKey.kCheckInternetConfig);
+
     public float EnemyArmourRatioRemote => DataHelper.ReadInt(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyArmourRatio)) is > 0 and var ratio ? ratio : EnemyArmourRatio;
 
     public FBLoginRewardConfig FBLoginRewardConfig => RemoteTables.Get<FBLoginRewardConfig>(FirebaseRemoteConfigKey.kFBLoginReward);
 
     public ChapterPackInfoList chapterPackInfoList => Assets.Load<ChapterPackInfoList>("DataObject/Shop/ChapterPacks");
+
+    /// <summary>Puts the fetched values into the tables; the game asks them only afterwards. Once in a run.</summary>
+    public void MergeWithRemote()
+    {
+        DOListShip.Instance.SyncWithRemoteCustomInfo(FirebaseInit.GetValueRemoteConfig<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo));
+        if (FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
+            vipInfo.levels = levels;
+        storyExtraStageInfo = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStoryExtraStageInfo, storyExtraStageInfo);
+        var news = FirebaseInit.GetValueRemoteConfig<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
+        appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
+    }
 
     public bool EnableLeagueMeta() => FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnableLeagueMeta) == "1";
 
@@ -33,4 +49,14 @@ public partial class GameInformation
     }
 
     public bool IsChapterPack(string packId) => GetchapterPackInfos().Exists(pack => pack.FullPackId == packId);
+}
+
+/// <summary>When the game asks whether its services can be reached.</summary>
+public class CheckInternetConfig
+{
+    public bool CheckInternetAllFeatures;
+    public bool CheckNetworkDuringBattle;
+
+    /// <summary>Seconds.</summary>
+    public float IntervalCheckDuringBattle = 60;
 }

@@ -23,7 +23,6 @@ public partial class GameInformation : DataAsset
     public int autoPopupPremiumPackForInterstitialPerDay = 1;
     public int freeAdsLuckyWheelPerDay = 3;
     public int freeAdsRevivePerDay = 2;
-    public int interstitialCountToPopupMonthlyCard;
     public float EnemyArmourRatio = 30;
     public int maxTimeInstanceOpenChestPerk = 2;
     public int firefliesUnlockLevel = 11;

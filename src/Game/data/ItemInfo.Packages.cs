@@ -57,7 +57,7 @@ public partial class ItemInfo
         }
         else if (ProductOf(itemId) is { } product)
         {
-            GameInformation.instance.specialOfferInfo.GetItem(StorePack.Prefix + product, out var offer);
+            GameInformation.instance.specialOfferInfo.GetItem(Constant.ProductId(product), out var offer);
             offer?.UpdateGoldReward();
             list.AddRange(offer?.rewards ?? []);
         }
@@ -71,7 +71,7 @@ public partial class ItemInfo
     /// <summary>The store's product; empty for packages that are given without one.</summary>
     public static string ConvertServerIAPPackageToPackId(ItemID serverPackId) =>
         ChapterPackOf(serverPackId)?.FullPackId
-        ?? (serverPackId >= ItemID.IAP_PACKAGE_SHIP_15 && ProductOf(serverPackId) is { } product ? StorePack.Prefix + product : "");
+        ?? (serverPackId >= ItemID.IAP_PACKAGE_SHIP_15 && ProductOf(serverPackId) is { } product ? Constant.ProductId(product) : "");
 
     private static IPetInfo.PetType? DroneOf(ItemID package) => package switch
     {
@@ -89,19 +89,19 @@ public partial class ItemInfo
     /// <summary>The end of the product's name. The number 20046 also once was a piggy bank: its product stays, its package is a ship.</summary>
     private static string ProductOf(ItemID package) => package switch
     {
-        >= ItemID.IAP_PACKAGE_DAILY_OFFER_1 and <= ItemID.IAP_PACKAGE_DAILY_OFFER_8 => $".dailyoffer{package - ItemID.IAP_PACKAGE_DAILY_OFFER_1 + 1}",
-        >= ItemID.IAP_PACKAGE_LOGIN_PACK_1 and <= ItemID.IAP_PACKAGE_LOGIN_PACK_3 => $".loginpack{package - ItemID.IAP_PACKAGE_LOGIN_PACK_1 + 1}",
-        >= ItemID.IAP_PACKAGE_DIAMOND_PACK_1 and <= ItemID.IAP_PACKAGE_DIAMOND_PACK_6 => $".pack{package - ItemID.IAP_PACKAGE_DIAMOND_PACK_1 + 1}",
-        ItemID.IAP_PACKAGE_PIGGY_BANK => ".piggybank",
-        >= ItemID.IAP_PACKAGE_GAME_OFFER_1 and <= ItemID.IAP_PACKAGE_GAME_OFFER_6 => $".playgameoffer{package - ItemID.IAP_PACKAGE_GAME_OFFER_1 + 1}",
-        ItemID.IAP_PACKAGE_BATTLE_PASS or ItemID.IAP_PACKAGE_BATTLE_PASS_1 => ".seasonpass",
-        ItemID.IAP_PACKAGE_BATTLE_PASS_2 => ".seasonpass2",
-        >= ItemID.IAP_PACKAGE_WEEKLY_OFFER_1 and <= ItemID.IAP_PACKAGE_WEEKLY_OFFER_8 => $".weeklyoffer{package - ItemID.IAP_PACKAGE_WEEKLY_OFFER_1 + 1}",
-        >= ItemID.IAP_PACKAGE_SHIP_15 and <= ItemID.IAP_PACKAGE_PIGGY_BANK_3 => $".piggy.lv{package - ItemID.IAP_PACKAGE_SHIP_15 + 1}a",
-        ItemID.IAP_PACKAGE_PREMIUM_CARD => ".premium",
-        ItemID.IAP_PACKAGE_SUPER_PREMIUM_CARD => ".premium.super",
-        ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_1 => ".rookie.seasonpass",
-        ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_2 => ".rookie.seasonpass2",
+        >= ItemID.IAP_PACKAGE_DAILY_OFFER_1 and <= ItemID.IAP_PACKAGE_DAILY_OFFER_8 => $"dailyoffer{package - ItemID.IAP_PACKAGE_DAILY_OFFER_1 + 1}",
+        >= ItemID.IAP_PACKAGE_LOGIN_PACK_1 and <= ItemID.IAP_PACKAGE_LOGIN_PACK_3 => $"loginpack{package - ItemID.IAP_PACKAGE_LOGIN_PACK_1 + 1}",
+        >= ItemID.IAP_PACKAGE_DIAMOND_PACK_1 and <= ItemID.IAP_PACKAGE_DIAMOND_PACK_6 => $"pack{package - ItemID.IAP_PACKAGE_DIAMOND_PACK_1 + 1}",
+        ItemID.IAP_PACKAGE_PIGGY_BANK => "piggybank",
+        >= ItemID.IAP_PACKAGE_GAME_OFFER_1 and <= ItemID.IAP_PACKAGE_GAME_OFFER_6 => $"playgameoffer{package - ItemID.IAP_PACKAGE_GAME_OFFER_1 + 1}",
+        ItemID.IAP_PACKAGE_BATTLE_PASS or ItemID.IAP_PACKAGE_BATTLE_PASS_1 => "seasonpass",
+        ItemID.IAP_PACKAGE_BATTLE_PASS_2 => "seasonpass2",
+        >= ItemID.IAP_PACKAGE_WEEKLY_OFFER_1 and <= ItemID.IAP_PACKAGE_WEEKLY_OFFER_8 => $"weeklyoffer{package - ItemID.IAP_PACKAGE_WEEKLY_OFFER_1 + 1}",
+        >= ItemID.IAP_PACKAGE_SHIP_15 and <= ItemID.IAP_PACKAGE_PIGGY_BANK_3 => $"piggy.lv{package - ItemID.IAP_PACKAGE_SHIP_15 + 1}a",
+        ItemID.IAP_PACKAGE_PREMIUM_CARD => "premium",
+        ItemID.IAP_PACKAGE_SUPER_PREMIUM_CARD => "premium.super",
+        ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_1 => "rookie.seasonpass",
+        ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_2 => "rookie.seasonpass2",
         _ => null,
     };
 }

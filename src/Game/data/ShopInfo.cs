@@ -23,6 +23,17 @@ public class ShopInfo : DataAsset
     public PriceInfo priceInfoCommonChestDrone = new();
     public PriceInfo priceInfoCommonChestEquipment = new();
 
+    // Seconds between two free ones, at the player's stage.
+    public int GetFreeEggDroneCountdownTime => RewardAdHelper.TimeChestDroneNormal;
+
+    public int GetFreeEggEquipmentCountdownTime => RewardAdHelper.TimeChestEquipmentNormal;
+
+    public int GetFreePremiumEggDroneCountdownTime => RewardAdHelper.TimeChestDronePremium;
+
+    public int GetFreePremiumEggEquipmentCountdownTime => RewardAdHelper.TimeChestEquipmentPremium;
+
+    public int GetFreeShipShardCountdownTime => RewardAdHelper.TimeChestShipShard;
+
     /// <summary>
     /// Takes over what the operators set. A text that is no number, or a price that is not above 0, leaves the table's own
     /// value: a slip of the operators must not give chests away.

@@ -2,12 +2,6 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-public static class StorePack
-{
-    /// <summary>All products of the store begin with it.</summary>
-    public const string Prefix = "cindertide";
-}
-
 public enum SpecialOfferPackType
 {
     Starter,
@@ -62,7 +56,7 @@ public class SpecialOfferPackItemInfo
     public string backgroundPath = "";
     public string iconPath = "";
 
-    public string PackageIdFull => $"{StorePack.Prefix}.{packageId}";
+    public string PackageIdFull => Constant.ProductId(packageId);
 
     public string myName => Terms.Get(nameTerm);
 

@@ -50,13 +50,13 @@ public class VideoAdInfo : DataAsset
 
     public bool EnablePiggyStageRV => Number(FirebaseRemoteConfigKey.kEnablePiggyStageRV) == 1;
 
-    public int MaxEarnGoldPerDay => maxEarnGoldPerDay;
+    public int MaxEarnGoldPerDay => maxEarnGoldPerDay + RewardAdHelper.GetAddGoldTurn;
 
-    public int MaxEarnWingPerDay => maxEarnWingPerDay;
+    public int MaxEarnWingPerDay => maxEarnWingPerDay + RewardAdHelper.GetAddEnergyTurn;
 
-    public int MaxEarnDiamondPerDay => maxEarnDiamondPerDay;
+    public int MaxEarnDiamondPerDay => maxEarnDiamondPerDay + RewardAdHelper.GetAddGemTurn;
 
-    public int MaxEarnLuckyWheelPerDay => maxEarnLuckyWheelPerDay;
+    public int MaxEarnLuckyWheelPerDay => maxEarnLuckyWheelPerDay + RewardAdHelper.GetAddLuckyWheelTurn;
 
     public string goldEarnPerVideoOffsetRemote =>
         FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldEarnPerVideoOffset) is { Length: > 0 } remote ? remote : goldEarnPerVideoOffset;

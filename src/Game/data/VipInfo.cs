@@ -37,13 +37,6 @@ public class VipInfo : DataAsset
         }
         return found;
     }
-
-    protected override void OnLoaded()
-    {
-        var remote = FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo);
-        if (remote is { Count: > 0 })
-            levels = remote;
-    }
 }
 
 public class VipLevelInfo

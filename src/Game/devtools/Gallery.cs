@@ -30,7 +30,8 @@ public sealed class GalleryIndex : Component
                 continue;
             var made = button.Instantiate<Button>(Object);
             made.Object.Name = name;
-            made.Caption = name["gallery/".Length..];
+            string page = name["gallery/".Length..].Replace('-', ' ');
+            made.Caption = char.ToUpperInvariant(page[0]) + page[1..];
             made.Click = () => Scenes.Load(name);
         }
     }

@@ -1,8 +1,37 @@
 namespace Cindertide.Game;
 
+/// <summary>The special offers that the player sees now, at most one of each type.</summary>
 public partial class SpecialOfferPackData
 {
+    public List<WSSpecialOfferPack> specialOffers = [];
+
     public void CheckAndFixDateTimeBug()
     {
     }
+}
+
+public class WSSpecialOfferPack
+{
+    public SpecialOfferPackType type;
+
+    /// <summary>Purchases left.</summary>
+    public int countLeft;
+
+    public int maxCount;
+    public bool canPopUp;
+    public List<WSSpecialOfferPackItem> packs = [];
+
+    /// <summary>Products.</summary>
+    public List<string> boughtPacksId = [];
+
+    public DateTime createdDate;
+    public DateTime expireTime;
+}
+
+public class WSSpecialOfferPackItem
+{
+    /// <summary>The product.</summary>
+    public string packageId = "";
+
+    public List<WSRewardData> rewards = [];
 }

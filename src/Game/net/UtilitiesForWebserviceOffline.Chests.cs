@@ -31,24 +31,50 @@ public static partial class UtilitiesForWebserviceOffline
 
     internal static List<WSRewardData> OpenPetEgg(ItemInfo.ItemID chestId, RewardCollectInfo table, Random randomizer, bool useGuarantee)
     {
+        table = AdjustToEvents(chestId, table);
         var guarantees = useGuarantee ? Guarantees(chestId) : [];
         var due = CountOpening(guarantees);
-        if (table.GetPetType(randomizer, due?.CreateRarityArray()) is not { pet: var drawn } || CreateRewardPet(drawn.petType, drawn.levelEvolution, randomizer) is not { } reward)
+        var reward = due == null && Running(DataManager.Instance?.metaEvent_21_Data) is { available: true }
+            ? CreateRewardPet(table.GetPetTypeEvent21(randomizer), randomizer)
+            : table.GetPetType(randomizer, due?.CreateRarityArray()) is { pet: var drawn } ? CreateRewardPet(drawn.petType, drawn.levelEvolution, randomizer) : null;
+        if (reward == null)
             return [];
-        guarantees.FindAll(entry => entry.star == drawn.levelEvolution).ForEach(entry => entry.Reset());
+        guarantees.FindAll(entry => entry.star == reward.pet.levelEvolution).ForEach(entry => entry.Reset());
         return [reward];
     }
 
     internal static List<WSRewardData> OpenEquipmentEgg(ItemInfo.ItemID chestId, RewardCollectInfo table, Random randomizer, bool useGuarantee)
     {
+        table = AdjustToEvents(chestId, table);
         var guarantees = useGuarantee ? Guarantees(chestId) : [];
         var due = CountOpening(guarantees);
         int star = due?.star ?? table.gradeEquipmentRateInfo.GetGrade(randomizer);
-        if (CreateRewardEquipment(table.GetEquipmentType(randomizer), (Rarity)(star - 1), randomizer) is not { } reward)
+        var type = Running(DataManager.Instance?.metaEvent_22_Data) is { available: true } ? table.GetEquipmentTypeEvent21(randomizer) : table.GetEquipmentType(randomizer);
+        if (CreateRewardEquipment(type, (Rarity)(star - 1), randomizer) is not { } reward)
             return [];
         guarantees.FindAll(entry => entry.star == star).ForEach(entry => entry.Reset());
         return [reward];
     }
+
+    /// <summary>The table itself, or a copy with the chances of the events that run.</summary>
+    private static RewardCollectInfo AdjustToEvents(ItemInfo.ItemID chestId, RewardCollectInfo table)
+    {
+        var save = DataManager.Instance;
+        var chances = Running(save?.metaEvent_06_Data);
+        var drones = Running(save?.metaEvent_21_Data);
+        var equipment = Running(save?.metaEvent_22_Data);
+        if (chances == null && drones is not { available: true } && equipment is not { available: true })
+            return table;
+        table = table.DeepCopy();
+        chances?.SetUpRewardCollectInfoAgain(table, chestId);
+        if (drones is { available: true })
+            drones.ApplyWeightModifier(table);
+        if (equipment is { available: true })
+            equipment.ApplyWeightModifier(table);
+        return table;
+    }
+
+    private static T Running<T>(T record) where T : IEventData => record is { hasStarted: true, isStillActive: true } ? record : null;
 
     private static List<WSRewardData> OpenShipShardChest(ItemInfo.ItemID chestId, Func<int, int, Action, List<WSRewardData>> draw, string announcement)
     {

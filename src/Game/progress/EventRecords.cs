@@ -38,13 +38,6 @@ public partial class MetaEvent_05_Data : IEventData
     public MetaEvent_05_Data(WSEventData description) : base(description) { }
 }
 
-public partial class MetaEvent_06_Data : IEventData
-{
-    public MetaEvent_06_Data() { }
-
-    public MetaEvent_06_Data(WSEventData description) : base(description) { }
-}
-
 public partial class MetaEvent_18_Data : IEventData
 {
     public MetaEvent_18_Data() { }
@@ -75,20 +68,6 @@ public partial class MetaEvent_20_Data : IEventData
     public virtual float DiamondLimit(int levelIndex) => 0;
 
     public virtual float PercentOfDiamondSaved(int levelIndex) => 0;
-}
-
-public partial class MetaEvent_21_Data : IEventData
-{
-    public MetaEvent_21_Data() { }
-
-    public MetaEvent_21_Data(WSEventData description) : base(description) { }
-}
-
-public partial class MetaEvent_22_Data : IEventData
-{
-    public MetaEvent_22_Data() { }
-
-    public MetaEvent_22_Data(WSEventData description) : base(description) { }
 }
 
 /// <summary>A piggy bank that fills with the story's battles.</summary>
@@ -155,13 +134,13 @@ public partial class MetaEvent_FireworksData : SeasonalEventData
 
     public bool IsEventUnlocked => false;
 
-    public FireworksRemoteConfig RemoteConfig => new();
-}
+    /// <summary>The season's board.</summary>
+    public FireworksRemoteConfig RemoteConfig { get; private set; } = new();
 
-public partial class FireworksRemoteConfig
-{
-    public List<EventItemDropConfig> DropConfig = [];
-    public int DropLimitDaily;
+    /// <summary>The ship that the board features.</summary>
+    public IMountInfo.MountType MainMount => RemoteConfig.MainMount;
+
+    public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireworksRemoteConfig>() ?? RemoteConfig;
 }
 
 public partial class MetaEvent_GachaWheelData : SeasonalEventData
@@ -176,12 +155,6 @@ public partial class MetaEvent_NewbieQuest
     public void ValidateData()
     {
     }
-}
-
-/// <summary>What enemies drop for an event.</summary>
-public partial class EventItemDropConfig
-{
-    public int limitPerDay;
 }
 
 public partial class EventInGame_04_Data : IEventData

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Text.Json;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -105,6 +107,22 @@ public partial class IEventData
 
     public virtual void ValidateData()
     {
+    }
+
+    /// <summary>The event's own settings; null, with an error line, when they cannot be read.</summary>
+    protected T ReadData<T>() where T : class
+    {
+        if (string.IsNullOrEmpty(jSonData))
+            return null;
+        try
+        {
+            return GameJson.Read<T>(jSonData);
+        }
+        catch (JsonException error)
+        {
+            World.Current.Log.Error($"The settings of the event {myType} {eventId} cannot be read", error);
+            return null;
+        }
     }
 
     /// <summary>The clock reading that the text names, whatever the zone of this device.</summary>

@@ -14,6 +14,26 @@ public partial class ShipPatrolStorage : UserStorage<ShipPatrolData>
 
 public partial class ShipPatrolData
 {
+    /// <summary>What the ships have gathered.</summary>
+    public List<ShipPatrolItem> shipPatrolItem = [];
+
     /// <summary>Used today.</summary>
     public int quickClaimCount;
+
+    public int RemainingQuickClaimTime => Math.Max(
+        GameInformation.instance.videoAdInfo.MaxTimeSpeedUpPatrol + RewardAdHelper.GetAddQuickPatrolTurn - quickClaimCount,
+        0);
+}
+
+/// <summary>One kind of goods that the patrol gathers, up to a limit.</summary>
+public class ShipPatrolItem
+{
+    /// <summary>Ready to be claimed.</summary>
+    public int quantity;
+
+    /// <summary>Gathered since <see cref="quantity"/> was last brought up to date.</summary>
+    public int pendingQuantity;
+    public int maxQuantity;
+
+    public int CurrentQuantity => quantity + pendingQuantity;
 }

@@ -69,6 +69,43 @@ public sealed class EveryFighterTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Fact]
+    public void EveryWeaponOfAPickupShootsForAWhileAndGivesWayToTheNext()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        var ship = battle.Mount;
+        // Without the first touch no wave comes.
+        battle.currentState = GamePlayManager.State.play;
+        ship.SetUpFly();
+        var weapons = battle.playerManager.weapons.Keys.Append(TypePowerUp.SuperShot).ToList();
+        foreach (var weapon in weapons)
+        {
+            ship.GetItemWeapon(weapon);
+            world.Frames(60);
+            Assert.Single(Shooting(ship));
+            Assert.True(Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned > 0, $"{weapon} does not shoot");
+        }
+        world.Frames(60 * 10);
+        Assert.Empty(Shooting(ship));
+        Assert.Equal(0, Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned);
+
+        ship.GetItemWeapon(weapons[0]);
+        ship.GetItemDualGun();
+        Assert.Empty(Shooting(ship));
+        Assert.Empty(world.Log.Errors);
+
+        static IEnumerable<TemporaryWeapon> Shooting(IMountController ship)
+        {
+            var all = new List<TemporaryWeapon>();
+            ship.Object.GetAllInChildren(all);
+            return all.Where(weapon => weapon.IsShooting);
+        }
+    }
+
     /// <summary>Gives what a new life starts with.</summary>
     private (float Hp, float MaxHp, float Speed, float Pace, Vector2 Scale, bool Hurts) Live(string path, string pool)
     {

@@ -2,23 +2,48 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
-public class StartUpTests
+public sealed class StartUpTests : IDisposable
 {
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
     [Fact]
-    public void TheLoginOpensWithoutAnyNetwork()
+    public void TheLoginOpensWithoutAnyNetwork() => StartUp(world => Assert.Empty(world.Log.Errors));
+
+    [Fact]
+    public void WhatTheOperatorsSetHoldsFromTheFirstScreenOn()
     {
-        string folder = Directory.CreateTempSubdirectory().FullName;
-        using (var world = new World(1))
+        File.WriteAllText(Path.Combine(folder, "remote.json"), """
+            {
+              "version_android": { "minimumRequiredVersion": "1", "newestVersion": "99999999" },
+              "vipLevelInfo": [{}, { "vipPoint": 7 }],
+              "ThankYouLettersConfig": [{ "Id": "sorry", "rewardText": "1:100", "FromVersion": 1, "ToVersion": 99999999, "DateExpired": "2999-01-01" }]
+            }
+            """);
+        for (int run = 0; run < 2; run++)
         {
-            world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
-            FirebaseInit.Instance.Source = new RemoteConfigFile(Path.Combine(folder, "remote.json"));
-            DataManager.Init(folder);
-            Scenes.LoadNow(Constant.SCENENAME_SPLASH);
-            world.RunUntil(() => Scenes.Current == Constant.SCENENAME_Login);
-            Assert.True(FirebaseInit.isRemoteConfigLoaded);
-            Assert.Empty(world.Log.Errors);
-            world.Notify(AppNotice.Quitting);
+            StartUp(world =>
+            {
+                world.Frames(30);
+                var save = DataManager.Instance;
+                Assert.Equal((true, false), (save.hasNewVersion, save.hasForceUpdate));
+                Assert.Equal(7, GameInformation.instance.vipInfo.levels[^1].vipPoint);
+                Assert.Single(save.mailBoxData.listMails, mail => mail.id == "sorry");
+            });
         }
-        Directory.Delete(folder, recursive: true);
+    }
+
+    private void StartUp(Action<World> check)
+    {
+        using var world = new World(1);
+        world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+        FirebaseInit.Instance.Source = new RemoteConfigFile(Path.Combine(folder, "remote.json"));
+        DataManager.Init(folder);
+        Scenes.LoadNow(Constant.SCENENAME_SPLASH);
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_Login);
+        Assert.True(FirebaseInit.isRemoteConfigLoaded);
+        check(world);
+        world.Notify(AppNotice.Quitting);
     }
 }

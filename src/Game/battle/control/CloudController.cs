@@ -9,7 +9,7 @@ public class CloudController : Component
     private const float FadeTime = 2;
 
     public ParticleEmitter clouds;
-    public Sprite fog;
+    public Drawable fog;
     public float cloudsPerSecond = 80;
     private RoutineSlot action;
 

@@ -80,8 +80,14 @@ public class IPetController : ICharacterController
         gunController.canAddParameterBonus = true;
     }
 
+    /// <summary>The skills of the collections that the squad fulfils, when this drone belongs to them.</summary>
     public virtual void InitCollectionBonus(MountDetail mount, PetDetail left, PetDetail right)
     {
+        foreach (var (collection, level) in GameInformation.instance.bonusCollectionDataSO.ReachedBy(mount, left, right))
+        {
+            if (collection.petPassiveBonus.Exists(member => member.petType == petDetail?.petType))
+                UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, collection.GetPassiveSkillDetailForPet(petDetail, level));
+        }
     }
 
     public virtual void SetUpFollow(SceneObject place)

@@ -109,7 +109,7 @@ public class PanelAskForReviveController : HudPart
         {
             if (CanReviveFree())
                 return 0;
-            var prices = IsExtraStage ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : GameInformation.instance.endlessModeInfo.diamondNeedToRevive;
+            var prices = IsExtraStage ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
             return prices.Count == 0 ? 10 : prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)];
         }
     }
@@ -178,7 +178,8 @@ public class PanelAskForReviveController : HudPart
     {
         base.OnCreated();
         timeToDecide = MathF.Max(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
-        countTimeRevive = !IsExtraStage ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? 2 : 1
+        var limits = ReviveHelper.GetCurrentReviveNumEachBattleConfig();
+        countTimeRevive = !IsExtraStage ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? limits.numReviveInStoryModeEachBattle : limits.numReviveInEndlessModeEachBattle
             : GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
     }
 

@@ -61,6 +61,13 @@ public partial class IMountController
             UtilitiesForHost.InstallBonusEffectToHost(this, parameterBonus, petParameterBonus, effect);
     }
 
+    /// <summary>The skills of the collections that the squad fulfils.</summary>
+    public virtual void InstallCollectionBonus(MountDetail ship, PetDetail left, PetDetail right)
+    {
+        foreach (var (collection, level) in GameInformation.instance.bonusCollectionDataSO.ReachedBy(ship, left, right))
+            UtilitiesForHost.InstallPassiveSkillToHost(this, parameterBonus, collection.GetPassiveSkillDetailForMount(ship.myInfo, level));
+    }
+
     public virtual void InstallGun()
     {
         if (!isInstalled)

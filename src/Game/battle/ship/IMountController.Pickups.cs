@@ -118,11 +118,6 @@ public partial class IMountController
         battle.mountHealthBar?.SetHp(hp, true);
     }
 
-    /// <summary>The weapon of a power-up, for a while.</summary>
-    public virtual void GetItemWeapon(TypePowerUp weapon)
-    {
-    }
-
     public void SetupBigmagnet() => ResizeMagnet(SizeOfBigMagnet);
 
     public void RefreshMagnet() => ResizeMagnet(SizeOfMagnet);
@@ -165,6 +160,8 @@ public partial class IMountController
     /// <summary>All at once, as the ship goes.</summary>
     private void EndPickups()
     {
+        foreach (var weapon in weapons?.Values ?? Enumerable.Empty<TemporaryWeapon>())
+            weapon?.End();
         if (tmpTimeUseDualGun > 0)
             EndDualGun();
         tmpTimeUseDoubleScore = 0;

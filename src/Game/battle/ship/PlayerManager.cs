@@ -14,6 +14,9 @@ public partial class PlayerManager : Component
     public AuraInfos auras = new();
     public SquadEffects effects = new();
 
+    /// <summary>That pickups give for a while.</summary>
+    public Dictionary<TypePowerUp, Template> weapons = [];
+
     public MountDetail mainMountDetail { get; set; }
 
     public PetDetail mainPetLeftDetail { get; set; }
@@ -134,6 +137,7 @@ public partial class PlayerManager : Component
     {
         var left = petControllers.Count > 0 ? petControllers[0].petDetail : null;
         var right = petControllers.Count > 1 ? petControllers[1].petDetail : null;
+        mountController.InstallCollectionBonus(mainMountDetail, left, right);
         foreach (var pet in petControllers)
             pet.InitCollectionBonus(mainMountDetail, left, right);
     }

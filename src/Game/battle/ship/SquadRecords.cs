@@ -8,14 +8,7 @@ public class TimeDurationOfMountState
     public float timeShotSlowly = 3;
     public float basicTimeUseDoubleScore = 10;
     public float basicTimeUseDualGun = 10;
-    public float basicTimeUseThunderBall = 10;
-    public float basicTimeUseIceBall = 10;
-    public float basicTimeUseIcePierce = 10;
-    public float basicTimeUseHomingLeaf = 10;
-    public float basicTimeUseThorn = 10;
-    public float basicTimeUseFireStorm = 10;
-    public float basicTimeUseFireAir = 10;
-    public float basicTimeUseFlyingLeaf = 10;
+    public float basicTimeUseWeapon = 8;
 }
 
 /// <summary>Short looks that belong to one ship. Any may be missing.</summary>

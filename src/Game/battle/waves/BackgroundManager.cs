@@ -21,6 +21,8 @@ public class BackgroundManager : Component
     /// <summary>Over the sky, clear at first.</summary>
     public Drawable darkness;
 
+    public SkyDecor decor;
+
     /// <summary>From the farthest to the nearest.</summary>
     public List<Backdrop> layers = [];
 
@@ -118,6 +120,7 @@ public class BackgroundManager : Component
         if (string.IsNullOrEmpty(set) || set == currentPathBg)
             return;
         currentPathBg = set;
+        decor?.Show(set);
         for (int i = 0; i < layers.Count; i++)
             layers[i].Picture = Assets.Load<Picture>(set + layerNames[i]);
     }
@@ -138,6 +141,8 @@ public class BackgroundManager : Component
         speed = factor;
         for (int i = 0; i < layers.Count; i++)
             layers[i].Speed = ownSpeeds[i] * factor;
+        if (decor != null)
+            decor.SpeedFactor = factor;
     }
 
     private void FadeDarkness(float alpha)

@@ -72,6 +72,8 @@ public class WaveContainer : Component
         {
             route.endPosition ??= Object;
             flier.SetRoute(route);
+            if (flier.element != default)
+                flier.element = wave.ElementOfMembers;
         }
         idleTween?.SetTargetTransform(monster);
         member.WaveExtraData = new() { DelayRetreat = delayRetreatTime, DestinationPos = DestinationTrf, IdleTween = idleTween };

@@ -32,6 +32,9 @@ public class WaveController : Component, IWaveController
     public float monsterAttackSpeedMultiplier = 1;
     public float monsterBulletSpeedMultiplier = 1;
 
+    /// <summary>Of its monsters; without one the wave draws it each time it comes.</summary>
+    public ICharacterController.Element element;
+
     /// <summary>Raised once when the wave ends, then emptied.</summary>
     public Action OnSelfDestroy;
 
@@ -72,6 +75,8 @@ public class WaveController : Component, IWaveController
     /// <summary>The boss among the members, or null.</summary>
     public IEnemyController Boss { get; private set; }
 
+    public ICharacterController.Element ElementOfMembers { get; private set; }
+
     public int CountRunning => nextMember - countFinished;
 
     public void Install(int hpLevel, int atkLevel, int index) => StartRoutine(InstallMe(hpLevel, atkLevel, index));
@@ -80,6 +85,7 @@ public class WaveController : Component, IWaveController
     public IEnumerator InstallMe(int hpLevel, int atkLevel, int index)
     {
         IMonsterController former = null;
+        ElementOfMembers = element != default ? element : (ICharacterController.Element)World.Random.Range(1, 4);
         for (int i = 0; i < monsters.Count; i++)
         {
             var container = monsters[i];

@@ -55,7 +55,7 @@ public sealed class FormationSheet : DataAsset
         /// <summary>The same again from the other side.</summary>
         public bool mirrored;
 
-        /// <summary>Units a second; 0 is the monster's own.</summary>
+        /// <summary>Units a second at full speed; 0 is what such squads usually have.</summary>
         public float speed;
 
         /// <summary>Another monster than the formation's.</summary>
@@ -82,6 +82,13 @@ public sealed class WaveFormations : IAssetSource
 {
     private const string WaveFolder = "battle/waves/";
     private const string KindFolder = "battle/kinds/";
+
+    // Units a second at full speed.
+    private const float EnterSpeed = 4.5f;
+    private const float PassSpeed = 3.2f;
+
+    /// <summary>They hurry to their places and take their time there.</summary>
+    private const float SwayFactor = 0.3f;
 
     private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path);
 
@@ -136,7 +143,7 @@ public sealed class WaveFormations : IAssetSource
             parts.Append(FormattableString.Invariant($$"""
                 {
                   "name": "{{ways}}",
-                  "children": [{{Way("Enter", squad.enter)}}{{Way("Sway", squad.sway)}}{{Way("Pass", squad.pass)}}]
+                  "children": [{{Way("Enter", squad.enter)}}{{Way("Sway", squad.sway, SwayFactor)}}{{Way("Pass", squad.pass)}}]
                 },
                 """));
             int count = Math.Max(squad.places.Count, squad.count);
@@ -155,7 +162,7 @@ public sealed class WaveFormations : IAssetSource
                           "defaultPrefab": "battle/monsters/{{monster}}", "time": {{squad.start + squad.every * i}},
                           "route": {
                             {{Link("introPath", "Enter", squad.enter)}}{{Link("idlePath", "Sway", squad.sway)}}{{Link("movePath", "Pass", squad.pass)}}
-                            "isRelativeMove": true, "destroyMonsterWhenFinished": {{(passes ? "true" : "false")}}, "overideMonsterSpeed": {{squad.speed}}
+                            "isRelativeMove": true, "destroyMonsterWhenFinished": {{(passes ? "true" : "false")}}, "overideMonsterSpeed": {{(squad.speed > 0 ? squad.speed : passes ? PassSpeed : EnterSpeed)}}
                           }
                         }
                       }
@@ -163,8 +170,8 @@ public sealed class WaveFormations : IAssetSource
                     """));
             }
 
-            string Way(string name, List<Vector2> points) => points.Count == 0 ? "" :
-                $$"""{ "name": "{{name}}", "components": { "WaypointPath": { "points": [{{string.Join(", ", points.Select(point => Point(point, side)))}}] } } }, """;
+            string Way(string name, List<Vector2> points, float speed = 1) => points.Count == 0 ? "" : string.Create(CultureInfo.InvariantCulture,
+                $$"""{ "name": "{{name}}", "components": { "WaypointPath": { "speedFactor": {{speed}}, "points": [{{string.Join(", ", points.Select(point => Point(point, side)))}}] } } }, """);
 
             string Link(string field, string name, List<Vector2> points) => points.Count == 0 ? "" : $"\"{field}\": \"#{ways}/{name}:WaypointPath\", ";
         }

@@ -8,13 +8,13 @@ public sealed class StorySheet : DataAsset
     public int mapsInChapter = 5;
 
     /// <summary>Waves of the first and the last map, their bosses included.</summary>
-    public RandomValue waves = new(11, 12);
+    public RandomValue waves = new(12, 13);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1.05f, 0.93f);
+    public RandomValue toughness = new(1.05f, 0.85f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(20, 88);
+    public RandomValue attackLevel = new(20, 68);
 
     /// <summary>How crowded the waves are.</summary>
     public RandomValue density = new(3, 7);

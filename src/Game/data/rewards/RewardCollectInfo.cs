@@ -45,6 +45,24 @@ public class RewardCollectInfo : DataAsset
     public ItemInfo.ItemID GetEquipmentType(Random randomizer) =>
         Drops(rewardEquipmentDropRate) ? Draw(poolRewardEquipment, piece => piece.weight, randomizer)?.equipmentType ?? ItemInfo.ItemID.none : ItemInfo.ItemID.none;
 
+    /// <summary>While the event of growing chances runs, whatever the drone's stars. None when the table gives no drone this time.</summary>
+    public IPetInfo.PetType GetPetTypeEvent21(Random randomizer)
+    {
+        var drawn = Drops(rewardPetDropRate) ? Draw(poolRewardPet, drone => drone.weight, randomizer)?.petType ?? IPetInfo.PetType.None : IPetInfo.PetType.None;
+        if (drawn != IPetInfo.PetType.None)
+            DataManager.Instance.metaEvent_21_Data.UpdateWeightData(drawn);
+        return drawn;
+    }
+
+    /// <inheritdoc cref="GetPetTypeEvent21"/>
+    public ItemInfo.ItemID GetEquipmentTypeEvent21(Random randomizer)
+    {
+        var drawn = GetEquipmentType(randomizer);
+        if (drawn != ItemInfo.ItemID.none)
+            DataManager.Instance.metaEvent_22_Data.UpdateWeightData(drawn);
+        return drawn;
+    }
+
     /// <summary>
     /// Soul stones of the shop's chest. With a guaranteed rarity the first one is of it. The reset is called when the
     /// rarity that the guarantee waits for comes out.

@@ -1,0 +1,66 @@
+namespace Cindertide.Game;
+
+/// <summary>What rewarded videos bring at the player's stage: more of them a day, and shorter waits for free chests.</summary>
+public static partial class RewardAdHelper
+{
+    public static int GetAddGoldTurn => GetCurrentRule().addGoldTurn;
+
+    public static int GetAddGemTurn => GetCurrentRule().addGemTurn;
+
+    public static int GetAddEnergyTurn => GetCurrentRule().addEnergyTurn;
+
+    public static int GetAddQuickPatrolTurn => GetCurrentRule().addQuickPatrolTurn;
+
+    public static int GetAddLuckyWheelTurn => GetCurrentRule().addLuckyWheelTurn;
+
+    // Seconds between two free chests.
+    public static int TimeChestDroneNormal => GetCurrentRule().timeChestDroneNormal;
+
+    public static int TimeChestEquipmentNormal => GetCurrentRule().timeChestEquipmentNormal;
+
+    public static int TimeChestDronePremium => GetCurrentRule().timeChestDronePremium;
+
+    public static int TimeChestEquipmentPremium => GetCurrentRule().timeChestEquipmentPremium;
+
+    public static int TimeChestShipShard => GetCurrentRule().timeChestShipShard;
+
+    /// <summary>The first rule that reaches as far as the player has come, else the last one for the player's kind.</summary>
+    public static RewardRule GetCurrentRule()
+    {
+        if (DataManager.Instance is not { } save)
+            return Default();
+        int map = save.storyModeData.currentMap;
+        string userType = save.isPayingUser ? "paid" : "non-paid";
+        var rules = RemoteTables.Get<List<RewardRule>>(FirebaseRemoteConfigKey.kCustomRewardRuleByStage);
+        return rules.Find(rule => rule.toStage >= map && rule.userType == userType) ?? rules.FindLast(rule => rule.userType == userType) ?? Default();
+    }
+
+    private static RewardRule Default()
+    {
+        var shop = GameInformation.instance.shopInfo;
+        return new()
+        {
+            timeChestDroneNormal = shop.freeEggDroneCountdownTime,
+            timeChestEquipmentNormal = shop.freeEggEquipmentCountdownTime,
+            timeChestDronePremium = shop.freePremiumEggDroneCountdownTime,
+            timeChestEquipmentPremium = shop.freePremiumEggEquipmentCountdownTime,
+            timeChestShipShard = shop.freePremiumEggDroneCountdownTime,
+        };
+    }
+}
+
+/// <summary>The rule up to one map of the story, for players who have paid something or for the others.</summary>
+public class RewardRule
+{
+    public string userType = "";
+    public int toStage;
+
+    // More videos a day.
+    public int addGoldTurn, addGemTurn, addEnergyTurn, addLuckyWheelTurn, addQuickPatrolTurn;
+
+    // Seconds.
+    public int timeChestDroneNormal, timeChestEquipmentNormal, timeChestDronePremium, timeChestEquipmentPremium, timeChestShipShard;
+
+    // Free chests until their wait begins.
+    public int numAddFreeNormalDroneChest = 1, numAddFreeNormalEquipmentChest = 1, numAddFreePremimumDroneChest = 1, numAddFreePremimumEquipmentChest = 1, numAddFreeShipShardChest = 1;
+}

@@ -1,0 +1,104 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Where the game offers a reward for a video.</summary>
+public enum RewardAd_Type
+{
+    Other,
+    VideoRewardBox,
+    QuickPatrol,
+    Revive,
+    EggRemove,
+    Buy_Sv_Stamina,
+    Buy_Stamina,
+    Buy_Gold,
+    Buy_Diamond,
+    Buy_Resource_From_Prompt,
+    DailyShop,
+    Multi_CoinDrop,
+    Multi_EventTokenDrop,
+    DailyLogin,
+    PiggyBank,
+    PiggyBank_Stage,
+    Event_Token_Pack,
+    LuckyWheel,
+    RoadGift,
+    ShipShardChest,
+    DroneChest,
+    Premium_DroneChest,
+    EquipmentChest,
+    Premium_EquipmentChest,
+    Special_Offer,
+    Earn_Ship_Shard,
+    Unlock_Ship,
+}
+
+/// <summary>
+/// Which notice badge the entrance to an offer wears. Red is new or free of cost; what only a video gives turns green once
+/// the player has looked at it in this run.
+/// </summary>
+public sealed class DotNotifyManager
+{
+    private readonly HashSet<RewardAd_Type> watchedTypes = [];
+
+    private static HashSet<RewardAd_Type> Watched => World.Current.Get<DotNotifyManager>().watchedTypes;
+
+    private static bool IsAdFree => DataHelper.ShouldRemoveAllRV(DataManager.Instance);
+
+    public static void AddWatched(RewardAd_Type type) => Watched.Add(type);
+
+    public static bool IsWatched(RewardAd_Type type) => Watched.Contains(type);
+
+    public static NoticeBadgeType GetNoticeBadgeType(RewardAd_Type rewardAd)
+    {
+        var watched = IsWatched(rewardAd) ? NoticeBadgeType.Green_2 : NoticeBadgeType.Red;
+        return rewardAd switch
+        {
+            RewardAd_Type.QuickPatrol => OfPatrol(watched),
+            RewardAd_Type.LuckyWheel => OfLuckyWheel(watched),
+            RewardAd_Type.DailyLogin when !DataManager.Instance.dailyLoginRewardData.IsReceivedLastestReward => watched,
+            RewardAd_Type.Special_Offer when HasFreeOffer() => IsAdFree ? NoticeBadgeType.Red : watched,
+            _ => NoticeBadgeType.None,
+        };
+    }
+
+    private static NoticeBadgeType OfPatrol(NoticeBadgeType watched)
+    {
+        if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Patrol))
+            return NoticeBadgeType.None;
+        var patrol = ShipPatrolStorage.Instance.Data;
+        if (patrol.shipPatrolItem.Exists(item => item.CurrentQuantity >= item.maxQuantity))
+            return NoticeBadgeType.Red;
+        var free = DataManager.Instance.FreeDailyData;
+        if (free.GetFreeDailyRemain(FreeDailyType.Patrol) + patrol.RemainingQuickClaimTime < 1)
+            return NoticeBadgeType.None;
+        return IsAdFree || free.IsFreeDaily(FreeDailyType.Patrol) ? NoticeBadgeType.Red : watched;
+    }
+
+    private static NoticeBadgeType OfLuckyWheel(NoticeBadgeType watched)
+    {
+        var save = DataManager.Instance;
+        bool isFree = save.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel);
+        if (save.luckyWheelData.numberOfFreeRoll > 0)
+            return NoticeBadgeType.Red;
+        var videos = save.videoAdData;
+        bool hasVideo = DateTimeHelper.Instance.GetTimeNow() > videos.nextEarnLuckyWheelTime
+            && videos.earnedLuckyWheelCount < GameInformation.instance.videoAdInfo.MaxEarnLuckyWheelPerDay;
+        if (!isFree && !hasVideo)
+            return NoticeBadgeType.None;
+        return isFree || IsAdFree && save.luckyWheelData.freeAdUsed < GameInformation.instance.freeAdsLuckyWheelPerDay ? NoticeBadgeType.Red : watched;
+    }
+
+    /// <summary>A pack for a video that the player has not taken.</summary>
+    private static bool HasFreeOffer()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var table = GameInformation.instance.specialOfferInfo;
+        return DataManager.Instance.specialOfferPackData.specialOffers.Exists(offer => offer.expireTime > now && offer.packs.Exists(pack =>
+        {
+            table.GetItem(pack.packageId, out var item);
+            return item is { isAds: true } && !offer.boughtPacksId.Contains(pack.packageId);
+        }));
+    }
+}

@@ -1,0 +1,198 @@
+using System.Text.Json.Serialization;
+
+namespace Cindertide.Game;
+
+/// <summary>The board of the fireworks: slots to draw from, prizes for many draws, packs of tokens.</summary>
+public class FireworksRemoteConfig
+{
+    /// <summary>The story map from which the event is open.</summary>
+    public int stageUnlock;
+
+    /// <summary>With 2 at least two slots stay in play.</summary>
+    public int FormatVersion = 2;
+
+    /// <summary>Once, when the player first sees the board: "item:quantity" joined by "/".</summary>
+    public string introRewards = "";
+
+    /// <summary>The first purchase of each pack gives twice the tokens. Another version begins anew.</summary>
+    public bool activeDoubleFirstBuyToken;
+
+    public int doubleFirstBuyTokenVersion;
+
+    // In tokens.
+    public int PriceDraw1 = 1, PriceDraw10 = 10;
+
+    /// <summary>The board can be refilled when no more than this share of it is left.</summary>
+    public float PercentRefillAvailable = 50;
+
+    public List<EventItemDropConfig> DropConfig = [];
+    public int DropLimitDaily;
+    public List<EventFireworksPackInfo> eventPackInfo = [];
+
+    /// <summary>The first one is the featured reward.</summary>
+    public List<EventFireworksSlotConfig> SlotConfigs = [];
+
+    public List<EventFireworksMilestoneConfig> DailyMilestone = [], TotalMilestone = [];
+
+    /// <summary>The ship of the featured reward, given whole or as soul stones.</summary>
+    [JsonIgnore]
+    public IMountInfo.MountType MainMount
+    {
+        get
+        {
+            if (SlotConfigs.Count == 0 || RewardPool.Parse(SlotConfigs[0].randomPools) is not [var first, ..])
+                return IMountInfo.MountType.None;
+            return first.lisstItemProfileId is [DailyShopOptionalRandom.Type.ShipReward, ..]
+                ? (IMountInfo.MountType)DataHelper.ReadInt(first.ExtentData)
+                : ItemInfo.MountTypeFromItemId(first.listItemId[0]);
+        }
+    }
+}
+
+/// <summary>One place of the board. Its pool is written as <see cref="RewardPool"/> reads it.</summary>
+public class EventFireworksSlotConfig : Weightable
+{
+    public OffsetByStage listOffsetValue;
+    public string randomPools = "";
+
+    /// <summary>What the player can choose instead.</summary>
+    public string wishList_v2 = "";
+
+    /// <summary>How often it can come until the board is refilled.</summary>
+    public int maxCount = 1;
+
+    public int version = 1;
+
+    /// <summary>Other weights for certain draws: "draw:weight" joined by "/".</summary>
+    public string customWeight = "";
+
+    /// <summary>Added after every draw.</summary>
+    public float addWeight;
+
+    /// <summary>The first draw at which it can come.</summary>
+    public int minPull;
+
+    // For a ship that the player has: its soul stones, and their weight.
+    public int shardNum, shardWeight;
+}
+
+/// <summary>A prize for a number of draws: "item:quantity" joined by "/".</summary>
+public class EventFireworksMilestoneConfig
+{
+    public int DrawRequired;
+    public string rawRewards = "";
+
+    [JsonIgnore]
+    public List<WSRewardData> Rewards => ThankYouLetter.ReadRewards(rawRewards, '/');
+}
+
+public class EventFireworksPackInfo
+{
+    public string packId = "";
+
+    /// <summary>"item:quantity" joined by "&amp;".</summary>
+    public string rewardText = "";
+
+    /// <summary>Of the day's first purchase, its second ...: "currency:amount" joined by "/". Empty for a pack of the store.</summary>
+    public string listPrices = "";
+
+    public int version = 1;
+
+    [JsonIgnore]
+    public List<WSRewardData> rewards => ThankYouLetter.ReadRewards(rewardText, '&');
+}
+
+/// <summary>The fortune tree: ways of rewards that are bought one after the other.</summary>
+public class RoadGiftConfig
+{
+    public int stageUnlock;
+    public int TreeID;
+
+    /// <summary>How many trees follow each other; 0 for no end.</summary>
+    public int SeasonLoop;
+
+    /// <summary>The trees, in the order in which they come.</summary>
+    public List<List<EventRoadGiftPathItem>> PathConfig = [];
+
+    public int PathVersion = 1;
+    public List<EventItemDropConfig> DropConfig = [];
+    public EventSubmarineVolcanoPackInfo eventPackInfo = new();
+    public int maxAdsEarnEventPackPerDay;
+
+    // New trees a day.
+    public int freeRefreshDaily, maxRefreshDaily;
+
+    public DailyShopInfo exchangeShop = new();
+}
+
+/// <summary>One fruit of the tree.</summary>
+public class EventRoadGiftPathItem
+{
+    public bool isEnd;
+
+    /// <summary>Ten times its row, plus its place in the row from 0 to 9. Rows count from 1.</summary>
+    public int node;
+
+    public string randomPools = "";
+
+    /// <summary>One price for each row of the pool.</summary>
+    public string price = "";
+
+    public OffsetByStage listOffsetValue;
+
+    /// <summary>What it opens.</summary>
+    public List<int> nextNode = [];
+
+    public int version = 1;
+}
+
+/// <summary>What enemies drop for an event.</summary>
+public class EventItemDropConfig
+{
+    public ItemInfo.ItemID ItemID;
+
+    /// <summary>The name of a <see cref="GamePlayMode"/>.</summary>
+    public string mode = "";
+
+    /// <summary>Bosses, monsters and magic chests, joined by "/": the chance in percent, the least and the most.</summary>
+    public string config = "";
+
+    public int limitPerWave;
+    public int limitPerDay = -1;
+    public int startStage = -1;
+
+    /// <summary>The day's battles in which it drops: "first/last".</summary>
+    public string timeBattle = "";
+}
+
+/// <summary>Packs of an event that follow each other; each can be bought, or earned with videos.</summary>
+public class EventSubmarineVolcanoPackInfo
+{
+    public List<EventSubmarineVolcanoPackLevelInfo> levels = [];
+
+    /// <summary>Another one begins at the first pack again.</summary>
+    public string eventDungeonPackEventId = "";
+}
+
+public class EventSubmarineVolcanoPackLevelInfo
+{
+    /// <summary>"item:quantity" joined by "&amp;".</summary>
+    public string rewardText = "";
+
+    public string packId = "";
+
+    /// <summary>The product of the store.</summary>
+    public string iapPackId = "";
+
+    /// <summary>Videos that open it; 0 for none.</summary>
+    public int adsRequire;
+
+    public string saleText = "";
+    public string overwriteIOSPackId = "", overwriteAndroidPackId = "";
+
+    [JsonIgnore]
+    public string IAPPackId => overwriteAndroidPackId != "" ? overwriteAndroidPackId : iapPackId;
+
+    [JsonIgnore]
+    public List<WSRewardData> rewards => ThankYouLetter.ReadRewards(rewardText, '&');
+}

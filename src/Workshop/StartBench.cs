@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using Cindertide.Engine;
+using Cindertide.Engine.Desktop;
+
+namespace Cindertide.Workshop;
+
+/// <summary>What a player waits for: the program, started as a new player starts it, and the first battle.</summary>
+internal static class StartBench
+{
+    private const int MostSeconds = 30;
+
+    public static double FirstPicture() => SecondsUntil("First picture");
+
+    public static double Login() => SecondsUntil("Scene Login");
+
+    /// <summary>Until everything is there that the battle's first picture shows.</summary>
+    public static double BattleLoad()
+    {
+        using var player = new TemporaryPlayer();
+        using var display = VirtualDisplay.StartIfNeeded(576, 1024);
+        using var world = new World(seed: 1);
+        using var window = new GameWindow(world, new() { Size = (576, 1024), Hidden = true });
+        Scenes.LoadNow("MainMenu");
+        window.Step();
+        long start = Stopwatch.GetTimestamp();
+        Fight.Begin(world, FightPlan.For("1"));
+        window.Step();
+        double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        return world.Log.Errors.Count == 0 ? seconds : throw new InvalidOperationException(world.Log.Errors[0]);
+    }
+
+    private static double SecondsUntil(string line)
+    {
+        using var player = new TemporaryPlayer();
+        using var display = VirtualDisplay.StartIfNeeded(576, 1024);
+        long start = Stopwatch.GetTimestamp();
+        using var program = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Cindertide.Desktop.dll"), "--size", "576x1024"])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        program.ErrorDataReceived += (_, _) => { };
+        program.BeginErrorReadLine();
+        using var patience = new Timer(_ => program.Kill(), null, TimeSpan.FromSeconds(MostSeconds), Timeout.InfiniteTimeSpan);
+        try
+        {
+            while (program.StandardOutput.ReadLine() is { } said)
+            {
+                if (said.Contains(line))
+                    return Stopwatch.GetElapsedTime(start).TotalSeconds;
+            }
+            throw new InvalidOperationException($"The program never said \"{line}\".");
+        }
+        finally
+        {
+            program.Kill();
+            program.WaitForExit();
+        }
+    }
+}

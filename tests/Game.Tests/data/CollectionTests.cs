@@ -1,0 +1,30 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class CollectionTests : IDisposable
+{
+    private readonly World world = new(1);
+
+    public CollectionTests() => DataManager.Instance = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(2, 5, 5, 1)]
+    [InlineData(1, 5, 5, 0)]
+    [InlineData(2, 5, 4, 0)]
+    [InlineData(5, 14, 15, 1)]
+    [InlineData(5, 15, 15, 2)]
+    public void ASquadReachesTheLevelThatAllOfItReaches(int shipStars, int leftLevel, int rightLevel, int level)
+    {
+        var table = GameInformation.instance.bonusCollectionDataSO;
+        var wanted = table.datas[0].dataLevels[0];
+        var ship = new MountDetail { mountType = wanted.mountDataRequire.mountType, levelEvolution = shipStars };
+        PetDetail Drone(int place, int droneLevel) => new(wanted.petDataRequire[place].petType, $"{place}", wanted.petDataRequire[place].star, false) { level = droneLevel };
+        PetDetail left = Drone(0, leftLevel), right = Drone(1, rightLevel);
+        Assert.Equal(level == 0 ? [] : [(table.datas[0], level)], table.ReachedBy(ship, left, right));
+        Assert.Equal(table.ReachedBy(ship, left, right), table.ReachedBy(ship, right, left));
+        Assert.Empty(table.ReachedBy(ship, left, null));
+    }
+}
