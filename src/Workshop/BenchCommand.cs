@@ -16,6 +16,7 @@ internal static class BenchCommand
         new("logic frame, 2,000 bullets and 60 monsters", 4, "ms", CrowdBench.FrameTime),
         new("memory allocated by 600 frames of it", 0, "bytes", CrowdBench.Allocated),
         new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
+        new("save of a late game made into text", 8, "ms", SaveBench.TextTime),
         new("logic frame of an endless battle", 1, "ms", BattleBench.FrameTime),
         new("memory allocated by a frame of it", 600, "bytes", BattleBench.Allocated),
         new("memory that stays after five more minutes", 1500, "KB", BattleBench.Growth),

@@ -2,9 +2,37 @@ namespace Cindertide.Game;
 
 public partial class ApplicationManager
 {
-    /// <summary>Mails what the player reached in the ending season pass and did not take.</summary>
+    /// <summary>A week.</summary>
+    private const int seasonPassMailTime = 604800;
+
+    /// <summary>Mails what the player reached in the ending season pass and did not take. Once for each pass.</summary>
     public static void AddUnclaimedRewards()
     {
+        var save = DataManager.Instance;
+        var pass = save.playerData.seasonPassData;
+        if (pass.rewards is not { Count: > 0 } || !save.GenerateRewardOnce(FormattableString.Invariant($"unclaim-seasonpass-rwd-{pass.ID}")))
+            return;
+        foreach (var step in pass.rewards.Take(pass.currentStep))
+        {
+            Send(step.freeReward);
+            if (pass.paid)
+                Send(step.premiumReward);
+            if (pass.paidSuperPremium)
+                Send(step.superPremiumReward);
+        }
+
+        static void Send(RewardInfo reward)
+        {
+            if (reward is { claim: false } && ItemInfo.IsItemACollectibleReward(reward.reward))
+                SendSeasonPassRewardToMail(reward);
+        }
+    }
+
+    /// <summary>Food drones come one by one, of everything else there is one mail.</summary>
+    public static void SendSeasonPassRewardToMail(RewardInfo reward)
+    {
+        foreach (var given in Rewards(reward))
+            DataManager.Instance.mailBoxData.CreateAndAddNewMail(ProductName, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
     }
 
     public static void RepopulateWeeklyMissionCache(Action onFinished)
@@ -13,5 +41,23 @@ public partial class ApplicationManager
 
     public static void ResetUISeasonPassPanel()
     {
+    }
+
+    private static IEnumerable<WSRewardData> Rewards(RewardInfo reward)
+    {
+        if (reward.reward is ItemInfo.ItemID.Lumeling or ItemInfo.ItemID.Duskling)
+        {
+            var food = reward.reward == ItemInfo.ItemID.Lumeling ? IPetInfo.PetType.PetFoodExp : IPetInfo.PetType.PetFoodSkill;
+            int stars = Math.Max(DataHelper.ReadInt(reward.extentData), 1);
+            return Enumerable.Range(0, Math.Max(reward.quantity, 0))
+                .Select(_ => new WSRewardData(new WSPetDetail { petType = food, level = 10, levelEvolution = stars }) { petCount = 1 });
+        }
+        // A ship that the player owns by now becomes its soul stones.
+        var valid = new RewardInfo(reward).SelfValidate();
+        if (valid.Convert() is not { } given || valid.quantity < 1 && given.type != WSRewardData.RewardType.mount)
+            return [];
+        if (given.item != null)
+            given.item.extent = valid.extentData;
+        return [given];
     }
 }

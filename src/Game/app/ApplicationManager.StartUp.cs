@@ -27,6 +27,7 @@ public partial class ApplicationManager
         while (!FirebaseInit.isRemoteConfigLoaded && Time.RealNow < end);
         while (!TryLoadSave())
             yield return SaveFailureDialog.Show();
+        SetServerDate(DateTimeHelper.Instance.GetTimeNow());
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;
         AudioManager.instance.Init();

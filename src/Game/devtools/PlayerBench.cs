@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Tries out everything that a player can own and change. Each child of the pages is a tab: add yours to the scene
-/// gallery/player, and call <see cref="Refresh"/> after a change.
+/// gallery/player, and call <see cref="Refresh"/> after a change. The player is the one of the game, and is saved.
 /// </summary>
 public sealed class PlayerBench : Component
 {
@@ -20,8 +20,9 @@ public sealed class PlayerBench : Component
 
     protected override void OnCreated()
     {
-        if (!DataManager.isInited)
-            DataManager.ResetToDefault();
+        DataManager.Init();
+        DateTimeHelper.Instance.StartCountdowns();
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
     }
 
     protected override void OnStarted()

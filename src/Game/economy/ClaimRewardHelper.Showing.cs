@@ -9,20 +9,45 @@ public partial class ClaimRewardHelper
     public void StartClaimAndShowUi(List<WSRewardData> listItem, Action callback, ResourceLogParams resourceLog) =>
         ShowClaimRewardUi(StartClaimReward(listItem, false, null, resourceLog), callback);
 
-    /// <summary>Claims one reward and tells whether the player has it: eggs need free nests.</summary>
+    /// <summary>
+    /// Claims one reward and tells whether the player has it: eggs need free nests, and some rewards are what the player
+    /// chooses. Who closes that choice gets nothing.
+    /// </summary>
+    /// <param name="beforeSave">What must be saved with the reward. A choice is saved by itself: its callback comes in the same frame.</param>
     public void StartClaimRewardWithResult(WSRewardData reward, Action<bool> callback, Action beforeSave, ResourceLogParams resourceLog)
     {
-        if (reward.item is { } item && ItemInfo.IsItemTimeEggChest(item.infoId) && DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot < item.quantity)
+        if (reward is { type: WSRewardData.RewardType.item, item: var item })
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk);
-            callback?.Invoke(false);
-            return;
+            if (ItemInfo.IsItemTimeEggChest(item.infoId) && DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot < item.quantity)
+            {
+                PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk);
+                callback?.Invoke(false);
+                return;
+            }
+            if (IsChoice(item.infoId))
+            {
+                var choice = new RewardInfo(item.infoId, item.quantity, false) { extentData = item.extent };
+                if (item.infoId == ItemInfo.ItemID.Random_Shard_Element)
+                    PopupManager.Instance.CreatePopupSelectElementShard(choice, callback);
+                else
+                    PopupManager.Instance.CreatePopupSelectSoulstone(choice, callback);
+                return;
+            }
         }
         ShowClaimRewardUi(StartClaimReward([reward], false, beforeSave, resourceLog), () => callback?.Invoke(true));
     }
 
-    /// <summary>Shows one reward after the other, then calls back.</summary>
+    /// <summary>Shows one reward after the other, then calls back. The player can skip what is still to come.</summary>
     public Routine ShowClaimRewardUi(List<WSRewardData> listItem, Action callback) => World.Current.Routines.Start(Show(listItem ?? [], callback));
+
+    /// <summary>Shows all at once, items of a kind together.</summary>
+    public void ShowClaimRewardUiSumUp(List<WSRewardData> listItem, Action callback)
+    {
+        if (listItem is { Count: > 0 })
+            PopupManager.Instance.CreatePopupRewardsSummary([.. MergeListReward(listItem), .. listItem.Where(reward => reward.type != WSRewardData.RewardType.item)], callback);
+        else
+            callback?.Invoke();
+    }
 
     /// <summary>A word about what went to the mail box in the last claim.</summary>
     public void CheckStatusMailChanged()
@@ -36,20 +61,11 @@ public partial class ClaimRewardHelper
 
     private IEnumerator Show(List<WSRewardData> rewards, Action callback)
     {
-        foreach (var reward in rewards)
-        {
-            PopupManager.Instance.CreateToast(NameOf(reward));
-            yield return Wait.RealSeconds(0.8f);
-        }
+        bool isSkipped = false;
+        for (int i = 0; i < rewards.Count && !isSkipped; i++)
+            yield return PopupManager.Instance.CreatePopupReward(rewards[i], onSkip: i < rewards.Count - 1 ? () => isSkipped = true : null);
         callback?.Invoke();
+        EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         CheckStatusMailChanged();
     }
-
-    private static string NameOf(WSRewardData reward) => reward.type switch
-    {
-        WSRewardData.RewardType.item => $"{reward.item.myInfo?.myName} x{FBUtils.ConvertFloatToString(reward.item.quantity)}",
-        WSRewardData.RewardType.pet => DOListPet.Instance.GetPetInfo(reward.pet.petType)?.petName,
-        WSRewardData.RewardType.mount => DOListShip.Instance.GetMountInfo(reward.rewardMount)?.mountName,
-        _ => reward.equipment?.myInfo?.myName,
-    };
 }

@@ -71,6 +71,10 @@ public partial class ClaimRewardHelper
         static void Count(MissionInfomation.MissionValueType type, int value) => DataManager.Instance.missionData.AddValueToOrderedMission(type, value);
     }
 
+    /// <summary>The player says what it becomes.</summary>
+    private static bool IsChoice(ItemInfo.ItemID id) =>
+        id is ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone or ItemInfo.ItemID.Random_Shard_Element;
+
     private void Give(WSRewardData reward, ResourceLogParams log)
     {
         var save = DataManager.Instance;
@@ -96,7 +100,7 @@ public partial class ClaimRewardHelper
         var save = DataManager.Instance;
         var id = reward.item.infoId;
         bool findsNoNest = ItemInfo.IsItemTimeEggChest(id) && save.inventoryData.eggStoreData.numberOfEmptySlot == 0;
-        if (findsNoNest || id is ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone or ItemInfo.ItemID.Random_Shard_Element)
+        if (findsNoNest || IsChoice(id))
         {
             save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);
             mailChanged = true;

@@ -16,6 +16,9 @@ public partial class SeasonPassData
     /// <summary>Counts the passes.</summary>
     public int ID;
 
+    /// <summary>Levels reached in it.</summary>
+    public int currentStep;
+
     public List<SeasonPassReward> rewards = [];
 
     public bool ShouldGenerateStarterSeasonPass =>

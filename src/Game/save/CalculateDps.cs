@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -9,6 +10,9 @@ namespace Cindertide.Game;
 /// </summary>
 public static partial class CalculateDps
 {
+    /// <summary>Seconds that the first part of a rise is shown.</summary>
+    private const float longestHold = 2.5f;
+
     private sealed class State
     {
         public float CurrentTeamDps;
@@ -51,6 +55,27 @@ public static partial class CalculateDps
     /// <summary>Shows a change that was worked out elsewhere.</summary>
     public static void ForceRunAnim(float oldDps, float newDps) =>
         Announce(oldDps, newDps, (former, current) => CanvasDps.Instance?.Show(former, current, false));
+
+    /// <summary>
+    /// Shows the power without the bonus of the new navy rank. The popup that tells of the rank brings the rest with
+    /// <see cref="FinishNavyRankUp"/>; when none comes, it is shown a moment later all the same.
+    /// </summary>
+    public static void HoldBackNavyRank(float oldDps, float dpsWithoutRank)
+    {
+        ignoreRecord = isBlockByNavyRank = true;
+        ApplicationManager.enableSave = true;
+        ForceRunAnim(oldDps, dpsWithoutRank);
+        World.Current.Routines.Start(FinishLater());
+
+        static IEnumerator FinishLater()
+        {
+            do
+                yield return Wait.RealSeconds(longestHold);
+            while (isBlockByNavyRank && PopupManager.Instance.HasActivePopup);
+            if (isBlockByNavyRank)
+                FinishNavyRankUp();
+        }
+    }
 
     /// <summary>The new navy rank was shown: now its bonus counts, and the rest of the difference is shown.</summary>
     public static void FinishNavyRankUp()
@@ -184,6 +209,7 @@ public static partial class CalculateDps
 
     private static void CheckUpdate(Action<float, float> show)
     {
+        ApplicationManager.enableSave = true;
         if (!ignoreRecord && !ignoreCheckUpdate)
             Announce(currentTeamDps, GetDpsTeam(CurrentShip), show);
     }

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 // Questions and small updates that reach across the sections.
@@ -40,6 +42,18 @@ public partial class DataManager
         if (list.Count >= 250)
             list.Clear();
         list.Add(reward);
+    }
+
+    /// <summary>False for a reward that was generated before: it must not come again.</summary>
+    public bool GenerateRewardOnce(string id)
+    {
+        if (ListRewardGenerated.Exists(reward => reward.Id == id))
+        {
+            World.Current.Log.Info($"Already add, skip!!! {id}");
+            return false;
+        }
+        AddRewardGenerated(new() { Id = id, DateGenerated = DateTimeHelper.Instance.GetTimeNow() });
+        return true;
     }
 
     /// <summary>One for each item: a later one takes the place of the former.</summary>

@@ -11,6 +11,9 @@ public partial class DataManager
     /// <summary>Seconds of real time between two saves that nobody forces.</summary>
     private const double pause = 1;
 
+    /// <summary>Each save that fails doubles the pause, up to about a minute.</summary>
+    private const int mostDoublings = 6;
+
     /// <summary>Something changed since the last save was begun.</summary>
     public static bool unsavedChanges { get => Now.UnsavedChanges; set => Now.UnsavedChanges = value; }
 
@@ -64,7 +67,8 @@ public partial class DataManager
     public static void Save(bool saveInBackground, bool forceSave)
     {
         var session = Now;
-        bool canWait = !forceSave && session.File != null && (session.File.IsWriting || Time.RealNow - session.LastSave < pause);
+        bool canWait = !forceSave && session.File != null
+            && (session.File.IsWriting || Time.RealNow - session.LastSave < pause * (1 << Math.Min(session.FailedSaves, mostDoublings)));
         if (session.File == null || session.Root == null || session.SavingSuspended || canWait)
         {
             unsavedChanges = true;
@@ -82,6 +86,7 @@ public partial class DataManager
         try
         {
             session.File.WriteNow(text);
+            OnWritten(null);
         }
         catch (Exception error)
         {
@@ -94,13 +99,15 @@ public partial class DataManager
 
     public static void WaitForWriting() => Now.File?.Wait();
 
-    /// <summary>Tells the player when the disk is full, and the developers in any case.</summary>
+    /// <summary>Tells the player once when the disk is full, and the developers in any case.</summary>
     public static void ReportSavingError(Exception error)
     {
         World.Current.Log.Error("The save cannot be written", error);
         ApplicationManager.LogEvent("error_cant_save_data");
-        if (error is IOException && IsDiskFull(error))
-            PopupManager.Instance.CreatePopupMessage(Terms.Get("UI/Error"), Terms.Get("Error/PhoneNotEnoughStorage"), Terms.Get("UI/Ok"));
+        if (error is not IOException || !IsDiskFull(error) || Now.ToldOfFullDisk)
+            return;
+        Now.ToldOfFullDisk = true;
+        PopupManager.Instance.CreatePopupMessage(Terms.Get("UI/Error"), Terms.Get("Error/PhoneNotEnoughStorage"), Terms.Get("UI/Ok"));
     }
 
     /// <summary>Sends all save files to the support, under a name that the ticket carries.</summary>
@@ -116,7 +123,12 @@ public partial class DataManager
     private static void OnWritten(Exception error)
     {
         if (error == null)
+        {
+            Now.FailedSaves = 0;
+            Now.ToldOfFullDisk = false;
             return;
+        }
+        Now.FailedSaves++;
         unsavedChanges = true;
         ReportSavingError(error);
     }

@@ -18,6 +18,11 @@ public partial class DataManager
         public bool ContinuousSave = true;
         public SaveFile File;
         public double LastSave = double.NegativeInfinity;
+
+        /// <summary>In a row.</summary>
+        public int FailedSaves;
+
+        public bool ToldOfFullDisk;
         public bool UnsavedChanges;
         public bool SavingSuspended;
         public bool IsValidatedAfterLoading;

@@ -116,8 +116,11 @@ public partial class InventoryData
             case ItemInfo.ItemID.REMOVE_RV_ADS:
                 EventSystemServiceStatic.DispatchAll(GameConstant.OnActiveSkipAd);
                 break;
+            case ItemInfo.ItemID.DailyDiamond when args is [DateTime end, string cardId]:
+                AddDailyDiamonds(quantity, end, cardId);
+                break;
             case ItemInfo.ItemID.DailyDiamond:
-                AddDailyDiamonds(quantity, (DateTime)args[0], (string)args[1]);
+                World.Current.Log.Error("Daily diamonds come with a premium card only");
                 break;
             default:
                 AddByType(itemId, quantity);

@@ -68,6 +68,7 @@ public partial class InventoryData
         equipments.Add(item);
         Unlock(item);
         LogEquipmentBalance();
+        ApplicationManager.enableSave = true;
         if (resourceLog != null)
         {
             TallyHiveController.Instance.LogResourcesEarn("equipment", "equipment", 1, item.ToLog(), resourceLog.placement, resourceLog.placementDetail,

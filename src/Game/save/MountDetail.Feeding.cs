@@ -65,11 +65,7 @@ public partial class MountDetail
             CalculateDps.CheckUpdate(false, true);
             return;
         }
-        // The new rank's bonus is shown by the popup that tells of the rank.
-        float newPower = CalculateDps.GetDpsTeamWithBonusEffect(save.mountData.currentMountDetail, rankEffects);
-        CalculateDps.ignoreRecord = true;
-        CalculateDps.isBlockByNavyRank = true;
-        CalculateDps.ForceRunAnim(oldPower, newPower);
+        CalculateDps.HoldBackNavyRank(oldPower, CalculateDps.GetDpsTeamWithBonusEffect(save.mountData.currentMountDetail, rankEffects));
         TallyHiveController.Instance.SetProperty("navy_rank", newRank);
 
         void Answer(FeedMountResult.Status status)

@@ -193,6 +193,7 @@ public partial class PetData
         DataManager.Instance.glimmerdexData.AddToMyGlimmerDex(pet.petType);
         LogPetBalance();
         IsDirty = true;
+        ApplicationManager.enableSave = true;
     }
 
     /// <summary>Drones from elsewhere bring their ids along; a new drone must not get one of them.</summary>

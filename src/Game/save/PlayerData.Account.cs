@@ -62,6 +62,7 @@ public partial class PlayerData
         set
         {
             gold = value;
+            ApplicationManager.enableSave = true;
             TallyHiveController.Instance.SetProperty("balance_coin", value);
         }
     }
@@ -74,6 +75,7 @@ public partial class PlayerData
         {
             int former = diamond;
             diamond = value;
+            ApplicationManager.enableSave = true;
             if (value < former)
                 OnDiamondsSpent(former - value);
             else if (value > former && DataManager.isInited)

@@ -87,6 +87,7 @@ public partial class PlayerData
 
     private static void OnStackableItemChanged(ItemInfo.ItemID itemId, int change, int quantity)
     {
+        ApplicationManager.enableSave = true;
         EventSystemServiceStatic.DispatchAll(GameConstant.OnStackableItemNumChange, itemId, change);
         if (itemId is >= ItemInfo.ItemID.EVENT_TOKEN_01 and <= ItemInfo.ItemID.EVENT_TOKEN_20)
             TallyHiveController.Instance.SetProperty("balance_" + itemId.ToString().ToLowerInvariant(), quantity);

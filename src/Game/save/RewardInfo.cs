@@ -57,7 +57,7 @@ public class RewardInfo
         if (reward == ItemInfo.ItemID.TargetMount)
             return new() { rewardMount = Ship };
         if (ItemInfo.IsEquipmentItem(reward))
-            return UtilitiesForWebserviceOffline.CreateRewardEquipment(reward, (Rarity)Math.Max(DataHelper.ReadInt(extentData) - 1, 0), null);
+            return UtilitiesForWebserviceOffline.CreateRewardEquipment(reward, (Rarity)(Math.Clamp(DataHelper.ReadInt(extentData), 1, ItemInfo.MAX_RARITY) - 1), null);
         return new(new StackableItemData(reward, quantity));
     }
 

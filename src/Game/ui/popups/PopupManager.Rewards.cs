@@ -7,9 +7,9 @@ namespace Cindertide.Game;
 // ends when the player has closed the popup.
 public partial class PopupManager
 {
-    public Routine CreatePopupReward(WSRewardData data, Action onClose = null) => ShowOne(cell => cell.SetData(data), onClose);
-
     /// <param name="onSkip">With it there is a button that skips what is still to come.</param>
+    public Routine CreatePopupReward(WSRewardData data, Action onClose = null, Action onSkip = null) => ShowOne(cell => cell.SetData(data), onClose, onSkip);
+
     public Routine CreatePopupReward(StackableItemData data, Action onClose = null, Action onSkip = null) => ShowOne(cell => cell.SetData(new(data)), onClose, onSkip);
 
     public Routine CreatePopupReward(EquipmentItemData data, Action onSkip = null) => ShowOne(cell => cell.LoadEquipmentData(data), null, onSkip);

@@ -1,0 +1,80 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The player's calendar: what begins anew each day does so once, whether the game runs at midnight or is started later.
+public partial class ApplicationManager
+{
+    /// <summary>After the save was loaded, with the server's date.</summary>
+    public static void SetServerDate(DateTime serverDate)
+    {
+        ApplyNewServerDate(serverDate.Date);
+        DateTimeHelper.Instance.OnChangeToNewDay -= OnMidnight;
+        DateTimeHelper.Instance.OnChangeToNewDay += OnMidnight;
+    }
+
+    /// <summary>Paid gifts are looked at each time; all else is reset only by a day that was not applied yet.</summary>
+    public static void ApplyNewServerDate(DateTime day)
+    {
+        var save = DataManager.Instance;
+        CronJobsController.ResetOnNewDay(day);
+        DataHelper.ValidatePremiumCardData(save);
+        if (save.lastLogedInDate == day)
+            return;
+        save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
+        save.todayGamePlayCount = save.endlessModeRewardData.receivedRewardToday = 0;
+        ResetPlayer(save.playerData);
+        save.luckyWheelData.ResetOnNewDay();
+        save.videoAdData.ResetOnNewDay();
+        save.inventoryData.ResetOnNewDay();
+        save.FreeDailyData.ResetOnNewDay();
+        save.ListDropTokenDailyTracker.Clear();
+        if (save.missionData is { dailyMissionIsOn: true, enableSeasonPass: true })
+            save.missionData.ResetDailyMission(null);
+        save.achievementData.SetValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 0, true);
+        save.achievementData.AddValueToAchievement(AchievementValueType.LoginContinuous, 1);
+        StorageHelper.Instance.ResetOnNewDay();
+        SendVipMails(save);
+        enableSave = true;
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay);
+    }
+
+    /// <summary>After a long sleep of the machine several days can have begun; each counts.</summary>
+    private static void OnMidnight()
+    {
+        if (DataManager.Instance is not { } save)
+            return;
+        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        while (save.lastLogedInDate < today)
+            ApplyNewServerDate(save.lastLogedInDate.AddDays(1));
+        save.ValidatePreSeasonPassData();
+    }
+
+    private static void ResetPlayer(PlayerData player)
+    {
+        player.DayActiveCount++;
+        player.usedFreeReviveCount = player.usedFreeReviveSkipRvCount = player.countPopupPremiumForInterstitial = player.interstitialShowOnDay = 0;
+        player.vipData.ResetOnNewDay();
+        if (player.HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk))
+            player.ResetFreeDailyRefreshPerk();
+        TallyHiveController.Instance.SetProperty("active_day", player.DayActiveCountForTallyhive);
+    }
+
+    private static void SendVipMails(DataManager save)
+    {
+        if (save.playerData.vipData.GetCurrentLevelInfo() is not { } level)
+            return;
+        string today = DateTimeHelper.Instance.GetTimeNow().ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
+        var consumable = World.Current.Random.Range(0, 2) == 0 ? ItemInfo.ItemID.ConsumableX2Exp : ItemInfo.ItemID.ConsumableSpecialSkill;
+        Send("gold", ItemInfo.ItemID.gold, level.receiveGoldDaily);
+        Send("gem", ItemInfo.ItemID.diamond, level.receiveDiamondDaily);
+        Send("exp", consumable, level.receiveSpecialSkillDaily);
+
+        void Send(string name, ItemInfo.ItemID item, int quantity)
+        {
+            if (quantity > 0)
+                save.mailBoxData.SendOnce($"vip-daily-{name}-{today}", ProductName, MailDetail.MailType.VipDaily, new(new StackableItemData(item, quantity)));
+        }
+    }
+}
