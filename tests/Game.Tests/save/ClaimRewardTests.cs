@@ -72,6 +72,43 @@ public sealed class ClaimRewardTests : IDisposable
         Assert.True(ClaimRewardHelper.Instance.mailChanged);
     }
 
+    [Fact]
+    public void EveryItemOfTheCatalogueCanBeGiven()
+    {
+        DataManager.ResetToDefault();
+        foreach (var item in DOListItem.Instance.ListItemData.Where(item => item.id != ItemInfo.ItemID.DailyDiamond))
+        {
+            ClaimRewardHelper.Instance.StartClaimReward([Item(item.id, 3)], false, null, null);
+            Assert.True(world.Log.Errors.Count == 0, $"{item.id}: {string.Join('\n', world.Log.Errors)}");
+        }
+    }
+
+    /// <summary>Who closes the choice keeps the mail; who chooses gets the goods, and the mail is gone in the same save.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AMailCanAskForAChoice(bool chooses)
+    {
+        var hand = new Hand(world);
+        var answers = new List<bool>();
+        save.mailBoxData.CreateAndAddNewMail("choice", MailDetail.MailType.Event, Item(ItemInfo.ItemID.Random_Shard_Element, 5), 0);
+        save.mailBoxData.ClaimAndShow(save.mailBoxData.listMails[0], answers.Add);
+        var popup = PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>();
+        hand.Wait(0.3f);
+        if (chooses)
+        {
+            hand.Click(popup.Object.GetInChildren<RewardCellController_v2>().Object);
+            popup.CollectSoulstone();
+        }
+        else
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(0.5f);
+        }
+        Assert.Equal([chooses], answers);
+        Assert.Equal((chooses ? 5 : 0, chooses ? 0 : 1), (save.playerData.GetStackableItemNum(ItemInfo.ItemID.Shard_Fire), save.mailBoxData.listMails.Count));
+    }
+
     [Theory]
     [InlineData(ItemInfo.ItemID.petEgg2)]
     [InlineData(ItemInfo.ItemID.equipmentEgg2)]

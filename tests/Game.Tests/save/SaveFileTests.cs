@@ -119,12 +119,32 @@ public sealed class SaveFileTests : IDisposable
         DataManager.Init(folder);
         SaveWithGold(1);
         File.CreateSymbolicLink(Main + ".new", "/dev/full");
-        var warnings = new List<string>();
-        world.Log.Written = (level, text) => warnings.Add(level == LogLevel.Warning ? text : "");
         SaveWithGold(2);
         Assert.True(DataManager.unsavedChanges);
-        Assert.Contains(warnings, text => text != "");
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupMessageController>());
         Assert.Equal(1, GoldAfterStart());
+    }
+
+    [Fact]
+    public void AFullDiskIsToldOnceAndTheSaveComesWhenThereIsRoom()
+    {
+        if (!File.Exists("/dev/full"))
+            return;
+        DataManager.Init(folder);
+        File.CreateSymbolicLink(Main + ".new", "/dev/full");
+        DataManager.Instance.playerData.Gold = 2;
+        for (int i = 0; i < 25 * 60; i++)
+        {
+            world.Frame();
+            DataManager.WaitForWriting();
+        }
+        var messages = new List<PopupMessageController>();
+        PopupManager.Instance.Object.GetAllInChildren(messages);
+        Assert.Single(messages);
+        Assert.InRange(world.Log.Errors.Count, 2, 6);
+        File.Delete(Main + ".new");
+        Assert.True(Eventually(() => !DataManager.unsavedChanges));
+        Assert.Equal(2, GoldAfterStart());
     }
 
     [Fact]

@@ -1,0 +1,99 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class NewDayTests : IDisposable
+{
+    private readonly World world = new(1);
+    private DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public NewDayTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>A card for 30 days, and somebody who comes back only now and then.</summary>
+    [Theory]
+    [InlineData("0", "")]
+    [InlineData("1 1", "11")]
+    [InlineData("5", "11 12 13 14 15")]
+    [InlineData("2 6", "11 12 13 14 15 16")]
+    [InlineData("29 40", "11 12 13 14 15 16 17 18 19 20 21 22 23 24 25 26 27 28 29 30 31 01 02 03 04 05 06 07 08 09 10")]
+    public void NoPaidDayIsLostAndNoneComesTwice(string daysAfterThePurchase, string mailsOf)
+    {
+        Buy(GameConstant.CARD_SUPER_PREMIUM_ID);
+        var bought = now;
+        foreach (string days in daysAfterThePurchase.Split(' '))
+        {
+            now = bought.AddDays(int.Parse(days));
+            ApplicationManager.SetServerDate(now);
+        }
+        var mails = Save.mailBoxData.listMails.FindAll(mail => mail.kind == MailDetail.MailType.SuperPremiumCardRewards);
+        Assert.Equal(mailsOf, string.Join(' ', mails.Select(mail => mail.id[^10..^8]).Reverse()));
+        Assert.All(mails, mail => Assert.Equal("diamond:100", mail.reward.ToString()));
+        Assert.Equal(now < bought.AddDays(31).Date, DataHelper.IsPurchasedSuperCard(Save));
+    }
+
+    [Fact]
+    public void LimitsAndVipGiftsReturnOnceADay()
+    {
+        Save.playerData.vipData.vipLevel = 3;
+        Save.playerData.UnlockPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk);
+        Save.playerData.freeDailyRefreshUseCount = 0;
+        Save.luckyWheelData.numberOfFreeRoll = 0;
+        Save.todayGamePlayCount = Save.inventoryData.eggStoreData.numSkipTimeToday = ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+        ApplicationManager.SetServerDate(now);
+        Assert.Equal((4, 0), (Save.todayGamePlayCount, Save.mailBoxData.listMails.Count));
+
+        now = now.AddDays(1);
+        ApplicationManager.SetServerDate(now);
+        ApplicationManager.SetServerDate(now);
+        Assert.Equal((0, 0, 0), (Save.todayGamePlayCount, Save.inventoryData.eggStoreData.numSkipTimeToday, ShipPatrolStorage.Instance.Data.quickClaimCount));
+        Assert.True(Save.luckyWheelData.numberOfFreeRoll > 0 && Save.playerData.CanUseDailyRefreshPerk);
+        Assert.Equal(["gold:4500", "diamond:5"], Save.mailBoxData.listMails.Select(mail => mail.reward.ToString()).Reverse().Take(2));
+        Assert.Equal((3, 2), (Save.mailBoxData.listMails.Count, Save.playerData.DayActiveCount));
+    }
+
+    [Fact]
+    public void MidnightsOfALongSleepAreMadeUpWhileTheGameRuns()
+    {
+        int announced = 0;
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, _ => announced++);
+        ApplicationManager.SetServerDate(now);
+        DateTimeHelper.Instance.StartCountdowns();
+        world.Frames(70);
+        now = now.AddDays(3);
+        world.Frames(70);
+        Assert.Equal((3, now.Date), (announced, Save.lastLogedInDate));
+    }
+
+    [Fact]
+    public void WhatASeasonLeftUnclaimedComesByMailOnce()
+    {
+        var pass = Save.playerData.seasonPassData;
+        pass.paid = true;
+        pass.currentStep = 2;
+        pass.rewards =
+        [
+            new() { freeReward = new(ItemInfo.ItemID.gold, 10, true), premiumReward = new(ItemInfo.ItemID.Duskling, 3, false) { extentData = "2" } },
+            new() { freeReward = new(ItemInfo.ItemID.TargetMount, 1, false) { extentData = "1:300" }, superPremiumReward = new(ItemInfo.ItemID.diamond, 5, false) },
+            new() { freeReward = new(ItemInfo.ItemID.diamond, 7, false) },
+        ];
+        ApplicationManager.AddUnclaimedRewards();
+        ApplicationManager.AddUnclaimedRewards();
+        string ownShip = ItemInfo.ItemIdFromMountType(IMountInfo.MountType.Pombrel_00).ToString();
+        Assert.Equal([$"{ownShip}:300", "PetFoodSkill:1", "PetFoodSkill:1", "PetFoodSkill:1"], Save.mailBoxData.listMails.Select(mail => mail.reward.ToString()));
+        Assert.Equal((10, 2), (Save.mailBoxData.listMails[1].reward.pet.level, Save.mailBoxData.listMails[1].reward.pet.levelEvolution));
+    }
+
+    private static void Buy(string cardId)
+    {
+        DataHelper.PurchasePremiumCard(Save, cardId);
+        Save.inventoryData.AddStackableItem(ItemInfo.ItemID.DailyDiamond, 100, null, DataHelper.GetPremiumCardData(Save, cardId).ExpiredDate, cardId);
+    }
+}
