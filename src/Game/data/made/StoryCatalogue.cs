@@ -8,16 +8,16 @@ public sealed class StorySheet : DataAsset
     public int mapsInChapter = 5;
 
     /// <summary>Waves of the first and the last map, their bosses included.</summary>
-    public RandomValue waves = new(12, 13);
+    public RandomValue waves = new(12, 12);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1.05f, 0.85f);
+    public RandomValue toughness = new(1.05f, 0.74f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(20, 68);
+    public RandomValue attackLevel = new(20, 60);
 
     /// <summary>How crowded the waves are.</summary>
-    public RandomValue density = new(3, 7);
+    public RandomValue density = new(3.4f, 5);
 
     /// <summary>Levels of a ship that fits the first and the last map.</summary>
     public RandomValue shipLevel = new(1, 60);
