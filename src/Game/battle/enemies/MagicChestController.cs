@@ -2,28 +2,12 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>
-/// A chest on wings: shot open, it gives one of the ship's guns, sometimes an egg. Its number among the battle's chests says
-/// which.
-/// </summary>
-public class MagicChestController : MonsterWithCustomPathController
+/// <summary>What only flies by to be shot open. The battle numbers its chests, of whatever kind.</summary>
+public abstract class ChestController : MonsterWithCustomPathController
 {
-    private const float Spread = 0.2f;
+    protected int myIndex { get; private set; }
 
-    /// <summary>Where the stage has no table.</summary>
-    public DODroprateItemGun dataDropRateForNewGunSystem;
-
-    public Template itemSuperPower;
-    public Template eggItem;
-
-    /// <summary>For the next death.</summary>
-    public bool forceDropSuperShot;
-
-    private int myIndex;
-
-    public override TypeEnemy typeEnemy => TypeEnemy.Monster_MagicChest;
-
-    public override bool IsNormalEnemy => false;
+    public override bool EnableHPBar => true;
 
     public override void Install(int hpLevel, int atkLevel, int index)
     {
@@ -41,12 +25,6 @@ public class MagicChestController : MonsterWithCustomPathController
         base.Escape();
     }
 
-    public override void ResetData()
-    {
-        base.ResetData();
-        forceDropSuperShot = false;
-    }
-
     protected override void CountTotalEnemiesKilled()
     {
         base.CountTotalEnemiesKilled();
@@ -55,6 +33,31 @@ public class MagicChestController : MonsterWithCustomPathController
         battle.collectionInfo.numMonsterMagicChestKilled++;
         if (GameSetting.gamePlayMode == GamePlayMode.Endless)
             battle.collectionInfo.numMonsterMagicChestKilledInLeague++;
+    }
+}
+
+/// <summary>On wings: it gives one of the ship's guns, or something as good; one of them holds an egg.</summary>
+public class MagicChestController : ChestController
+{
+    private const float Spread = 0.2f;
+
+    /// <summary>Where the stage has no table.</summary>
+    public DODroprateItemGun dataDropRateForNewGunSystem;
+
+    public Template itemSuperPower;
+    public Template eggItem;
+
+    /// <summary>For the next death.</summary>
+    public bool forceDropSuperShot;
+
+    public override TypeEnemy typeEnemy => TypeEnemy.Monster_MagicChest;
+
+    public override bool IsNormalEnemy => false;
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        forceDropSuperShot = false;
     }
 
     protected override void DropItemWhenDie(SceneObject diePos, bool forceGolden)
@@ -72,6 +75,17 @@ public class MagicChestController : MonsterWithCustomPathController
         else if (ship.CurrentLevelGun >= 1 && table != null)
             items.CreateItem(table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
         else
+            base.DropItemWhenDie(diePos, forceGolden);
+    }
+}
+
+/// <summary>On jets: it gives one of its <see cref="IEnemyController.drops"/>, each a help for the whole squad.</summary>
+public class BoostersChestController : ChestController
+{
+    /// <summary>Not while the player learns.</summary>
+    protected override void DropItemWhenDie(SceneObject diePos, bool forceGolden)
+    {
+        if (GameSetting.gamePlayMode != GamePlayMode.Tutorial)
             base.DropItemWhenDie(diePos, forceGolden);
     }
 }
