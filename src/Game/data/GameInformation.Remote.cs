@@ -24,6 +24,7 @@ public partial class GameInformation
         DOListShip.Instance.SyncWithRemoteCustomInfo(FirebaseInit.GetValueRemoteConfig<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo));
         if (FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
             vipInfo.levels = levels;
+        GachaWheelConfig.MergeWithRemote();
         storyExtraStageInfo = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStoryExtraStageInfo, storyExtraStageInfo);
         var news = FirebaseInit.GetValueRemoteConfig<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
         appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));

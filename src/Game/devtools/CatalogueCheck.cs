@@ -21,6 +21,7 @@ public sealed class CatalogueCheck
         check.Drones();
         check.Equipment();
         check.Missions();
+        check.GachaWheel();
         check.Enemies();
         check.Guns();
         return check.problems;
@@ -137,6 +138,23 @@ public sealed class CatalogueCheck
             int[] targets = [.. achievement.sequenceTask.Select(step => step.valueTarget)];
             Expect(targets.SequenceEqual(targets.Distinct().Order()), $"the targets of achievement {achievement.type} must rise");
         }
+    }
+
+    private void GachaWheel()
+    {
+        foreach (var (level, number) in GameInformation.instance.GachaWheelConfig.GachaWheelLevels.Select((level, i) => (level, i + 1)))
+        {
+            Expect(level.GenerateGachaResult() is { Count: GachaWheelLevelDefine.TotalSlot }, $"level {number} of the gacha wheel cannot fill its {GachaWheelLevelDefine.TotalSlot} places");
+            Rewards(level.WheelPools.SelectMany(pool => pool.Rewards).Select(reward => reward.ConvertToWSReward()), $"level {number} of the gacha wheel");
+            foreach (var milestone in level.MilestoneConfig)
+                Rewards(milestone.Rewards, $"level {number} of the gacha wheel");
+        }
+    }
+
+    private void Rewards(IEnumerable<WSRewardData> rewards, string owner)
+    {
+        foreach (var reward in rewards)
+            Expect(reward.type != WSRewardData.RewardType.item || reward.item.quantity > 0 && DOListItem.Instance.GetItemInfo(reward.item.infoId) != null, $"{owner} gives {reward}, which does not exist");
     }
 
     private void Effect(IBonusEffectInfo effect, string owner)

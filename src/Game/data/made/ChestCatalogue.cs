@@ -8,6 +8,7 @@ public sealed class ChestSheet : DataAsset
     public Dictionary<string, Pool> drones = [], equipment = [];
     public Dictionary<string, Stones> soulStones = [];
     public Dictionary<ItemInfo.ItemID, Box> boxes = [];
+    public Wheel wheel = new();
 
     public sealed class Pool
     {
@@ -32,6 +33,20 @@ public sealed class ChestSheet : DataAsset
         public float growth;
 
         /// <summary>Pool texts by the key of their name in the folder "TimeBox" of the texts.</summary>
+        public Dictionary<string, string> pools = [];
+    }
+
+    public sealed class Wheel
+    {
+        public int levels;
+
+        /// <summary>Of the quantities, from level to level.</summary>
+        public float growth;
+
+        /// <summary>Rewards by the experience that they ask for.</summary>
+        public Dictionary<int, string> milestones = [];
+
+        /// <summary>The best first.</summary>
         public Dictionary<string, string> pools = [];
     }
 }
@@ -61,6 +76,8 @@ public sealed class ChestCatalogue : IAssetSource
     {
         if (path == GachaConfigSO.PATH_FILE)
             return MakeRandomShards();
+        if (path == GachaWheelConfigSO.PATH_FILE)
+            return new GachaWheelConfigSO { GachaWheelLevels = [.. Enumerable.Range(0, Sheet.wheel.levels).Select(level => MakeWheel(Sheet.wheel, 1 + Sheet.wheel.growth * level))] };
         if (!path.StartsWith(Folder, StringComparison.Ordinal))
             return null;
         string name = path[Folder.Length..];
@@ -75,7 +92,7 @@ public sealed class ChestCatalogue : IAssetSource
 
     public IEnumerable<string> Paths(Type type) => type != typeof(DataAsset) ? [] :
         Sheet.drones.Keys.Concat(Sheet.equipment.Keys).Concat(Sheet.soulStones.Keys).Concat(Sheet.boxes.Keys.Select(egg => egg.ToString())).Select(name => Folder + name)
-            .Append(GachaConfigSO.PATH_FILE);
+            .Append(GachaConfigSO.PATH_FILE).Append(GachaWheelConfigSO.PATH_FILE);
 
     private static GachaConfigSO MakeRandomShards()
     {
@@ -150,4 +167,24 @@ public sealed class ChestCatalogue : IAssetSource
         }
         return design;
     }
+
+    private static GachaWheelLevelDefine MakeWheel(ChestSheet.Wheel wheel, float scale) => new()
+    {
+        MilestoneConfig = [.. wheel.milestones.Select(entry => new MilestoneConfig { ExpRequired = entry.Key, rawRewards = entry.Value })],
+        WheelPools =
+        [
+            .. wheel.pools.Select((pool, rank) => new GachaWheelPool
+            {
+                name = pool.Key,
+                Rewards =
+                [
+                    .. RewardPool.Parse(pool.Value).Select(row => new GachaRewardItem
+                    {
+                        weight = row.weight,
+                        RewardItem = new() { itemId = row.listItemId[0], quantity = (int)(row.listItemQuantity[0] * scale), ExtentData = row.ExtentData, rank = rank + 1 },
+                    }),
+                ],
+            }),
+        ],
+    };
 }
