@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -9,6 +10,7 @@ public class Weightable
     public float weight;
 
     /// <summary>Above 0 it replaces the weight for one draw; every draw sets it back.</summary>
+    [JsonIgnore]
     public float CustomWeight;
 
     public float WeightGetter => CustomWeight > 0 ? CustomWeight : weight;

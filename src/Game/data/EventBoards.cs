@@ -1,9 +1,10 @@
 using System.Text.Json.Serialization;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>The board of the fireworks: slots to draw from, prizes for many draws, packs of tokens.</summary>
-public class FireworksRemoteConfig
+public class FireBase_MetaEvent_Fireworks_Value : DataAsset
 {
     /// <summary>The story map from which the event is open.</summary>
     public int stageUnlock;
@@ -103,7 +104,7 @@ public class EventFireworksPackInfo
 }
 
 /// <summary>The fortune tree: ways of rewards that are bought one after the other.</summary>
-public class RoadGiftConfig
+public class FireBase_MetaEvent_RoadGift_Value : DataAsset
 {
     public int stageUnlock;
     public int TreeID;
@@ -195,4 +196,66 @@ public class EventSubmarineVolcanoPackLevelInfo
 
     [JsonIgnore]
     public List<WSRewardData> rewards => ThankYouLetter.ReadRewards(rewardText, '&');
+}
+
+public class PiggyConfigData
+{
+    /// <summary>From 1.</summary>
+    public int level;
+
+    public int diamondLimit;
+
+    /// <summary>Of the diamonds that the player spends.</summary>
+    public int percentOfDiamondSaved;
+
+    /// <summary>What the pack is worth, as its screen shows it.</summary>
+    public float multiplyValue;
+
+    public string packId = "";
+    public int vipPoint;
+}
+
+public class FireBase_MetaEvent_20_Value : DataAsset
+{
+    public List<PiggyConfigData> piggyConfig = [];
+}
+
+/// <summary>The missions of the fireworks.</summary>
+public class EventFireworksSO
+{
+    public List<MissionInfomation> DailyMission = [];
+}
+
+/// <summary>The quest of a new player's first days.</summary>
+public class EventNewbieQuestSO
+{
+    public List<EventNewbieQuestDayData> dayData = [];
+    public List<EventNewbieQuestMilestoneData> milestoneData = [];
+}
+
+public class EventNewbieQuestDayData
+{
+    public List<MissionInfomation> missionList = [];
+}
+
+public class EventNewbieQuestMilestoneData
+{
+    /// <summary>Tokens of the quest.</summary>
+    public int tokenRequire;
+
+    public List<WSRewardData> rewards = [];
+}
+
+public partial class GameInformation
+{
+    private EventFireworksSO fireworksMissions;
+    private EventNewbieQuestSO newbieQuest;
+
+    public EventFireworksSO EventFireworksConfig => fireworksMissions ??= new() { DailyMission = MissionCatalogue.OfFireworks() };
+
+    public EventNewbieQuestSO EventNewbieQuestConfig => newbieQuest ??= new()
+    {
+        dayData = MissionCatalogue.QuestDays().ConvertAll(missions => new EventNewbieQuestDayData { missionList = missions }),
+        milestoneData = MissionCatalogue.QuestPrizes(),
+    };
 }

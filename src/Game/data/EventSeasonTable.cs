@@ -50,14 +50,17 @@ public class EventSeasonTable : DataAsset
     /// <summary>Days from one start to the next.</summary>
     private int every = 28;
 
-    /// <summary>Boards that take turns.</summary>
-    private int layouts = 1;
+    /// <summary>Ships that take turns as the prize of the season; each has a board of its own.</summary>
+    private List<IMountInfo.MountType> featured = [];
 
     private string title = "";
     private string about = "";
 
-    /// <summary>Of the remote values and the files that hold the boards, without their number.</summary>
-    private string remoteLayout = "", layoutFile = "";
+    /// <summary>Of the operators' boards, without their number.</summary>
+    private string remoteLayout = "";
+
+    /// <summary>The file of the built-in board.</summary>
+    private string layoutFile = "";
 
     private List<EventSeason> fromOperators = [];
 
@@ -84,11 +87,17 @@ public class EventSeasonTable : DataAsset
         string number = config.FireworksID.ToString("00", CultureInfo.InvariantCulture);
         if (FirebaseInit.GetValueRemoteConfig(remoteLayout + number) is { Length: > 0 } remote)
             return remote;
-        string file = Path.Combine(World.Current.Get<AssetStore>().Root, layoutFile + number + ".json");
-        if (File.Exists(file))
-            return File.ReadAllText(file);
-        World.Current.Log.Error($"Season {season} of {this} has no board {number}");
-        return null;
+        string file = Path.Combine(World.Current.Get<AssetStore>().Root, "data", layoutFile + ".json");
+        if (!File.Exists(file))
+        {
+            World.Current.Log.Error($"Season {season} of {this} has no board {number}");
+            return null;
+        }
+        string board = File.ReadAllText(file);
+        if (featured.Count == 0)
+            return board;
+        var ship = featured[(config.FireworksID - 1) % featured.Count];
+        return board.Replace("{ship}", $"{(int)ship}").Replace("{stone}", $"{(int)ItemInfo.ItemIdFromMountType(ship)}");
     }
 
     /// <summary>Puts the operators' list in force; one that cannot be read is reported and changes nothing.</summary>
@@ -118,7 +127,7 @@ public class EventSeasonTable : DataAsset
             Season = number,
             timeStart = start.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
             timeEnd = start.AddDays(days).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
-            FireworksID = (number - 1) % layouts + 1,
+            FireworksID = (number - 1) % Math.Max(featured.Count, 1) + 1,
             AliasTitle = title,
             AliasDesc = about,
         };
@@ -133,4 +142,14 @@ public partial class GameInformation
 
     /// <summary>From Wednesday to Sunday, each week.</summary>
     public EventSeasonTable PiggyBankConfig => Assets.Load<EventSeasonTable>("DataObject/Seasons/PiggyBank");
+
+    /// <summary>The levels of the piggy bank: those of the operators, if there are any.</summary>
+    public List<PiggyConfigData> PiggyBankLevels =>
+        RemoteTables.Get<FireBase_MetaEvent_20_Value>(FirebaseRemoteConfigKey.kValueMetaEvent20PiggyBankReworks).piggyConfig is { Count: > 0 } levels
+            ? levels
+            : Assets.Load<FireBase_MetaEvent_20_Value>("events/piggy").piggyConfig;
+
+    /// <summary>The title of the season that the player's tree belongs to.</summary>
+    public string GetFortuneTreeTitle() =>
+        Terms.Get(MiniFortuneTreeConfig.GetSeason(DataManager.Instance.FortuneTreeOperatingSeason) is { AliasTitle: { Length: > 0 } title } ? title : "Events/RoadGiftEvent_Title");
 }

@@ -22,6 +22,8 @@ public sealed class CatalogueCheck
         check.Equipment();
         check.Missions();
         check.GachaWheel();
+        check.Fireworks();
+        check.FortuneTree();
         check.Enemies();
         check.Guns();
         return check.problems;
@@ -150,6 +152,44 @@ public sealed class CatalogueCheck
                 Rewards(milestone.Rewards, $"level {number} of the gacha wheel");
         }
     }
+
+    private void Fireworks()
+    {
+        for (int season = 1; season <= 12; season++)
+        {
+            var board = GameJson.Read<FireBase_MetaEvent_Fireworks_Value>(GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(season));
+            string owner = $"the fireworks of season {season}";
+            Expect(DOListShip.Instance.GetMountInfo(board.MainMount) != null, $"{owner} have no ship to win");
+            foreach (var slot in board.SlotConfigs)
+                Pool(slot.randomPools, owner);
+            foreach (var wishes in board.SlotConfigs.Select(slot => slot.wishList_v2).Where(text => text != ""))
+                Pool(wishes, owner);
+            Rewards(board.DailyMilestone.Concat(board.TotalMilestone).SelectMany(milestone => milestone.Rewards).Concat(board.eventPackInfo.SelectMany(pack => pack.rewards)), owner);
+        }
+    }
+
+    private void FortuneTree()
+    {
+        var board = GameJson.Read<FireBase_MetaEvent_RoadGift_Value>(GameInformation.instance.MiniFortuneTreeConfig.GetSeasonTreeConfig(1));
+        foreach (var (tree, number) in board.PathConfig.Select((tree, i) => (tree, i + 1)))
+        {
+            string owner = $"fortune tree {number}";
+            var reached = new HashSet<int> { tree[0].node };
+            foreach (var fruit in tree)
+            {
+                Expect(reached.Contains(fruit.node), $"{owner} has no way to node {fruit.node}");
+                Expect(fruit.isEnd == (fruit == tree[^1]) && fruit.isEnd == (fruit.nextNode.Count == 0), $"{owner} must end with its last node and no other, see {fruit.node}");
+                Expect(fruit.nextNode.TrueForAll(next => tree.Exists(other => other.node == next)), $"node {fruit.node} of {owner} leads to one that does not exist");
+                Expect(DataHelper.Convert(fruit.price)?.Count == RewardPool.Parse(fruit.randomPools).Count, $"node {fruit.node} of {owner} needs one price for each entry of its pool");
+                Pool(fruit.randomPools, owner);
+                reached.UnionWith(fruit.nextNode);
+            }
+        }
+        Rewards(board.eventPackInfo.levels.SelectMany(level => level.rewards), "the fortune tree");
+        Expect(board.exchangeShop.GenerateListFeaturedItemData() != null, "the fortune tree has a broken shop");
+    }
+
+    private void Pool(string text, string owner) => Rewards(RewardPool.Parse(text).SelectMany(row => RewardPool.ToRewards(row, null, 0, givesShips: true)), owner);
 
     private void Rewards(IEnumerable<WSRewardData> rewards, string owner)
     {

@@ -63,11 +63,18 @@ public partial class MetaEvent_20_Data : IEventData
 
     public int OperatingSeason => 1;
 
-    public virtual int MaxPiggyLevel => 0;
+    public virtual int MaxPiggyLevel => Levels.Count;
 
-    public virtual float DiamondLimit(int levelIndex) => 0;
+    /// <summary>All levels are broken.</summary>
+    public bool IsEventFinished => didBuyPiggyBank || DataManager.Instance.playerData.piggyLevelIndex >= MaxPiggyLevel;
 
-    public virtual float PercentOfDiamondSaved(int levelIndex) => 0;
+    private static List<PiggyConfigData> Levels => GameInformation.instance.PiggyBankLevels;
+
+    /// <summary>0 for a level that does not exist.</summary>
+    public virtual float DiamondLimit(int levelIndex) => Levels.ElementAtOrDefault(levelIndex)?.diamondLimit ?? 0;
+
+    /// <inheritdoc cref="DiamondLimit"/>
+    public virtual float PercentOfDiamondSaved(int levelIndex) => Levels.ElementAtOrDefault(levelIndex)?.percentOfDiamondSaved ?? 0;
 }
 
 /// <summary>A piggy bank that fills with the story's battles.</summary>
@@ -119,7 +126,12 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData
 
     public MetaEvent_RoadGiftData(WSEventData description) : base(description) { }
 
-    public List<EventItemDropConfig> EventDropConfig => [];
+    /// <summary>The season's trees.</summary>
+    public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
+
+    public List<EventItemDropConfig> EventDropConfig => RemoteConfig.DropConfig;
+
+    public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;
 
     public void ValidateShop()
     {
@@ -132,15 +144,15 @@ public partial class MetaEvent_FireworksData : SeasonalEventData
 
     public MetaEvent_FireworksData(WSEventData description) : base(description) { }
 
-    public bool IsEventUnlocked => false;
+    public bool IsEventUnlocked => RemoteConfig.stageUnlock is > 0 and var stage && DataManager.Instance.storyModeData.currentMap >= stage;
 
     /// <summary>The season's board.</summary>
-    public FireworksRemoteConfig RemoteConfig { get; private set; } = new();
+    public FireBase_MetaEvent_Fireworks_Value RemoteConfig { get; private set; } = new();
 
     /// <summary>The ship that the board features.</summary>
     public IMountInfo.MountType MainMount => RemoteConfig.MainMount;
 
-    public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireworksRemoteConfig>() ?? RemoteConfig;
+    public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_Fireworks_Value>() ?? RemoteConfig;
 }
 
 public partial class MetaEvent_GachaWheelData : SeasonalEventData

@@ -8,10 +8,13 @@ public sealed class MissionSheet : DataAsset
     /// <summary>By the names of the mission and achievement kinds; some kinds are both.</summary>
     public Dictionary<string, Kind> texts = [];
 
-    public List<Mission> starter = [], daily = [], @event = [];
+    public List<Mission> starter = [], daily = [], fireworks = [], @event = [];
 
     /// <summary>For each of the first days, kinds and targets.</summary>
     public List<Dictionary<MissionInfomation.MissionValueType, int>> quest = [];
+
+    /// <summary>Rewards by the tokens of the first days that they ask for.</summary>
+    public Dictionary<int, string> questPrizes = [];
 
     public List<Ladder> achievements = [];
 
@@ -45,6 +48,7 @@ public sealed class MissionCatalogue : IAssetSource
     private const int FirstStarter = 1;
     private const int FirstDaily = 2000;
     private const int FirstEvent = 5000;
+    private const int FirstOfFireworks = 5500;
     private const int FirstQuest = 6000;
 
     /// <summary>Weekly missions rest, but the season counts on a list for each of its weeks.</summary>
@@ -63,13 +67,19 @@ public sealed class MissionCatalogue : IAssetSource
             Make(id++, new() { type = pair.Key, target = pair.Value, rewards = $"{ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST}:{TokensOfQuestMission}" })).ToList());
     }
 
+    /// <summary>What the tokens of the first days bring.</summary>
+    public static List<EventNewbieQuestMilestoneData> QuestPrizes() =>
+        [.. Sheet.questPrizes.Select(prize => new EventNewbieQuestMilestoneData { tokenRequire = prize.Key, rewards = ReadRewards(prize.Value).ConvertAll(reward => reward.Convert()) })];
+
+    public static List<MissionInfomation> OfFireworks() => [.. Sheet.fireworks.Select((line, i) => Make(FirstOfFireworks + i, line))];
+
     public object Make(Type type, string path) => path switch
     {
         DOListMission.PATH_FILE => new DOListMission(
             starter: [.. Sheet.starter.Select((line, i) => Make(FirstStarter + i, line))],
             daily: [.. Sheet.daily.Select((line, i) => Make(FirstDaily + i, line))],
             weekly: [.. Enumerable.Range(1, Weeks).Select(week => new WeeklyMissionInformation { week = week })],
-            ofEvents: [.. Sheet.@event.Select((line, i) => Make(FirstEvent + i, line))]),
+            ofEvents: [.. Sheet.@event.Select((line, i) => Make(FirstEvent + i, line)), .. OfFireworks()]),
         DOListAchievement.PATH_FILE => new DOListAchievement([.. Sheet.achievements.Select(Make)]),
         _ => null,
     };
