@@ -31,9 +31,13 @@ public partial class ApplicationManager
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;
         AudioManager.instance.Init();
+        ApplyFrameRate();
         new SceneObject("ApplicationManager").Add(new QuitWatch());
         isInited = true;
     }
+
+    /// <summary>60 frames a second, or 30 for players who want to save power.</summary>
+    public static void ApplyFrameRate() => World.Current.Get<Display>().HalfRate = !DataManager.Instance.isHighFPS;
 
     private static bool TryLoadSave()
     {

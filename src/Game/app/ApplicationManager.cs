@@ -27,9 +27,4 @@ public partial class ApplicationManager
         TallyHiveController.Instance.LogEvent(eventName, parameters);
 
     public static void LogSpendDiamond(string source, int price) => LogEvent("spend_diamond", ("source", source), ("price", price));
-
-    /// <summary>Tells the player that diamonds are missing, and offers the shop.</summary>
-    public static void PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true, Action onBuyIapRewarded = null)
-    {
-    }
 }

@@ -13,6 +13,8 @@ public class MapStoryModeInfo : DataAsset
 
     public int TotalMaps => listStageInfo.Sum(stage => stage.mapInfoPath.Count);
 
+    public static string NameOf(int mapIndex) => Terms.Get($"Story/Map{mapIndex + 1}_Name");
+
     /// <summary>Null, with an error line, for a map that does not exist.</summary>
     public MapInfoMetaData GetMapInfoMetaData(int stageIndex, int subMapIndex)
     {

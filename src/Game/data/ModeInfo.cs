@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 /// <summary>The rules of the endless mode.</summary>
 public class EndlessModeInfo
 {
+    /// <summary>Stamina for one battle.</summary>
+    public int energyCost = 5;
+
     public int limitNumberOfVideoAdsRevive;
     public int limitTimeUseDiamondRevive;
     public int limitNumberOfFreeRevive;

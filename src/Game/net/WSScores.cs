@@ -25,3 +25,13 @@ public class WSPostScoreResponse : WSBaseDataResponse
 
     public ItemInfo.ItemID egg = ItemInfo.ItemID.none;
 }
+
+public class WSStartGameResponse : WSBaseDataResponse
+{
+    public string gameId = "";
+
+    /// <summary>The player's own record, after the spend.</summary>
+    public WSStaminaInfo staminaInfo;
+}
+
+public class WSStartGameStoryModeResponse : WSStartGameResponse;

@@ -28,7 +28,10 @@ public partial class WebserviceHelper
             if (FirstClearRewards(story) is { } rewards)
                 reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, storyReward);
             if (save.playerData.level > level)
-                reply.levelUpRewards = GameInformation.instance.levelUpInfos.GenerateLevelUpReward(save.playerData.level, save.mountData.originalMountType);
+            {
+                var levels = Enumerable.Range(level + 1, save.playerData.level - level);
+                reply.levelUpRewards = [.. levels.SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, save.mountData.originalMountType))];
+            }
             reply.promptIap = PackOfTrialShip(story.mapInfoSelected);
         }
         answer?.Invoke(true, null, reply);

@@ -52,14 +52,14 @@ public class StageUnlockFeatureData
 }
 
 /// <summary>When each feature of the game opens to the player.</summary>
-public partial class StageUnlockFeatureController
+public partial class StageUnlockFeatureController : DataAsset
 {
     /// <summary>The stage of a feature that never opens.</summary>
     private const int never = 1000000;
 
     public List<StageUnlockFeatureData> defaultConfig = [];
 
-    public static StageUnlockFeatureController Instance => World.Current.Get<StageUnlockFeatureController>();
+    public static StageUnlockFeatureController Instance => Assets.Load<StageUnlockFeatureController>("DataObject/UnlockFeatures");
 
     public int GetUnlockStage(UnlockFeatureType type) => defaultConfig.Find(entry => entry.featureType == type)?.stage ?? never;
 

@@ -217,6 +217,11 @@ public partial class StoryModeData
     /// <summary>The last cleared map that lacks a star; -1 when none does.</summary>
     public int LastNotEnoughStarMap => stars.FindLastIndex(Math.Clamp(currentMap, 0, stars.Count) - 1, count => count < 3);
 
+    public bool CanPlay(int mapIndex) => mapIndex <= currentMap && IsStageUnlocked(GetStageIndexByMapIndex(mapIndex));
+
+    /// <summary>Where the player's way goes on: the next new map; while there is none, one that lacks a star; else the last.</summary>
+    public int MapToPlay => IsStageUnlocked(currentStage) ? currentMap : LastNotEnoughStarMap is >= 0 and var unfinished ? unfinished : Math.Min(currentMap, TotalMaps) - 1;
+
     // Chapters.
 
     public int GetStarRequiredToUnlockStage(int stageIndex) => Chapters[Math.Min(stageIndex, Chapters.Count - 1)].starNeedUnlockStage;

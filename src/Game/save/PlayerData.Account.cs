@@ -212,6 +212,15 @@ public partial class PlayerData
         timeToRegainStamina = zeroTime;
     }
 
+    /// <summary>Zero when it is there, or never comes by itself.</summary>
+    public TimeSpan TimeUntilStamina(int wanted)
+    {
+        int missing = Math.Min(wanted, maxStamina) - staminaInfo.stamina;
+        if (missing <= 0 || timeToRegainStamina == zeroTime)
+            return TimeSpan.Zero;
+        return timeToRegainStamina - DateTimeHelper.Instance.GetTimeNow() + TimeSpan.FromSeconds((missing - 1) * GameInformation.instance.levelUpInfos.timeFor1Stamina);
+    }
+
     public void ConsumeStamina(int quantity) => AddStamina(-quantity);
 
     /// <summary>What lies above the maximum stays.</summary>

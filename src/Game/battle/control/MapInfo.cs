@@ -21,7 +21,13 @@ public class MapInfo : DataAsset
     private IMountInfo.MountType _shipTrialType;
     private IMountInfo.MountType _shipRequired;
     public List<string> pathsAvatarEnemy = [];
+
+    /// <summary>What the screens tell of; bosses come last.</summary>
     public List<EnemyInfo> listEnemyInfo = [];
+
+    /// <summary>The boss is shown on the world map.</summary>
+    public bool IsLastOfChapter;
+
     public MapDetail mapDetail;
     public List<MapInfo> MapExtraInfos = [];
 

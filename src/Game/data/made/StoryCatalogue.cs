@@ -39,6 +39,9 @@ public sealed class StorySheet : DataAsset
     {
         public string name = "", about = "";
 
+        /// <summary>Names of its maps.</summary>
+        public List<string> maps = [];
+
         /// <summary>That open it.</summary>
         public int stars;
 
@@ -79,6 +82,8 @@ public sealed class StoryCatalogue : IAssetSource
         {
             yield return new($"Chapter{i + 1}_Name", Sheet.chapters[i].name);
             yield return new($"Chapter{i + 1}_About", Sheet.chapters[i].about);
+            for (int map = 0; map < Sheet.mapsInChapter; map++)
+                yield return new($"Map{i * Sheet.mapsInChapter + map + 1}_Name", Sheet.chapters[i].maps.ElementAtOrDefault(map) ?? "");
         }
     }
 
@@ -127,6 +132,8 @@ public sealed class StoryCatalogue : IAssetSource
         {
             gamePlayMode = GamePlayMode.StoryMode,
             staminaCost = 5,
+            IsLastOfChapter = map % sheet.mapsInChapter == sheet.mapsInChapter - 1,
+            listEnemyInfo = [.. EnemiesOf(chapter).Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
             rewards =
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)),
@@ -144,6 +151,14 @@ public sealed class StoryCatalogue : IAssetSource
                 ],
             },
         };
+    }
+
+    private static IEnumerable<IEnemyController.TypeEnemy> EnemiesOf(StorySheet.Chapter chapter)
+    {
+        foreach (var kind in chapter.waves.SelectMany(waves => waves.listMonsterTypeInfo))
+            yield return kind.monsterTypeInfo.typeEnemy;
+        if (Enum.TryParse<IEnemyController.TypeEnemy>(Path.GetFileName(chapter.boss), ignoreCase: true, out var boss))
+            yield return boss;
     }
 
     private static float Between(RandomValue range, float share) => range.min + (range.max - range.min) * share;

@@ -1,0 +1,38 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Somebody who has come as far as a map of the story: won it all, with ships and drones that fit.</summary>
+public sealed class SamplePlayer : Component
+{
+    private static readonly IPetInfo.PetType[] drones =
+        [IPetInfo.PetType.Pet_00, IPetInfo.PetType.Pet_03, IPetInfo.PetType.Pet_12, IPetInfo.PetType.Pet_13, IPetInfo.PetType.Pet_04, IPetInfo.PetType.Pet_10, IPetInfo.PetType.Pet_11];
+
+    /// <summary>The next one to play, counted from 0.</summary>
+    private int map;
+
+    protected override void OnCreated()
+    {
+        DataManager.ResetToDefault();
+        CalculateDps.ignoreRecord = true;
+        var save = DataManager.Instance;
+        var player = save.playerData;
+        (player.name, player.Level, player.exp, player.Gold, player.Diamond) = ("Maro", 3 + map, 240, 12_800, 640);
+        player.ResetStaminaInfo();
+        player.ConsumeStamina(7);
+        BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map));
+        var story = save.storyModeData;
+        story.lastCurrentStage = story.currentStage;
+        for (int i = 0; i < map; i++)
+        {
+            story.listStarData[i] = new(3 - i % 4 / 3);
+            story.stars[i] = story.listStarData[i].CountTotalStar();
+        }
+        save.mountData.currentMountDetail.soulStone = 90;
+        for (int i = 0; i < drones.Length; i++)
+            save.petData.AddNewPetCheckNull(drones[i], 1, 4 + 3 * i);
+        save.petData.currentPetOnLeftDetail = save.petData.listPetDetail[2];
+        save.petData.currentPetOnRightDetail = save.petData.listPetDetail[3];
+        CalculateDps.ignoreRecord = false;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Cindertide.Game;
+
+// The starts of battles: they cost stamina, and some maps lend a ship.
+public partial class WebserviceHelper
+{
+    /// <summary>Stars that a lent ship has at least.</summary>
+    private const int starsOfTrialShip = 3;
+
+    /// <summary>The map that is selected in the story's record.</summary>
+    public void StartGameStoryMode(ServiceAnswer<WSStartGameStoryModeResponse> answer)
+    {
+        var save = DataManager.Instance;
+        var map = save.storyModeData.mapInfoSelected;
+        if (map != null && save.storyModeData.currentExtraMapSelected is >= 0 and var extra)
+            map = map.MapExtraInfos[extra];
+        Player.ConsumeStamina(map?.staminaCost ?? 0);
+        if (map != null && map.ShipTrialType != IMountInfo.MountType.None)
+        {
+            var trial = save.mountData.CopyFromCurrentMountDetail(map.ShipTrialType);
+            trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo?.basicLevelEvolution ?? 0), starsOfTrialShip);
+            save.mountData.SetCurrentMountDetail(trial);
+        }
+        answer?.Invoke(true, null, new() { gameId = "StoryMode", staminaInfo = Player.staminaInfo });
+    }
+
+    public void StartGame(ServiceAnswer<WSStartGameResponse> answer)
+    {
+        Player.ConsumeStamina(GameInformation.instance.endlessModeInfo.energyCost);
+        answer?.Invoke(true, null, new() { gameId = "Endless", staminaInfo = Player.staminaInfo });
+    }
+}

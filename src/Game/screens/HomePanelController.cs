@@ -1,0 +1,98 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The squad on display, the next flight, and the ways to everything else.</summary>
+public partial class HomePanelController : PanelController
+{
+    private FormationUiLoader formationUiLoader;
+    private Text txtShipName;
+
+    private Text txtStage;
+    private Text txtStageName;
+    private Text txtChapterName;
+    private List<UIStarItem> stars = [];
+    private Button btnBattle;
+
+    // Of the footer.
+    private Toggle tabHome;
+    private RectFrame tabShip;
+    private RectFrame tabStory;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    /// <summary>The map that the gold button starts.</summary>
+    private static int NextMap => DataManager.Instance.storyModeData.MapToPlay;
+
+    public void OnButtonBattleClicked() => BattleStart.Story(NextMap);
+
+    public void OnButtonStoryModeClicked() => Menu.GoToScreen(ScreenID.StoryMode);
+
+    public void OnButtonPombrelsClicked() => Menu.GoToScreen(ScreenID.PombrelDetail);
+
+    public void OnButtonPetsClicked() => Menu.GoToScreen(ScreenID.PetList);
+
+    public void OnButtonSettingsClicked() => Menu.GoToScreen(ScreenID.Settings);
+
+    public void OnTabShip(bool isOn)
+    {
+        if (isOn)
+            OnButtonPombrelsClicked();
+    }
+
+    public void OnTabStory(bool isOn)
+    {
+        if (isOn)
+            OnButtonStoryModeClicked();
+    }
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        InitTeamInfo();
+        ShowNextFlight();
+        CalculateNotificationBadge();
+        tabHome.On = true;
+    }
+
+    public void InitTeamInfo()
+    {
+        formationUiLoader.Load();
+        txtShipName.Content = DataManager.Instance.mountData.currentMountDetail.myInfo.mountName;
+    }
+
+    /// <summary>Green where something can be improved, red where something waits.</summary>
+    public void CalculateNotificationBadge()
+    {
+        var save = DataManager.Instance;
+        var badges = Menu.noticeBadgeManager;
+        badges.HideAllBadgeOnPanel(tabShip);
+        badges.HideAllBadgeOnPanel(tabStory);
+        var ship = save.mountData.currentMountDetail;
+        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2()))
+            badges.ShowBadgeOnPanel(tabShip, NoticeBadgeType.Red);
+        else if (ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve())
+            badges.ShowBadgeOnPanel(tabShip, NoticeBadgeType.Green);
+        if (save.storyModeData.ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0))
+            badges.ShowBadgeOnPanel(tabStory, NoticeBadgeType.Red);
+    }
+
+    private void ShowNextFlight()
+    {
+        var story = DataManager.Instance.storyModeData;
+        int map = NextMap, cost = story.MapInfoAt(map).staminaCost;
+        txtStage.Content = FBUtils.StageLabel(map);
+        txtStageName.Content = MapStoryModeInfo.NameOf(map);
+        txtChapterName.Content = GateText(story) ?? GameInformation.instance.mapStoryModeInfo.listStageInfo[story.GetStageIndexByMapIndex(map)].myName;
+        int earned = story.GetTotalStarAtIndexMap(map);
+        for (int i = 0; i < stars.Count; i++)
+            stars[i].SetActive(i < earned);
+        btnBattle.Caption = string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Battle")}<br><size=72%><icon=ui/icons/stamina> {cost}</size>");
+    }
+
+    /// <summary>While a chapter waits for stars: how many of them are there.</summary>
+    private static string GateText(StoryModeData story) => story.HasClearedAllMapInStage()
+        ? FBUtils.SafeStringFormat(Terms.Get("Story/StarsToNext"), story.GetTotalStars(), story.GetStarRequiredToUnlockStage(story.currentStage))
+        : null;
+}

@@ -1,0 +1,153 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How strong the ship is, what the next level brings, and the way to more stars; or how a ship is won that the player lacks.</summary>
+public sealed class UIMountDetailStatusStatsController : Component
+{
+    // Seconds of real time that the button is held before it repeats, and between two levels.
+    private const float holdTime = 0.45f;
+    private const float repeatTime = 0.14f;
+
+    private UIMountDetail_Controller controller;
+
+    private SceneObject panelOwned;
+    private Text textLevel;
+    private Text textPower;
+    private UIEstimateControllerNumber attack;
+    private UIEstimateControllerNumber speed;
+    private UIEstimateControllerNumber critical;
+    private UIEstimateShipPartController progressEvolution;
+    private Text textShards;
+    private Button buttonFeed;
+    private Button buttonEvolve;
+
+    private SceneObject panelNotOwned;
+    private Text unlockRequireText;
+    private Text textAbout;
+    private Slider progressSummon;
+    private Text textSummon;
+    private Button buttonSummon;
+    private Button btnUnlockByDiamond;
+
+    private double heldSince = double.PositiveInfinity;
+    private bool hasRepeated;
+
+    public void StartRefresh(MountDetail ship)
+    {
+        panelOwned.Active = ship.hasSummoned;
+        panelNotOwned.Active = !ship.hasSummoned;
+        if (ship.hasSummoned)
+        {
+            RefreshStats(ship);
+            RefreshButtons(ship);
+        }
+        else
+        {
+            RefreshSummon(ship);
+        }
+    }
+
+    /// <summary>A click that ends a long press has done its work already.</summary>
+    public void OnClickFeed()
+    {
+        if (!hasRepeated)
+            controller.OnClickButtonFeed();
+        hasRepeated = false;
+    }
+
+    public void OnClickEvolve() => controller.OnEvolve();
+
+    public void OnClickSummon() => controller.OnClickButtonSummon();
+
+    public void OnClickUnlockByDiamond() => controller.OnClickButtonUnlockByDiamond();
+
+    protected override void OnFrame()
+    {
+        if (!buttonFeed.IsPressed)
+        {
+            heldSince = double.PositiveInfinity;
+            return;
+        }
+        if (double.IsPositiveInfinity(heldSince))
+            (heldSince, hasRepeated) = (Time.RealNow, false);
+        if (Time.RealNow - heldSince < holdTime)
+            return;
+        hasRepeated = true;
+        heldSince += repeatTime;
+        if (!controller.OnClickButtonFeed())
+            heldSince = double.MaxValue;
+    }
+
+    private static string Number(float value) => AbbrevationUtility.AbbreviateAmount((int)value);
+
+    private void RefreshStats(MountDetail ship)
+    {
+        var now = CalculateDps.GetDisplayMountStats(ship);
+        textLevel.Content = string.Create(CultureInfo.InvariantCulture, $"{string.Format(CultureInfo.CurrentCulture, Terms.Get("Battle/Level"), ship.level)}  <size=72%><color=#DCD4FA>{string.Format(CultureInfo.CurrentCulture, Terms.Get("MountPetDetail/Of"), ship.levelMax)}</color></size>");
+        float gain = 0, power = ship.GetShipPower(), powerGain = 0;
+        if (!ship.IsMaxLevel)
+        {
+            // The same sums, one level higher.
+            ship.level++;
+            (gain, powerGain) = (CalculateDps.GetDisplayMountStats(ship).atk - now.atk, ship.GetShipPower() - power);
+            ship.level--;
+        }
+        textPower.Content = $"<size=72%><color=#DCD4FA>{Terms.Get("MountPetDetail/Power")}</color></size>  {Number(power)}{(powerGain > 0 ? $"  <size=72%><color=#9BEE7C>+{Number(powerGain)}</color></size>" : "")}";
+        attack.Show(Terms.Get("MountPetDetail/Attack"), Number(now.atk), gain > 0 ? "+" + Number(gain) : "");
+        speed.Show(Terms.Get("MountPetDetail/FireRate"), now.atkSpd.ToString("0.#", CultureInfo.InvariantCulture));
+        critical.Show(Terms.Get("MountPetDetail/Critical"), string.Create(CultureInfo.InvariantCulture, $"{now.critRate:0.#}%"));
+    }
+
+    private void RefreshButtons(MountDetail ship)
+    {
+        int price = ship.expLimit - ship.exp;
+        var shards = ship.GetShardUpgrade().item;
+        bool isComplete = ship.IsMaxLevel;
+        buttonFeed.Interactable = !isComplete;
+        buttonFeed.Caption = isComplete
+            ? Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst")
+            : Priced("MountPetDetail/LevelUp", Price("gold", price, DataManager.Instance.playerData.gold)
+                + (shards.quantity > 0 ? "  " + Price($"{ship.element}", shards.quantity, DataManager.Instance.playerData.GetStackableItemNum(shards.infoId)) : ""));
+        int needed = ship.numSoulStoneNeedToEvolve;
+        progressEvolution.Object.Active = textShards.Object.Active = needed > 0;
+        progressEvolution.SetIndicatorForShipPartRequirement(ship);
+        textShards.Content = $"{ship.SoulStoneCanUseToEvolve()}/{needed}";
+        buttonEvolve.Object.Active = !ship.IsMaxLevelEvolution;
+        buttonEvolve.Role = ship.CanFeedToEvolve() ? "confirm" : "secondary";
+        buttonEvolve.Caption = Priced("MountPetDetail/Evolve", $"<icon=ui/icons/soul-stone-{ship.element}> {needed}");
+    }
+
+    private static string Priced(string term, string price) => $"{Terms.Get(term)}<br><size=72%>{price}</size>";
+
+    private static string Price(string icon, int price, int balance) =>
+        $"<icon=ui/icons/{icon}> {(balance < price ? $"<color=#FF9DB4>{Number(price)}</color>" : Number(price))}";
+
+    private void RefreshSummon(MountDetail ship)
+    {
+        var info = ship.myInfo;
+        var unlock = ship.GetUnlockShipData();
+        bool byStones = unlock is null or { IsLeague: true } && !info.supportUnlockByAds;
+        int needed = ship.numSoulStonesNeedToSummon;
+        textAbout.Content = info.description;
+        unlockRequireText.Content = unlock switch
+        {
+            { IsStoryMode: true } => FBUtils.GetUnlockAtStageText(unlock.storyStage),
+            { IsVip: true } => FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/FromVip"), unlock.vipLevel),
+            { IsCombineShip: true } => FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/Combine"), string.Join(", ", unlock.sources.Select(source =>
+                $"{DOListShip.Instance.GetMountInfo(source.mountType)?.mountName} <icon=ui/marks/star-full>{source.star}"))),
+            _ => Terms.Get(byStones ? "MountPetDetail/ByStones" : "MountPetDetail/NotYet"),
+        };
+        progressSummon.Object.Active = byStones;
+        progressSummon.SetSilently(Math.Clamp(ship.soulStone / MathF.Max(needed, 1), 0, 1));
+        textSummon.Content = $"<icon=ui/icons/soul-stone-{ship.element}> {ship.soulStone}/{needed}";
+        bool canSummon = ship.CanSummonV2();
+        if (canSummon && !byStones)
+            unlockRequireText.Content = Terms.Get("MountPetDetail/Ready");
+        buttonSummon.Object.Active = canSummon || byStones;
+        buttonSummon.Interactable = canSummon;
+        btnUnlockByDiamond.Object.Active = !canSummon && info.supportUnlockByStage && info.diamondUnlock > 0;
+        btnUnlockByDiamond.Caption = Priced("UI/Get", Price("diamond", info.diamondUnlock, DataManager.Instance.playerData.diamond));
+    }
+}

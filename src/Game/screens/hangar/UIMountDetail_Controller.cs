@@ -1,0 +1,178 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The ship on the platform: which one it is, and what the player does to it.</summary>
+public sealed class UIMountDetail_Controller : Component
+{
+    private PanelNameTagController nameTag;
+    private FormationUiLoader formationUiLoader;
+
+    /// <summary>Jumps when the ship has got better.</summary>
+    private SceneObject ship;
+
+    private SceneObject btnSelect;
+    private SceneObject arrows;
+    private UIMountDetailStatusStatsController statsController;
+    private UIMountDetailShipListController shipListController;
+    private UIPetList_Controller petListController;
+
+    public MountDetail mountDetail { get; private set; }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void StartShow(MountDetail newMountDetail)
+    {
+        mountDetail = newMountDetail;
+        StartRefresh();
+    }
+
+    public void StartRefresh()
+    {
+        bool isCurrent = mountDetail == Save.mountData.currentMountDetail;
+        nameTag.SetData(mountDetail);
+        formationUiLoader.Load(mountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail);
+        btnSelect.Active = mountDetail.hasSummoned && !isCurrent;
+        arrows.Active = Save.mountData.TotalShipUnlocked > 1 || !mountDetail.hasSummoned;
+        foreach (var page in (Component[])[statsController, shipListController, petListController])
+        {
+            if (!page.Object.ActiveInScene)
+                continue;
+            if (page == statsController)
+                statsController.StartRefresh(mountDetail);
+            else if (page == shipListController)
+                shipListController.StartRefresh(mountDetail, StartShow);
+            else
+                petListController.StartRefresh();
+        }
+        EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
+    }
+
+    public void OnChangeNextMount() => Step(1);
+
+    public void OnChangePrevMount() => Step(-1);
+
+    /// <summary>It flies from now on.</summary>
+    public void OnClickButtonSelect() => Save.mountData.SetCurrentMount(mountDetail, () =>
+    {
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
+        Celebrate();
+    });
+
+    /// <summary>The rest of the level, for gold. False when something is missing, which the player is told.</summary>
+    public bool OnClickButtonFeed()
+    {
+        int price = mountDetail.expLimit - mountDetail.exp;
+        if (!mountDetail.hasSummoned || mountDetail.IsMaxLevel)
+            return false;
+        if (Save.playerData.gold < price)
+        {
+            ApplicationManager.PromptForBuyGold(price);
+            return false;
+        }
+        if (!mountDetail.HasEnoughShardToUpgrade())
+        {
+            Say("MountPetDetail/MoreShards");
+            return false;
+        }
+        int level = mountDetail.level;
+        mountDetail.Feed(price);
+        TellRank();
+        if (mountDetail.level == level)
+            return false;
+        ApplicationManager.LogEvent("pombrel_level_up", ("level", mountDetail.level), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountLevelUp);
+        Celebrate();
+        return true;
+    }
+
+    /// <summary>Parts that fit every ship are only taken after a question.</summary>
+    public void OnEvolve()
+    {
+        int missing = mountDetail.numSoulStoneNeedToEvolve - mountDetail.soulStone;
+        if (!mountDetail.HasEnoughSoulStoneToEvolve())
+            Say("MountPetDetail/Not enough soulstones");
+        else if (!mountDetail.HasEnoughShardToEvolve())
+            Say("MountPetDetail/MoreShards");
+        else if (missing > 0)
+            PopupManager.Instance.CreatePopupConfirmUseGenericShipShard(mountDetail, missing, Evolve);
+        else
+            Evolve();
+    }
+
+    public void OnClickButtonSummon()
+    {
+        if (!mountDetail.CanSummonV2())
+        {
+            Say("MountPetDetail/Can't summon Pombrel");
+            return;
+        }
+        // Who meets a condition pays nothing.
+        if (mountDetail.GetUnlockShipData() is { IsLeague: false })
+            mountDetail.QuickSummon(AfterSummon);
+        else
+            mountDetail.Summon(AfterSummon);
+    }
+
+    public void OnClickButtonUnlockByDiamond() => mountDetail.SummonByDiamond(AfterSummon);
+
+    private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
+
+    private void Evolve() => mountDetail.Evolve(result =>
+    {
+        if (result.status != EvolveMountResult.Status.Successful)
+        {
+            Say("MountPetDetail/Not enough soulstones");
+            return;
+        }
+        Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
+        ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
+        ShowOff();
+    });
+
+    private void AfterSummon(SummonMountResult result)
+    {
+        if (result.status != SummonMountResult.Status.Successfull)
+            return;
+        Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
+        ApplicationManager.LogEvent("pombrel_summon", ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
+        TellRank();
+        ShowOff();
+    }
+
+    /// <summary>In a light that turns, with its new stars.</summary>
+    private void ShowOff()
+    {
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
+        StartRefresh();
+        PopupManager.Instance.CreatePopupReward(mountDetail.mountType, mountDetail.levelEvolution.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void Celebrate()
+    {
+        StartRefresh();
+        Tween.KillAll(ship);
+        ship.LocalScale = new(1.12f);
+        Tween.Scale(ship, 1, 0.35f).Eased(Ease.OutBack).InRealTime();
+        ship.GetInChildren<ShineSweep>()?.Play();
+    }
+
+    /// <summary>The levels of all ships make the player's rank.</summary>
+    private static void TellRank()
+    {
+        if (!CalculateDps.isBlockByNavyRank)
+            return;
+        CalculateDps.FinishNavyRankUp();
+        var rank = NavyRankInfo.Instance.list[NavyRankData.GetCurrentRankIndex()];
+        PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/NewRank"), Terms.Get(rank.rankNameLocalizeId)));
+    }
+
+    /// <summary>Among the player's own ships, those with the most stars first.</summary>
+    private void Step(int direction)
+    {
+        var own = Save.mountData.listMountDetail.Where(other => other.hasSummoned).OrderByDescending(other => other.levelEvolution).ToList();
+        int place = own.IndexOf(mountDetail);
+        StartShow(own[place < 0 ? (direction > 0 ? 0 : own.Count - 1) : (place + direction + own.Count) % own.Count]);
+    }
+}

@@ -1,0 +1,39 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A ship between its drones, as the screens show them. A side without a drone stays empty.</summary>
+public sealed class FormationUiLoader : Component
+{
+    private Image mainShip;
+    private Image leftDrone;
+    private Image rightDrone;
+
+    /// <summary>Lies behind the ship in the colours of its element.</summary>
+    private Image glow;
+
+    /// <summary>The squad in force.</summary>
+    public void Load()
+    {
+        var save = DataManager.Instance;
+        Load(save.mountData.currentMountDetail, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
+    }
+
+    public void Load(MountDetail ship, PetDetail left, PetDetail right)
+    {
+        mainShip.Picture = ship.GetCurrentModelInfo().modelSprite;
+        mainShip.Grey = ship.hasSummoned ? 0 : 1;
+        if (glow != null)
+            glow.Palette = ship.element.ToString();
+        Show(leftDrone, left);
+        Show(rightDrone, right);
+    }
+
+    private static void Show(Image side, PetDetail drone)
+    {
+        if (side == null)
+            return;
+        side.Object.Parent.Active = drone != null;
+        side.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
+    }
+}
