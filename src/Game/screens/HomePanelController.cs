@@ -53,6 +53,7 @@ public partial class HomePanelController : PanelController
         InitTeamInfo();
         ShowNextFlight();
         CalculateNotificationBadge();
+        CheckStatusShipManager();
         tabHome.On = true;
     }
 

@@ -52,6 +52,13 @@ public sealed partial class MainMenuScreenController : PanelController
         }
     }
 
+    /// <summary>Opens the hangar with this ship.</summary>
+    public void GoToMountDetail(MountDetail ship)
+    {
+        upgradeScreen.forceOpenMountDetail = ship;
+        GoToScreen(ScreenID.PombrelDetail);
+    }
+
     public void GoHome()
     {
         if (screen == null)

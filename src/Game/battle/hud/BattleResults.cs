@@ -83,12 +83,12 @@ public static class StoryPlace
         return total > 0 ? (Math.Clamp(battle.waveManager?.indexWave ?? 1, 1, total), total) : default;
     }
 
-    /// <summary>The chapter and the map's number in it.</summary>
+    /// <summary>The map's number and name.</summary>
     public static string Name(int map)
     {
         var story = DataManager.Instance.storyModeData;
         int chapter = story.GetStageIndexByMapIndex(map);
-        return chapter < 0 ? "" : $"{GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].myName}  {story.GetSubMapIndexByMapIndex(map) + 1}";
+        return chapter < 0 ? "" : $"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}";
     }
 }
 
@@ -182,9 +182,14 @@ public class PanelBattleResult : HudPart
     {
         if (sceneChosen != null)
             return;
-        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
-            DataManager.Instance.storyModeData.Select(map);
-        sceneChosen = Constant.SCENENAME_GamePlay;
+        bool isPaid = GameSetting.gamePlayMode switch
+        {
+            GamePlayMode.StoryMode => BattleStart.PayStory(map),
+            GamePlayMode.Endless => BattleStart.PayEndless(),
+            _ => true,
+        };
+        if (isPaid)
+            sceneChosen = Constant.SCENENAME_GamePlay;
     }
 
     private void Fill(GamePlayManager battle)
@@ -248,7 +253,8 @@ public class PanelBattleResult : HudPart
         var rewards = new List<WSRewardData>();
         void Add(ItemInfo.ItemID item, int quantity)
         {
-            if (quantity <= 0 || item == ItemInfo.ItemID.none)
+            // Experience has its own line.
+            if (quantity <= 0 || item is ItemInfo.ItemID.none or ItemInfo.ItemID.exp)
                 return;
             if (rewards.Find(reward => reward.item?.infoId == item) is { } same)
                 same.item.quantity += quantity;

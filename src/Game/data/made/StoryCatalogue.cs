@@ -45,8 +45,11 @@ public sealed class StorySheet : DataAsset
         /// <summary>That open it.</summary>
         public int stars;
 
-        /// <summary>For the first clear of each map, besides gold and diamonds: "item:quantity" joined by ",".</summary>
+        /// <summary>For the first clear of each map, besides gold, diamonds and experience: "item:quantity" joined by ",".</summary>
         public List<string> rewards = [];
+
+        /// <summary>In its three chests, besides diamonds.</summary>
+        public List<string> chests = [];
 
         /// <summary>Drawn once when the chapter opens; see <see cref="RewardPool"/>.</summary>
         public string welcome = "";
@@ -112,7 +115,11 @@ public sealed class StoryCatalogue : IAssetSource
             for (int chest = 1; chest <= 3; chest++)
             {
                 int stars = (first + chest * sheet.mapsInChapter / 3) * 3;
-                stage.ListRewardChest.Add(new(stars, [new(new StackableItemData(ItemInfo.ItemID.diamond, 10 * chest + 5 * i))]));
+                stage.ListRewardChest.Add(new(stars, 
+                [
+                    new(new StackableItemData(ItemInfo.ItemID.diamond, 10 * chest + 5 * i)),
+                    .. ReadRewards(sheet.chapters[i].chests, chest - 1),
+                ]));
             }
             table.listStageInfo.Add(stage);
         }
@@ -138,7 +145,8 @@ public sealed class StoryCatalogue : IAssetSource
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)),
                 new(new StackableItemData(ItemInfo.ItemID.diamond, 5)),
-                .. MissionCatalogue.ReadRewards(chapter.rewards.ElementAtOrDefault(map % sheet.mapsInChapter)).Select(reward => reward.Convert()),
+                new(new StackableItemData(ItemInfo.ItemID.exp, 60 + 40 * map)),
+                .. ReadRewards(chapter.rewards, map % sheet.mapsInChapter),
             ],
             mapDetail = new()
             {
@@ -152,6 +160,9 @@ public sealed class StoryCatalogue : IAssetSource
             },
         };
     }
+
+    private static IEnumerable<WSRewardData> ReadRewards(List<string> lines, int place) =>
+        MissionCatalogue.ReadRewards(lines.ElementAtOrDefault(place)).Select(reward => reward.Convert());
 
     private static IEnumerable<IEnemyController.TypeEnemy> EnemiesOf(StorySheet.Chapter chapter)
     {

@@ -12,7 +12,10 @@ public sealed class UIMountDetail_Controller : Component
     /// <summary>Jumps when the ship has got better.</summary>
     private SceneObject ship;
 
-    private SceneObject btnSelect;
+    /// <summary>On the platform: takes the ship into the squad, or leads from the list to what wins it.</summary>
+    private Button btnSelect;
+
+    private UIUpgradeScreen screen;
     private SceneObject arrows;
     private UIMountDetailStatusStatsController statsController;
     private UIMountDetailShipListController shipListController;
@@ -33,7 +36,8 @@ public sealed class UIMountDetail_Controller : Component
         bool isCurrent = mountDetail == Save.mountData.currentMountDetail;
         nameTag.SetData(mountDetail);
         formationUiLoader.Load(mountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail);
-        btnSelect.Active = mountDetail.hasSummoned && !isCurrent;
+        btnSelect.Object.Active = !isCurrent && (mountDetail.hasSummoned || screen.currentTab != UIUpgradeScreen.Tab.Ship);
+        btnSelect.Caption = Terms.Get(mountDetail.hasSummoned ? "MountPetDetail/Select" : "MountPetDetail/HowToWin");
         arrows.Active = Save.mountData.TotalShipUnlocked > 1 || !mountDetail.hasSummoned;
         foreach (var page in (Component[])[statsController, shipListController, petListController])
         {
@@ -53,12 +57,19 @@ public sealed class UIMountDetail_Controller : Component
 
     public void OnChangePrevMount() => Step(-1);
 
-    /// <summary>It flies from now on.</summary>
-    public void OnClickButtonSelect() => Save.mountData.SetCurrentMount(mountDetail, () =>
+    public void OnClickButtonSelect()
     {
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
-        Celebrate();
-    });
+        if (!mountDetail.hasSummoned)
+        {
+            screen.ShowTab(UIUpgradeScreen.Tab.Ship);
+            return;
+        }
+        Save.mountData.SetCurrentMount(mountDetail, () =>
+        {
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
+            Celebrate();
+        });
+    }
 
     /// <summary>The rest of the level, for gold. False when something is missing, which the player is told.</summary>
     public bool OnClickButtonFeed()

@@ -15,6 +15,9 @@ public sealed class UIUpgradeScreen : PanelController
     /// <summary>Opens with the next appearance.</summary>
     public Tab currentTab;
 
+    /// <summary>Shown by the next appearance in place of the ship that flies.</summary>
+    public MountDetail forceOpenMountDetail;
+
     private UIMountDetail_Controller mountDetailController;
 
     /// <summary>In the order of <see cref="Tab"/>, as the pages.</summary>
@@ -25,7 +28,8 @@ public sealed class UIUpgradeScreen : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        mountDetailController.StartShow(DataManager.Instance.mountData.currentMountDetail);
+        mountDetailController.StartShow(forceOpenMountDetail ?? DataManager.Instance.mountData.currentMountDetail);
+        forceOpenMountDetail = null;
         ShowTab(currentTab);
     }
 

@@ -9,6 +9,9 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     /// <summary>Around the boss, or in a row without one.</summary>
     private const int monstersShown = 3;
 
+    /// <summary>At full size.</summary>
+    private const int cellsInRow = 4;
+
     private Text txtTitle;
     private Text txtStage;
     private List<Image> monsters = [];
@@ -81,6 +84,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     {
         txtReward.Content = Terms.Get(isClaimed ? "Story/RewardTaken" : "Story/FirstReward");
         RewardCellController_v2.ShowAll(info.rewards, cells, rewardCellPrefab, rewardHolder);
+        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / info.rewards.Count));
         foreach (var cell in cells)
         {
             cell.SetTick(isClaimed);

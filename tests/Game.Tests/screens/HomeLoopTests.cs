@@ -1,0 +1,121 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>A player between two battles, with the mouse on the real screens.</summary>
+public sealed class HomeLoopTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public HomeLoopTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void FromTheFirstBattleToTheFirstUpgrade()
+    {
+        int stamina = Save.playerData.staminaInfo.stamina;
+        Click("Battle");
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        Assert.Equal(stamina - 5, Save.playerData.staminaInfo.stamina);
+
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.SetUpEndGame(isWin: true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.GoHome();
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
+
+        // The first victory brings a drone and a level, and the level full stamina.
+        world.RunUntil(() => PopupManager.Instance.HasActivePopup);
+        Assert.Equal((1, 2, Save.playerData.maxStamina), (Save.petData.listPetDetail.Count, Save.playerData.level, Save.playerData.staminaInfo.stamina));
+        Assert.Empty(Save.tmpLevelUpRewards);
+        for (int i = 0; i < 2 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
+        {
+            hand.Wait(0.5f);
+            hand.Press(Key.Escape);
+        }
+        hand.Wait(0.5f);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.Equal("1-2", Find("Next flight/Node/Label").Get<Text>().Content);
+
+        Click("Hangar");
+        hand.Wait(0.5f);
+        int gold = Save.playerData.gold;
+        Click("Feed");
+        Assert.Equal((2, gold - 10), (Save.mountData.currentMountDetail.level, Save.playerData.gold));
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void WithoutStaminaNothingIsPaidAndThePlayerIsTold()
+    {
+        Save.playerData.ConsumeStamina(26);
+        int left = Save.playerData.staminaInfo.stamina;
+        Click("Battle");
+        hand.Wait(0.5f);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        Assert.False(SceneLoader.Instance.isLoading);
+        Assert.Equal(left, Save.playerData.staminaInfo.stamina);
+        Assert.InRange(Save.playerData.TimeUntilStamina(5).TotalMinutes, 0.9, 5);
+    }
+
+    /// <summary>Maps cleared with so many stars each; the map that the player is led to, and whether a new chapter opens at home.</summary>
+    [Theory]
+    [InlineData(3, 3, 3, 0)]
+    [InlineData(5, 1, 4, 0)]
+    [InlineData(5, 3, 5, 1)]
+    [InlineData(25, 3, 24, 4)]
+    public void TheWayGoesOn(int maps, int stars, int next, int chapter)
+    {
+        var story = Save.storyModeData;
+        for (int map = 0; map < maps; map++)
+        {
+            story.listStarData[map] = new(stars);
+            story.stars[map] = stars;
+        }
+        story.currentMap = maps;
+        story.lastCurrentStage = Math.Max(story.currentStage - 1, 0);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        Assert.Equal((next, chapter), (story.MapToPlay, story.lastCurrentStage));
+    }
+
+    [Fact]
+    public void AChestIsTheirsOnce()
+    {
+        var story = Save.storyModeData;
+        story.stars[0] = 3;
+        story.currentMap = 1;
+        Click("Map");
+        hand.Wait(0.8f);
+        int diamonds = Save.playerData.diamond;
+        var chest = world.Root.GetInChildren<ChapterRewardChest>().Object;
+        hand.Click(chest);
+        int after = Save.playerData.diamond;
+        Assert.True(after > diamonds);
+        PopupManager.Instance.UnActiveAllPopups();
+        hand.Click(chest);
+        Assert.Equal(after, Save.playerData.diamond);
+    }
+
+    private SceneObject Find(string path)
+    {
+        string[] parts = path.Split('/', 2);
+        var found = world.Root.FindDeep(parts[0], includeInactive: false);
+        return parts.Length > 1 ? found.Find(parts[1]) : found;
+    }
+
+    private void Click(string name) => hand.Click(Find(name));
+}
