@@ -27,6 +27,15 @@ public class WaveController : Component, IWaveController
     /// <summary>Seconds until everybody leaves; 0 is never.</summary>
     public float retreatTime;
 
+    /// <summary>Each shows when the members of its time come.</summary>
+    public List<MonsterWarning> monsterWarnings = [];
+
+    /// <summary>Now and then it comes mirrored.</summary>
+    public bool comesFromEitherSide;
+
+    /// <summary>Raised each time it begins.</summary>
+    public Action onInstallCallback;
+
     public float monsterHpMultiplier = 1;
     public float monsterMoveSpeedMultiplier = 1;
     public float monsterAttackSpeedMultiplier = 1;
@@ -47,7 +56,6 @@ public class WaveController : Component, IWaveController
     private int countFinished;
     private int countMonstersReachedDestination;
     private float clock;
-    private float age;
     private bool isRunning;
     private bool isHeld;
 
@@ -77,6 +85,9 @@ public class WaveController : Component, IWaveController
 
     public ICharacterController.Element ElementOfMembers { get; private set; }
 
+    /// <summary>Seconds since it began.</summary>
+    public float Age { get; private set; }
+
     public int CountRunning => nextMember - countFinished;
 
     public void Install(int hpLevel, int atkLevel, int index) => StartRoutine(InstallMe(hpLevel, atkLevel, index));
@@ -85,6 +96,8 @@ public class WaveController : Component, IWaveController
     public IEnumerator InstallMe(int hpLevel, int atkLevel, int index)
     {
         IMonsterController former = null;
+        if (comesFromEitherSide)
+            Object.LocalScale = new(World.Random.Range(0, 2) == 0 ? 1 : -1, 1);
         ElementOfMembers = element != default ? element : (ICharacterController.Element)World.Random.Range(1, 4);
         for (int i = 0; i < monsters.Count; i++)
         {
@@ -124,7 +137,8 @@ public class WaveController : Component, IWaveController
         Object.Active = true;
         isRunning = true;
         clock = -TimeToFirstMember;
-        age = 0;
+        Age = 0;
+        onInstallCallback?.Invoke();
         if (members.Count == 0)
             SelfDestroy();
     }
@@ -193,12 +207,12 @@ public class WaveController : Component, IWaveController
     {
         if (!isRunning)
             return;
-        age += Time.Delta;
+        Age += Time.Delta;
         if (!isHeld)
             clock += Time.Delta;
         while (isRunning && !isHeld && nextMember < members.Count && members[nextMember].Container.time <= clock)
             Release(members[nextMember++]);
-        if (retreatTime > 0 && age >= retreatTime && age - Time.Delta < retreatTime)
+        if (retreatTime > 0 && Age >= retreatTime && Age - Time.Delta < retreatTime)
             Retreat();
         for (int i = 0; isRunning && i < nextMember; i++)
         {
@@ -241,6 +255,11 @@ public class WaveController : Component, IWaveController
             GroupOf(controller).Released++;
         isHeld = member.Container.waitUntilThisWaveFinish;
         controller.Run();
+        foreach (var warning in monsterWarnings)
+        {
+            if (warning.StartDelay == member.Container.time)
+                warning.Play(instantly: true);
+        }
     }
 
     private void OnRunningMonsterFinished(IWaveController monster)

@@ -6,75 +6,6 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// The author's lines of assets/data/battle/formations.json: how monsters come, and which kinds come how. Places and ways
-/// are in units from the middle of the view, which is 5.76 wide and 10.24 high.
-/// </summary>
-public sealed class FormationSheet : DataAsset
-{
-    public const string Path = "battle/formations";
-
-    public Dictionary<string, Formation> formations = [];
-
-    /// <summary>By the name of the monster's template.</summary>
-    public Dictionary<string, Kind> kinds = [];
-
-    public sealed class Formation
-    {
-        public List<Squad> squads = [];
-
-        /// <summary>Seconds until those who are left go away; 0 is never.</summary>
-        public float stay = 14;
-
-        /// <summary>It wants the field for itself.</summary>
-        public bool alone = true;
-    }
-
-    /// <summary>Monsters that come one after another in the same way.</summary>
-    public sealed class Squad
-    {
-        /// <summary>One for each monster. Empty for those that only pass.</summary>
-        public List<Vector2> places = [];
-
-        /// <summary>How many pass.</summary>
-        public int count;
-
-        public float start;
-
-        /// <summary>Seconds from one to the next.</summary>
-        public float every = 0.2f;
-
-        /// <summary>The way to the places; all fly it side by side.</summary>
-        public List<Vector2> enter = [];
-
-        /// <summary>What they do there, to and fro, from their own place.</summary>
-        public List<Vector2> sway = [];
-
-        /// <summary>From outside to outside; then they are gone.</summary>
-        public List<Vector2> pass = [];
-
-        /// <summary>The same again from the other side.</summary>
-        public bool mirrored;
-
-        /// <summary>Units a second at full speed; 0 is what such squads usually have.</summary>
-        public float speed;
-
-        /// <summary>Another monster than the formation's.</summary>
-        public string monster = "";
-    }
-
-    public sealed class Kind
-    {
-        /// <summary>How much of a wave's room one of them takes.</summary>
-        public float weight = 0.3f;
-
-        public List<string> comes = [];
-
-        /// <summary>Templates that take turns, where it has more than one face.</summary>
-        public List<string> faces = [];
-    }
-}
-
-/// <summary>
 /// Makes every wave of monsters, "battle/waves/pincer-capnut" for one, from a formation and a kind, and the list of waves of
 /// each kind, "battle/kinds/capnut". A file at such a path takes its place.
 /// </summary>
@@ -83,20 +14,13 @@ public sealed class WaveFormations : IAssetSource
     private const string WaveFolder = "battle/waves/";
     private const string KindFolder = "battle/kinds/";
 
-    // Units a second at full speed.
-    private const float EnterSpeed = 4.5f;
-    private const float PassSpeed = 3.2f;
-
-    /// <summary>They hurry to their places and take their time there.</summary>
-    private const float SwayFactor = 0.3f;
-
     private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path);
 
     public object Make(Type type, string path)
     {
         if (type == typeof(Template) && path.StartsWith(WaveFolder, StringComparison.Ordinal) && path[WaveFolder.Length..].Split('-', 2) is [var shape, var kind]
             && Sheet.formations.TryGetValue(shape, out var formation) && Sheet.kinds.TryGetValue(kind, out var line))
-            return MakeWave(formation, line.faces.Count > 0 ? line.faces : [kind]);
+            return new Drawing(Sheet, formation, line.faces.Count > 0 ? line.faces : [kind]).Text();
         return path.StartsWith(KindFolder, StringComparison.Ordinal) && Sheet.kinds.TryGetValue(path[KindFolder.Length..], out var listed)
             ? MakeKind(path[KindFolder.Length..], listed) : null;
     }
@@ -111,71 +35,146 @@ public sealed class WaveFormations : IAssetSource
         listWavePatternInfo = line.comes.ConvertAll(shape => new WavePatternInfo
         {
             wavePatternPath = $"{WaveFolder}{shape}-{name}",
-            wavePatternWeight = line.weight * Sheet.formations[shape].squads.Sum(squad => Math.Max(squad.places.Count, squad.count) * (squad.mirrored ? 2 : 1)),
+            wavePatternWeight = Sheet.WeightOf(shape, line),
             PreventWaveOverlap = Sheet.formations[shape].alone,
         }),
     };
 
-    private static string MakeWave(FormationSheet.Formation formation, List<string> faces)
+    /// <summary>
+    /// Writes one wave's template: for each squad an object, mirrored where it stands for the other side, with the ways and,
+    /// below the object that dances, the members' containers.
+    /// </summary>
+    private sealed class Drawing(FormationSheet sheet, FormationSheet.Formation formation, List<string> faces)
     {
-        var parts = new StringBuilder();
-        var names = new List<string>();
-        int number = 0;
-        foreach (var squad in formation.squads)
-        {
-            AddSquad(squad, 1);
-            if (squad.mirrored)
-                AddSquad(squad, -1);
-        }
-        return FormattableString.Invariant($$"""
-            {
-              "components": {
-                "WaveController": { "retreatTime": {{formation.stay}}, "PreventWaveOverlap": {{(formation.alone ? "true" : "false")}}, "monsters": [{{string.Join(", ", names)}}] }
-              },
-              "children": [{{parts}}]
-            }
-            """);
+        // Units a second at full speed.
+        private const float EnterSpeed = 4.5f;
+        private const float PassSpeed = 3.2f;
+        private const float DiveSpeed = 5;
 
-        void AddSquad(FormationSheet.Squad squad, int side)
+        /// <summary>Seconds in which who dives can still be stopped.</summary>
+        private const float TimeToDive = 1.4f;
+
+        /// <summary>They hurry to their places and take their time there.</summary>
+        private const float SwayFactor = 0.3f;
+
+        /// <summary>Units from the edge of the view to a warning.</summary>
+        private const float EdgeOfSigns = 0.5f;
+
+        private readonly StringBuilder parts = new();
+        private readonly List<string> members = [];
+        private readonly List<string> warnings = [];
+
+        public string Text()
         {
-            string ways = $"Ways{number++}";
-            bool passes = squad.pass.Count > 0;
-            parts.Append(FormattableString.Invariant($$"""
+            for (int i = 0; i < formation.squads.Count; i++)
+            {
+                AddSquad(formation.squads[i], $"Squad{i}", 1);
+                if (formation.squads[i].mirrored)
+                    AddSquad(formation.squads[i], $"Squad{i}Mirrored", -1);
+            }
+            return Invariant($$"""
                 {
-                  "name": "{{ways}}",
-                  "children": [{{Way("Enter", squad.enter)}}{{Way("Sway", squad.sway, SwayFactor)}}{{Way("Pass", squad.pass)}}]
+                  "components": {
+                    "WaveController": {
+                      "retreatTime": {{formation.stay}}, "PreventWaveOverlap": {{Flag(formation.alone)}}, "comesFromEitherSide": true,
+                      "monsters": [{{string.Join(", ", members)}}], "monsterWarnings": [{{string.Join(", ", warnings)}}]
+                    }
+                  },
+                  "children": [{{parts}}]
+                }
+                """);
+        }
+
+        private void AddSquad(FormationSheet.Squad squad, string name, int side)
+        {
+            var middle = squad.dance == "" ? Vector2.Zero : Middle(squad);
+            parts.Append(Invariant($$"""{ "name": "{{name}}", "scale": [{{side}}, 1], "children": ["""));
+            if (squad.warned)
+                AddWarning(squad, name);
+            if (squad.PlaceOf(0) == null)
+                parts.Append(Invariant($$"""{ "name": "Way", {{Way(Points(squad.pass))}} }, """));
+            for (int i = 0; i < squad.Count; i++)
+            {
+                if (squad.enter != "" && squad.PlaceOf(i) is { } place)
+                    parts.Append(Invariant($$"""{ "name": "Enter{{i}}", {{Way(squad.together ? Points(squad.enter).Select(point => point + place) : Points(squad.enter).Append(place))}} }, """));
+            }
+            string dance = squad.dance == "" ? "" : $"\"extends\": \"battle/dances/{squad.dance}\", ";
+            parts.Append(Invariant($$"""{ "name": "Places", {{dance}}"at": {{Text(middle)}}, "children": ["""));
+            for (int i = 0; i < squad.Count; i++)
+                AddMember(squad, name, i, middle);
+            parts.Append("] } ] }, ");
+        }
+
+        private void AddMember(FormationSheet.Squad squad, string owner, int index, Vector2 middle)
+        {
+            string name = $"Member{index}";
+            string own = $"#{owner}/Places/{name}:WaypointPath";
+            string monster = squad.monster != "" ? squad.monster : faces[members.Count % faces.Count];
+            var place = squad.PlaceOf(index);
+            bool passes = squad.pass != "";
+            float speed = squad.speed > 0 ? squad.speed : passes ? PassSpeed : EnterSpeed;
+            string route = (squad.enter == "" ? "" : $"\"introPath\": \"#{owner}/Enter{index}:WaypointPath\", ")
+                + (squad.dance != "" ? "\"FollowEndPositionWhenFinishedIntro\": true, "
+                : place == null ? $"\"movePath\": \"#{owner}/Way:WaypointPath\", "
+                : passes ? $"\"movePath\": \"{own}\", "
+                : squad.dives ? Invariant($$"""
+                    "movePaths": [{ "path": "{{own}}", "speed": {{EnterSpeed}}, "delay": {{TimeToDive}} }, { "path": "#{{owner}}/Places/{{name}}/Dive:WaypointPath", "speed": {{DiveSpeed}}, "aimToPlayer": true }], 
+                    """)
+                : squad.sway != "" ? $"\"idlePath\": \"{own}\", " : "");
+            string ownWay = place == null || squad.dance != "" ? "" : passes ? $", {Path(Points(squad.pass))}" : squad.sway != "" ? $", {Path(Points(squad.sway), SwayFactor)}" : "";
+            string dive = squad.dives ? $", \"children\": [{{ \"name\": \"Dive\", {Way([Vector2.Zero, new(0, 0.5f), new(0, -1)])} }}]" : "";
+            members.Add($"\"#{owner}/Places/{name}:WaveContainer\"");
+            parts.Append(Invariant($$"""
+                {
+                  "name": "{{name}}", "at": {{Text((place ?? Points(squad.pass)[0]) - middle)}},
+                  "components": {
+                    "WaveContainer": {
+                      "defaultPrefab": "battle/monsters/{{monster}}", "time": {{TimeOf(squad, index)}},
+                      "route": { {{route}}"destroyMonsterWhenFinished": {{Flag(passes || squad.dives)}}, "overideMonsterSpeed": {{speed}} }
+                    }{{ownWay}}
+                  }{{dive}}
                 },
                 """));
-            int count = Math.Max(squad.places.Count, squad.count);
-            for (int i = 0; i < count; i++)
-            {
-                string member = $"Member{names.Count}";
-                string monster = squad.monster != "" ? squad.monster : faces[names.Count % faces.Count];
-                // Those that pass without places of their own follow each other on the same line.
-                var place = squad.places.Count > 0 ? squad.places[i] : squad.pass[0];
-                names.Add($"\"#{member}:WaveContainer\"");
-                parts.Append(FormattableString.Invariant($$"""
-                    {
-                      "name": "{{member}}", "at": [{{place.X * side}}, {{place.Y}}],
-                      "components": {
-                        "WaveContainer": {
-                          "defaultPrefab": "battle/monsters/{{monster}}", "time": {{squad.start + squad.every * i}},
-                          "route": {
-                            {{Link("introPath", "Enter", squad.enter)}}{{Link("idlePath", "Sway", squad.sway)}}{{Link("movePath", "Pass", squad.pass)}}
-                            "isRelativeMove": true, "destroyMonsterWhenFinished": {{(passes ? "true" : "false")}}, "overideMonsterSpeed": {{(squad.speed > 0 ? squad.speed : passes ? PassSpeed : EnterSpeed)}}
-                          }
-                        }
-                      }
-                    },
-                    """));
-            }
-
-            string Way(string name, List<Vector2> points, float speed = 1) => points.Count == 0 ? "" : string.Create(CultureInfo.InvariantCulture,
-                $$"""{ "name": "{{name}}", "components": { "WaypointPath": { "speedFactor": {{speed}}, "points": [{{string.Join(", ", points.Select(point => Point(point, side)))}}] } } }, """);
-
-            string Link(string field, string name, List<Vector2> points) => points.Count == 0 ? "" : $"\"{field}\": \"#{ways}/{name}:WaypointPath\", ";
         }
-    }
 
-    private static string Point(Vector2 point, int side) => string.Create(CultureInfo.InvariantCulture, $"[{point.X * side}, {point.Y}]");
+        /// <summary>Where their way crosses the edge of the view, its lower side ahead.</summary>
+        private void AddWarning(FormationSheet.Squad squad, string owner)
+        {
+            var way = Points(squad.pass != "" ? squad.pass : squad.enter);
+            var room = new Vector2(View.Width / 2 - EdgeOfSigns, View.Height / 2 - EdgeOfSigns);
+            parts.Append(Invariant($$"""
+                {
+                  "name": "Warning", "extends": "battle/effects/approach", "at": {{Text(Vector2.Clamp(way[0], -room, room))}}, "rotation": {{Angles.Of(way[1] - way[0]) + 90}},
+                  "components": { "MonsterWarning": { "StartDelay": {{TimeOf(squad, 0)}} } }
+                },
+                """));
+            warnings.Add($"\"#{owner}/Warning:MonsterWarning\"");
+        }
+
+        private static float TimeOf(FormationSheet.Squad squad, int index) => squad.start + squad.every * index;
+
+        private static Vector2 Middle(FormationSheet.Squad squad)
+        {
+            var sum = Vector2.Zero;
+            for (int i = 0; i < squad.Count; i++)
+                sum += squad.PlaceOf(i) ?? default;
+            return sum / squad.Count;
+        }
+
+        private List<Vector2> Points(string way) =>
+            sheet.ways.GetValueOrDefault(way) ?? throw new InvalidDataException($"formations.json has no way \"{way}\"");
+
+        private static string Way(IEnumerable<Vector2> points) => $"\"components\": {{ {Path(points)} }}";
+
+        private static string Path(IEnumerable<Vector2> points, float speed = 1) =>
+            Invariant($$"""
+                "WaypointPath": { "speedFactor": {{speed}}, "points": [{{string.Join(", ", points.Select(Text))}}] }
+                """);
+
+        private static string Text(Vector2 point) => string.Create(CultureInfo.InvariantCulture, $"[{point.X:0.###}, {point.Y:0.###}]");
+
+        private static string Flag(bool value) => value ? "true" : "false";
+
+        private static string Invariant(FormattableString text) => FormattableString.Invariant(text);
+    }
 }

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The author's lines of assets/data/battle/formations.json: how monsters come, and which kinds come how. Places and ways
+/// are in units from the middle of the view, which is 5.76 wide and 10.24 high. Ways are written for the left side.
+/// </summary>
+public sealed class FormationSheet : DataAsset
+{
+    public const string Path = "battle/formations";
+
+    /// <summary>By names that squads use.</summary>
+    public Dictionary<string, List<Vector2>> ways = [];
+
+    public Dictionary<string, Formation> formations = [];
+
+    /// <summary>By the name of the monster's template.</summary>
+    public Dictionary<string, Kind> kinds = [];
+
+    /// <summary>How hard a formation is to keep up with. Harder ones take more of a wave's room, so they come later.</summary>
+    public enum Grace
+    {
+        Gentle,
+        Nimble,
+        Wild,
+    }
+
+    /// <summary>How much of a wave's room a formation of a kind takes.</summary>
+    public float WeightOf(string formation, Kind kind)
+    {
+        var line = formations[formation];
+        return kind.weight * line.Count * (1 + 0.35f * (int)line.grace);
+    }
+
+    public sealed class Formation
+    {
+        public Grace grace;
+
+        public List<Squad> squads = [];
+
+        /// <summary>Seconds until those who are left go away; 0 is never.</summary>
+        public float stay = 14;
+
+        /// <summary>It wants the field for itself.</summary>
+        public bool alone = true;
+
+        public int Count => squads.Sum(squad => squad.Count * (squad.mirrored ? 2 : 1));
+    }
+
+    /// <summary>Monsters that come one after another in the same way: to their places, or through the view and away.</summary>
+    public sealed class Squad
+    {
+        /// <summary>One for each monster. Empty for those that only pass.</summary>
+        public List<Vector2> places = [];
+
+        /// <summary>In place of single places: middle x, middle y, radius.</summary>
+        public Vector3 ring;
+
+        /// <summary>How many pass, or how many make the ring.</summary>
+        public int count;
+
+        public float start;
+
+        /// <summary>Seconds from one to the next.</summary>
+        public float every = 0.2f;
+
+        /// <summary>The way to the places.</summary>
+        public string enter = "";
+
+        /// <summary>What each does at its place, to and fro.</summary>
+        public string sway = "";
+
+        /// <summary>What all do there as one body: a template of <see cref="FormationDance"/>.</summary>
+        public string dance = "";
+
+        /// <summary>The way through the view; then they are gone.</summary>
+        public string pass = "";
+
+        /// <summary>After one sway they rush at the ship.</summary>
+        public bool dives;
+
+        /// <summary>They fly side by side, each from its own place: the ways count from there.</summary>
+        public bool together;
+
+        /// <summary>The same again from the other side.</summary>
+        public bool mirrored;
+
+        /// <summary>A sign shows where they will come from.</summary>
+        public bool warned;
+
+        /// <summary>Units a second at full speed; 0 is what such squads usually have.</summary>
+        public float speed;
+
+        /// <summary>Another monster than the formation's.</summary>
+        public string monster = "";
+
+        public int Count => Math.Max(places.Count, count);
+
+        /// <summary>Null where the monster only passes.</summary>
+        public Vector2? PlaceOf(int index) =>
+            places.Count > 0 ? places[index]
+            : ring.Z > 0 ? new Vector2(ring.X, ring.Y) + Angles.Direction(90 + 360f * index / count) * ring.Z
+            : null;
+    }
+
+    public sealed class Kind
+    {
+        /// <summary>How much of a wave's room one of them takes.</summary>
+        public float weight = 0.3f;
+
+        public List<string> comes = [];
+
+        /// <summary>Templates that take turns, where it has more than one face.</summary>
+        public List<string> faces = [];
+    }
+}
