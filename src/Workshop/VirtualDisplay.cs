@@ -24,10 +24,8 @@ internal sealed class VirtualDisplay : IDisposable
         server.ErrorDataReceived += (_, _) => { };
         server.BeginErrorReadLine();
         string number = server.StandardOutput.ReadLine() ?? throw new InvalidOperationException("Xvfb did not start.");
-        // The window's library reads the native environment, which .NET's own call leaves as it is; that one serves programs
-        // that are started from here.
-        SetNative("DISPLAY", ":" + number, 1);
-        Environment.SetEnvironmentVariable("DISPLAY", ":" + number);
+        Set("DISPLAY", ":" + number);
+        Set("SDL_VIDEO_DRIVER", "x11");
         return new VirtualDisplay(server);
     }
 
@@ -37,6 +35,13 @@ internal sealed class VirtualDisplay : IDisposable
         server.WaitForExit();
         server.Dispose();
         Environment.SetEnvironmentVariable("DISPLAY", null);
+    }
+
+    /// <summary>The window's library reads the native environment, which .NET's own call leaves as it is; that one serves programs started from here.</summary>
+    private static void Set(string name, string value)
+    {
+        SetNative(name, value, 1);
+        Environment.SetEnvironmentVariable(name, value);
     }
 
     [DllImport("libc", EntryPoint = "setenv")]

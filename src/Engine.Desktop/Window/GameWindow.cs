@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using SDL;
 using SkiaSharp;
 
 namespace Cindertide.Engine.Desktop;
@@ -24,13 +24,12 @@ public sealed record WindowOptions
 /// </summary>
 public sealed class GameWindow : IDisposable
 {
-    private const int LeastWidth = 405;
-    private const int LeastHeight = 720;
     private const int MostFramesToCatchUp = 4;
     private const double MostDrift = 0.00005;
 
     private readonly WindowOptions options;
     private readonly World world;
+    private readonly NativeWindow window;
     private readonly Display display;
     private readonly Input input;
     private readonly WindowInput windowInput;
@@ -43,25 +42,21 @@ public sealed class GameWindow : IDisposable
     private readonly Speakers? speakers;
     private (int Width, int Height) size;
     private double sizeSettledAt;
-    private WindowPlace? place;
-    private bool isFocused = true;
     private bool isMinimised;
-    private bool isFullScreen;
     private bool isFresh = true;
 
     public GameWindow(World world, WindowOptions options)
     {
         this.world = world;
         this.options = options;
-        Open();
+        window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight);
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
         display = world.Get<Display>();
-        display.FullScreen = place is { FullScreen: true };
         display.OpenLink = link => Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
         input = world.Get<Input>();
-        input.ReadClipboard = () => Raylib.GetClipboardText_() ?? "";
-        input.WriteClipboard = Raylib.SetClipboardText;
+        input.ReadClipboard = () => SDL3.SDL_GetClipboardText() ?? "";
+        input.WriteClipboard = text => SDL3.SDL_SetClipboardText(text);
         windowInput = new WindowInput(input, display);
         painter = world.Get<Painter>();
         renderer = new Renderer();
@@ -69,8 +64,9 @@ public sealed class GameWindow : IDisposable
         var cache = new BitmapCache(Path.Combine(ProgramFolders.Cache, "pictures"));
         Task.Run(cache.Trim);
         pictures = new PictureRasteriser(files, cache, world.Log);
-        icon = new WindowIcon(Path.Combine(files.Folder, "ui", "icons", "app-icon.svg"), cache);
-        size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        icon = new WindowIcon(window, Path.Combine(files.Folder, "ui", "icons", "app-icon.svg"), cache);
+        Show();
+        size = window.Size;
         world.Set<GlyphSource>(glyphs);
         speakers = options.Hidden ? null : new Speakers(world.Get<AudioMixer>(), world.Log);
         SetScale();
@@ -79,15 +75,11 @@ public sealed class GameWindow : IDisposable
     /// <summary>Until the window is closed or the game asks for the end.</summary>
     public void Run()
     {
-        double due = Raylib.GetTime();
+        double due = Now;
         long drawn = 0;
-        while (!display.QuitWanted)
+        for (ReadWindow(); !display.QuitWanted; ReadWindow())
         {
-            Raylib.PollInputEvents();
-            if (Raylib.WindowShouldClose())
-                break;
-            ReadWindow();
-            double now = Raylib.GetTime();
+            double now = Now;
             double late = now - due;
             // Half a frame early still counts as due: a display at 60 Hz then shows each frame once.
             if (late < -Clock.FrameLength / 2)
@@ -112,7 +104,7 @@ public sealed class GameWindow : IDisposable
                 continue;
             drawn = world.Clock.FrameNumber;
             Draw();
-            Raylib.SwapScreenBuffer();
+            window.Swap();
         }
         world.Notify(AppNotice.Quitting);
         RememberPlace();
@@ -155,8 +147,11 @@ public sealed class GameWindow : IDisposable
         glyphs.Dispose();
         surroundings.Dispose();
         renderer.Dispose();
-        Raylib.CloseWindow();
+        window.Dispose();
     }
+
+    /// <summary>Seconds of an even clock.</summary>
+    private static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
     private void RunFrame()
     {
@@ -173,17 +168,17 @@ public sealed class GameWindow : IDisposable
 
     private void Draw()
     {
-        if (size != (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()))
+        if (size != window.Size)
         {
-            size = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            sizeSettledAt = Raylib.GetTime() + 0.2;
+            size = window.Size;
+            sizeSettledAt = Now + 0.2;
         }
         var target = new PixelArea(0, 0, size.Width, size.Height);
         if (ViewArea(size.Width, size.Height) != target)
             surroundings.Watch(painter.List, renderer);
         DrawAll(target);
         // Textures may be replaced only now: the list that was just drawn still meant the old ones.
-        if (Raylib.GetTime() >= sizeSettledAt)
+        if (Now >= sizeSettledAt)
             SetScale();
         pictures.Update();
         icon.Update();
@@ -214,24 +209,78 @@ public sealed class GameWindow : IDisposable
 
     private void ReadWindow()
     {
-        if (display.FullScreen != isFullScreen)
-            SetFullScreen(display.FullScreen);
-        if (isMinimised != Raylib.IsWindowMinimized())
-        {
-            isMinimised = !isMinimised;
-            world.Notify(isMinimised ? AppNotice.Paused : AppNotice.Resumed);
-        }
-        if (isFocused != Raylib.IsWindowFocused())
-        {
-            isFocused = !isFocused;
-            if (!isFocused)
-                windowInput.ReleaseAll();
-            world.Notify(isFocused ? AppNotice.FocusGained : AppNotice.FocusLost);
-        }
-        windowInput.Read(ToWorld(Raylib.GetMousePosition() * new Vector2(
-            Raylib.GetRenderWidth() / (float)Math.Max(1, Raylib.GetScreenWidth()),
-            Raylib.GetRenderHeight() / (float)Math.Max(1, Raylib.GetScreenHeight()))));
+        window.IsFullScreen = display.FullScreen;
+        window.TakesText = world.Get<KeyFocus>().WantsText;
+        while (NativeWindow.TryRead(out var happened))
+            Take(happened);
     }
+
+    private unsafe void Take(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                display.QuitWanted = true;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                isMinimised = true;
+                world.Notify(AppNotice.Paused);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED when isMinimised:
+                isMinimised = false;
+                world.Notify(AppNotice.Resumed);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                world.Notify(AppNotice.FocusGained);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                windowInput.ReleaseAll();
+                world.Notify(AppNotice.FocusLost);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                windowInput.MoveMouse(PlaceOf(happened.motion.x, happened.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                windowInput.LeaveMouse();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+                windowInput.PressMouse(happened.button.Button, PlaceOf(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                windowInput.ReleaseMouse(happened.button.Button, PlaceOf(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                windowInput.TurnWheel(happened.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN when IsOnScreen(happened.tfinger):
+                windowInput.PressFinger(happened.tfinger.fingerID, PlaceOf(happened.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION when IsOnScreen(happened.tfinger):
+                windowInput.MoveFinger(happened.tfinger.fingerID, PlaceOf(happened.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                windowInput.ReleaseFinger(happened.tfinger.fingerID);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                windowInput.PressKey(happened.key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                windowInput.ReleaseKey(happened.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                windowInput.Type(Marshal.PtrToStringUTF8((nint)happened.text.text) ?? "");
+                break;
+        }
+    }
+
+    /// <summary>Fingers on a touch pad move the mouse and are no pointers of their own.</summary>
+    private static bool IsOnScreen(in SDL_TouchFingerEvent finger) =>
+        SDL3.SDL_GetTouchDeviceType(finger.touchID) == SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT;
+
+    /// <summary>Fingers come as shares of the window.</summary>
+    private Vector2 PlaceOf(in SDL_TouchFingerEvent finger) => ToWorld(new Vector2(finger.x, finger.y) * new Vector2(size.Width, size.Height));
+
+    private Vector2 PlaceOf(float x, float y) => ToWorld(window.ToPixels(x, y));
 
     private Vector2 ToWorld(Vector2 pixel)
     {
@@ -240,68 +289,23 @@ public sealed class GameWindow : IDisposable
         return new Vector2(share.X, -share.Y) * View.Size;
     }
 
-    private unsafe void Open()
+    private void Show()
     {
-        Raylib.SetTraceLogCallback(&Trace);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HighDpiWindow | ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(options.Size?.Width ?? LeastWidth, options.Size?.Height ?? LeastHeight, options.Title);
-        Raylib.SetExitKey(KeyboardKey.Null);
         if (options.Hidden)
             return;
-        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
-        if (options.Size == null)
-            TakePlace();
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-    }
-
-    /// <summary>The window's library would go on without a window and crash, so the program ends here.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static unsafe void Trace(int level, sbyte* text, sbyte* values)
-    {
-        if (level < (int)TraceLogLevel.Warning || new string(text) is not ("GLFW: Failed to initialize GLFW" or "GLFW: Failed to initialize Window"))
-            return;
-        Console.Error.WriteLine("Cindertide cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3 or later.");
-        Environment.Exit(1);
-    }
-
-    private void TakePlace()
-    {
-        int monitor = Raylib.GetCurrentMonitor();
-        int screenWidth = Raylib.GetMonitorWidth(monitor), screenHeight = Raylib.GetMonitorHeight(monitor);
-        place = WindowPlace.Load();
-        if (place != null && place.X > -place.Width / 2 && place.Y >= 0 && place.Width >= LeastWidth && place.Height >= LeastHeight)
+        if (options.Size != null)
         {
-            Raylib.SetWindowSize(place.Width, place.Height);
-            Raylib.SetWindowPosition(place.X, place.Y);
+            window.Show();
             return;
         }
-        int height = Math.Max(LeastHeight, screenHeight * 85 / 100);
-        int width = height * 9 / 16;
-        Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition((screenWidth - width) / 2, (screenHeight - height) / 2);
-    }
-
-    private void SetFullScreen(bool wanted)
-    {
-        if (wanted)
-            place = CurrentPlace();
-        isFullScreen = wanted;
-        Raylib.ToggleBorderlessWindowed();
-    }
-
-    private WindowPlace CurrentPlace()
-    {
-        var corner = Raylib.GetWindowPosition();
-        // Only one system counts windows in the units of the screen's scale; the others count pixels.
-        bool isScaled = OperatingSystem.IsMacOS();
-        return new((int)corner.X, (int)corner.Y, isScaled ? Raylib.GetScreenWidth() : size.Width, isScaled ? Raylib.GetScreenHeight() : size.Height, false);
+        var place = WindowPlace.Load();
+        window.Show(place);
+        display.FullScreen = place is { FullScreen: true };
     }
 
     private void RememberPlace()
     {
-        if (options.Size != null || options.Hidden)
-            return;
-        var last = isFullScreen || isMinimised ? place : CurrentPlace();
-        (last! with { FullScreen = isFullScreen }).Save(world.Log);
+        if (options.Size == null && !options.Hidden)
+            window.Place.Save(world.Log);
     }
 }

@@ -1,9 +1,7 @@
-using Raylib_cs;
-
 namespace Cindertide.Engine.Desktop;
 
 /// <summary>The picture in the task bar. Drawn in the background, so that the window need not wait for it.</summary>
-internal sealed unsafe class WindowIcon(string drawingFile, BitmapCache cache)
+internal sealed class WindowIcon(NativeWindow window, string drawingFile, BitmapCache cache)
 {
     private const int Size = 128;
 
@@ -23,10 +21,7 @@ internal sealed unsafe class WindowIcon(string drawingFile, BitmapCache cache)
         if (drawing is not { IsCompleted: true })
             return;
         if (drawing.IsCompletedSuccessfully)
-        {
-            fixed (uint* data = drawing.Result)
-                Raylib.SetWindowIcon(new Raylib_cs.Image { Data = data, Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
-        }
+            window.SetIcon(drawing.Result, Size);
         drawing = null;
     }
 

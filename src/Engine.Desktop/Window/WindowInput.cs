@@ -1,91 +1,164 @@
 using System.Numerics;
-using System.Text;
-using Raylib_cs;
+using SDL;
 
 namespace Cindertide.Engine.Desktop;
 
-/// <summary>Hands on what the player does in the window, in world units.</summary>
+/// <summary>
+/// Hands on what the player does in the window, event by event, so that the shortest tap between two frames counts.
+/// Places come in world units.
+/// </summary>
 internal sealed class WindowInput(Input input, Display display)
 {
-    private static readonly Dictionary<KeyboardKey, Key> keys = MapKeys();
+    private const int Mouse = -1;
 
-    private readonly StringBuilder typed = new();
+    private static readonly Dictionary<SDL_Scancode, Key> keys = MapKeys();
 
-    /// <summary>Once after each poll; what it adds stays until the next logic frame has seen it.</summary>
-    public void Read(Vector2 mouse)
+    private readonly Dictionary<SDL_Scancode, Key> down = [];
+
+    /// <summary>Who holds each pointer down: the mouse or a finger by its own number.</summary>
+    private readonly Dictionary<long, Pointer> holders = [];
+
+    public void MoveMouse(Vector2 place)
     {
-        var pointer = input.Pointers.Find(pointer => pointer.Number == 0 && !pointer.IsReleased);
-        if (pointer != null)
-        {
-            pointer.Delta += mouse - pointer.Position;
-            pointer.Position = mouse;
-        }
-        input.HasMouse = Raylib.IsCursorOnScreen();
-        input.Mouse = mouse;
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left) && pointer == null)
-            input.Pointers.Add(new Pointer { Number = 0, Position = mouse, IsNew = true });
-        else if (pointer != null && !Raylib.IsMouseButtonDown(MouseButton.Left) && !pointer.IsNew)
-            pointer.IsReleased = true;
-        if (Raylib.IsMouseButtonPressed(MouseButton.Right))
-            input.RightButtonPressed = true;
-        input.Wheel += Raylib.GetMouseWheelMove();
-        ReadKeys();
+        input.HasMouse = true;
+        input.Mouse = place;
+        Move(Mouse, place);
     }
+
+    public void LeaveMouse() => input.HasMouse = false;
+
+    public void PressMouse(SDLButton button, Vector2 place)
+    {
+        MoveMouse(place);
+        if (button == SDLButton.SDL_BUTTON_LEFT)
+            Press(Mouse, place);
+        else if (button == SDLButton.SDL_BUTTON_RIGHT)
+            input.RightButtonPressed = true;
+    }
+
+    public void ReleaseMouse(SDLButton button, Vector2 place)
+    {
+        MoveMouse(place);
+        if (button == SDLButton.SDL_BUTTON_LEFT)
+            Release(Mouse);
+    }
+
+    public void TurnWheel(float notches) => input.Wheel += notches;
+
+    public void PressFinger(SDL_FingerID finger, Vector2 place)
+    {
+        input.HasMouse = false;
+        Press((long)finger, place);
+    }
+
+    public void MoveFinger(SDL_FingerID finger, Vector2 place) => Move((long)finger, place);
+
+    public void ReleaseFinger(SDL_FingerID finger) => Release((long)finger);
+
+    public void PressKey(in SDL_KeyboardEvent key)
+    {
+        if (KeyOf(key) is not { } pressed)
+            return;
+        if (pressed == Key.Enter && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0)
+        {
+            display.FullScreen ^= !key.repeat;
+            return;
+        }
+        down[key.scancode] = pressed;
+        input.Press(pressed);
+    }
+
+    public void ReleaseKey(in SDL_KeyboardEvent key)
+    {
+        if (down.Remove(key.scancode, out var released) && !down.ContainsValue(released))
+            input.Release(released);
+    }
+
+    public void Type(string text) => input.Text += text;
 
     /// <summary>Lets go of everything, as the window no longer hears of releases.</summary>
     public void ReleaseAll()
     {
-        foreach (var pointer in input.Pointers)
-            pointer.IsReleased = true;
-        foreach (var (_, key) in keys)
+        foreach (long holder in holders.Keys)
+            Release(holder);
+        foreach (var key in down.Values)
             input.Release(key);
+        down.Clear();
     }
 
-    private void ReadKeys()
+    private void Press(long holder, Vector2 place)
     {
-        foreach (var (native, key) in keys)
-        {
-            if (Raylib.IsKeyPressedRepeat(native))
-                input.Press(key);
-            else if (input.IsHeld(key) && !input.IsPressed(key) && !Raylib.IsKeyDown(native))
-                input.Release(key);
-        }
-        // The queue also knows keys that were pressed and released since the last look.
-        for (int native = Raylib.GetKeyPressed(); native != 0; native = Raylib.GetKeyPressed())
-        {
-            if (!keys.TryGetValue((KeyboardKey)native, out var key))
-                continue;
-            if (key == Key.Enter && (input.IsHeld(Key.LeftAlt) || input.IsHeld(Key.RightAlt)))
-                display.FullScreen = !display.FullScreen;
-            else
-                input.Press(key);
-        }
-        for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
-        {
-            if (Rune.IsValid(letter))
-                typed.Append(new Rune(letter));
-        }
-        if (typed.Length > 0)
-        {
-            input.Text += typed;
-            typed.Clear();
-        }
+        Release(holder);
+        int number = 0;
+        while (input.Pointers.Exists(pointer => pointer.Number == number && !pointer.IsReleased))
+            number++;
+        input.Pointers.Add(holders[holder] = new Pointer { Number = number, Position = place, IsNew = true });
     }
 
-    private static Dictionary<KeyboardKey, Key> MapKeys()
+    private void Move(long holder, Vector2 place)
     {
-        var map = new Dictionary<KeyboardKey, Key> { [KeyboardKey.KpEnter] = Key.Enter };
-        foreach (var key in Enum.GetValues<Key>())
+        if (!holders.TryGetValue(holder, out var pointer))
+            return;
+        pointer.Delta += place - pointer.Position;
+        pointer.Position = place;
+    }
+
+    private void Release(long holder)
+    {
+        if (holders.Remove(holder, out var pointer))
+            pointer.IsReleased = true;
+    }
+
+    /// <summary>
+    /// Keys count by their place, so that W, A, S and D lie together on every keyboard; with Control by their letter.
+    /// </summary>
+    private static Key? KeyOf(in SDL_KeyboardEvent key)
+    {
+        bool isShortcut = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        if (isShortcut && key.key is >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z)
+            return Key.A + (int)(key.key - SDL_Keycode.SDLK_A);
+        return keys.TryGetValue(key.scancode, out var known) ? known : null;
+    }
+
+    private static Dictionary<SDL_Scancode, Key> MapKeys()
+    {
+        var map = new Dictionary<SDL_Scancode, Key>
         {
-            string name = key switch
-            {
-                Key.None => "",
-                >= Key.D0 and <= Key.D9 => ((KeyboardKey)(key - Key.D0 + '0')).ToString(),
-                _ => key.ToString(),
-            };
-            if (Enum.TryParse(name, out KeyboardKey native))
-                map[native] = key;
-        }
+            [SDL_Scancode.SDL_SCANCODE_ESCAPE] = Key.Escape,
+            [SDL_Scancode.SDL_SCANCODE_RETURN] = Key.Enter,
+            [SDL_Scancode.SDL_SCANCODE_KP_ENTER] = Key.Enter,
+            [SDL_Scancode.SDL_SCANCODE_SPACE] = Key.Space,
+            [SDL_Scancode.SDL_SCANCODE_TAB] = Key.Tab,
+            [SDL_Scancode.SDL_SCANCODE_BACKSPACE] = Key.Backspace,
+            [SDL_Scancode.SDL_SCANCODE_DELETE] = Key.Delete,
+            [SDL_Scancode.SDL_SCANCODE_LEFT] = Key.Left,
+            [SDL_Scancode.SDL_SCANCODE_RIGHT] = Key.Right,
+            [SDL_Scancode.SDL_SCANCODE_UP] = Key.Up,
+            [SDL_Scancode.SDL_SCANCODE_DOWN] = Key.Down,
+            [SDL_Scancode.SDL_SCANCODE_HOME] = Key.Home,
+            [SDL_Scancode.SDL_SCANCODE_END] = Key.End,
+            [SDL_Scancode.SDL_SCANCODE_PAGEUP] = Key.PageUp,
+            [SDL_Scancode.SDL_SCANCODE_PAGEDOWN] = Key.PageDown,
+            [SDL_Scancode.SDL_SCANCODE_LSHIFT] = Key.LeftShift,
+            [SDL_Scancode.SDL_SCANCODE_RSHIFT] = Key.RightShift,
+            [SDL_Scancode.SDL_SCANCODE_LCTRL] = Key.LeftControl,
+            [SDL_Scancode.SDL_SCANCODE_RCTRL] = Key.RightControl,
+            [SDL_Scancode.SDL_SCANCODE_LALT] = Key.LeftAlt,
+            [SDL_Scancode.SDL_SCANCODE_RALT] = Key.RightAlt,
+            [SDL_Scancode.SDL_SCANCODE_0] = Key.D0,
+        };
+        AddRow(SDL_Scancode.SDL_SCANCODE_A, Key.A, 26);
+        AddRow(SDL_Scancode.SDL_SCANCODE_1, Key.D1, 9);
+        AddRow(SDL_Scancode.SDL_SCANCODE_F1, Key.F1, 12);
+        // There the command key does what Control does elsewhere.
+        if (OperatingSystem.IsMacOS())
+            map[SDL_Scancode.SDL_SCANCODE_LGUI] = map[SDL_Scancode.SDL_SCANCODE_RGUI] = Key.LeftControl;
         return map;
+
+        void AddRow(SDL_Scancode place, Key key, int count)
+        {
+            for (int i = 0; i < count; i++)
+                map[place + i] = key + i;
+        }
     }
 }

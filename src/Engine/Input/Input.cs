@@ -54,7 +54,8 @@ public sealed class Input
 
     public Action<string> WriteClipboard { get; set; } = _ => { };
 
-    public bool IsHeld(Key key) => held.Contains(key);
+    /// <summary>Also true in the frame of a press that was over at once.</summary>
+    public bool IsHeld(Key key) => held.Contains(key) || pressed.Contains(key);
 
     /// <summary>Also true for the repeats of a key that stays held.</summary>
     public bool IsPressed(Key key) => pressed.Contains(key);

@@ -18,6 +18,9 @@ public sealed class KeyFocus
 
     public Selectable? Current { get; private set; }
 
+    /// <summary>Keys are letters for a text field now.</summary>
+    public bool WantsText => Current?.WantsText == true;
+
     public void Set(Selectable? selectable)
     {
         if (Current == selectable)
@@ -52,7 +55,7 @@ public sealed class KeyFocus
             if (input.IsPressed(key) && Current?.TakeKey(key) != true)
                 MoveTowards(direction);
         }
-        if (input.IsPressed(Key.Enter) || input.IsPressed(Key.Space) && Current?.WantsText != true)
+        if (input.IsPressed(Key.Enter) || input.IsPressed(Key.Space) && !WantsText)
             Activate();
         ShowMark();
     }

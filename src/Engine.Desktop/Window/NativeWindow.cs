@@ -1,0 +1,172 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
+
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>A window of the desktop with its OpenGL context, and the events that the system has for it.</summary>
+internal sealed unsafe class NativeWindow : IDisposable
+{
+    public const int LeastWidth = 405;
+    public const int LeastHeight = 720;
+
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* context;
+    private WindowPlace? placeBefore;
+    private bool isFullScreen;
+    private bool takesText;
+
+    public NativeWindow(string title, int width, int height)
+    {
+        // The program has its own answer to signals, and touches are no mouse.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
+        if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+            window = SDL_CreateWindow(title, width, height,
+                SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+            if (window != null)
+                context = SDL_GL_CreateContext(window);
+        }
+        if (context == null)
+        {
+            Console.Error.WriteLine($"Cindertide cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3 or later. ({SDL_GetError()})");
+            Environment.Exit(1);
+        }
+        SDL_GL_SetSwapInterval(1);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindFunction);
+        Rlgl.GlInit(width, height);
+    }
+
+    /// <summary>In pixels.</summary>
+    public (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return (Math.Max(1, width), Math.Max(1, height));
+        }
+    }
+
+    public bool IsFullScreen
+    {
+        get => isFullScreen;
+        set
+        {
+            if (isFullScreen == value)
+                return;
+            if (value)
+                placeBefore = Place;
+            isFullScreen = value;
+            SDL_SetWindowFullscreen(window, value);
+        }
+    }
+
+    /// <summary>Whether letters are typed now; only then the system may show its help for writing.</summary>
+    public bool TakesText
+    {
+        set
+        {
+            if (takesText == value)
+                return;
+            takesText = value;
+            if (value)
+                SDL_StartTextInput(window);
+            else
+                SDL_StopTextInput(window);
+        }
+    }
+
+    /// <summary>Where it is, or was before it filled the screen.</summary>
+    public WindowPlace Place
+    {
+        get
+        {
+            if (isFullScreen)
+                return placeBefore! with { FullScreen = true };
+            int x, y, width, height;
+            SDL_GetWindowPosition(window, &x, &y);
+            SDL_GetWindowSize(window, &width, &height);
+            return new(x, y, width, height, false);
+        }
+    }
+
+    /// <summary>Where it was last time, if that is still on a screen; else upright in the middle.</summary>
+    public void Show(WindowPlace? place)
+    {
+        SDL_SetWindowMinimumSize(window, LeastWidth, LeastHeight);
+        if (place == null || !IsOnScreen(place))
+        {
+            SDL_Rect screen;
+            SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen);
+            int height = Math.Max(LeastHeight, screen.h * 85 / 100), width = height * 9 / 16;
+            place = new(screen.x + (screen.w - width) / 2, screen.y + (screen.h - height) / 2, width, height, false);
+        }
+        SDL_SetWindowSize(window, place.Width, place.Height);
+        SDL_SetWindowPosition(window, place.X, place.Y);
+        SDL_ShowWindow(window);
+    }
+
+    public void Show() => SDL_ShowWindow(window);
+
+    public void SetIcon(uint[] pixels, int size)
+    {
+        fixed (uint* data = pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(size, size, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)data, size * sizeof(uint));
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
+    /// <summary>The next thing that happened, in its order.</summary>
+    public static bool TryRead(out SDL_Event happened)
+    {
+        fixed (SDL_Event* place = &happened)
+            return SDL_PollEvent(place);
+    }
+
+    /// <summary>From the units of events to pixels.</summary>
+    public Vector2 ToPixels(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+
+    /// <summary>Shows what was drawn; waits for the display where that is possible.</summary>
+    public void Swap() => SDL_GL_SwapWindow(window);
+
+    public void Dispose()
+    {
+        Rlgl.GlClose();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static nint FindFunction(byte* name) => SDL_GL_GetProcAddress(name);
+
+    /// <summary>The middle of its title bar can be reached.</summary>
+    private static bool IsOnScreen(WindowPlace place)
+    {
+        if (place.Width < LeastWidth || place.Height < LeastHeight)
+            return false;
+        using var displays = SDL_GetDisplays();
+        for (int i = 0; i < displays?.Count; i++)
+        {
+            SDL_Rect screen;
+            int middle = place.X + place.Width / 2;
+            if (SDL_GetDisplayUsableBounds(displays[i], &screen) && middle >= screen.x && middle < screen.x + screen.w && place.Y >= screen.y && place.Y < screen.y + screen.h - 50)
+                return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Cindertide.Engine.Desktop;
+using SDL;
+
+namespace Cindertide.Engine.Tests;
+
+public class WindowInputTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Input input;
+    private readonly WindowInput window;
+
+    public WindowInputTests()
+    {
+        input = world.Get<Input>();
+        window = new(input, world.Get<Display>());
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private void Step()
+    {
+        world.Frame();
+        input.EndFrame();
+    }
+
+    private static SDL_KeyboardEvent Key(SDL_Scancode place, SDL_Keycode letter = 0, SDL_Keymod with = 0) => new() { scancode = place, key = letter, mod = with };
+
+    [Fact]
+    public void TapsBetweenTwoFramesAllCount()
+    {
+        int clicks = 0;
+        var button = new SceneObject("Button", Canvas.Create("Canvas").Object).Add<Button>();
+        button.Object.Add<Image>();
+        button.Click = () => clicks++;
+        Step();
+        for (int i = 0; i < 2; i++)
+        {
+            window.PressMouse(SDLButton.SDL_BUTTON_LEFT, Vector2.Zero);
+            window.ReleaseMouse(SDLButton.SDL_BUTTON_LEFT, Vector2.Zero);
+        }
+        Step();
+        Assert.Equal(2, clicks);
+        Step();
+        Assert.Empty(input.Pointers);
+    }
+
+    [Fact]
+    public void FingersKeepTheirNumbersWhileOthersComeAndGo()
+    {
+        window.PressFinger((SDL_FingerID)70, Vector2.Zero);
+        window.PressFinger((SDL_FingerID)71, Vector2.One);
+        Step();
+        window.ReleaseFinger((SDL_FingerID)70);
+        window.MoveFinger((SDL_FingerID)71, new(2, 1));
+        window.PressFinger((SDL_FingerID)72, Vector2.Zero);
+        Assert.Equal([(0, true, false), (1, false, false), (0, false, true)], input.Pointers.Select(pointer => (pointer.Number, pointer.IsReleased, pointer.IsNew)));
+        Assert.Equal(Vector2.UnitX, input.Pointers[1].Delta);
+        window.ReleaseAll();
+        Step();
+        Assert.Empty(input.Pointers);
+    }
+
+    [Fact]
+    public void KeysCountByPlaceAndShortcutsByLetter()
+    {
+        // A French keyboard: the key in the place of Q writes an A.
+        window.PressKey(Key(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A));
+        Assert.True(input.IsHeld(Engine.Key.Q));
+        window.ReleaseKey(Key(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A));
+        Assert.True(input.IsHeld(Engine.Key.Q));
+        Step();
+        Assert.False(input.IsHeld(Engine.Key.Q));
+
+        window.PressKey(Key(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_LCTRL));
+        // Control was let go first.
+        window.ReleaseKey(Key(SDL_Scancode.SDL_SCANCODE_Q, SDL_Keycode.SDLK_A));
+        Assert.True(input.IsPressed(Engine.Key.A));
+        Step();
+        Assert.False(input.IsHeld(Engine.Key.A) || input.IsHeld(Engine.Key.Q));
+
+        window.PressKey(Key(SDL_Scancode.SDL_SCANCODE_RETURN, with: SDL_Keymod.SDL_KMOD_LALT));
+        Assert.True(world.Get<Display>().FullScreen);
+        Assert.False(input.IsPressed(Engine.Key.Enter));
+    }
+}
