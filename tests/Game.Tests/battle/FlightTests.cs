@@ -60,6 +60,7 @@ public sealed class FlightTests : IDisposable
         var start = Place;
         world.Get<Input>().Press(key);
         world.Frame();
+        world.Get<Input>().EndFrame();
         var way = Place - start;
         Assert.Equal((x, y), (Math.Sign(way.X), Math.Sign(way.Y)));
         world.Frames(14);
