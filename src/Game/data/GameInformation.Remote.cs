@@ -24,6 +24,8 @@ public partial class GameInformation
         DOListShip.Instance.SyncWithRemoteCustomInfo(FirebaseInit.GetValueRemoteConfig<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo));
         if (FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
             vipInfo.levels = levels;
+        if (FirebaseInit.GetValueRemoteConfig<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
+            mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
         GachaWheelConfig.MergeWithRemote();
         storyExtraStageInfo = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStoryExtraStageInfo, storyExtraStageInfo);
         var news = FirebaseInit.GetValueRemoteConfig<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);

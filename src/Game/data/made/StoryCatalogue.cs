@@ -90,7 +90,7 @@ public sealed class StoryCatalogue : IAssetSource
         }
     }
 
-    private static int MapCount => Sheet.chapters.Count * Sheet.mapsInChapter;
+    internal static int MapCount => Sheet.chapters.Count * Sheet.mapsInChapter;
 
     private static MapStoryModeInfo MakeTable()
     {

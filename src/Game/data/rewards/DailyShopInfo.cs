@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -52,21 +51,6 @@ public class DailyShopInfo : DataAsset
 
     /// <inheritdoc cref="GenerateListDailyItemData"/>
     public List<DailyShopItemData> GenerateListFeaturedItemData() => Generate(listFeaturedItemInfos);
-
-    /// <summary>Replaces everything by what a remote text says; throws a <see cref="JsonException"/> when it cannot be read.</summary>
-    public void ImportJson(string rawJson)
-    {
-        if (GameJson.Read<DailyShopInfo>(rawJson) is not { } other)
-            return;
-        Version = other.Version;
-        refreshFreeTimeLeft = other.refreshFreeTimeLeft;
-        refreshPrice = other.refreshPrice;
-        soulStones = other.soulStones;
-        petShards = other.petShards;
-        listFeaturedItemInfos = other.listFeaturedItemInfos;
-        listDailyItemInfos = other.listDailyItemInfos;
-        maxRefreshByDiamond = other.maxRefreshByDiamond;
-    }
 
     private static List<DailyShopItemData> Generate(List<ItemDailyShopPackInfo> packs)
     {

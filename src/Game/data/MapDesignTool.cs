@@ -1,0 +1,50 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Where the stages of a scrolling map lie: cells of a grid of nine columns, rows counted from below.</summary>
+public static class MapDesignTool
+{
+    public enum BlockType
+    {
+        NormalStage,
+        ExtraStage,
+        StageLock,
+        Reward,
+    }
+
+    public class MapData
+    {
+        public List<BlockData> blocks = [];
+
+        /// <summary>One stage in each row; a stage beside it stands where there is more room.</summary>
+        public static MapData Make(int[] columns)
+        {
+            var map = new MapData();
+            for (int row = 0; row < columns.Length; row++)
+            {
+                int x = columns[row];
+                map.blocks.Add(new() { StageId = row, pos = new(x, row), nextPos = row + 1 < columns.Length ? [new(columns[row + 1], row + 1)] : [] });
+                if (row + 1 < columns.Length)
+                    map.blocks.Add(new() { StageId = row, SubStageId = 1, type = BlockType.ExtraStage, pos = new(x > 4 ? x - 3 : x + 3, row) });
+            }
+            return map;
+        }
+    }
+
+    public class BlockData
+    {
+        public Cell pos;
+        public BlockType type;
+
+        /// <summary>What it leads to.</summary>
+        public List<Cell> nextPos = [];
+
+        /// <summary>The place of its stage on the way, from 0.</summary>
+        public int StageId;
+
+        public int SubStageId;
+    }
+
+    public record struct Cell(int x, int y);
+}

@@ -1,0 +1,42 @@
+namespace Cindertide.Game;
+
+/// <summary>Gives events maps of the story, with other rewards.</summary>
+internal static class EventMaps
+{
+    private const int VolcanoMaps = 5;
+    private const int ExpeditionMaps = 20;
+    private const int Variants = 3;
+
+    public static void FillVolcano(MapSubmarineVolcanoInfo volcano)
+    {
+        for (int place = 0; place < VolcanoMaps; place++)
+        {
+            // The last maps of the story, of which none comes twice.
+            int first = StoryCatalogue.MapCount - (VolcanoMaps - place) * (Variants + 1);
+            Fill(volcano.listMapInfo, volcano.poolIdInfo, GamePlayMode.SubmarineVolcano, first, Variants, ItemInfo.ItemID.EVENT_TOKEN_01, 10 + 5 * place);
+            Fill(volcano.listExtraMapInfo, volcano.poolExtraIdInfo, GamePlayMode.SubmarineVolcano, first + Variants, 1, ItemInfo.ItemID.EVENT_TOKEN_01, 30 + 5 * place);
+        }
+    }
+
+    public static void FillExpedition(MapExpeditionInfo expedition)
+    {
+        for (int place = 0; place < ExpeditionMaps; place++)
+        {
+            int first = place * (StoryCatalogue.MapCount - Variants) / (ExpeditionMaps - 1);
+            Fill(expedition.listMapInfo, expedition.poolIdInfo, GamePlayMode.Expeditionary, first, Variants, ItemInfo.ItemID.EVENT_TOKEN_03, 10 + place);
+        }
+    }
+
+    private static void Fill(List<MapInfo> maps, List<PoolIdMapTowerOfTrialsInfo> pools, GamePlayMode mode, int firstOfStory, int variants, ItemInfo.ItemID token, int tokens)
+    {
+        pools.Add(new() { mapId = [.. Enumerable.Range(maps.Count, variants)] });
+        for (int i = 0; i < variants; i++)
+        {
+            var map = StoryCatalogue.MakeMap(firstOfStory + i);
+            map.gamePlayMode = mode;
+            map.staminaCost = 1;
+            map.rewards = [new(new StackableItemData(token, tokens)), new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3"))];
+            maps.Add(map);
+        }
+    }
+}
