@@ -1,0 +1,148 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Whatever happens to a boss, it fights on until it falls, and then nothing of it is left.</summary>
+public sealed class BossTests : IDisposable
+{
+    private readonly World world = new(seed: 4);
+    private int ends;
+
+    public static TheoryData<string, float> BossesAtShares()
+    {
+        var data = new TheoryData<string, float>();
+        using var world = new World(seed: 1);
+        foreach (string path in Assets.LoadFolder<Template>("battle/bosses").Where(template => template.Get<IBossController>() != null).Select(template => template.Path))
+        {
+            foreach (float share in (float[])[0.9f, 0.5f, 0.2f])
+                data.Add(path, share);
+        }
+        return data;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [MemberData(nameof(BossesAtShares))]
+    public void ABossThatIsInterruptedFightsOnAndLeavesNothing(string path, float share)
+    {
+        var boss = Meet(path);
+        Hurt(boss, boss.maxHp * (1 - share));
+        var battle = GamePlayManager.instance;
+        foreach (var skill in boss.Skills)
+        {
+            boss.Order(skill);
+            world.Frames(World.Current.Random.Range(20, 240));
+            if (boss.ultimate != null)
+                boss.Order(boss.ultimate);
+            // The ship falls in the middle of it and comes back.
+            battle.Mount.currentState = IMountController.State.waitToRevive;
+            world.Frames(300);
+            battle.Mount.currentState = IMountController.State.fly;
+            var seen = new HashSet<BossSkill>();
+            for (int i = 0; i < 60 * 25; i++)
+            {
+                world.Frames(1);
+                seen.Add(boss.CurrentSkill);
+            }
+            Assert.True(seen.Count > 1, $"After {skill.title} it only did {boss.CurrentSkill?.title}");
+            Assert.True(boss is { canBeDamaged: true, state: IEnemyController.State.attack, IsInsideView: true, isUltiMode: false }, $"It is out of the fight after {skill.title}");
+            Assert.Contains(boss, battle.enemyContainer.listEnemies);
+        }
+
+        boss.Order(boss.Skills[0]);
+        world.Frames(60);
+        Hurt(boss, boss.hp);
+        world.Frames(2);
+        Assert.Equal([boss], battle.enemyContainer.listEnemies);
+        world.Frames(60 * 20);
+        Assert.Equal(1, ends);
+        Assert.Empty(battle.enemyContainer.listEnemies);
+        foreach (string pool in (string[])[Constant.poolNameBoss, Constant.poolNameBulletsOfEnemy, Constant.poolNameEffectOfEnemy])
+            Assert.Equal([], Pools.Of(pool).SubPools.Where(sub => sub.Spawned.Count > 0).Select(sub => sub.Template.Path));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(0.67f, 1)]
+    [InlineData(0.66f, 2)]
+    [InlineData(0.34f, 2)]
+    [InlineData(0.33f, 3)]
+    public void ItsPhaseFollowsTheHitPointsAndNeverFalls(float share, int phase)
+    {
+        var boss = Meet("battle/bosses/kilnfather");
+        Hurt(boss, boss.maxHp * (1 - share));
+        Assert.Equal(phase, boss.phase);
+        boss.TakeDamage(null, -boss.maxHp);
+        Assert.Equal(phase, boss.phase);
+    }
+
+    [Fact]
+    public void EachShareCallsForTheUltimateOnceAndOneAtATime()
+    {
+        var boss = Meet("battle/bosses/kilnfather");
+        boss.listForceSkill = [0.6f, 0.3f];
+        List<BossSkill> played = [];
+        void Play(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                world.Frames(1);
+                if (played.Count == 0 || played[^1] != boss.CurrentSkill)
+                    played.Add(boss.CurrentSkill);
+            }
+        }
+
+        // Past both shares at once.
+        Hurt(boss, boss.maxHp * 0.8f);
+        Hurt(boss, 1);
+        Play(60 * 15);
+        Assert.Equal(1, played.Count(skill => skill == boss.ultimate));
+        Hurt(boss, 1);
+        Play(60 * 15);
+        Assert.Equal(2, played.Count(skill => skill == boss.ultimate));
+        Hurt(boss, 1);
+        Play(60 * 15);
+        Assert.Equal(2, played.Count(skill => skill == boss.ultimate));
+    }
+
+    [Fact]
+    public void ARageEndsAndGivesTheSpeedsBack()
+    {
+        var boss = Meet("battle/bosses/kilnfather");
+        var calm = (boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel, boss.myAnimator.Speed);
+        Hurt(boss, boss.maxHp * 0.75f);
+        Assert.True(boss.isPerformingAngry && boss.attackSpeedMulplierThisLevel > calm.attackSpeedMulplierThisLevel);
+        world.Frames(60 * 6);
+        Assert.False(boss.isPerformingAngry);
+        Assert.Equal(calm, (boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel, boss.myAnimator.Speed));
+    }
+
+    /// <summary>Arrived and ready to fight.</summary>
+    private IBossController Meet(string path)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.currentState = GamePlayManager.State.play;
+        battle.Mount.Protect(IMountController.Protection.Scripted);
+        battle.Mount.currentState = IMountController.State.fly;
+        var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>(path), default);
+        boss.OnFinished = _ => ends++;
+        boss.Install(10, 80, 0);
+        boss.Run();
+        world.Frames(200);
+        Assert.Equal(IEnemyController.State.attack, boss.state);
+        return boss;
+    }
+
+    private static void Hurt(IBossController boss, float hp)
+    {
+        boss.TakeDamage(new(), hp);
+        if (boss.hp <= 0)
+            boss.SetUpDie();
+    }
+}
