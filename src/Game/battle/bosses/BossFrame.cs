@@ -45,6 +45,11 @@ public class BossFrame : BossSkill
         base.Install(boss);
         Array.Clear(held);
         Return();
+        foreach (var place in places)
+        {
+            if (place.Get<Sprite>() is { } cell)
+                cell.Palette = boss.element.Palette();
+        }
     }
 
     /// <summary>A helper for each empty place, as soon as the frame is here.</summary>

@@ -67,6 +67,8 @@ public class WaveContainer : Component
             enemy.moveSpeedMultiplierFromWave = wave.monsterMoveSpeedMultiplier;
             enemy.attackSpeedMulplierFromWave = wave.monsterAttackSpeedMultiplier;
             enemy.bulletSpeedMultiplierFromWave = wave.monsterBulletSpeedMultiplier;
+            if (wave.element != default)
+                enemy.element = wave.element;
         }
         if (member is IMonsterController flier)
         {

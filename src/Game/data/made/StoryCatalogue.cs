@@ -57,6 +57,9 @@ public sealed class StorySheet : DataAsset
         public string background = "";
         public string boss = "";
 
+        /// <summary>Instead of the boss in every second map, the last one excepted.</summary>
+        public string guard = "";
+
         /// <summary>What its waves are drawn from.</summary>
         public List<ListWaveTypeInfo> waves = [];
     }
@@ -155,7 +158,7 @@ public sealed class StoryCatalogue : IAssetSource
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
                 listStagesInfo =
                 [
-                    new() { numWaveToFightBoss = waves, pathWaveBoss = chapter.boss, pathBg = chapter.background, listWaveTypeInfo = chapter.waves },
+                    new() { numWaveToFightBoss = waves, pathWaveBoss = BossOf(chapter, map % sheet.mapsInChapter), pathBg = chapter.background, listWaveTypeInfo = chapter.waves },
                 ],
             },
         };
@@ -171,6 +174,8 @@ public sealed class StoryCatalogue : IAssetSource
         if (Enum.TryParse<IEnemyController.TypeEnemy>(Path.GetFileName(chapter.boss), ignoreCase: true, out var boss))
             yield return boss;
     }
+
+    private static string BossOf(StorySheet.Chapter chapter, int map) => chapter.guard == "" || map % 2 == 0 ? chapter.boss : chapter.guard;
 
     private static float Between(RandomValue range, float share) => range.min + (range.max - range.min) * share;
 }
