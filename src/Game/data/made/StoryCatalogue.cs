@@ -134,6 +134,7 @@ public sealed class StoryCatalogue : IAssetSource
     {
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
+        string boss = BossOf(chapter, map % sheet.mapsInChapter);
         float way = map / (float)(MapCount - 1);
         int waves = (int)MathF.Round(Between(sheet.waves, way));
         int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
@@ -143,7 +144,7 @@ public sealed class StoryCatalogue : IAssetSource
             gamePlayMode = GamePlayMode.StoryMode,
             staminaCost = 5,
             IsLastOfChapter = map % sheet.mapsInChapter == sheet.mapsInChapter - 1,
-            listEnemyInfo = [.. EnemiesOf(chapter).Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
+            listEnemyInfo = [.. EnemiesOf(chapter, boss).Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
             rewards =
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)),
@@ -158,7 +159,7 @@ public sealed class StoryCatalogue : IAssetSource
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
                 listStagesInfo =
                 [
-                    new() { numWaveToFightBoss = waves, pathWaveBoss = BossOf(chapter, map % sheet.mapsInChapter), pathBg = chapter.background, listWaveTypeInfo = chapter.waves },
+                    new() { numWaveToFightBoss = waves, pathWaveBoss = boss, pathBg = chapter.background, listWaveTypeInfo = chapter.waves },
                 ],
             },
         };
@@ -167,12 +168,12 @@ public sealed class StoryCatalogue : IAssetSource
     private static IEnumerable<WSRewardData> ReadRewards(List<string> lines, int place) =>
         MissionCatalogue.ReadRewards(lines.ElementAtOrDefault(place)).Select(reward => reward.Convert());
 
-    private static IEnumerable<IEnemyController.TypeEnemy> EnemiesOf(StorySheet.Chapter chapter)
+    private static IEnumerable<IEnemyController.TypeEnemy> EnemiesOf(StorySheet.Chapter chapter, string boss)
     {
         foreach (var kind in chapter.waves.SelectMany(waves => waves.listMonsterTypeInfo))
             yield return kind.monsterTypeInfo.typeEnemy;
-        if (Enum.TryParse<IEnemyController.TypeEnemy>(Path.GetFileName(chapter.boss), ignoreCase: true, out var boss))
-            yield return boss;
+        foreach (var member in GamePlayModeInfo.LoadWave(boss)?.monsters ?? [])
+            yield return member.defaultPrefab.Get<IEnemyController>().typeEnemy;
     }
 
     private static string BossOf(StorySheet.Chapter chapter, int map) => chapter.guard == "" || map % 2 == 0 ? chapter.boss : chapter.guard;
