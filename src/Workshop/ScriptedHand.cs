@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Cindertide.Engine;
+using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
@@ -17,6 +18,11 @@ internal sealed class ScriptedHand
     private readonly Queue<string> steps;
     private readonly Queue<Action> frames = new();
     private int patience = MostPatience;
+
+    /// <summary>Saves what is on the screen under a name.</summary>
+    public Action<string> Picture = _ => { };
+
+    public bool IsDone => steps.Count == 0 && frames.Count == 0;
 
     public ScriptedHand(World world, string script)
     {
@@ -59,6 +65,13 @@ internal sealed class ScriptedHand
                     return GiveUp(what);
                 Drag(from, to, parts.Length > 2 ? (int)(Number(parts[2]) * Clock.FramesPerSecond) : 20);
                 return true;
+            case "picture":
+                frames.Enqueue(() => Picture(what));
+                return true;
+            case "fly":
+                // A bot plays the battle until its result is there.
+                world.Get<AutoPilot>();
+                return GamePlayManager.instance?.panelResult is { IsAsking: true };
             case "type":
                 frames.Enqueue(() => input.Text = what);
                 return true;

@@ -14,6 +14,7 @@ internal static class ShotCommand
                    "fight:MAP" or "fight:endless" is a battle that a bot plays, "fight:MAP:LEVEL:SHIP" with that ship
           --at     game seconds after the start at which a picture is taken (default 0.5)
           --do     steps joined by ";": click WHAT | drag WHAT WHAT [SECONDS] | key NAME | type TEXT | wait SECONDS
+                   | picture FILE.png | fly (a bot plays the battle to its result); without --at the shot ends with the last step
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
                    a step waits up to 5 seconds for it
         The player is a new one; to go on with a certain save, name its folder in the variable CINDERTIDE_DATA.
@@ -23,7 +24,7 @@ internal static class ShotCommand
     {
         string name = "", output = "shot.png", steps = "";
         (int Width, int Height) size = (576, 1024);
-        float[] times = [0.5f];
+        float[] times = [];
         for (int i = 0; i < args.Length; i++)
         {
             string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
@@ -60,20 +61,38 @@ internal static class ShotCommand
         world.Log.Written = (level, line) => Console.WriteLine($"{level}: {line}");
         using var window = new GameWindow(world, new() { Size = size, Hidden = true });
         Show(world, name);
-        var hand = new ScriptedHand(world, steps);
+        var hand = new ScriptedHand(world, steps) { Picture = Save };
+        if (times.Length == 0 && steps != "")
+        {
+            while (!hand.IsDone)
+                Step();
+            Save(output);
+        }
+        else if (times.Length == 0)
+        {
+            times = [0.5f];
+        }
         float now = 0;
         for (int i = 0; i < times.Length; i++)
         {
             for (; now < times[i]; now += Clock.FrameLength)
-            {
-                hand.Step();
-                window.Step();
-            }
+                Step();
             string file = times.Length == 1 ? output : Path.ChangeExtension(output, null) + $"-{times[i].ToString(CultureInfo.InvariantCulture)}.png";
+            Save(file);
+        }
+        return world.Log.Errors.Count > 0 ? 1 : 0;
+
+        void Step()
+        {
+            hand.Step();
+            window.Step();
+        }
+
+        void Save(string file)
+        {
             window.SavePicture(file);
             Console.WriteLine(file);
         }
-        return world.Log.Errors.Count > 0 ? 1 : 0;
     }
 
     private static void Show(World world, string name)

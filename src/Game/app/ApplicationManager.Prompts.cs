@@ -7,7 +7,7 @@ public partial class ApplicationManager
 {
     /// <summary>Says how long it takes until the stamina suffices, and counts.</summary>
     public static void PromptForBuyStamina(int cost, Action onFinished = null) => PopupManager.Instance.CreatePopupDialog(
-        Terms.Get("UI/StaminaTitle"), TimeUntilStamina(cost), Constant.kOk, "", onSubmit: onFinished, hasCancelBtn: false, okayBtnType: "green",
+        Terms.Get("UI/StaminaTitle"), TimeUntilStamina(cost), Constant.kOk, "", onSubmit: onFinished, hasXBtn: true, hasCancelBtn: false, okayBtnType: "green",
         onUpdateText: () => TimeUntilStamina(cost));
 
     public static void PromptForBuyGold(int cost, Action onFinished = null)

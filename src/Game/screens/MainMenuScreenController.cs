@@ -126,7 +126,7 @@ public sealed partial class MainMenuScreenController : PanelController
     }
 
     private void ShowQuit() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kNotice, Terms.Get("UI/QuitGameWarning"), "", "", onSubmit: () => World.Get<Display>().QuitWanted = true);
+        Constant.kNotice, Terms.Get("UI/QuitGameWarning"), "", "", onSubmit: () => World.Get<Display>().QuitWanted = true).SetEnableBackKey(true);
 
     private IEnumerator CountDownEnergyGainTime()
     {

@@ -130,7 +130,21 @@ public sealed class UIMountDetail_Controller : Component
 
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
 
-    private void Evolve() => mountDetail.Evolve(result =>
+    private void Evolve()
+    {
+        // The ship in its new light says it all; no toast lies over it.
+        CalculateDps.ignoreCheckUpdate = true;
+        try
+        {
+            mountDetail.Evolve(AfterEvolve);
+        }
+        finally
+        {
+            CalculateDps.ignoreCheckUpdate = false;
+        }
+    }
+
+    private void AfterEvolve(EvolveMountResult result)
     {
         if (result.status != EvolveMountResult.Status.Successful)
         {
@@ -140,7 +154,7 @@ public sealed class UIMountDetail_Controller : Component
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
         ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
         ShowOff();
-    });
+    }
 
     private void AfterSummon(SummonMountResult result)
     {
