@@ -54,7 +54,7 @@ public sealed class UIPetDetailUpgrade_Controller : IPopupController
         isEvolving = PetData.CanEvolve(petDetail.levelEvolution, petDetail.level);
         txtTitle.Content = Terms.Get(isEvolving ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp");
         txtAbout.Content = isEvolving
-            ? FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/DroneEvolveRule"), PetData.PetsSacrificeNeedToEvolve(petDetail.levelEvolution), petDetail.levelEvolution)
+            ? FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/DroneEvolveRule"), PetData.PetsSacrificeNeedToEvolve(petDetail.levelEvolution), PetData.NextLvToEvolve(petDetail.levelEvolution + 1) is > 0 and var cap ? cap : PetData.levelMax)
             : Terms.Get("MountPetDetail/DroneFeedRule");
         petSelectionController.petDetailMain = petDetail;
         petSelectionController.maxAmount = isEvolving ? PetData.PetsSacrificeNeedToEvolve(petDetail.levelEvolution) : mostFood;
