@@ -21,6 +21,7 @@ public sealed class CatalogueCheck
         check.Drones();
         check.Equipment();
         check.Missions();
+        check.Events();
         check.GachaWheel();
         check.Fireworks();
         check.FortuneTree();
@@ -139,6 +140,17 @@ public sealed class CatalogueCheck
             Text(achievement.descriptionTerm, $"achievement {achievement.type}");
             int[] targets = [.. achievement.sequenceTask.Select(step => step.valueTarget)];
             Expect(targets.SequenceEqual(targets.Distinct().Order()), $"the targets of achievement {achievement.type} must rise");
+        }
+    }
+
+    private void Events()
+    {
+        foreach (var info in EventCatalogue.Events())
+        {
+            Text(info.nameTerm, $"event {info.eventType}");
+            Text(info.descriptionTerm, $"event {info.eventType}");
+            Text(info.sloganTerm, $"event {info.eventType}");
+            Expect(info.eventIcon != null, $"event {info.eventType} has no icon");
         }
     }
 

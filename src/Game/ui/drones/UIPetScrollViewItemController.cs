@@ -88,7 +88,7 @@ public class UIPetScrollViewItemController : Component
 
     /// <summary>Of the cover.</summary>
     public void OnClickWhenHunt() => PopupManager.Instance.CreateToast(
-        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), Terms.Get(IsOnExpedition ? "Events/Expedition_Title" : "UI/TreasureHunt")));
+        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), Terms.Get(IsOnExpedition ? "Events/EventInGame_Expedition_Name" : "UI/TreasureHunt")));
 
     public virtual void OnClick() => callbackOnClickPet?.Invoke(this);
 

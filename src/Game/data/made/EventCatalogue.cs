@@ -1,0 +1,74 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/events/list.json.</summary>
+public sealed class EventSheet : DataAsset
+{
+    public Dictionary<IEventData.Type, Line> events = [];
+
+    public sealed class Line
+    {
+        public string name = "", about = "", slogan = "", icon = "";
+
+        /// <summary>The template of its own screen; empty for the common one.</summary>
+        public string screen = "";
+    }
+}
+
+/// <summary>How a timed event is shown.</summary>
+public class IEventInfo
+{
+    public IEventData.Type eventType;
+    public string nameTerm = "", descriptionTerm = "", sloganTerm = "";
+    public Picture eventIcon;
+    public Template eventDetailPrefab;
+
+    public string myName => Terms.Get(nameTerm);
+
+    public string myDescription => Terms.Get(descriptionTerm);
+
+    public string mySlogan => Terms.Get(sloganTerm);
+}
+
+/// <summary>Gives events their names and texts.</summary>
+public sealed class EventCatalogue : IAssetSource
+{
+    private const string Folder = "Events";
+
+    private static EventSheet Sheet => Assets.Load<EventSheet>("events/list");
+
+    public static List<IEventInfo> Events() => [.. Sheet.events.Select(line => new IEventInfo
+    {
+        eventType = line.Key,
+        nameTerm = $"{Folder}/{line.Key}_Name",
+        descriptionTerm = $"{Folder}/{line.Key}_Description",
+        sloganTerm = $"{Folder}/{line.Key}_Slogan",
+        eventIcon = Assets.Load<Picture>("ui/icons/" + line.Value.icon),
+        eventDetailPrefab = line.Value.screen == "" ? null : Assets.Load<Template>(line.Value.screen),
+    })];
+
+    public object Make(Type type, string path) => null;
+
+    public IEnumerable<string> Paths(Type type) => [];
+
+    public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
+    {
+        if (folder != Folder)
+            yield break;
+        foreach (var (type, line) in Sheet.events)
+        {
+            yield return new($"{type}_Name", line.name);
+            yield return new($"{type}_Description", line.about);
+            yield return new($"{type}_Slogan", line.slogan);
+        }
+    }
+}
+
+public partial class GameInformation
+{
+    private List<IEventInfo> eventInfos;
+
+    /// <summary>Null for an event that is not shown to players.</summary>
+    public IEventInfo GetEventInfo(IEventData.Type type) => (eventInfos ??= EventCatalogue.Events()).Find(info => info.eventType == type);
+}
