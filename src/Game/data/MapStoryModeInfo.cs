@@ -63,6 +63,19 @@ public class StageMapStoryModeInfo
 
     public MapInfo GetMapInfo(int subMapIndex) => Assets.Load<MapInfo>(basePath + mapInfoPath[subMapIndex]);
 
+    /// <summary>
+    /// The place of the map among those of the chapter that have extra maps. For a map without any, that of the chapter's last one that has;
+    /// -1 when none has.
+    /// </summary>
+    public int GetExtraMapIndex(int subStageIndex)
+    {
+        bool hasExtra = subStageIndex >= 0 && subStageIndex < metaDataInfos.Count && metaDataInfos[subStageIndex].IsContainExtraMap;
+        return metaDataInfos.Take(hasExtra ? subStageIndex + 1 : metaDataInfos.Count).Count(map => map.IsContainExtraMap) - 1;
+    }
+
+    /// <summary>Null where there is none.</summary>
+    public ExtraMapInfoMetaData GetExtraMapMetaData(int mapIndex, int extraIndex) => metaDataInfos.ElementAtOrDefault(mapIndex)?.ExtraInfos.ElementAtOrDefault(extraIndex);
+
     /// <summary>Draws the chapter's first reward. An index below 0 becomes that of the drawn row.</summary>
     public List<WSRewardData> RandomRewardPoolAt(Random randomizer, float randSeed, ref int rowIndex) =>
         instantRewardPool != "" && RewardPool.DrawRow(RewardPool.Parse(instantRewardPool), ref rowIndex) is { } row
@@ -78,7 +91,26 @@ public class MapInfoMetaData
     public List<IMountInfo.MountType> ShipRequireExtra = [];
     public List<WSRewardData> nextNodeReward = [];
 
+    /// <summary>One for each extra map.</summary>
+    public List<ExtraMapInfoMetaData> ExtraInfos = [];
+
     public bool IsContainExtraMap => TotalExtraMap >= 1;
+
+    public static MapInfoMetaData Of(MapInfo map) => new()
+    {
+        HiddenWhenNotUnlocked = map.HideWhenNotUnlocked,
+        TotalExtraMap = map.MapExtraInfos.Count,
+        ShipTrial = map.ShipTrialType,
+        ShipRequireExtra = map.MapExtraInfos.ConvertAll(extra => extra.ShipRequired),
+        nextNodeReward = map.nextNodeRewards,
+        ExtraInfos = map.MapExtraInfos.ConvertAll(extra => new ExtraMapInfoMetaData { HiddenWhenNotUnlocked = extra.HideWhenNotUnlocked, category = extra.category }),
+    };
+}
+
+public class ExtraMapInfoMetaData
+{
+    public bool HiddenWhenNotUnlocked;
+    public GameSetting.EGameCategory category;
 }
 
 /// <summary>A chest that enough stars open.</summary>

@@ -59,6 +59,8 @@ public sealed class BattleFlowTests : IDisposable
         Begin(map, frontier);
         var story = DataManager.Instance.storyModeData;
         int gold = DataManager.Instance.playerData.Gold;
+        // A new level would bring gold of its own.
+        DataManager.Instance.playerData.exp = 0;
         battle.Mount.myCallbackManager.onFirstTouch();
         for (int i = 0; i < 100; i++)
             battle.IEnemyControllerOnSpawned("");

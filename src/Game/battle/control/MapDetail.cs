@@ -81,6 +81,9 @@ public class MapDetail : DataAsset
         public float k;
         public float HPScale = 1;
 
+        public void Scale(float factor) =>
+            (minEnemyHpLevel, maxEnemyHpLevel) = ((int)MathF.Ceiling(minEnemyHpLevel * factor), (int)MathF.Ceiling(maxEnemyHpLevel * factor));
+
         public int GetCurrentHpLevel(int indexWave) => LevelCurve.At(indexWave, minEnemyHpLevel, maxEnemyHpLevel, k);
 
         public int GetCurrentHpLevelCustom(int minHp, int maxHp, float k, int indexWave) => LevelCurve.At(indexWave, minHp, maxHp, k);

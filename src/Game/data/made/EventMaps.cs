@@ -32,7 +32,7 @@ internal static class EventMaps
         pools.Add(new() { mapId = [.. Enumerable.Range(maps.Count, variants)] });
         for (int i = 0; i < variants; i++)
         {
-            var map = StoryCatalogue.MakeMap(firstOfStory + i);
+            var map = StoryCatalogue.MakeBattle(firstOfStory + i);
             map.gamePlayMode = mode;
             map.staminaCost = 1;
             map.rewards = [new(new StackableItemData(token, tokens)), new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3"))];

@@ -51,6 +51,12 @@ public sealed class StorySheet : DataAsset
         /// <summary>In its three chests, besides diamonds.</summary>
         public List<string> chests = [];
 
+        /// <summary>The stages beside its second map, each harder than the one before, with what they give: "item:quantity" joined by ",".</summary>
+        public List<string> extras = [];
+
+        /// <summary>Lies on the way to its last map.</summary>
+        public string wayside = "";
+
         /// <summary>Drawn once when the chapter opens; see <see cref="RewardPool"/>.</summary>
         public string welcome = "";
 
@@ -68,6 +74,12 @@ public sealed class StorySheet : DataAsset
 /// <summary>Makes the story's table of chapters and all its maps from the story sheet.</summary>
 public sealed class StoryCatalogue : IAssetSource
 {
+    /// <summary>The places in a chapter of the map with stages beside it, and of the map before a reward.</summary>
+    private const int ExtraPlace = 1, WaysidePlace = 3;
+
+    /// <summary>Hit points of a map's first extra stage in those of the map, and what each further one adds.</summary>
+    private const float ExtraScale = 1.5f, ExtraStep = 0.5f;
+
     private const string MapPath = "DataObject/MapSetting/StoryMode/Info/Info_MapStoryMode_";
 
     private static StorySheet Sheet => Assets.Load<StorySheet>("story");
@@ -112,7 +124,7 @@ public sealed class StoryCatalogue : IAssetSource
             for (int map = first; map < first + sheet.mapsInChapter; map++)
             {
                 stage.mapInfoPath.Add($"Info_MapStoryMode_{map:00}");
-                stage.metaDataInfos.Add(new());
+                stage.metaDataInfos.Add(MapInfoMetaData.Of(MakeMap(map)));
             }
             // A chest for each third of the chapter's stars.
             for (int chest = 1; chest <= 3; chest++)
@@ -129,8 +141,30 @@ public sealed class StoryCatalogue : IAssetSource
         return table;
     }
 
-    /// <summary>Made anew each time; the tower changes its own.</summary>
-    internal static MapInfo MakeMap(int map)
+    private static MapInfo MakeMap(int map)
+    {
+        var sheet = Sheet;
+        var chapter = sheet.chapters[map / sheet.mapsInChapter];
+        int place = map % sheet.mapsInChapter;
+        var info = MakeBattle(map);
+        if (place == ExtraPlace)
+            info.MapExtraInfos = [.. chapter.extras.Select((_, extra) => MakeExtra(map, extra, ReadRewards(chapter.extras, extra)))];
+        if (place == WaysidePlace)
+            info.nextNodeRewards = [.. ReadRewards([chapter.wayside], 0)];
+        return info;
+    }
+
+    private static MapInfo MakeExtra(int map, int extra, IEnumerable<WSRewardData> rewards)
+    {
+        var info = MakeBattle(map);
+        info.IsLastOfChapter = false;
+        info.rewards = [.. rewards];
+        info.mapDetail.hpLevelGenerator.Scale(ExtraScale + ExtraStep * extra);
+        return info;
+    }
+
+    /// <summary>A map without what hangs on it. Made anew each time; other modes change theirs.</summary>
+    internal static MapInfo MakeBattle(int map)
     {
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];

@@ -39,13 +39,10 @@ public sealed class TowerCatalogue : IAssetSource
 
     private static MapInfo MakeMap(int floor, int variant)
     {
-        var map = StoryCatalogue.MakeMap(floor * MapsOfFloor + variant);
+        var map = StoryCatalogue.MakeBattle(floor * MapsOfFloor + variant);
         map.gamePlayMode = GamePlayMode.TowerOfTrials;
         map.staminaCost = 1;
-        float scale = FirstScale + (LastScale - FirstScale) * floor / (Floors - 1);
-        var levels = map.mapDetail.hpLevelGenerator;
-        levels.minEnemyHpLevel = (int)MathF.Ceiling(levels.minEnemyHpLevel * scale);
-        levels.maxEnemyHpLevel = (int)MathF.Ceiling(levels.maxEnemyHpLevel * scale);
+        map.mapDetail.hpLevelGenerator.Scale(FirstScale + (LastScale - FirstScale) * floor / (Floors - 1));
         map.rewards =
         [
             new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3")),

@@ -1,0 +1,32 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public class StoryTableTests
+{
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 1)]
+    [InlineData(1, 1)]
+    [InlineData(-1, 1)]
+    public void ExtraMapsAreCountedWithinTheirChapter(int map, int place)
+    {
+        var chapter = new StageMapStoryModeInfo { metaDataInfos = [new() { TotalExtraMap = 2 }, new(), new() { TotalExtraMap = 1 }, new()] };
+        Assert.Equal(place, chapter.GetExtraMapIndex(map));
+        Assert.Equal(-1, new StageMapStoryModeInfo().GetExtraMapIndex(map));
+    }
+
+    [Fact]
+    public void TheWorldMapKnowsWhatHangsOnAMap()
+    {
+        using var world = new World(1);
+        DataManager.Instance = new();
+        var story = GameInformation.instance.mapStoryModeInfo;
+        int map = DataManager.Instance.storyModeData.FindNextMapIndexContainExtraMap(-1);
+        var extras = DataManager.Instance.storyModeData.MapInfoAt(map).MapExtraInfos;
+        Assert.Equal(extras.Count, story.GetMapInfoMetaData(map / 5, map % 5).ExtraInfos.Count);
+        Assert.NotEmpty(extras[0].rewards);
+        Assert.True(extras[1].mapDetail.hpLevelGenerator.minEnemyHpLevel > extras[0].mapDetail.hpLevelGenerator.minEnemyHpLevel);
+        Assert.Null(story.listStageInfo[map / 5].GetExtraMapMetaData(map % 5, extras.Count));
+    }
+}
