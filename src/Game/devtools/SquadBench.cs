@@ -9,19 +9,29 @@ public sealed class SquadBench : Component
     {
         public int Ship;
         public int Step = 1;
+        public int Drone;
     }
 
     private Text title;
+    private Text drones;
 
     private Choice Chosen => World.Get<Choice>();
 
     private static IMountController Ship => GamePlayManager.instance?.Mount;
+
+    private static RosterEntry[] Drones => Assets.Load<Roster>("roster").Drones;
 
     private static RosterEntry[] Ships => Assets.Load<Roster>("roster").Ships;
 
     public void NextShip()
     {
         Chosen.Ship = (Chosen.Ship + 1) % Ships.Length;
+        Scenes.Load(Scenes.Current);
+    }
+
+    public void NextDrones()
+    {
+        Chosen.Drone += 2;
         Scenes.Load(Scenes.Current);
     }
 
@@ -67,8 +77,10 @@ public sealed class SquadBench : Component
     protected override void OnCreated()
     {
         var ship = Ships[Chosen.Ship];
-        BattleSetup.Endless((IMountInfo.MountType)ship.Type, 10, IPetInfo.PetType.Pet_12, IPetInfo.PetType.Pet_13);
+        RosterEntry left = Drones[Chosen.Drone % Drones.Length], right = Drones[(Chosen.Drone + 1) % Drones.Length];
+        BattleSetup.Endless((IMountInfo.MountType)ship.Type, 10, (IPetInfo.PetType)left.Type, (IPetInfo.PetType)right.Type);
         DataManager.Instance.mountData.currentMountDetail.levelEvolution = Chosen.Step * 5;
         title.Content = $"{ship.Name} {Chosen.Step}";
+        drones.Content = $"{left.Name}, {right.Name}";
     }
 }

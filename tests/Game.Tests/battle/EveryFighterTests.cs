@@ -44,7 +44,7 @@ public sealed class EveryFighterTests : IDisposable
         world.Frames(240);
         var battle = GamePlayManager.instance;
         battle.currentState = GamePlayManager.State.play;
-        var shots = Pools.Of(Constant.poolNameBulletsOfPlayer);
+        static int Shots() => Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned + Pools.Of(Constant.poolNameExplosion).CountSpawned;
         foreach (var info in DOListPet.Instance.listPetData)
         {
             var drone = info.models[0].prefab.Instantiate<IPetController>(battle.playerManager.Object);
@@ -54,12 +54,12 @@ public sealed class EveryFighterTests : IDisposable
             float damage = drone.gunController.basicDamage;
             drone.SetUpFly();
             bool hasShot = false;
-            for (int i = 0; i < 120; i++, hasShot |= shots.CountSpawned > 0)
+            for (int i = 0; i < 120; i++, hasShot |= Shots() > 0)
                 world.Frames(1);
             Assert.True(hasShot, $"{info.petType} does not shoot");
             drone.SetUpSilent();
             world.Frames(180);
-            Assert.True(shots.CountSpawned == 0, $"{info.petType} is not silent");
+            Assert.True(Shots() == 0, $"{info.petType} is not silent");
             drone.SetUpFinishSilent();
             drone.GetItemLevelUp();
             Assert.True(drone.gunController.basicDamage > damage, $"{info.petType} does not grow");

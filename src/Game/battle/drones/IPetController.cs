@@ -10,6 +10,7 @@ namespace Cindertide.Game;
 public class IPetController : ICharacterController
 {
     private const float NormalSpeed = 1, SpeedOfBerserk = 2;
+    private const float SizeOfAura = 0.5f;
 
     public Animator myAnimator;
     public CharactorParameterBonus parameterBonus = new();
@@ -31,6 +32,12 @@ public class IPetController : ICharacterController
 
     public SceneObject objFollow;
 
+    /// <summary>Of its bullets when the battle begins.</summary>
+    public Ease easeOfBullets;
+
+    private readonly List<DroneBehaviour> behaviours = [];
+    private readonly List<IGunController> guns = [];
+    private AuraController auraBerserk;
     private int powerUpCollected;
     private bool isFlying;
     private bool isSilent;
@@ -38,6 +45,12 @@ public class IPetController : ICharacterController
     public IMountController host { get; set; }
 
     public PetDetail petDetail { get; set; }
+
+    /// <summary>Of a team that helps out.</summary>
+    public bool isPartner { get; private set; }
+
+    /// <summary>It stands still.</summary>
+    public bool isPause { get; private set; }
 
     public int currentLevel { get; private set; } = 1;
 
@@ -63,6 +76,27 @@ public class IPetController : ICharacterController
         callbacks.onDestroy += SelfDestruction;
     }
 
+    public void InstallForPartner(PetDetail detail, IMountController host)
+    {
+        if (isInstalled)
+            return;
+        isPartner = true;
+        Install(detail, host);
+    }
+
+    /// <summary>It goes on beside another ship.</summary>
+    public void InstallAgainForNewMountInterChange(IMountController host)
+    {
+        var detail = petDetail;
+        ResetData();
+        if (detail == null)
+            return;
+        var joined = GamePlayManager.instance?.collectionInfo.listPetJoinBattle;
+        if (joined?.Contains(detail) == false)
+            joined.Add(detail);
+        Install(detail, host);
+    }
+
     public virtual void InstallPassiveSkill()
     {
         foreach (var skill in petDetail?.passiveSkills ?? [])
@@ -75,8 +109,11 @@ public class IPetController : ICharacterController
         if (!isInstalled || gunController == null)
             return;
         gunController.SetParameterBonusFromHost(parameterBonus);
+        gunController.currentElementOfBullet = element;
         gunController.Install(this, currentLevel);
-        Arm();
+        Arm(gunController);
+        foreach (var behaviour in behaviours)
+            behaviour.GunInstalled();
         gunController.canAddParameterBonus = true;
     }
 
@@ -96,13 +133,36 @@ public class IPetController : ICharacterController
             (objFollow, canFollow) = (place, true);
     }
 
+    /// <summary>A partner's drone comes into view where its ship does.</summary>
+    public void SetBeforeAppearingForPartner()
+    {
+        if (isInstalled && isPartner && objFollow.Alive())
+            Object.Position = objFollow.Position;
+    }
+
+    /// <summary>It stands still and holds its fire.</summary>
+    public void SetPause(bool value)
+    {
+        isPause = value;
+        foreach (var gun in guns)
+        {
+            if (value)
+                gun.PauseShot();
+            else
+                gun.ResumeShot();
+        }
+    }
+
     /// <summary>The battle begins.</summary>
     public virtual void SetUpFly()
     {
         if (!isInstalled || isFlying)
             return;
         isFlying = true;
-        gunController?.SetUpShot();
+        if (gunController is GunController gun)
+            gun.SetUpShot(easeOfBullets);
+        else
+            gunController?.SetUpShot();
     }
 
     public virtual void SetUpSilent()
@@ -130,6 +190,8 @@ public class IPetController : ICharacterController
         if (gunController != null)
         {
             gunController.SetUpStopShot();
+            foreach (var behaviour in behaviours)
+                behaviour.Stopped();
             gunController.canAddParameterBonus = false;
         }
         if (objFollow.Alive())
@@ -157,21 +219,46 @@ public class IPetController : ICharacterController
         if (gunController == null)
             return;
         gunController.InstallAgain(this, currentLevel);
-        Arm();
+        Arm(gunController);
     }
 
-    public override void SetUpEffectStatusBerserk() => SetClipSpeed(SpeedOfBerserk);
+    public override void SetUpEffectStatusBerserk()
+    {
+        if (!isInstalled)
+            return;
+        SetClipSpeed(SpeedOfBerserk);
+        if (!auraBerserk.Alive() && GamePlayManager.instance?.playerManager?.auras.berserk.auraPrefab is { } template)
+        {
+            auraBerserk = template.Instantiate<AuraController>(Object);
+            auraBerserk.Object.LocalScale *= SizeOfAura;
+        }
+        auraBerserk?.SetVisible();
+    }
 
-    public override void SetUpFinishEffectStatusBerserk() => SetClipSpeed(NormalSpeed);
+    public override void SetUpFinishEffectStatusBerserk()
+    {
+        SetClipSpeed(NormalSpeed);
+        if (auraBerserk.Alive())
+            auraBerserk.Hide();
+    }
 
     public virtual void ResetData()
     {
-        isInstalled = isFlying = isSilent = false;
+        isInstalled = isFlying = isSilent = isPause = isPartner = false;
+        // A ship must not call one that has left it.
+        if (host?.myCallbackManager is { } callbacks)
+        {
+            callbacks.onHideAndWaitToRevive -= HideAndWaitToRevive;
+            callbacks.onRevive -= SetUpRevive;
+            callbacks.onDestroy -= SelfDestruction;
+        }
         host = null;
         currentLevel = 1;
         powerUpCollected = 0;
         parameterBonus.ResetData();
         StopRoutines();
+        foreach (var behaviour in behaviours)
+            behaviour.Stopped();
         gunController?.ResetData();
     }
 
@@ -181,9 +268,17 @@ public class IPetController : ICharacterController
         Object.Active = false;
     }
 
+    protected override void OnCreated()
+    {
+        Object.GetAllInChildren(guns, includeInactive: true);
+        Object.GetAllInChildren(behaviours, includeInactive: true);
+        foreach (var behaviour in behaviours)
+            behaviour.drone = this;
+    }
+
     protected override void OnFrame()
     {
-        if (isInstalled && canFollow && objFollow.Alive())
+        if (isInstalled && !isPause && canFollow && objFollow.Alive())
             Object.Position = Vector2.Lerp(Object.Position, objFollow.Position, Math.Clamp(speedFollow * Time.Delta, 0, 1));
     }
 
@@ -199,18 +294,24 @@ public class IPetController : ICharacterController
             SetUpFinishSilent();
     }
 
-    /// <summary>The record's strength at this level.</summary>
-    private void Arm()
+    /// <summary>Gives a gun the record's strength at this level, or a share of it.</summary>
+    public void Arm(IGunController gun, float share = 1)
     {
-        if (petDetail?.myInfo is not { } info)
-            return;
-        gunController.InitStatusEffectInfoAgain(Stars, currentLevel);
-        var stat = info.mainStat.At(Stars, currentLevel);
-        gunController.basicDamage = stat.basicDamage + stat.additionalDamage * (currentLevel - 1);
-        gunController.basicArmorPierceDamage = stat.basicArmorPierceDamage;
-        gunController.basicAttackSpeed = stat.basicAtkSpeed;
-        gunController.SetInfoAgain();
-        gunController.ApplyAttackSpeedMultiplier();
+        if (petDetail?.myInfo is { } info)
+        {
+            gun.InitStatusEffectInfoAgain(Stars, currentLevel);
+            var stat = info.mainStat.At(Stars, currentLevel);
+            gun.basicDamage = (stat.basicDamage + stat.additionalDamage * (currentLevel - 1)) * share;
+            gun.basicArmorPierceDamage = stat.basicArmorPierceDamage;
+            gun.basicAttackSpeed = stat.basicAtkSpeed;
+        }
+        if (gun == gunController)
+        {
+            foreach (var behaviour in behaviours)
+                behaviour.Armed();
+        }
+        gun.SetInfoAgain();
+        gun.ApplyAttackSpeedMultiplier();
     }
 
     private void SetClipSpeed(float speed)

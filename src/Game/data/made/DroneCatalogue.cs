@@ -8,6 +8,9 @@ public sealed class DroneSheet : DataAsset
     /// <summary>By element; a drone takes the one that its number falls on.</summary>
     public Dictionary<ICharacterController.Element, List<Attack>> attacks = [];
 
+    /// <summary>Instead of the element's.</summary>
+    public Dictionary<IPetInfo.PetType, Attack> own = [];
+
     /// <summary>Percent of an attack's damage, by rarity from 1.</summary>
     public List<float> rarityStrength = [];
 
@@ -92,6 +95,8 @@ public sealed class DroneCatalogue : IAssetSource
 
     private static DroneSheet.Attack AttackOf(RosterEntry entry)
     {
+        if (Sheet.own.TryGetValue((IPetInfo.PetType)entry.Type, out var own))
+            return own;
         var attacks = Sheet.attacks[Enum.Parse<ICharacterController.Element>(entry.Element)];
         return attacks[entry.Type / 3 % attacks.Count];
     }

@@ -1,0 +1,101 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class DroneFlightTests : IDisposable
+{
+    private readonly World world = new(seed: 3);
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Growth for each level: half of the basic damage with one star, all of it with six.</summary>
+    [Theory]
+    [InlineData(1, 1, 0, 1)]
+    [InlineData(1, 6, 0, 1)]
+    [InlineData(3, 1, 0, 2)]
+    [InlineData(5, 6, 0, 5)]
+    [InlineData(5, 6, 2, 7)]
+    public void ItsDamageFollowsLevelStarsAndPickups(int level, int stars, int pickups, float timesBasic)
+    {
+        var drone = Launch(new() { petType = IPetInfo.PetType.Pet_01, level = level, levelEvolution = stars });
+        float basic = drone.petDetail.myInfo.mainStat.At(stars, level).basicDamage;
+        for (int i = 0; i < pickups; i++)
+            drone.GetItemLevelUp();
+        Assert.Equal(basic * timesBasic, drone.gunController.basicDamage, 0.01f);
+        Assert.Equal(drone.petDetail.myInfo.mainStat.basicAtkSpeed, drone.gunController.basicAttackSpeed);
+        for (int i = 0; i < 100; i++)
+            drone.GetItemLevelUp();
+        Assert.Equal(level + drone.petDetail.myInfo.maxItemLevelUpCanCollect, drone.currentLevel);
+    }
+
+    [Theory]
+    [InlineData("", false, true)]
+    [InlineData("fly", true, true)]
+    [InlineData("fly silence", true, false)]
+    [InlineData("fly silence silence speak", true, true)]
+    [InlineData("fly hide", false, false)]
+    [InlineData("fly silence hide revive", true, true)]
+    [InlineData("fly hide revive fly", true, true)]
+    [InlineData("fly leave revive fly", false, true)]
+    public void ItFiresOnlyWhileItMay(string events, bool isShooting, bool canShot)
+    {
+        var drone = Launch(new() { petType = IPetInfo.PetType.Pet_01, level = 1, levelEvolution = 1 });
+        var ship = drone.host.myCallbackManager;
+        foreach (string step in events.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            Action act = step switch
+            {
+                "fly" => drone.SetUpFly,
+                "silence" => drone.SetUpSilent,
+                "speak" => drone.SetUpFinishSilent,
+                "hide" => ship.onHideAndWaitToRevive,
+                "revive" => () => ship.onRevive?.Invoke(),
+                _ => drone.SelfDestruction,
+            };
+            act();
+        }
+        Assert.Equal((isShooting, canShot), (drone.gunController.currentState == IGunController.State.shot, drone.gunController.canShot));
+    }
+
+    /// <summary>A ship calls each of its drones once, however often the drone has come and gone.</summary>
+    [Fact]
+    public void AShipForgetsWhoLeavesIt()
+    {
+        var drone = Launch(new() { petType = IPetInfo.PetType.Pet_01, level = 1, levelEvolution = 1 });
+        var ship = drone.host;
+        int before = ship.myCallbackManager.onRevive.GetInvocationList().Length;
+        drone.InstallAgainForNewMountInterChange(ship);
+        Assert.Equal(before, ship.myCallbackManager.onRevive.GetInvocationList().Length);
+        drone.SelfDestruction();
+        Assert.Equal(before - 1, ship.myCallbackManager.onRevive?.GetInvocationList().Length ?? 0);
+    }
+
+    [Fact]
+    public void BulletsThatItHoldsGoWithIt()
+    {
+        var drone = Launch(new() { petType = IPetInfo.PetType.Pet_01, level = 1, levelEvolution = 1 }, root => root.Add<DroneHoldsBullets>());
+        var shots = Pools.Of(Constant.poolNameBulletsOfPlayer);
+        drone.SetUpFly();
+        world.Frames(40);
+        Assert.True(shots.CountSpawned > 0);
+        drone.HideAndWaitToRevive();
+        Assert.Equal(0, shots.CountSpawned);
+    }
+
+    private IPetController Launch(PetDetail detail, Action<SceneObject> addParts = null)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.currentState = GamePlayManager.State.play;
+        var model = detail.GetCurrentModelInfo().prefab;
+        addParts?.Invoke(model.Prototype);
+        var drone = model.Instantiate<IPetController>(battle.playerManager.Object);
+        drone.Install(detail, battle.Mount);
+        drone.SetUpFollow(battle.Mount.slotPetOnLeft);
+        drone.InstallGun();
+        return drone;
+    }
+}
