@@ -200,7 +200,16 @@ public sealed class World : IDisposable
     {
         var list = systems[(int)phase];
         for (int i = 0; i < list.Count; i++)
-            list[i].Run();
+        {
+            try
+            {
+                list[i].Run();
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{list[i].GetType().Name} failed", error);
+            }
+        }
     }
 
     private void DestroyDoomed()

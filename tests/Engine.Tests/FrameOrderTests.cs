@@ -102,11 +102,20 @@ public class FrameOrderTests
         var written = new List<string>();
         world.Log.Written = (_, text) => written.Add(text);
         new SceneObject("broken").Add<Broken>();
+        world.Set(new BrokenSystem());
         new SceneObject("reporter").Add(new Reporter { Steps = steps });
         world.Frames(100);
         Assert.Equal(100, steps.Count(step => step == "frame"));
-        Assert.Equal(3, written.Count);
+        Assert.Equal(6, written.Count);
+        Assert.StartsWith("100 times now: BrokenSystem failed", written[^2]);
         Assert.StartsWith("100 times now: broken:Broken failed", written[^1]);
+    }
+
+    private sealed class BrokenSystem : WorldSystem
+    {
+        public override FramePhase Phase => FramePhase.Input;
+
+        public override void Run() => throw new InvalidOperationException("again");
     }
 
     private sealed class Broken : Component

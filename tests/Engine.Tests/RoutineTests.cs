@@ -149,4 +149,20 @@ public class RoutineTests
         world.Frame();
         Assert.Equal("b ends", worker.Steps[^1]);
     }
+
+    [Fact]
+    public void AFaultInWhatARoutineWaitsForEndsThatRoutineAlone()
+    {
+        using var world = new World(1);
+        var worker = new SceneObject("worker").Add<Worker>();
+        bool breaks = false;
+        var faulty = worker.StartRoutine(worker.Work("a", Wait.Until(() => breaks ? throw new InvalidOperationException("gone") : false)));
+        worker.StartRoutine(worker.Work("b", Wait.Seconds(0.1f)));
+        world.Frame();
+        breaks = true;
+        world.Frames(10);
+        Assert.Equal(["a starts", "b starts", "b ends"], worker.Steps);
+        Assert.True(faulty.IsDone);
+        Assert.Contains("gone", Assert.Single(world.Log.Errors));
+    }
 }

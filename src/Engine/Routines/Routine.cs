@@ -116,42 +116,43 @@ public sealed class Routine : IWaitable
         stepping = true;
         wait = null;
         other = null;
-        int steps = 0;
-        while (!IsDone)
+        for (int steps = 0; !IsDone; steps++)
         {
-            var innermost = chain[^1];
-            bool more;
-            try
+            if (steps > MaxStepsWithoutWait)
             {
-                more = innermost.MoveNext();
-            }
-            catch (Exception error)
-            {
-                world!.Log.Error($"{Owner}: routine {innermost} failed", error);
-                Stop();
-                break;
-            }
-            if (IsDone)
-                break;
-            if (++steps > MaxStepsWithoutWait)
-            {
-                world!.Log.Error($"{Owner}: routine {innermost} goes round without a wait");
+                world!.Log.Error($"{Owner}: routine {chain[^1]} goes round without a wait");
                 SetWait(WaitKind.Frame);
                 break;
             }
-            if (!more)
+            var innermost = chain[^1];
+            try
             {
-                chain.Remove(innermost);
-                if (chain.Count == 0)
-                    Stop();
-                continue;
+                if (innermost.MoveNext())
+                {
+                    if (IsDone || WaitFor(innermost.Current))
+                        break;
+                    continue;
+                }
             }
-            if (WaitFor(innermost.Current))
+            catch (Exception error)
+            {
+                Fail(error);
                 break;
+            }
+            chain.Remove(innermost);
+            if (chain.Count == 0)
+                Stop();
         }
         stepping = false;
         if (IsDone)
             ReleaseChain();
+    }
+
+    /// <summary>A fault in a step or in what it waits for ends this routine alone.</summary>
+    internal void Fail(Exception error)
+    {
+        world!.Log.Error($"{Owner}: routine {(chain.Count > 0 ? chain[^1] : null)} failed", error);
+        Stop();
     }
 
     /// <summary>False when there is nothing to wait for and the routine goes on at once.</summary>

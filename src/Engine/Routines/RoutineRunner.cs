@@ -47,9 +47,17 @@ public sealed class RoutineRunner
                 hasEnded = true;
                 continue;
             }
-            if (routine.IsPaused || !takes(routine.WaitingFor) || !routine.IsDue(clock))
+            if (routine.IsPaused || !takes(routine.WaitingFor))
                 continue;
-            routine.Step();
+            try
+            {
+                if (routine.IsDue(clock))
+                    routine.Step();
+            }
+            catch (Exception error)
+            {
+                routine.Fail(error);
+            }
             hasEnded |= routine.IsDone;
         }
     }
