@@ -27,6 +27,8 @@ public partial class GameInformation
         if (FirebaseInit.GetValueRemoteConfig<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
         GachaWheelConfig.MergeWithRemote();
+        DOOfferEvolveDesign.Instance.MergeWithRemote();
+        DOOfferLevelupDesign.Instance.MergeWithRemote();
         storyExtraStageInfo = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStoryExtraStageInfo, storyExtraStageInfo);
         var news = FirebaseInit.GetValueRemoteConfig<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
         appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));

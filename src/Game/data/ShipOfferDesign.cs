@@ -14,6 +14,9 @@ public abstract class ShipOfferDesign : DataAsset
     /// <summary>Offers start with this map of the story.</summary>
     public int activeStage;
 
+    /// <summary>Puts what the operators set in force.</summary>
+    protected void TakeTimes(ShipOfferDesign other) => (durationTime, cooldownTime, activeStage) = (other.durationTime, other.cooldownTime, other.activeStage);
+
     /// <summary>Null for a ship that lacks nothing that is on sale.</summary>
     public abstract OfferSaveData CreateNewOfferSave(MountDetail ship);
 
@@ -41,6 +44,14 @@ public class DOOfferLevelupDesign : ShipOfferDesign
     public List<OfferLevelUpShipDesignElement> rows = [];
 
     public static DOOfferLevelupDesign Instance => Assets.Load<DOOfferLevelupDesign>(PATH_FILE);
+
+    public void MergeWithRemote()
+    {
+        if (FirebaseInit.GetValueRemoteConfig<DOOfferLevelupDesign>(FirebaseRemoteConfigKey.kOfferLevelUpShipDesign) is not { rows.Count: > 0 } remote)
+            return;
+        TakeTimes(remote);
+        (cooldownBoughtTime, rows) = (remote.cooldownBoughtTime, remote.rows);
+    }
 
     public override OfferSaveData CreateNewOfferSave(MountDetail ship)
     {
@@ -77,8 +88,12 @@ public class OfferLevelUpShipDesignElement
 {
     public float minGrmPercent;
     public float maxGrmPercent;
+
     public string productId = "";
     public int vipPoint;
+
+    /// <summary>As the operators call the product.</summary>
+    public string androidPackId { set => productId = value; }
 }
 
 /// <summary>Sells the shards and the gold for a ship's next star.</summary>
@@ -86,16 +101,26 @@ public class DOOfferEvolveDesign : ShipOfferDesign
 {
     public const string PATH_FILE = "DataObject/DOOfferEvolveDesign";
 
-    private const int ShardStep = 10;
     private const int GoldStep = 1000;
 
     /// <summary>One for each star that a ship can reach.</summary>
     public List<OfferEvolveShipDesignElement> offerElements = [];
 
+    /// <summary>Ships whose shards are not sold by the ten.</summary>
+    public List<ShipShardPriceData> shipshardRoundDatas = [];
+
     /// <summary>Packs by the diamonds that their content is worth, ascending.</summary>
     public List<DiamondToIapItem> diamondToIapItems = [];
 
     public static DOOfferEvolveDesign Instance => Assets.Load<DOOfferEvolveDesign>(PATH_FILE);
+
+    public void MergeWithRemote()
+    {
+        if (FirebaseInit.GetValueRemoteConfig<DOOfferEvolveDesign>(FirebaseRemoteConfigKey.kOfferEvolveShipDesign) is not { offerElements.Count: > 0 } remote)
+            return;
+        TakeTimes(remote);
+        (offerElements, shipshardRoundDatas) = (remote.offerElements, remote.shipshardRoundDatas);
+    }
 
     public override OfferSaveData CreateNewOfferSave(MountDetail ship)
     {
@@ -104,7 +129,8 @@ public class DOOfferEvolveDesign : ShipOfferDesign
         var player = DataManager.Instance.playerData;
         var shard = ship.GetShardEvolve().item;
         var rewards = new List<WSRewardData>();
-        Add(GameInformation.instance.GetMountShardId(ship.mountType), element.minShipShard, ship.numSoulStoneNeedToEvolve - ship.SoulStoneCanUseToEvolve(), ShardStep);
+        int shardStep = (shipshardRoundDatas.Find(data => data.mountType == ship.mountType) ?? new()).multipleOf is > 0 and var step ? step : 1;
+        Add(GameInformation.instance.GetMountShardId(ship.mountType), element.minShipShard, ship.numSoulStoneNeedToEvolve - ship.SoulStoneCanUseToEvolve(), shardStep);
         Add(shard.infoId, element.minElementShard, shard.quantity - player.GetStackableItemNum(shard.infoId), 1);
         Add(ItemInfo.ItemID.gold, element.minGold, ship.goldNeedToEvolve - player.gold, GoldStep);
         return GetIapItem(rewards, element.bonusPercent) is { } pack ? Offer(ship, pack.productId, pack.vipPoint, element.bonusPercent, rewards) : null;
@@ -136,6 +162,14 @@ public class OfferEvolveShipDesignElement
 
     /// <summary>How many times its price the pack is worth.</summary>
     public float bonusPercent;
+}
+
+public class ShipShardPriceData
+{
+    public IMountInfo.MountType mountType;
+
+    /// <summary>0 for the exact number.</summary>
+    public int multipleOf = 10;
 }
 
 public class DiamondToIapItem

@@ -105,6 +105,10 @@ public sealed class RemoteValueTests : IDisposable
         int shards = offer.rewards[0].item.quantity;
         Assert.True(shards % 10 == 0 && shards >= ship.numSoulStoneNeedToEvolve - 3);
         Assert.NotEmpty(offer.productPackId);
+
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kOfferEvolveShipDesign, """{ "offerElements": [{ "star": 2, "minShipShard": 137 }], "shipshardRoundDatas": [{ "mountType": 1, "multipleOf": 0 }] }""");
+        DOOfferEvolveDesign.Instance.MergeWithRemote();
+        Assert.Equal(137, DOOfferEvolveDesign.Instance.CreateNewOfferSave(ship).offerData.rewards[0].item.quantity);
         WSDiamondPack diamonds = new() { rewards = [new(new StackableItemData(ItemInfo.ItemID.diamond, 130))] };
         Assert.Equal(10500 + 2000 + 1000, DOOfferLevelupDesign.GetGoldCanBuyWithDiamondPack(diamonds));
     }
