@@ -5,9 +5,6 @@ namespace Cindertide.Game;
 /// <summary>The rules of the endless mode.</summary>
 public class EndlessModeInfo
 {
-    /// <summary>Stamina for one battle.</summary>
-    public int energyCost = 5;
-
     public int limitNumberOfVideoAdsRevive;
     public int limitTimeUseDiamondRevive;
     public int limitNumberOfFreeRevive;
@@ -18,6 +15,21 @@ public class EndlessModeInfo
 
     public List<int> diamondNeedToRevive = [];
     public DailyBattleGiftBoxInfo dailyBattleGiftBoxInfo = new();
+
+    /// <summary>Stamina for a battle: more for players with better scores.</summary>
+    public int energyCost => LeagueEnergyCost.GetFuelCost(DataManager.Instance.bestScoreInWeek2);
+}
+
+/// <summary>What a battle costs players whose best score of the week reaches this.</summary>
+public class LeagueEnergyCost
+{
+    private const int Least = 3;
+
+    public float score;
+    public int fuelCost;
+
+    public static int GetFuelCost(float currentScore) =>
+        RemoteTables.Get<List<LeagueEnergyCost>>(FirebaseRemoteConfigKey.kLeagueEnergyCost).FindLast(row => row.score <= currentScore)?.fuelCost ?? Least;
 }
 
 /// <summary>The rules of the story's extra stages.</summary>

@@ -18,6 +18,16 @@ public sealed partial class MainMenuScreenController
             yield return ShowLevelUp(DataManager.Instance.playerData.level);
         if (DataManager.Instance.storyModeData is { } story && story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
             yield return OpenChapter(story);
+        if (DataManager.Instance.remindRatingData.CanShowPopupRemindRating())
+            yield return AskForRating();
+    }
+
+    private static IEnumerator AskForRating()
+    {
+        bool hasAnswered = false;
+        RateAppController.Open(() => hasAnswered = true);
+        while (!hasAnswered)
+            yield return null;
     }
 
     /// <summary>Full stamina, and what the levels reached in battle bring. All of it is the player's before it is shown.</summary>

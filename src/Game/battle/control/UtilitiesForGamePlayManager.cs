@@ -116,6 +116,8 @@ public static class UtilitiesForGamePlayManager
         TakeCollected(battle, reply.egg, endlessReward);
         tally.highScore = reply.highScore;
         tally.hasBestScore = tally.score > reply.highScore;
+        if (tally.hasBestScore && save.didFinishedTutorial)
+            save.remindRatingData.AddTimeGetHighScoreInEndLessMode();
         save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, tally.score + tally.bonusScore);
         save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
         save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply }, battle);
