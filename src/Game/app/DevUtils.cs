@@ -13,7 +13,8 @@ public static class DevUtils
             Version: {VersionInfoData.fullVersionCode}
             System: {Environment.OSVersion}
             Player: {Known(player?.socialId)}
-            Level: {Known(player?.level.ToString())}
+            Level: {Known(player?.level.ToString())}, VIP {Known(player?.vipData.vipLevel.ToString())}
+            Story map: {Known(DataManager.Instance?.storyModeData.currentMap.ToString())}
 
             {Terms.Get("UI/TypeYourProblem")}
 
