@@ -131,6 +131,11 @@ public class BossFrame : BossSkill
         while (helpers.Count > 0)
             helpers[^1].DestroyEnemy();
         Return();
+        foreach (var place in places)
+        {
+            GamePlayManager.instance?.effectManager?.CreateEffect(boss.prefabBreakEffect, place.Position);
+            place.Active = false;
+        }
     }
 
     protected override void OnCreated()

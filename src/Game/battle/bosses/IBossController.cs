@@ -58,7 +58,7 @@ public partial class IBossController : IEnemyController
     public override bool EnableHPBar => false;
 
     /// <summary>It is hit all the time.</summary>
-    protected override Color HitFlash => new(1, 1, 1, 0.2f);
+    protected override Color HitFlash => new(1, 0.85f, 0.55f, 0.16f);
 
     /// <summary>0 unhurt, 1 dead.</summary>
     public float damageProgress => 1 - ratioCurrentHp;
