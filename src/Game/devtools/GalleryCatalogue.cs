@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Shows every ship, drone, piece of equipment, item and skill as the player will read of it.</summary>
+/// <summary>Shows every ship, drone, piece of equipment, item, skill and event as the player will read of it.</summary>
 public sealed class GalleryCatalogue : Component
 {
     private readonly record struct Entry(string Name, string About, Picture Icon, int Rarity, ICharacterController.Element Element, int Number);
@@ -23,6 +23,9 @@ public sealed class GalleryCatalogue : Component
         .Select(skill => new Entry(skill.myName, skill.description, skill.spriteAvatar, 5, default, (int)skill.myType))
         .Concat(Enum.GetValues<IPassiveSkillInfo.Type>().Skip(1).Select(SkillCatalogue.Passive)
             .Select(skill => new Entry(skill.myName, skill.description, skill.avatar, 1, default, (int)skill.myType))));
+
+    private void ShowEvents(bool isOn) => Show(isOn, EventCatalogue.Events()
+        .Select(info => new Entry($"{info.myName}: {info.mySlogan}", info.myDescription, info.eventIcon, 3, default, (int)info.eventType)));
 
     private static Entry AsEntry(ItemInfo item) => new(item.myName, item.description, item.icon, 1 + 2 * (int)item.borderRarity, default, (int)item.id);
 
