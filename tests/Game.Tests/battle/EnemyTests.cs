@@ -37,6 +37,120 @@ public sealed class EnemyTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Theory]
+    [InlineData(0, 1, 260, 20, 0.406f)]
+    [InlineData(5, 100, 279.5f, 22, 1)]
+    [InlineData(100, 200, 650, 70, 1.6f)]
+    public void LevelsMakeThemToughAndFast(int hpLevel, int attackLevel, float hp, int score, float speed)
+    {
+        var monster = Spawn("battle/monsters/whorl", default);
+        monster.Install(hpLevel, attackLevel, 0);
+        Assert.Equal(hp, monster.hp, 0.01f);
+        Assert.Equal((score, speed), (monster.score, MathF.Round(monster.moveSpeedMultiplierThisLevel, 3)));
+    }
+
+    /// <summary>Each dose lasts a second longer than the one before it.</summary>
+    [Theory]
+    [InlineData("slow", new[] { 50f, 50 }, 75, 50)]
+    [InlineData("slow", new[] { 90f, 90 }, 90, 90)]
+    [InlineData("poison", new[] { 1f, 2 }, 3, 2)]
+    [InlineData("burn", new[] { 15f, 15 }, 20, 15)]
+    public void EffectsAddUpAndLeaveOneByOne(string effect, float[] doses, float together, float last)
+    {
+        var monster = Fight("battle/monsters/pillgrub");
+        for (int i = 0; i < doses.Length; i++)
+        {
+            if (effect == "slow")
+                monster.SetUpSlow(i + 1, doses[i]);
+            else if (effect == "poison")
+                monster.SetUpPoison(Shot(1), i + 1, doses[i]);
+            else
+                monster.SetUpBurned(i + 1, doses[i]);
+        }
+        float Total() => monster.totalPercentSlowSpeed + monster.totalDamagedByPoison + monster.totalPercentDamageBonusByBurned;
+        Assert.Equal(together, Total(), 0.01f);
+        world.Frames(90);
+        Assert.Equal(last, Total(), 0.01f);
+        world.Frames(60);
+        Assert.Equal((0f, 1f), (Total(), monster.pace));
+    }
+
+    [Fact]
+    public void WhoIsPushedTwiceComesBackToWhereItLeftItsWay()
+    {
+        var monster = Fight("battle/monsters/whorl");
+        var left = monster.Object.Position;
+        monster.SetUpKnockBack(0.2f, new(1, 0));
+        world.Frames(6);
+        monster.SetUpKnockBack(0.2f, new(0, -1));
+        world.Frames(14);
+        Assert.True(Vector2.Distance(left, monster.Object.Position) > 1);
+        float nearest = float.MaxValue;
+        for (int i = 0; i < 120; i++)
+        {
+            world.Frame();
+            nearest = MathF.Min(nearest, Vector2.Distance(left, monster.Object.Position));
+        }
+        Assert.Equal(0, nearest, 0.001f);
+        Assert.True(monster.splineMove.IsMoving && !monster.splineMove.IsPaused);
+    }
+
+    [Fact]
+    public void WhoSwellsBeforeItBurstsIsKilledOnce()
+    {
+        var battle = new SceneObject("Battle").Add<Battle>();
+        var monster = Fight("battle/monsters/corkpuff");
+        for (int i = 0; i < 100; i++, world.Frame())
+            monster.SetUpHit(Shot(400), monster.Object.Position);
+        Assert.Equal((1, 1), (battle.collectionInfo.numMonstersKilledUsingSpecialSkill, battle.collectionInfo.numMonstersKilled));
+    }
+
+    [Fact]
+    public void ABombStandsStillInIceAndBurstsWithItsShot()
+    {
+        var battle = new SceneObject("Battle").Add<Battle>();
+        var gun = Assets.Load<Template>("battle/guns/foe-pursue").Instantiate<GunController>(battle.Object, new(0, 3));
+        gun.Install(null, 1);
+        gun.SetUpShot();
+        world.Frames(5);
+        var bomb = Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Single().Get<MonsterBulletController>();
+        bomb.SetUpFreeze(1, hasStunnedEffect: false);
+        var place = bomb.Object.Position;
+        world.Frames(50);
+        Assert.Equal(place, bomb.Object.Position);
+        world.Frames(50);
+        Assert.True(bomb.Object.Position.Y < place.Y);
+
+        bomb.SetUpHit(Shot(1000), bomb.Object.Position);
+        world.Frames(6);
+        Assert.Equal((1, 0), (battle.collectionInfo.numBulletsDestroyed, battle.collectionInfo.numMonstersKilled));
+        Assert.Equal(0, Pools.Of(Constant.poolNameMonster).CountSpawned + Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(1, 1, 1, 1, 1)]
+    [InlineData(1, 3, 1, 1, 2)]
+    [InlineData(2, 1, 1, 0, 0)]
+    [InlineData(3, 3, 1.5f, 4, 5)]
+    public void DropsAreCountedWithoutTheUpperEnd(float min, float max, float multiplier, int least, int most)
+    {
+        var drops = new EnemyDrops { numItemCanDrop = new(min, max) };
+        var counts = Enumerable.Range(0, 200).Select(_ => drops.DrawCount(world.Random, multiplier)).ToList();
+        Assert.Equal((least, most), (counts.Min(), counts.Max()));
+    }
+
+    /// <summary>In sight and on its way to and fro.</summary>
+    private MonsterWithCustomPathController Fight(string template)
+    {
+        var monster = Spawn(template, new(0, 2));
+        monster.SetRoute(new() { idlePath = Path([-1, 2], [1, 2]) });
+        monster.Install(0, 100, 0);
+        monster.Run();
+        world.Frames(30);
+        return monster;
+    }
+
     private static MonsterWithCustomPathController Spawn(string template, Vector2 position) =>
         Pools.Of(Constant.poolNameMonster).Spawn<MonsterWithCustomPathController>(Assets.Load<Template>(template), position);
 
@@ -47,5 +161,12 @@ public sealed class EnemyTests : IDisposable
         return path;
     }
 
-    private static IBulletInfo Shot(float damage) => new() { isInstalled = true, valueDetail = { damageBasic = damage } };
+    private static IBulletInfo Shot(float damage) => new() { isInstalled = true, style = IBulletInfo.BulletStyle.skill, valueDetail = { damageBasic = damage } };
+
+    private sealed class Battle : GamePlayManager
+    {
+        protected override void OnStarted()
+        {
+        }
+    }
 }
