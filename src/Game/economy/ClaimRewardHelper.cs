@@ -20,7 +20,13 @@ public partial class ClaimRewardHelper
     public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action actionBeforeSave, ResourceLogParams resourcesLog)
     {
         mailChanged = false;
-        var given = ValidateListRewards(listItem).FindAll(reward => reward != null && (reward.type != WSRewardData.RewardType.item || reward.item.quantity > 0));
+        var given = ValidateListRewards(listItem).FindAll(reward => reward?.type switch
+        {
+            null => false,
+            WSRewardData.RewardType.item => reward.item.quantity > 0,
+            WSRewardData.RewardType.equipment => reward.equipment != null,
+            _ => true,
+        });
         foreach (var reward in given)
             Give(reward, resourcesLog);
         if (onlyReceive)

@@ -35,7 +35,7 @@ public abstract class BaseUserStorage
     {
         if (File == null || DataManager.savingSuspended)
         {
-            finished?.Invoke(null);
+            finished?.Invoke(new InvalidOperationException("Nothing is saved at the moment"));
             return;
         }
         if (saveOnBackground)

@@ -41,9 +41,14 @@ public static class CloudStorageHelper
         WhenDone(writing, () => finished?.Invoke(writing.IsCompletedSuccessfully));
     }
 
-    /// <summary>Sends the save files as they are, for a support ticket.</summary>
-    public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished) =>
-        Upload($"BugReport/User/{folder}/{fileName}", File.ReadAllBytes(filePath), finished);
+    /// <summary>Sends the save files as they are, for a support ticket, unless the operators want none.</summary>
+    public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished)
+    {
+        if (FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kStackTraceErrorSave) == 1)
+            Upload($"BugReport/User/{folder}/{fileName}", File.ReadAllBytes(filePath), finished);
+        else
+            finished?.Invoke(false);
+    }
 
     private static void WhenDone(Task task, Action done) => World.Current.Routines.Start(Wait(task, done));
 

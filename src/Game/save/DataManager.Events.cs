@@ -210,7 +210,7 @@ public partial class DataManager
     /// <summary>The same occurrence goes on with the player's progress; another one begins anew. Says whether it is new.</summary>
     private static bool Take<T>(ref T record, WSEventData description, Func<WSEventData, T> make) where T : IEventData
     {
-        if (record?.eventId == description.eventId)
+        if (record != null && record.eventId == description.eventId)
         {
             record.InitData(description);
             return false;

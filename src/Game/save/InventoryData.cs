@@ -51,7 +51,7 @@ public partial class InventoryData
         var slots = GameInformation.instance.extendSlotEquipmentInfo;
         basicSlotEquipmentInfo?.Init(slots[Math.Clamp(countTimeExtendSlotEquipment, 0, slots.Count - 1)]);
         unlockedEquipments ??= [];
-        equipments.RemoveAll(piece => piece == null);
+        equipments.RemoveAll(piece => piece?.myInfo is not EquipmentInfo);
         foreach (var piece in equipments)
             Unlock(piece);
         LogEquipmentBalance();

@@ -173,6 +173,7 @@ public partial class MountDetail : IComparable<MountDetail>
     /// <summary>Completes what an older save lacks.</summary>
     public void ValidateData()
     {
+        level = Math.Clamp(level, 1, MountData.levelMax(MountData.levelEvolutionMax));
         weaponIds ??= [weaponId, ""];
         clothesIds ??= [clothesId, ""];
         jewelryIds ??= [jewelryId, ""];
@@ -225,7 +226,8 @@ public partial class MountDetail : IComparable<MountDetail>
         return held;
     }
 
-    private static void Follow<T, TInfo>(List<T> held, IReadOnlyList<StackInfo<TInfo>> design, Action<T, TInfo> replace) where TInfo : DataAsset
+    private static void Follow<T, TInfo>(List<T> held, IReadOnlyList<StackInfo<TInfo>> design, Action<T, TInfo> replace)
+        where T : HostGift<TInfo> where TInfo : DataAsset
     {
         if (design.Count > 0 && held.Count > design.Count)
             held.RemoveRange(design.Count, held.Count - design.Count);
@@ -233,6 +235,12 @@ public partial class MountDetail : IComparable<MountDetail>
         {
             if (design[place].overrideCurrent)
                 replace(held[place], design[place].info);
+        }
+        // What the design no longer has becomes something that the ship lacks.
+        foreach (var gone in held.Where(gift => gift.myInfo == null))
+        {
+            if (design.FirstOrDefault(entry => !held.Exists(gift => gift.myInfo == entry.info)) is { } entry)
+                replace(gone, entry.info);
         }
     }
 

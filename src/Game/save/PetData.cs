@@ -85,7 +85,7 @@ public partial class PetData
         var slots = GameInformation.instance.extendSlotPetInfo;
         basicSlotPetInfo?.Init(slots[Math.Clamp(countTimeExtendSlotPet, 0, slots.Count - 1)]);
         listPetDetail ??= [];
-        listPetDetail.RemoveAll(pet => pet == null);
+        listPetDetail.RemoveAll(pet => pet?.myInfo == null);
         foreach (var pet in listPetDetail)
         {
             if (string.IsNullOrEmpty(pet.uId))

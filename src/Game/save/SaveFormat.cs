@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using System.Runtime.CompilerServices;
@@ -58,10 +59,20 @@ public static class SaveFormat
         }
     }
 
+    /// <summary>Records that are missing from a list leave no gap either; missing texts do.</summary>
     private static void SetPresent(Action<object, object> set, object record, object value)
     {
-        if (value != null)
-            set(record, value);
+        if (value == null)
+            return;
+        if (value is IList { IsFixedSize: false } list and not List<string>)
+        {
+            for (int i = list.Count - 1; i >= 0; i--)
+            {
+                if (list[i] == null)
+                    list.RemoveAt(i);
+            }
+        }
+        set(record, value);
     }
 
     internal static bool IsSaved(FieldInfo field) =>

@@ -43,6 +43,30 @@ public sealed class ValidationTests : IDisposable
         }
     }
 
+    /// <summary>Designs come and go; a save holds what there was.</summary>
+    [Fact]
+    public void WhatTheTablesNoLongerKnowIsReplacedOrDropped()
+    {
+        var save = DataManager.Instance;
+        var ship = save.mountData.currentMountDetail;
+        var skills = ship.passiveSkills.ConvertAll(skill => skill.myType);
+        save.petData.AddNewPet(IPetInfo.PetType.Pet_00, 2);
+        save.petData.AddNewPet(IPetInfo.PetType.Pet_01, 2);
+        save.petData.SetPetOnLeftSlot(save.petData.listPetDetail[0]);
+        save.inventoryData.AddEquipment(new(ItemInfo.ItemID.Equipment_Weapon_00, Rarity.Rare), null);
+        save.inventoryData.AddEquipment(new((ItemInfo.ItemID)199, Rarity.Rare), null);
+        ship.passiveSkills[1].myType = (IPassiveSkillInfo.Type)999;
+        ship.passiveSkills[1].level = 3;
+        save.petData.listPetDetail[0].petType = (IPetInfo.PetType)999;
+        DataManager.Instance = save = DataManager.Load(DataManager.GenerateDataJsonString());
+        save.ValidateDataAfterLoading(true);
+        ship = save.mountData.currentMountDetail;
+        Assert.Equal(skills, ship.passiveSkills.ConvertAll(skill => skill.myType));
+        Assert.Equal(3, ship.passiveSkills[1].level);
+        Assert.Equal((1, 1), (save.petData.listPetDetail.Count, save.inventoryData.equipments.Count));
+        Assert.Equal(CalculateDps.GetDps(ship), CalculateDps.GetDpsTeam(ship));
+    }
+
     [Fact]
     public void OneSectionBeyondRepairStopsNoOther()
     {
