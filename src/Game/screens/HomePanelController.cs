@@ -50,6 +50,8 @@ public partial class HomePanelController : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        // The end of a battle sets it, so that its result can tell of the new power.
+        CalculateDps.ignoreCheckUpdate = false;
         InitTeamInfo();
         ShowNextFlight();
         CalculateNotificationBadge();
