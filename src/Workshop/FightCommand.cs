@@ -135,7 +135,7 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
     }
 }
 
-internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, float BossSeconds, int Errors)
+internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, float BossSeconds, int Errors, string HurtBy)
 {
     private const int MostHits = 3;
     private const float Shortest = 90, Longest = 180;
@@ -166,7 +166,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
+        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
 }
 
 /// <summary>One battle in a world of its own.</summary>
@@ -198,10 +198,13 @@ internal static class Fight
         var input = world.Get<Input>();
         long last = (long)(LongestFight * Clock.FramesPerSecond);
         float bossSeconds = 0;
+        var hurtBy = new List<string>();
         while (!hasEnded && world.Clock.FrameNumber < last)
         {
             world.Frame();
             input.EndFrame();
+            if (battle.collectionInfo.healthLost > hurtBy.Count)
+                hurtBy.Add(string.Join(" and ", Pools.Of(Constant.poolNameWave).SubPools.Where(wave => wave.Spawned.Count > 0).Select(wave => wave.Template.Name)));
             if (battle.enemyContainer.listEnemies.Exists(enemy => enemy is { isBoss: true, state: IEnemyController.State.attack }))
                 bossSeconds += Clock.FrameLength;
         }
@@ -211,6 +214,6 @@ internal static class Fight
             Console.Error.WriteLine(error);
         return new(
             plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
-            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, bossSeconds, world.Log.Errors.Count);
+            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, bossSeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
     }
 }

@@ -44,7 +44,7 @@ public sealed class WaveRange : GamePlayManager
         StopRoutines();
         foreach (string pool in (string[])[Constant.poolNameWave, Constant.poolNameMonster, Constant.poolNameBulletsOfEnemy])
             Pools.Of(pool).DespawnAll();
-        var line = Sheet.formations[formation];
+        var line = Sheet.Find(formation);
         caption.Content = $"{formation} ({line.grace})";
         kindCaption.Content = $"{line.Count} x {kind}, weight {Sheet.WeightOf(formation, Sheet.kinds[kind]):0.0}";
         StartRoutine(Play(Assets.Load<Template>($"battle/waves/{formation}-{kind}")));

@@ -40,13 +40,16 @@ public sealed class BossTests : IDisposable
             world.Frames(300);
             battle.Mount.currentState = IMountController.State.fly;
             var seen = new HashSet<BossSkill>();
+            bool fights = false;
             for (int i = 0; i < 60 * 25; i++)
             {
                 world.Frames(1);
                 seen.Add(boss.CurrentSkill);
+                // One that rams leaves the view for a moment.
+                fights |= i > 60 * 20 && boss is { canBeDamaged: true, state: IEnemyController.State.attack, IsInsideView: true, isUltiMode: false };
             }
             Assert.True(seen.Count > 1, $"After {skill.title} it only did {boss.CurrentSkill?.title}");
-            Assert.True(boss is { canBeDamaged: true, state: IEnemyController.State.attack, IsInsideView: true, isUltiMode: false }, $"It is out of the fight after {skill.title}");
+            Assert.True(fights, $"It is out of the fight after {skill.title}");
             Assert.Contains(boss, battle.enemyContainer.listEnemies);
         }
 
@@ -54,7 +57,7 @@ public sealed class BossTests : IDisposable
         world.Frames(60);
         Hurt(boss, boss.hp);
         world.Frames(2);
-        Assert.Equal([boss], battle.enemyContainer.listEnemies);
+        Assert.All(battle.enemyContainer.listEnemies, enemy => Assert.Equal(IEnemyController.State.die, enemy.state));
         world.Frames(60 * 20);
         Assert.Equal(1, ends);
         Assert.Empty(battle.enemyContainer.listEnemies);

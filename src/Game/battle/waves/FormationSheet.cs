@@ -27,10 +27,28 @@ public sealed class FormationSheet : DataAsset
         Wild,
     }
 
+    /// <summary>Seconds from one formation of a sequence to the next.</summary>
+    private const float Beat = 2.4f;
+
+    /// <summary>"row", or several that follow each other: "row+snake". Null when there is none.</summary>
+    public Formation Find(string name)
+    {
+        if (formations.TryGetValue(name, out var single))
+            return single;
+        var parts = name.Split('+').Select(part => formations.GetValueOrDefault(part)).ToList();
+        return parts.Count < 2 || parts.Contains(null) ? null : new()
+        {
+            grace = parts.Max(part => part.grace),
+            stay = parts.Exists(part => part.stay > 0) ? parts.Max(part => part.stay) + Beat * (parts.Count - 1) : 0,
+            alone = parts.Exists(part => part.alone),
+            squads = [.. parts.SelectMany((part, i) => part.squads.Select(squad => squad.After(i * Beat)))],
+        };
+    }
+
     /// <summary>How much of a wave's room a formation of a kind takes.</summary>
     public float WeightOf(string formation, Kind kind)
     {
-        var line = formations[formation];
+        var line = Find(formation);
         return kind.weight * line.Count * (1 + 0.35f * (int)line.grace);
     }
 
@@ -97,6 +115,13 @@ public sealed class FormationSheet : DataAsset
         public string monster = "";
 
         public int Count => Math.Max(places.Count, count);
+
+        public Squad After(float seconds)
+        {
+            var later = (Squad)MemberwiseClone();
+            later.start += seconds;
+            return later;
+        }
 
         /// <summary>Null where the monster only passes.</summary>
         public Vector2? PlaceOf(int index) =>

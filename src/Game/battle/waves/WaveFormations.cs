@@ -19,7 +19,7 @@ public sealed class WaveFormations : IAssetSource
     public object Make(Type type, string path)
     {
         if (type == typeof(Template) && path.StartsWith(WaveFolder, StringComparison.Ordinal) && path[WaveFolder.Length..].Split('-', 2) is [var shape, var kind]
-            && Sheet.formations.TryGetValue(shape, out var formation) && Sheet.kinds.TryGetValue(kind, out var line))
+            && Sheet.Find(shape) is { } formation && Sheet.kinds.TryGetValue(kind, out var line))
             return new Drawing(Sheet, formation, line.faces.Count > 0 ? line.faces : [kind]).Text();
         return path.StartsWith(KindFolder, StringComparison.Ordinal) && Sheet.kinds.TryGetValue(path[KindFolder.Length..], out var listed)
             ? MakeKind(path[KindFolder.Length..], listed) : null;
@@ -36,7 +36,7 @@ public sealed class WaveFormations : IAssetSource
         {
             wavePatternPath = $"{WaveFolder}{shape}-{name}",
             wavePatternWeight = Sheet.WeightOf(shape, line),
-            PreventWaveOverlap = Sheet.formations[shape].alone,
+            PreventWaveOverlap = Sheet.Find(shape).alone,
         }),
     };
 

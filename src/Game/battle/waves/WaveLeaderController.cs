@@ -110,6 +110,14 @@ public class WaveLeaderController : Component
             listWaveSpawned[i].TurnAllMonstersToGold();
     }
 
+    /// <summary>Nobody comes any more. Who is on the field belongs to no wave from here on.</summary>
+    public void EndWaves()
+    {
+        foreach (var wave in listWaveSpawned)
+            wave.Object.Despawn();
+        SelfDestruction();
+    }
+
     public void SelfDestruction() => Object.Despawn();
 
     protected override void OnCreated() => waveFinished = OnWaveFinished;

@@ -40,14 +40,15 @@ public partial class WaveManager
     public void CreateWaveMagicChest() => CreateWaveMagicChest(false);
 
     /// <summary>Helpers of a boss. Their pace is a share of their own; 0 is the slowest.</summary>
-    public void CreateWaveMinionWhenInitFromBoss(List<WaveController> listWave, Action onFinishedWaveLeader, float minionSpeedRatioWhenInitFromBoss)
+    public WaveLeaderController CreateWaveMinionWhenInitFromBoss(List<WaveController> listWave, Action onFinishedWaveLeader, float minionSpeedRatioWhenInitFromBoss)
     {
         if (listWave is not { Count: > 0 })
-            return;
+            return null;
         var leader = SpawnLeader();
         leader.Install(WaveLeaderController.TypePattern.monster, listWave, waveHpLevel, (int)MathF.Round(waveAttackLevel * minionSpeedRatioWhenInitFromBoss), onFinishedWaveLeader);
         leader.minionSpeedRatio = minionSpeedRatioWhenInitFromBoss;
         leader.SetUpCreateWave();
+        return leader;
     }
 
     /// <summary>Everybody in sight dies and leaves gold.</summary>

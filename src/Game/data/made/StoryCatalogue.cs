@@ -17,7 +17,7 @@ public sealed class StorySheet : DataAsset
     public RandomValue attackLevel = new(20, 60);
 
     /// <summary>How crowded the waves are.</summary>
-    public RandomValue density = new(3.4f, 5);
+    public RandomValue density = new(3, 4.2f);
 
     /// <summary>Levels of a ship that fits the first and the last map.</summary>
     public RandomValue shipLevel = new(1, 60);
@@ -59,15 +59,6 @@ public sealed class StorySheet : DataAsset
 
         /// <summary>Drawn once when the chapter opens; see <see cref="RewardPool"/>.</summary>
         public string welcome = "";
-
-        public string background = "";
-        public string boss = "";
-
-        /// <summary>Instead of the boss in every second map, the last one excepted.</summary>
-        public string guard = "";
-
-        /// <summary>What its waves are drawn from.</summary>
-        public List<ListWaveTypeInfo> waves = [];
     }
 }
 
@@ -168,7 +159,8 @@ public sealed class StoryCatalogue : IAssetSource
     {
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
-        string boss = BossOf(chapter, map % sheet.mapsInChapter);
+        var flown = Assets.Load<StoryMapSheet>("battle/story-maps").chapters[map / sheet.mapsInChapter];
+        var plan = flown.maps[map % sheet.mapsInChapter];
         float way = map / (float)(MapCount - 1);
         int waves = (int)MathF.Round(Between(sheet.waves, way));
         int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
@@ -178,7 +170,7 @@ public sealed class StoryCatalogue : IAssetSource
             gamePlayMode = GamePlayMode.StoryMode,
             staminaCost = 5,
             IsLastOfChapter = map % sheet.mapsInChapter == sheet.mapsInChapter - 1,
-            listEnemyInfo = [.. EnemiesOf(chapter, boss).Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
+            listEnemyInfo = [.. plan.Enemies.Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
             rewards =
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)),
@@ -191,9 +183,14 @@ public sealed class StoryCatalogue : IAssetSource
                 hpLevelGenerator = { minEnemyHpLevel = hp, maxEnemyHpLevel = (int)(hp * 1.2f) + 10, k = 0.1f },
                 atkLevelGenerator = { minEnemyAttackLevel = (int)attack, maxEnemyAttackLevel = (int)attack + 20, k = 0.1f },
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
+                miniBossConfig = plan.ambushes ? new() { pathToMiniBoss = plan.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3) } : null,
                 listStagesInfo =
                 [
-                    new() { numWaveToFightBoss = waves, pathWaveBoss = boss, pathBg = chapter.background, listWaveTypeInfo = chapter.waves },
+                    new()
+                    {
+                        numWaveToFightBoss = waves, pathWaveBoss = plan.ambushes ? "" : plan.GuardianPath, pathBg = flown.sky, backgroundDecorParticleType = flown.air,
+                        listWaveTypeInfo = [plan.Groups(waves)],
+                    },
                 ],
             },
         };
@@ -201,16 +198,6 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static IEnumerable<WSRewardData> ReadRewards(List<string> lines, int place) =>
         MissionCatalogue.ReadRewards(lines.ElementAtOrDefault(place)).Select(reward => reward.Convert());
-
-    private static IEnumerable<IEnemyController.TypeEnemy> EnemiesOf(StorySheet.Chapter chapter, string boss)
-    {
-        foreach (var kind in chapter.waves.SelectMany(waves => waves.listMonsterTypeInfo))
-            yield return kind.monsterTypeInfo.typeEnemy;
-        foreach (var member in GamePlayModeInfo.LoadWave(boss)?.monsters ?? [])
-            yield return member.defaultPrefab.Get<IEnemyController>().typeEnemy;
-    }
-
-    private static string BossOf(StorySheet.Chapter chapter, int map) => chapter.guard == "" || map % 2 == 0 ? chapter.boss : chapter.guard;
 
     private static float Between(RandomValue range, float share) => range.min + (range.max - range.min) * share;
 }

@@ -1,0 +1,47 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Calls waves of helpers. When the boss falls, nobody follows those who are there.</summary>
+public class BossSkillCall : BossSkill
+{
+    /// <summary>Paths of waves; one of them comes.</summary>
+    public List<string> waves = [];
+
+    public string trigger = "Roar";
+
+    public AudioClip sfxCall;
+
+    /// <summary>Of the boss's attack level.</summary>
+    public float minionSpeedRatio = 0.8f;
+
+    /// <summary>Seconds until it goes on.</summary>
+    public float rest = 1;
+
+    private WaveLeaderController helpers;
+    private int lifeOfHelpers;
+
+    private bool HasHelpers => helpers.Alive() && helpers.isInstalled && helpers.Object.LifeNumber == lifeOfHelpers;
+
+    public override IEnumerator Play()
+    {
+        if (HasHelpers)
+            yield break;
+        yield return boss.Act(trigger);
+        if (sfxCall != null)
+            AudioManager.PlaySound(sfxCall);
+        if (GamePlayManager.instance?.waveManager is { } manager && GamePlayModeInfo.LoadWave(World.Random.Pick(waves)) is { } wave)
+        {
+            helpers = manager.CreateWaveMinionWhenInitFromBoss([wave], null, minionSpeedRatio);
+            lifeOfHelpers = helpers.Object.LifeNumber;
+        }
+        yield return boss.WaitForSeconds(rest);
+    }
+
+    public override void CleanUp()
+    {
+        if (HasHelpers)
+            helpers.EndWaves();
+    }
+}
