@@ -131,7 +131,7 @@ public sealed class EveryFighterTests : IDisposable
         }
         world.Frames(1200);
         Assert.True(ends == 1, $"{path} ended {ends} times");
-        Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count == 0, $"{path} is still in the list of the living");
+        Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count == 0, $"after {path} there live {string.Join(", ", GamePlayManager.instance.enemyContainer.listEnemies.Select(left => $"{left} {left.state} {left.Object.Position}"))}");
         foreach (string left in (string[])[Constant.poolNameMonster, Constant.poolNameBoss, Constant.poolNameBulletsOfEnemy, Constant.poolNameExplosion, Constant.poolNameItem])
         {
             var out_ = Pools.Of(left).SubPools.Where(sub => sub.Spawned.Count > 0).Select(sub => sub.Template.Path);

@@ -231,8 +231,10 @@ public class WaveController : Component, IWaveController
                 continue;
             member.Controller.OnFinished = member.Controller.OnReachedEndPosMovePath = null;
             member.Controller.OnReachedDestination = null;
-            if (!member.IsReleased)
-                member.Monster.Despawn();
+            if (member.IsReleased)
+                continue;
+            (member.Controller as IEnemyController)?.LeaveBattle();
+            member.Monster.Despawn();
         }
         members.Clear();
         groups.Clear();
