@@ -35,14 +35,6 @@ public partial class ApplicationManager
             DataManager.Instance.mailBoxData.CreateAndAddNewMail(ProductName, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
     }
 
-    public static void RepopulateWeeklyMissionCache(Action onFinished)
-    {
-    }
-
-    public static void ResetUISeasonPassPanel()
-    {
-    }
-
     private static IEnumerable<WSRewardData> Rewards(RewardInfo reward)
     {
         if (reward.reward is ItemInfo.ItemID.Lumeling or ItemInfo.ItemID.Duskling)

@@ -92,27 +92,17 @@ public partial class DataManager
         bool neverStarted = pass.dateStart == DateTime.MinValue;
         if (pass.ShouldGenerateStarterSeasonPass)
         {
-            pass.Reset(true, null, ApplicationManager.AddUnclaimedRewards, () =>
-            {
-                ShowNewSeasonPass();
-                pass.StarterPassStatus = 1;
-            }, true);
+            pass.Reset(true, null, ApplicationManager.AddUnclaimedRewards, () => pass.StarterPassStatus = 1, true);
         }
         else if (pass.IsOutDate())
         {
             pass.StarterPassStatus = 2;
-            pass.Reset(false, null, ApplicationManager.AddUnclaimedRewards, ShowNewSeasonPass, neverStarted);
+            pass.Reset(false, null, ApplicationManager.AddUnclaimedRewards, null, neverStarted);
         }
         else if (!pass.paid && !pass.paidSuperPremium)
         {
             playerData.ResetAllPerks();
         }
-    }
-
-    private static void ShowNewSeasonPass()
-    {
-        ApplicationManager.RepopulateWeeklyMissionCache(null);
-        ApplicationManager.ResetUISeasonPassPanel();
     }
 
     private static void Repair(Action section)
