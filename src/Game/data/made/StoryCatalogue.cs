@@ -17,7 +17,7 @@ public sealed class StorySheet : DataAsset
     public RandomValue attackLevel = new(20, 60);
 
     /// <summary>How crowded the waves are.</summary>
-    public RandomValue density = new(3, 4.2f);
+    public RandomValue density = new(3, 3.7f);
 
     /// <summary>Levels of a ship that fits the first and the last map.</summary>
     public RandomValue shipLevel = new(1, 60);
@@ -164,7 +164,7 @@ public sealed class StoryCatalogue : IAssetSource
         float way = map / (float)(MapCount - 1);
         int waves = (int)MathF.Round(Between(sheet.waves, way));
         int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
-        float attack = Between(sheet.attackLevel, MathF.Sqrt(way)), density = Between(sheet.density, way);
+        float attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
