@@ -31,6 +31,12 @@ public class BackgroundManager : Component
 
     public Dictionary<TypeBackground, List<string>> styles = [];
 
+    /// <summary>What floats before a sky, by the set of its pictures.</summary>
+    public Dictionary<string, Template> air = [];
+
+    /// <summary>What a stage asks for besides.</summary>
+    public Dictionary<BackgroundDecorParticleType, Template> backgroundDecors = [];
+
     // Shares of the layers' own speeds.
     public float speedFightBoss = 0.5f;
     public float speedAfterFightBoss = 5;
@@ -41,6 +47,8 @@ public class BackgroundManager : Component
 
     private float[] ownSpeeds;
     private string currentPathBg = "";
+    private BackgroundDecorParticleType currentDecorType;
+    private SceneObject currentAir, currentDecor;
     private float speed = 1;
     private Tween speedChange;
 
@@ -54,6 +62,15 @@ public class BackgroundManager : Component
             return;
         isInstalled = true;
         Show(spriteBg);
+        InstallBackgroundDecor(decorType);
+    }
+
+    public void InstallBackgroundDecor(BackgroundDecorParticleType decorType)
+    {
+        if (decorType == currentDecorType)
+            return;
+        currentDecorType = decorType;
+        Replace(ref currentDecor, backgroundDecors.GetValueOrDefault(decorType));
     }
 
     /// <summary>
@@ -61,7 +78,7 @@ public class BackgroundManager : Component
     /// takes the place of one in progress.
     /// </summary>
     public virtual void SetUpChangeBackground(string spriteBg, BackgroundDecorParticleType decorType, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
-        GamePlayManager.instance.cloudController.Show(() => Change(spriteBg, onShowFinished, onHideFinished));
+        GamePlayManager.instance.cloudController.Show(() => Change(spriteBg, decorType, onShowFinished, onHideFinished));
 
     public virtual void SetUpChangeBackground(TypeBackground type, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
         SetUpChangeBackground(PickStyle(type), BackgroundDecorParticleType.None, onShowFinished, onHideFinished);
@@ -101,8 +118,9 @@ public class BackgroundManager : Component
     /// <summary>Room to shift, as much as the ship's whole way from side to side asks for.</summary>
     private float ExtraWidth(int layer) => ratioHorizontal * (layer + 1) * View.Width;
 
-    private IEnumerator Change(string spriteBg, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
+    private IEnumerator Change(string spriteBg, BackgroundDecorParticleType decorType, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
     {
+        InstallBackgroundDecor(decorType);
         Show(spriteBg);
         yield return null;
         if (onShowFinished?.Invoke() is { } stage)
@@ -112,8 +130,13 @@ public class BackgroundManager : Component
         GamePlayManager.instance.cloudController.Hide(onHideFinished);
     }
 
-    private string PickStyle(TypeBackground type) =>
-        (styles.GetValueOrDefault(type) ?? styles.GetValueOrDefault(TypeBackground.Begin)) is { Count: > 0 } list ? World.Random.Pick(list) : "";
+    /// <summary>Not the one that is shown, unless there is no other.</summary>
+    private string PickStyle(TypeBackground type)
+    {
+        var list = styles.GetValueOrDefault(type) ?? styles.GetValueOrDefault(TypeBackground.Begin) ?? [];
+        var others = list.FindAll(style => style != currentPathBg);
+        return others.Count > 0 ? World.Random.Pick(others) : currentPathBg;
+    }
 
     private void Show(string set)
     {
@@ -121,8 +144,15 @@ public class BackgroundManager : Component
             return;
         currentPathBg = set;
         decor?.Show(set);
+        Replace(ref currentAir, air.GetValueOrDefault(set));
         for (int i = 0; i < layers.Count; i++)
             layers[i].Picture = Assets.Load<Picture>(set + layerNames[i]);
+    }
+
+    private void Replace(ref SceneObject current, Template next)
+    {
+        current?.Destroy();
+        current = next?.Instantiate(Object);
     }
 
     private void ChangeSpeed(float to, float time)

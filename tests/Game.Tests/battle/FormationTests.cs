@@ -1,0 +1,86 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What authors write in formations.json and story-maps.json, flown to the end.</summary>
+public sealed class FormationTests : IDisposable
+{
+    private readonly World world = new(seed: 11);
+
+    public static TheoryData<string> Formations()
+    {
+        using var world = new World(seed: 1);
+        return [.. Assets.Load<FormationSheet>(FormationSheet.Path).formations.Keys];
+    }
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Nobody pops up in the middle of the sky, nobody stays away, and nobody is left when all is over.</summary>
+    [Theory]
+    [MemberData(nameof(Formations))]
+    public void EverybodyComesFromOutsideAndGoes(string name)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.Mount.Object.Position = new(0, -20);
+        int count = Assets.Load<FormationSheet>(FormationSheet.Path).Find(name).Count;
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>($"battle/waves/{name}-blinkmote"), Vector2.Zero);
+        bool isOver = false;
+        wave.Install(1, 100, 0);
+        world.Frames(count + 2);
+        Assert.True(wave.waitInstall);
+        wave.OnFinished = _ => isOver = true;
+        wave.Run();
+        var seen = new HashSet<IEnemyController>();
+        var inside = new HashSet<IEnemyController>();
+        for (int i = 0; i < 60 * 60 && !isOver; i++)
+        {
+            world.Frames(1);
+            foreach (var enemy in battle.enemyContainer.listEnemies)
+            {
+                if (!enemy.Object.ActiveInScene)
+                    continue;
+                bool isInside = Vector2.Abs(enemy.Object.Position) is { X: < View.Width / 2, Y: < View.Height / 2 };
+                // The one that does not fly fades in.
+                Assert.True(!seen.Add(enemy) || !isInside || name == "haunt", $"{enemy} appears at {enemy.Object.Position}");
+                if (isInside)
+                    inside.Add(enemy);
+            }
+        }
+        Assert.Equal(count, inside.Count);
+        Assert.True(isOver);
+        Assert.Empty(battle.enemyContainer.listEnemies);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void FormationsThatFollowEachOtherAreOneWave()
+    {
+        var sheet = Assets.Load<FormationSheet>(FormationSheet.Path);
+        var (row, snake, both) = (sheet.Find("row"), sheet.Find("snake"), sheet.Find("row+snake"));
+        Assert.Equal(row.Count + snake.Count, both.Count);
+        Assert.True(both.squads[^1].start > snake.squads[^1].start && both.alone && both.stay > row.stay);
+        Assert.Null(sheet.Find("row+nonsense"));
+    }
+
+    /// <summary>Their names are texts, which no other check follows.</summary>
+    [Fact]
+    public void EveryMapOfTheStoryFindsItsWaves()
+    {
+        DataManager.Instance = new();
+        var chapters = Assets.Load<StoryMapSheet>("battle/story-maps").chapters;
+        Assert.Equal(Assets.Load<StorySheet>("story").chapters.Count, chapters.Count);
+        foreach (var map in chapters.SelectMany(chapter => chapter.maps))
+        {
+            Assert.NotNull(GamePlayModeInfo.LoadWave(map.GuardianPath));
+            var group = map.Groups(12);
+            Assert.All(group.listSequenceWave, pattern => Assert.NotNull(pattern.GetWaveController));
+            Assert.All(group.listMonsterTypeInfo, type => Assert.NotEmpty(type.monsterTypeInfo.listWavePatternInfo));
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+}
