@@ -65,6 +65,19 @@ internal sealed class ScriptedHand
                     return GiveUp(what);
                 Drag(from, to, parts.Length > 2 ? (int)(Number(parts[2]) * Clock.FramesPerSecond) : 20);
                 return true;
+            case "point":
+            case "hold":
+                if (Find(what) is not { } place)
+                    return GiveUp(what);
+                frames.Enqueue(() => (input.HasMouse, input.Mouse) = (true, place));
+                if (verb == "hold")
+                    frames.Enqueue(() => input.Pointers.Add(new() { Number = 0, Position = place, IsNew = true }));
+                Wait(1);
+                return true;
+            case "release":
+                frames.Enqueue(() => input.Pointers.ForEach(pointer => pointer.IsReleased = true));
+                Wait(2);
+                return true;
             case "picture":
                 frames.Enqueue(() => Picture(what));
                 return true;

@@ -14,6 +14,7 @@ internal static class ShotCommand
                    "fight:MAP" or "fight:endless" is a battle that a bot plays, "fight:MAP:LEVEL:SHIP" with that ship
           --at     game seconds after the start at which a picture is taken (default 0.5)
           --do     steps joined by ";": click WHAT | drag WHAT WHAT [SECONDS] | key NAME | type TEXT | wait SECONDS
+                   | point WHAT (the mouse rests there) | hold WHAT (until "release")
                    | picture FILE.png | fly (a bot plays the battle to its result); without --at the shot ends with the last step
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
                    a step waits up to 5 seconds for it

@@ -331,6 +331,27 @@ public class UiTests : IDisposable
     }
 
     [Fact]
+    public void ArrowsGoThroughALongListAndLeaveItAtItsEnd()
+    {
+        var (view, content) = ScrollingView();
+        var below = ButtonAt(0, -200);
+        var list = view.Object.Add<RecycledList>();
+        list.MakeRow = () => ButtonAt(0, 0, parent: content).Object;
+        list.Show(30, (row, index) => row.Name = index.ToString());
+        Step();
+        var focus = world.Get<KeyFocus>();
+        focus.Set(list.RowOf(0)!.Get<Button>());
+        for (int i = 1; i < 30; i++)
+        {
+            Press(Key.Down);
+            Step(30);
+            Assert.Equal(i.ToString(), focus.Current?.Object.Name);
+        }
+        Press(Key.Down);
+        Assert.Same(below, focus.Current);
+    }
+
+    [Fact]
     public void AShipThatLeavesAFadedAndClippedPanelIsWholeAgain()
     {
         var panel = Frame("Panel", null, 0, 0, 100, 100);

@@ -16,6 +16,10 @@ public sealed class KeyFocus
     private RectFrame? mark;
     private bool showsMark;
 
+    /// <summary>Scrolls on until it brings up what the keys lead to.</summary>
+    private ScrollView? leading;
+    private Vector2 leadingTo;
+
     public Selectable? Current { get; private set; }
 
     /// <summary>Keys are letters for a text field now.</summary>
@@ -48,6 +52,8 @@ public sealed class KeyFocus
         if (Current is { IsUsable: false } or { TakesKeys: false })
             Set(null);
         Current?.TakeText(input);
+        if (leading != null)
+            Lead();
         if (input.IsPressed(Key.Tab))
             MoveInOrder(input.IsHeld(Key.LeftShift) || input.IsHeld(Key.RightShift) ? -1 : 1);
         foreach (var (key, direction) in arrows)
@@ -102,12 +108,42 @@ public sealed class KeyFocus
                 Choose(candidates.Find(candidate => candidate is Button { IsMain: true }) ?? candidates[0]);
             return;
         }
-        var from = Current.Object.Frame!.WorldMiddle;
+        leading = null;
+        var next = Nearest(direction, within: null);
+        // A list is left only at its end.
+        for (var view = ListAround(Current.Object); view != null; view = ListAround(view.Object))
+        {
+            if (next?.Object.IsChildOf(view.Object) == true)
+                break;
+            if (!view.Advance(direction))
+                continue;
+            (leading, leadingTo) = (view, direction);
+            return;
+        }
+        if (next != null)
+            Choose(next);
+    }
+
+    private void Lead()
+    {
+        FindCandidates();
+        if (Current != null && leading.Alive() && Nearest(leadingTo, leading.Object) is { } next)
+            Choose(next);
+        else if (Current != null && leading.Alive() && leading.IsMoving)
+            return;
+        leading = null;
+    }
+
+    private static ScrollView? ListAround(SceneObject place) => place.Parent?.GetInParents<ScrollView>();
+
+    private Selectable? Nearest(Vector2 direction, SceneObject? within)
+    {
+        var from = Current!.Object.Frame!.WorldMiddle;
         Selectable? best = null;
         float bestDistance = float.MaxValue;
         foreach (var candidate in candidates)
         {
-            if (candidate == Current)
+            if (candidate == Current || within != null && !candidate.Object.IsChildOf(within))
                 continue;
             var way = candidate.Object.Frame!.WorldMiddle - from;
             float along = Vector2.Dot(way, direction);
@@ -120,15 +156,14 @@ public sealed class KeyFocus
             best = candidate;
             bestDistance = distance;
         }
-        if (best != null)
-            Choose(best);
+        return best;
     }
 
     private void Choose(Selectable selectable)
     {
         showsMark = true;
         Set(selectable);
-        selectable.Object.Parent?.GetInParents<ScrollView>()?.Reveal(selectable.Object.Frame!);
+        ListAround(selectable.Object)?.Reveal(selectable.Object.Frame!);
     }
 
     /// <summary>Everything usable that no popup covers.</summary>

@@ -128,6 +128,20 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
             goal = Position + Within(step);
     }
 
+    /// <summary>Goes on a little towards a side; false at the end.</summary>
+    internal bool Advance(Vector2 direction)
+    {
+        int axis = direction.X != 0 ? 0 : 1;
+        if (!Moves(axis))
+            return false;
+        var step = Within(-direction * WheelStep);
+        if (Math.Abs(step[axis]) < 1)
+            return false;
+        velocity = Vector2.Zero;
+        goal = Position + step;
+        return true;
+    }
+
     public void OnDragPossible(PointerEvent pointer) => Stop();
 
     public virtual void OnBeginDrag(PointerEvent pointer)
