@@ -22,6 +22,9 @@ public sealed class KeyFocus
 
     public Selectable? Current { get; private set; }
 
+    /// <summary>The button that the keys have led to; nothing while the player uses the pointer.</summary>
+    public Selectable? Marked => showsMark ? Current : null;
+
     /// <summary>Keys are letters for a text field now.</summary>
     public bool WantsText => Current?.WantsText == true;
 
@@ -33,6 +36,13 @@ public sealed class KeyFocus
         Current = selectable;
         before?.LoseFocus();
         selectable?.GainFocus();
+    }
+
+    /// <summary>For a popup that has gone. A player who has taken to the pointer since stays there.</summary>
+    public void GoBackTo(Selectable? selectable)
+    {
+        if (showsMark && Current == null && selectable.Alive())
+            Set(selectable);
     }
 
     internal void Pressed(Selectable? selectable)

@@ -52,6 +52,9 @@ public sealed class GalleryPopups : Component
         Add("Ship parts", () => popups.CreatePopupConfirmUseGenericShipShard(DataManager.Instance.mountData.currentMountDetail, 3, () => Say("used")));
         Add("Tooltip, item", from => popups.CreatePopupInfoAutoPosition(rewards[2].item, from));
         Add("Tooltip, piece", from => popups.CreatePopupInfoAutoPosition(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare), from));
+        Add("Drone", () => popups.CreatePopupPetInfo(new(IPetInfo.PetType.Pet_03, "", 5, isNew: true)));
+        Add("Ship", () => popups.CreatePopupShipInfo(new(IMountInfo.MountType.Pombrel_03, 3)));
+        Add("Settings", () => popups.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow()));
         Add("Chest", () => popups.CreatePopupInfo(new StackableItemData(ItemInfo.ItemID.event01ShipShardChest, 1)));
         Add("Perks", () => popups.CreatePopupPerkInfo([.. DOListItem.Instance.ListItemData.Where(item => ItemInfo.IsItemAPerk(item.id)).Take(4)]));
         Add("Elements", () => popups.CreatePopupElementInfo(() => Say("closed")));

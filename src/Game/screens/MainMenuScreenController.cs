@@ -82,6 +82,8 @@ public sealed partial class MainMenuScreenController : PanelController
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }
 
+    public void CalculateNotificationBadge() => homePanel.CalculateNotificationBadge();
+
     public override void PanelWillAppear()
     {
         UpdateCashValue();

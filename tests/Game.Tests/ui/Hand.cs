@@ -22,9 +22,14 @@ internal sealed class Hand(World world)
         Frame();
     }
 
-    public void Click(SceneObject target)
+    public void Click(SceneObject target) => Click(target.Frame!.WorldMiddle);
+
+    /// <summary>Right below the upper edge of the screen, where no popup reaches.</summary>
+    public void ClickBesideThePopup() => Click(new Vector2(0, View.Height / 2 - 0.15f));
+
+    public void Click(Vector2 place)
     {
-        var pointer = new Pointer { Position = target.Frame!.WorldMiddle, IsNew = true };
+        var pointer = new Pointer { Position = place, IsNew = true };
         input.Pointers.Add(pointer);
         Frame();
         pointer.IsReleased = true;

@@ -69,7 +69,7 @@ public sealed class PopupTests : IDisposable
             if (usesKey)
                 hand.Press(Key.Escape);
             else
-                ClickBeside();
+                hand.ClickBesideThePopup();
             hand.Wait(0.3f);
             Assert.Equal(expected == "" ? [] : [expected, "closed"], told);
             if (expected == "")
@@ -103,6 +103,27 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void AfterAPopupTheKeysGoOnWhereTheyWere()
+    {
+        var screen = Canvas.Create("Screen").Object;
+        var buttons = new List<Button>();
+        for (int i = 0; i < 3; i++)
+        {
+            buttons.Add(Assets.Load<Template>("ui/button-small-primary").Instantiate<Button>(screen));
+            buttons[i].Object.Frame.AnchoredPosition = new(0, -100 * i);
+            buttons[i].Click = () => Popups.CreatePopupMessage("", "");
+        }
+        hand.Wait(0.1f);
+        hand.Press(Key.Down);
+        hand.Press(Key.Down);
+        hand.Press(Key.Enter);
+        hand.Wait(0.3f);
+        hand.Press(Key.Enter);
+        hand.Wait(0.3f);
+        Assert.Same(buttons[1], world.Get<KeyFocus>().Current);
+    }
+
+    [Fact]
     public void EnterDoesNotReachAButtonBelowAPopup()
     {
         var below = Assets.Load<Template>("ui/button-primary").Instantiate<Button>(Canvas.Create("Screen").Object);
@@ -116,13 +137,5 @@ public sealed class PopupTests : IDisposable
         hand.Wait(0.3f);
         hand.Press(Key.Enter);
         Assert.Equal(["below", "read"], told);
-    }
-
-    private void ClickBeside()
-    {
-        var corner = new SceneObject("Corner", Popups.Object).Add<RectFrame>();
-        corner.AnchoredPosition = new(0, 660);
-        hand.Click(corner.Object);
-        corner.Object.Destroy();
     }
 }

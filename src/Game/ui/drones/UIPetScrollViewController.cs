@@ -10,7 +10,7 @@ namespace Cindertide.Game;
 public sealed class UIPetScrollViewController : Component
 {
     // Seconds between two rows and between two cells of a row, as they appear.
-    private const float rowDelay = 0.2f;
+    private const float rowDelay = 0.05f;
     private const float cellDelay = 0.02f;
 
     /// <summary>Nothing for an empty cell; and where the cell is.</summary>
@@ -33,9 +33,8 @@ public sealed class UIPetScrollViewController : Component
     private UIPetExpandButtonController expandButtonController;
     private UIPetExpandButtonController addDroneButtonController;
 
-    /// <summary>As the cells appear for the first time they wait for each other.</summary>
+    /// <summary>As the list opens the cells wait for each other. Those that scroll into sight later are there at once.</summary>
     private bool isAppearing;
-    private bool isChanging;
 
     /// <summary>The picture of the drone that was clicked last, for what flies on from there.</summary>
     public Image selectDroneImage { get; private set; }
@@ -56,12 +55,7 @@ public sealed class UIPetScrollViewController : Component
     }
 
     /// <summary>Another list in the same place, at once.</summary>
-    public void StartChange(List<PetDetail> newListPetDetail)
-    {
-        isChanging = true;
-        Fill(newListPetDetail, fromTop: false);
-        isChanging = false;
-    }
+    public void StartChange(List<PetDetail> newListPetDetail) => Fill(newListPetDetail, fromTop: false);
 
     public void Hide()
     {
@@ -98,10 +92,10 @@ public sealed class UIPetScrollViewController : Component
         cell.ShowInstead(index == 0 ? Head() : null);
         int place = index - (isShowExpandButton ? 1 : 0);
         var drone = place >= 0 && place < listPetDetail.Count ? listPetDetail[place] : null;
-        if (isChanging)
-            cell.StartChange(drone);
+        if (isAppearing)
+            cell.StartShow(drone, index % scrollRect.Columns * cellDelay + index / scrollRect.Columns * rowDelay);
         else
-            cell.StartShow(drone, index % scrollRect.Columns * cellDelay + (isAppearing ? index / scrollRect.Columns * rowDelay : 0));
+            cell.StartChange(drone);
         if (checkHuntStatus)
             cell.CheckHuntStatus();
     }

@@ -89,13 +89,3 @@ public partial class Event_Firework_PopupChangeReward : IPopupController
     /// <summary>Told the place of the chosen one.</summary>
     public Action<int> onChangeReward;
 }
-
-public partial class PopupShipInfoController : IPopupController
-{
-    public MountDetail mountDetail;
-}
-
-public partial class PopupPetInfoController : IPopupController
-{
-    public PetDetail petDetail;
-}

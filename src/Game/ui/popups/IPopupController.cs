@@ -21,7 +21,15 @@ public abstract class IPopupController : Component, IClickTarget
     /// <summary>How much the template dims what lies behind.</summary>
     private float dimAlpha;
 
+    private Routine opening;
+
+    /// <summary>Where the keys were when it opened; they go on from there.</summary>
+    private Selectable openedFrom;
+
     protected bool isClosing { get; private set; }
+
+    /// <summary>Until it begins to close.</summary>
+    internal bool IsOpen => Object.Active && !isClosing;
 
     /// <summary>Opens it when its data is in place; override it to fill in texts and pictures first.</summary>
     public virtual void StartShow() => Show();
@@ -45,10 +53,7 @@ public abstract class IPopupController : Component, IClickTarget
     protected virtual void OnTapOutside() => Close();
 
     protected void Show() =>
-        CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, OnShown, isIndependentUpdate: true, dimAlpha, skipShowLoading: true);
-
-    /// <summary>The panel has come to rest.</summary>
-    protected virtual void OnShown() { }
+        opening = CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, isIndependentUpdate: true, backgroundAlpha: dimAlpha, skipShowLoading: true);
 
     /// <summary>Goes away, then <see cref="Finish"/>.</summary>
     protected void Hide()
@@ -56,6 +61,7 @@ public abstract class IPopupController : Component, IClickTarget
         if (isClosing)
             return;
         isClosing = true;
+        opening?.Stop();
         ReleaseBackKeys();
         // Nothing on it can be pressed a second time.
         panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = false;
@@ -68,7 +74,10 @@ public abstract class IPopupController : Component, IClickTarget
         var closed = onClose;
         onClose = null;
         SelfDestruction();
+        World.Get<KeyFocus>().GoBackTo(openedFrom);
         closed?.Invoke();
+        // Much of what is done in popups changes what waits behind the buttons of the home screen.
+        MainMenuScreenController.instance?.CalculateNotificationBadge();
     }
 
     /// <summary>Until it closes. A second popup of its kind gets a number, so that the key always means the one in front.</summary>
@@ -101,6 +110,7 @@ public abstract class IPopupController : Component, IClickTarget
 
     protected override void OnSpawned()
     {
+        openedFrom = World.Get<KeyFocus>().Marked;
         isClosing = false;
         panelContents?.Object.GetOrAdd<CanvasGroup>().TakesTouches = true;
     }

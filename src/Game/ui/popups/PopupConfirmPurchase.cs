@@ -24,11 +24,11 @@ public sealed class PopupConfirmPurchase : IPopupController
     private Button shopBuyButton;
     private Text txtName;
     private Toggle toggleDontShow;
-    private PopupConfirmPurchaseData Data;
+    private Action<bool> onConfirmed;
 
     public void Load(PopupConfirmPurchaseData data)
     {
-        Data = data;
+        onConfirmed = data.OnConfirmed;
         txtName.Content = data._rewardName;
         rewardCell.SetData(data._rewardData);
         shopBuyButton.Caption = PriceText.Of(data._priceInfo);
@@ -50,8 +50,8 @@ public sealed class PopupConfirmPurchase : IPopupController
 
     private void Answer(bool isBought)
     {
-        var answer = Data.OnConfirmed;
-        Data.OnConfirmed = null;
+        var answer = onConfirmed;
+        onConfirmed = null;
         answer?.Invoke(isBought);
     }
 }

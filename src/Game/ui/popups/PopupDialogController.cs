@@ -8,6 +8,10 @@ public sealed class PopupDialogController : IPopupController
 {
     private Text textTitle;
     private Text textMessage;
+
+    /// <summary>What the question is about.</summary>
+    private RewardCellController_v2 rewardCell;
+
     private Button buttonSubmit;
     private Button buttonCancel;
 
@@ -27,7 +31,10 @@ public sealed class PopupDialogController : IPopupController
 
         public bool HasX, HasSubmit = true, HasCancel = true, IgnoresTapOutside;
 
-        /// <summary>Gives the message anew every so many seconds.</summary>
+        /// <summary>Shown above the message.</summary>
+        public WSRewardData Reward;
+
+        /// <summary>Gives the message anew every so many seconds, also over a paused battle.</summary>
         public Func<string> UpdateText;
 
         public float UpdateTextInterval = 1;
@@ -41,6 +48,8 @@ public sealed class PopupDialogController : IPopupController
         if (!string.IsNullOrEmpty(content.Title))
             textTitle.Content = StringHelper.UpperFirst(content.Title);
         textMessage.Content = content.Message;
+        rewardCell.Object.Parent.Active = content.Reward != null;
+        rewardCell.SetData(content.Reward);
         Prepare(buttonSubmit, content.HasSubmit, content.Submit, Constant.kYes, content.OkayButtonType switch
         {
             "red" => "danger",
@@ -113,7 +122,7 @@ public sealed class PopupDialogController : IPopupController
         while (true)
         {
             textMessage.Content = text();
-            yield return Wait.Seconds(interval);
+            yield return Wait.RealSeconds(interval);
         }
     }
 }

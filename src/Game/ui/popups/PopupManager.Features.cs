@@ -66,13 +66,6 @@ public partial class PopupManager
         OpenFeature<Event_Firework_PopupChangeReward>("popups/fireworks-change-reward", null,
             popup => (popup.currentReward, popup.rewards, popup.onChangeReward) = (currentReward, rewards, onChangeReward));
 
-    // Ships and drones
-    public PopupShipInfoController CreatePopupShipInfo(MountDetail mountDetail) =>
-        OpenFeature<PopupShipInfoController>("popups/ship-info", null, popup => popup.mountDetail = mountDetail);
-
-    public PopupPetInfoController CreatePopupPetInfo(PetDetail petDetail) =>
-        OpenFeature<PopupPetInfoController>("popups/drone-info", null, popup => popup.petDetail = petDetail);
-
     /// <summary>At most every ten seconds.</summary>
     public void ShowPopupNewBattlePass()
     {
@@ -88,7 +81,7 @@ public partial class PopupManager
     /// <param name="otherwise">Called in place of <paramref name="onClose"/> when there is no such popup.</param>
     private T OpenFeature<T>(string template, Action onClose = null, Action<T> setUp = null, bool isSingle = false, Action otherwise = null) where T : IPopupController
     {
-        if (isSingle && popupsActive.Find(popup => popup is T) is T open)
+        if (isSingle && popupsActive.Find(popup => popup is T { IsOpen: true }) is T open)
             return open;
         if (!Assets.Exists<Template>(template))
         {

@@ -56,6 +56,10 @@ public partial class PopupManager
 
     public PopupInfoController CreatePopupInfoAutoPosition(EquipmentItemData equipment, RectFrame rect = null) => CreatePopupInfoAutoPosition(ItemTooltip.OfPiece(equipment), rect);
 
+    public PopupShipInfoController CreatePopupShipInfo(MountDetail mountDetail) => Open<PopupShipInfoController>("popups/ship-info", popup => popup.Init(mountDetail));
+
+    public PopupPetInfoController CreatePopupPetInfo(PetDetail petDetail) => Open<PopupPetInfoController>("popups/drone-info", popup => popup.Init(petDetail));
+
     /// <summary>What a chest with shards of ships can hold.</summary>
     public PopupInfoShipShardChestController CreatePopupChestShipShardInfo(ItemInfo.ItemID chest) =>
         Open<PopupInfoShipShardChestController>("popups/shard-chest", popup => popup.Init(chest, ItemTooltip.Of(new StackableItemData(chest, 0))));

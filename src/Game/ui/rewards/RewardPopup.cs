@@ -16,6 +16,9 @@ public abstract class RewardPopup : IPopupController
     private const float silence = 0.25f;
     private const int rare = 5;
 
+    /// <summary>Over before the next one can come.</summary>
+    private const float flashTime = silence + cellPause;
+
     private Text title;
     private Button btnSkip;
 
@@ -110,7 +113,7 @@ public abstract class RewardPopup : IPopupController
         flash.Object.LocalScale = new(0.3f);
         flash.Color = Color.White;
         Tween.KillAll(flash.Object);
-        Tween.Scale(flash.Object, 1.2f, 0.5f).Eased(Ease.OutQuart).InRealTime();
-        Tween.Fade(flash, 0, 0.5f).Eased(Ease.InQuad).InRealTime();
+        Tween.Scale(flash.Object, 1.2f, flashTime).Eased(Ease.OutQuart).InRealTime();
+        Tween.Fade(flash, 0, flashTime).Eased(Ease.InQuad).InRealTime();
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -63,7 +62,7 @@ public sealed class UIEstimateShipPartController : Component
         totalGenericUse = Math.Clamp(generic, 0, Math.Max(0, required) - totalSpecificUse);
         var ends = PercentUIModifierValue.CalculatePercentage(totalSpecificUse, totalGenericUse, required);
         if (textFillBar != null)
-            textFillBar.Content = string.Create(CultureInfo.InvariantCulture, $"{specific + generic}/{required}");
+            textFillBar.Content = $"{AbbrevationUtility.AbbreviateAmount(specific + generic)}/{AbbrevationUtility.AbbreviateAmount(required)}";
         // The lower fill is as long as both.
         Stretch(imageFillSpecific, 0, ends.FirstElement, totalSpecificUse);
         Stretch(imageFillGeneric, 0, ends.SecondElement, totalGenericUse, least: totalSpecificUse > 0 ? 1.5f : 1);
