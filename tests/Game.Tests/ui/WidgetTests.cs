@@ -114,7 +114,7 @@ public sealed class WidgetTests : IDisposable
     {
         var bar = Make<UIEstimateShipPartController>("bar-shards");
         bar.FillInProgressBar(own, any, required);
-        Assert.Equal((ownUsed, anyUsed, $"{own + any}/{required}"), (bar.totalSpecificUse, bar.totalGenericUse, TextOf(bar, "Bar/Label")));
+        Assert.Equal((ownUsed, anyUsed, $"{own + any:N0}/{required:N0}"), (bar.totalSpecificUse, bar.totalGenericUse, TextOf(bar, "Bar/Label")));
         var ends = PercentUIModifierValue.CalculatePercentage(ownUsed, anyUsed, required);
         Assert.Equal((ownEnd, anyEnd), (MathF.Round(ends.FirstElement, 4), MathF.Round(ends.SecondElement, 4)));
         Assert.Equal((ownUsed > 0, anyUsed > 0), (bar.Object.Find("Marks/Own").Active, bar.Object.Find("Marks/Any").Active));
