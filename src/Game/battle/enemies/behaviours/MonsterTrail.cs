@@ -39,8 +39,9 @@ public class MonsterTrail : MonsterBehaviour
         var place = monster.Object.Position;
         if (System.Numerics.Vector2.Distance(place, last) < distance)
             return;
-        last = place;
+        // Where it has been, so that its own body does not hide them.
         if (timeCheckAction <= 0)
-            GamePlayManager.instance?.explosionManager?.CreateExplosion(trailPrefab, place);
+            GamePlayManager.instance?.explosionManager?.CreateExplosion(trailPrefab, last);
+        last = place;
     }
 }
