@@ -55,6 +55,7 @@ public sealed class PathMover : Component
     private readonly List<int> stopNumbers = [];
     private Vector2[] waypoints = [];
     private Action?[] events = [];
+    private int count;
     private int nextStop;
     private float travelled;
     private float length;
@@ -72,7 +73,7 @@ public sealed class PathMover : Component
     public bool IsPaused { get; private set; }
 
     /// <summary>The waypoints of the present flight in the world, after shifting.</summary>
-    public ReadOnlySpan<Vector2> Waypoints => waypoints;
+    public ReadOnlySpan<Vector2> Waypoints => waypoints.AsSpan(0, count);
 
     /// <summary>The present waypoint's own speed factor.</summary>
     public float SpeedMultiplier =>
@@ -93,15 +94,13 @@ public sealed class PathMover : Component
             World.Log.Warning($"{this} has no path to start on");
             return;
         }
-        if (waypoints.Length != Path.Count)
-        {
-            waypoints = new Vector2[Path.Count];
-            events = new Action?[Path.Count];
-        }
+        count = Path.Count;
+        Spline.EnsureRoom(ref waypoints, count);
+        Spline.EnsureRoom(ref events, count);
         Array.Clear(events);
-        for (int i = 0; i < waypoints.Length; i++)
+        for (int i = 0; i < count; i++)
             waypoints[i] = Path[i] + (IsRelative ? RelativeOffset : Vector2.Zero);
-        int start = Math.Clamp(StartPoint, 0, waypoints.Length - 1);
+        int start = Math.Clamp(StartPoint, 0, count - 1);
         CurrentPoint = start;
         isBackward = IsReversed;
         stops.Clear();
@@ -129,7 +128,7 @@ public sealed class PathMover : Component
     public void OnWaypoint(int index, Action reached) => events[index] += reached;
 
     /// <summary>The last waypoint in the direction of the flight. Without a loop the flight is over when it is called.</summary>
-    public void OnEnd(Action reached) => OnWaypoint(IsReversed ? 0 : events.Length - 1, reached);
+    public void OnEnd(Action reached) => OnWaypoint(IsReversed ? 0 : count - 1, reached);
 
     public void Stop()
     {
@@ -227,9 +226,9 @@ public sealed class PathMover : Component
         {
             // The round ends where it began: at the waypoint that was just reached.
             int step = isBackward ? -1 : 1;
-            for (int i = 0; i < waypoints.Length; i++)
+            for (int i = 0; i < count; i++)
             {
-                int number = (from + i * step + waypoints.Length) % waypoints.Length;
+                int number = (from + i * step + count) % count;
                 AddStop(waypoints[number], number);
             }
             BeginLap(isClosed: true);
@@ -240,7 +239,7 @@ public sealed class PathMover : Component
 
     private void AddStops(int start)
     {
-        for (int i = start; i >= 0 && i < waypoints.Length; i += isBackward ? -1 : 1)
+        for (int i = start; i >= 0 && i < count; i += isBackward ? -1 : 1)
             AddStop(waypoints[i], i);
     }
 

@@ -22,6 +22,7 @@ public sealed class Spline
     private const int StepsPerSegment = 16;
 
     private Vector2[] points = [];
+    private int size;
     private SplineKind kind = SplineKind.CatmullRom;
     private bool isClosed;
 
@@ -58,8 +59,8 @@ public sealed class Spline
 
     public void Set(ReadOnlySpan<Vector2> newPoints, SplineKind newKind, bool closed = false)
     {
-        if (points.Length != newPoints.Length)
-            points = new Vector2[newPoints.Length];
+        size = newPoints.Length;
+        EnsureRoom(ref points, size);
         newPoints.CopyTo(points);
         kind = newKind;
         isClosed = closed;
@@ -106,6 +107,14 @@ public sealed class Spline
         int steps = spacing > 0 ? Math.Max(1, (int)MathF.Round(length / spacing)) : 1;
         for (int i = 0; i <= steps; i++)
             results.Add(AtDistance(length * i / steps));
+    }
+
+    /// <summary>Grows in great steps and never shrinks, so that what flies one way after the other soon has room for all of them.</summary>
+    internal static void EnsureRoom<T>(ref T[] array, int count)
+    {
+        const uint least = 8;
+        if (array.Length < count)
+            array = new T[BitOperations.RoundUpToPowerOf2(Math.Max((uint)count, least))];
     }
 
     private (int Segment, float T) Find(float share)
@@ -155,13 +164,10 @@ public sealed class Spline
     {
         if (count >= 0)
             return;
-        count = points.Length;
+        count = size;
         int segments = SegmentCount;
-        if (arcs.Length < segments * 4)
-        {
-            arcs = new Vector2[segments * 4];
-            distances = new float[segments * StepsPerSegment + 1];
-        }
+        EnsureRoom(ref arcs, segments * 4);
+        EnsureRoom(ref distances, segments * StepsPerSegment + 1);
         for (int i = 0; i < segments; i++)
             SetArc(i, arcs.AsSpan(i * 4, 4));
         float total = 0;

@@ -10,7 +10,9 @@ public sealed class Routine : IWaitable
 
     private const int MaxStepsWithoutWait = 10_000;
 
-    private readonly List<IEnumerator> chain = [];
+    private static readonly List<IEnumerator> none = [];
+
+    private List<IEnumerator> chain = none;
     private readonly World? world;
     private WaitKind waitingFor;
     private Wait? wait;
@@ -77,8 +79,10 @@ public sealed class Routine : IWaitable
             SetWait(WaitKind.Frame);
     }
 
+    /// <summary>The chain is lent by the runner and goes back to it at the end: battles start many short routines.</summary>
     internal void Begin(IEnumerator steps)
     {
+        chain = world!.Routines.SpareChains.TryPop(out var spare) ? spare : [];
         chain.Add(steps);
         Step();
     }
@@ -199,8 +203,13 @@ public sealed class Routine : IWaitable
 
     private void ReleaseChain()
     {
-        for (int i = chain.Count - 1; i >= 0; i--)
-            (chain[i] as IDisposable)?.Dispose();
-        chain.Clear();
+        if (chain == none)
+            return;
+        var released = chain;
+        chain = none;
+        for (int i = released.Count - 1; i >= 0; i--)
+            (released[i] as IDisposable)?.Dispose();
+        released.Clear();
+        world!.Routines.SpareChains.Push(released);
     }
 }

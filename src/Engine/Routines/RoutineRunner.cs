@@ -10,6 +10,8 @@ public sealed class RoutineRunner
 
     public int Count => routines.Count;
 
+    internal Stack<List<IEnumerator>> SpareChains { get; } = [];
+
     public Routine Start(IEnumerator steps, Component? owner = null)
     {
         var routine = new Routine(World.Current, owner);

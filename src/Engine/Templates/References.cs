@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
 
@@ -9,6 +10,8 @@ namespace Cindertide.Engine;
 /// </summary>
 internal static class References
 {
+    private static readonly ConcurrentDictionary<(Type Type, string Name), MethodInfo[]> methods = [];
+
     public static bool TryFind(Binder binder, Type type, DataNode node, BindScope? scope, string where, out object? value)
     {
         value = null;
@@ -102,7 +105,9 @@ internal static class References
         return found;
     }
 
-    private static IEnumerable<MethodInfo> MethodsOf(Type type, string name)
+    private static MethodInfo[] MethodsOf(Type type, string name) => methods.GetOrAdd((type, name), static key => [.. FindMethods(key.Type, key.Name)]);
+
+    private static IEnumerable<MethodInfo> FindMethods(Type type, string name)
     {
         for (var place = type; place != null && place != typeof(object); place = place.BaseType)
         {

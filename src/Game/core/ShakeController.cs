@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -24,12 +23,12 @@ public sealed class ShakeController : Component
     /// <summary>Strength lost with each step at the end.</summary>
     private float m_shakeDecay = 0.03f;
 
-    private RoutineSlot actionShake;
     private float strength;
     private float decay;
     private float rest;
+    private double nextStep;
 
-    public bool IsShaking => actionShake.IsRunning;
+    public bool IsShaking { get; private set; }
 
     /// <summary>The time is counted in tenths of a second.</summary>
     public void SetUpShakeWorldPoint(float timeShake, float shakeIntensity = 0) => SetUp(timeShake / 10, shakeIntensity, m_shakeDecay);
@@ -44,11 +43,17 @@ public sealed class ShakeController : Component
 
     public void Reset()
     {
-        actionShake.Stop();
+        IsShaking = false;
         Place(Vector2.Zero, 0);
     }
 
     protected override void OnDisabled() => Reset();
+
+    protected override void OnFrame()
+    {
+        if (IsShaking && canShake && Time.RealNow >= nextStep)
+            Shake();
+    }
 
     private void SetUp(float seconds, float shakeIntensity, float shakeDecay)
     {
@@ -57,26 +62,23 @@ public sealed class ShakeController : Component
         strength = shakeIntensity > 0 ? shakeIntensity : m_shakeIntensity;
         rest = seconds < 0 ? float.PositiveInfinity : seconds;
         decay = shakeDecay;
-        actionShake.StartUnlessRunning(this, Shake);
+        if (IsShaking)
+            return;
+        IsShaking = true;
+        if (canShake)
+            Shake();
     }
 
-    private IEnumerator Shake()
+    private void Shake()
     {
         var random = World.Random;
-        while (true)
-        {
-            if (canShake)
-            {
-                Place(Angles.Direction(random.Range(0f, 360)) * (MathF.Sqrt(random.Value) * strength), isChangeRotation ? random.Range(-5f, 5) * strength : 0);
-                rest -= step;
-                if (rest <= 0.0001f)
-                    strength -= decay;
-                if (strength <= 0)
-                    break;
-            }
-            yield return Wait.RealSeconds(step);
-        }
-        Place(Vector2.Zero, 0);
+        Place(Angles.Direction(random.Range(0f, 360)) * (MathF.Sqrt(random.Value) * strength), isChangeRotation ? random.Range(-5f, 5) * strength : 0);
+        nextStep = Time.RealNow + step - 1e-6;
+        rest -= step;
+        if (rest <= 0.0001f)
+            strength -= decay;
+        if (strength <= 0)
+            Reset();
     }
 
     private void Place(Vector2 position, float rotation)

@@ -172,8 +172,8 @@ public partial class BulletController : IBulletController
 
     protected override void OnEnabled()
     {
-        if (hasDelayEnableMainCollider && bulletInfo.mainCollider is { } collider)
-            Tween.Call(delayTimeEnableMainCollider, () => collider.Enabled = true).LinkTo(this);
+        if (hasDelayEnableMainCollider && bulletInfo.mainCollider != null)
+            Tween.Call(delayTimeEnableMainCollider, () => bulletInfo.mainCollider.Enabled = true).LinkTo(this);
     }
 
     protected override void OnDespawned() => ResetData();
