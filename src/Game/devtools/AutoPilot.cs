@@ -32,6 +32,8 @@ public sealed class AutoPilot : WorldSystem
     private readonly List<BulletEmitter> emitters = [];
     private Dictionary<Collider, Vector2> places = [];
     private Dictionary<Collider, Vector2> formerPlaces = [];
+    private Comparison<Threat> nearestFirst;
+    private Vector2 lookedFrom;
     private Vector2 way;
     private Vector2 decided;
 
@@ -85,8 +87,7 @@ public sealed class AutoPilot : WorldSystem
     {
         emitters.Clear();
         World.Root.GetAllInChildren(emitters);
-        int enemies = World.Layers[BattleLayers.BulletOfEnemy];
-        emitters.RemoveAll(emitter => emitter.Object.Layer != enemies);
+        emitters.RemoveAll(static emitter => emitter.Object.Layer != World.Current.Layers[BattleLayers.BulletOfEnemy]);
     }
 
     private void Look(Vector2 ship)
@@ -114,7 +115,8 @@ public sealed class AutoPilot : WorldSystem
                     threats.Add(new(bullet.Position, bullet.Velocity, bullet.Size * emitter.HitShare / 2));
             }
         }
-        threats.Sort((a, b) => Vector2.DistanceSquared(a.Position, ship).CompareTo(Vector2.DistanceSquared(b.Position, ship)));
+        lookedFrom = ship;
+        threats.Sort(nearestFirst ??= (a, b) => Vector2.DistanceSquared(a.Position, lookedFrom).CompareTo(Vector2.DistanceSquared(b.Position, lookedFrom)));
         if (threats.Count > Attention)
             threats.RemoveRange(Attention, threats.Count - Attention);
     }
@@ -159,7 +161,7 @@ public sealed class AutoPilot : WorldSystem
     {
         ItemController nearest = null;
         float least = 9;
-        foreach (var container in new[] { battle.powerUpContainer, battle.itemContainer, battle.itemGoldContainer })
+        foreach (var container in (ReadOnlySpan<ItemContainerController>)[battle.powerUpContainer, battle.itemContainer, battle.itemGoldContainer])
         {
             foreach (var item in container?.listItem ?? [])
             {

@@ -18,11 +18,12 @@ public class ExplosionController : IBulletController
     public float shakeIntensity;
 
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> addEffectHit;
+    [NotCopied] private Action end;
 
     public virtual void SetUpExplode()
     {
         Begin();
-        Tween.Call(timeToSelfDestruction, SelfDestruction).LinkTo(this);
+        Tween.Call(timeToSelfDestruction, end ??= SelfDestruction).LinkTo(this);
     }
 
     /// <summary>Some travel; the others stay where they are.</summary>

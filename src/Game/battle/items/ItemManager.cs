@@ -61,7 +61,7 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, drop => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
+            if (Draw(drops, static drop => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
                 continue;
             hasTreasure |= !IsGold(drawn.item);
             var dropped = Spawn(drawn.item, position, itemLevel);
@@ -118,7 +118,7 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, drop => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
+            if (Draw(drops, static drop => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
             {
                 hasTreasure |= !IsGold(drawn.item);
                 if (Spawn(drawn.item, position, itemLevel) is { } dropped)
@@ -139,7 +139,7 @@ public class ItemManager : Component
         float top = Constant.HalfSizeOfCamera().Y;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, drop => drop.weight) is { } drawn)
+            if (Draw(drops, static drop => drop.weight) is { } drawn)
                 Spawn(drawn.item, new(0, top + 1.5f), itemLevel)?.Install(new(offsetX.Random(), MathF.Max(top + 1.5f + offsetY.Random(), top + 0.5f + World.Random.Value)));
         }
     }

@@ -116,7 +116,7 @@ public class WaveController : Component, IWaveController
             }
             if (isWave)
             {
-                yield return Wait.Until(() => ((WaveController)member).waitInstall);
+                yield return WaitForInstall((WaveController)member);
                 monster.Active = false;
             }
             if (container.prefabPoolName == Constant.poolNameBoss)
@@ -246,6 +246,18 @@ public class WaveController : Component, IWaveController
         OnSelfDestroy = null;
     }
 
+    private static Wait WaitForInstall(WaveController inner) => Wait.Until(() => inner.waitInstall);
+
+    private Member Running(IWaveController monster)
+    {
+        foreach (var member in members)
+        {
+            if (member.Controller == monster && !member.IsFinished)
+                return member;
+        }
+        return null;
+    }
+
     private void Release(Member member)
     {
         member.IsReleased = true;
@@ -267,7 +279,7 @@ public class WaveController : Component, IWaveController
     private void OnRunningMonsterFinished(IWaveController monster)
     {
         isHeld = false;
-        if (members.Find(member => member.Controller == monster && !member.IsFinished) is not { } finished)
+        if (Running(monster) is not { } finished)
             return;
         finished.IsFinished = true;
         countFinished++;
