@@ -128,6 +128,26 @@ public sealed class EnemyTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Fact]
+    public void AWaveOfCoinsEndsWhenTheLastIsGone()
+    {
+        var battle = new SceneObject("Battle").Add<Battle>();
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/coins"), default);
+        int ends = 0;
+        wave.OnSelfDestroy = () => ends++;
+        wave.Install(1, 1, 0);
+        world.Frames(30);
+        wave.Run();
+        world.Frames(60);
+        var coins = Pools.Of(Constant.poolNameMonster).SubPools.Single().Spawned;
+        Assert.Equal(8, coins.Count);
+        coins[0].Get<ItemController>().SelfDestruction();
+        Assert.Equal((0, 0), (ends, battle.enemyContainer.listEnemies.Count));
+        world.Frames(600);
+        Assert.Equal((1, 0, 0), (ends, coins.Count, battle.collectionInfo.totalNumberOfEnemies));
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Theory]
     [InlineData(1, 1, 1, 1, 1)]
     [InlineData(1, 3, 1, 1, 2)]

@@ -1,0 +1,27 @@
+namespace Cindertide.Game;
+
+/// <summary>Lets a pickup come as a wave's member. It is done when the pickup is collected or lost.</summary>
+public class ItemGoldMover : IMonsterController
+{
+    public ItemController item;
+
+    public override bool IsNormalEnemy => false;
+
+    public override bool EnableHPBar => false;
+
+    public override void Run()
+    {
+        Object.Active = true;
+        item.Install();
+    }
+
+    protected override void CountTotalEnemiesSummoned()
+    {
+    }
+
+    protected override void OnDespawned()
+    {
+        LeaveBattle();
+        base.OnDespawned();
+    }
+}
