@@ -60,7 +60,7 @@ public sealed class RecycledList : Component
     public void Refresh()
     {
         foreach (var (shownRow, index) in ShownRows)
-            fill?.Invoke(shownRow, index);
+            Fill(shownRow, index);
     }
 
     /// <summary>Moves so that an entry lies in the middle.</summary>
@@ -132,7 +132,20 @@ public sealed class RecycledList : Component
         frame.Place(0, left + index % columns * (width + spacing.X), width);
         frame.Place(1, padding.Y + index / columns * Step, rowSize.Y);
         ShownRows.Add(new(made, index));
-        fill!(made, index);
+        Fill(made, index);
+    }
+
+    /// <summary>One entry that cannot be shown does not keep the others from it.</summary>
+    private void Fill(SceneObject made, int index)
+    {
+        try
+        {
+            fill!(made, index);
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"{Object.PathInScene}: entry {index} cannot be shown", error);
+        }
     }
 
     private void PutAway(int place)

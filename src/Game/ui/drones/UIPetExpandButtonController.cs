@@ -26,8 +26,8 @@ public sealed class UIPetExpandButtonController : Component
 
     /// <summary>Asks first, then leads to the shop by way of the home screen.</summary>
     public void OpenDroneShop() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kNotice, Terms.Get("UI/BuyMoreDrone"), Constant.kOk, Constant.kCancel,
-        () => PressBackKeyController.instance.NavigateToHomeScreen(callbackOnClickExpand, hideLoadingAfterFinish: true));
+        Constant.kNotice, Terms.Get("UI/BuyMoreDrone"), Constant.kOk, Constant.kCancel, () => PressBackKeyController.instance.NavigateToHomeScreen(
+            () => MainMenuScreenController.instance?.GoToScreen(ScreenID.ShopSoulstone), hideLoadingAfterFinish: true)).SetEnableBackKey(true);
 
     protected override void OnEnabled() => StartRefresh();
 }
