@@ -67,6 +67,27 @@ public sealed class FormationTests : IDisposable
         Assert.Null(sheet.Find("row+nonsense"));
     }
 
+    /// <summary>Nothing of the enemies' side is made while a stage is played, not even for a guardian that comes with a crew.</summary>
+    [Fact]
+    public void WhatAStageShowsWasReadyBefore()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(12, level: 40);
+        world.Get<AutoPilot>();
+        Scenes.LoadNow("GamePlay");
+        world.Frames(200);
+        string[] pools = [Constant.poolNameMonster, Constant.poolNameWave, Constant.poolNameBoss, Constant.poolNameWaveLeader];
+        var ready = pools.SelectMany(pool => Pools.Of(pool).SubPools).ToDictionary(sub => sub.Template, sub => sub.Count);
+        for (int i = 0; i < 60 * 150; i++)
+        {
+            world.Frame();
+            world.Get<Input>().EndFrame();
+        }
+        Assert.Contains(Pools.Of(Constant.poolNameBoss).SubPools, sub => sub.Waiting.Any(boss => boss.LifeNumber > 1));
+        Assert.Equal([], pools.SelectMany(pool => Pools.Of(pool).SubPools).Where(sub => !sub.Template.Path.Contains("hud/") && sub.Count > ready.GetValueOrDefault(sub.Template))
+            .Select(sub => $"{sub.Template.Path}: {ready.GetValueOrDefault(sub.Template)} ready, {sub.Count} needed"));
+    }
+
     /// <summary>Their names are texts, which no other check follows.</summary>
     [Fact]
     public void EveryMapOfTheStoryFindsItsWaves()

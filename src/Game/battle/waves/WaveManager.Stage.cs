@@ -7,7 +7,8 @@ namespace Cindertide.Game;
 // at the same time, so that nothing is created during play.
 public partial class WaveManager
 {
-    private const int MostShots = 50;
+    private const int LeadersReady = 5;
+    private const int DropsReady = 10;
 
     private List<WaveMonsterInfo> listWaveMonsterInfo = [];
 
@@ -19,27 +20,39 @@ public partial class WaveManager
     {
         if (!isInstalled)
             yield break;
+        PrepareLeaders();
         GenerateListOfWaves();
-        var needs = new Dictionary<(string Pool, Template Template), int>();
+        var needs = new StageNeeds();
         foreach (var wave in listWaveMonsterInfo)
-            Need(needs, wave.listWaveMonster);
-        Need(needs, Mode.canSummonMagicChest ? Mode.listWaveMagicChest : []);
-        Need(needs, Originals(Mode.pathsWaveBoostersChest));
-        Need(needs, Mode.canSummonMeteor ? Originals(Mode.pathsWaveMeteor) : []);
-        if (waveBossCached != null)
-            Need(needs, [waveBossCached]);
+            needs.Add(wave.listWaveMonster);
+        needs.Add(Mode.canSummonMagicChest ? Mode.listWaveMagicChest : []);
+        needs.Add(Originals(Mode.pathsWaveBoostersChest));
+        needs.Add(Mode.canSummonMeteor ? Originals(Mode.pathsWaveMeteor) : []);
+        if ((HasOnlyMiniBoss ? GamePlayModeInfo.LoadWave(Map.miniBossConfig.pathToMiniBoss) : waveBossCached) is { } boss)
+            needs.Add([boss]);
         if (!isStartGame)
         {
-            var kept = needs.Keys.Select(need => need.Template).ToHashSet();
+            var kept = needs.Counts.Keys.Select(need => need.Template).ToHashSet();
             foreach (string pool in (string[])[Constant.poolNameBoss, Constant.poolNameMonster, Constant.poolNameWave])
                 RemoveIdle(Pools.Of(pool), kept);
         }
-        foreach (var ((pool, template), count) in needs)
+        foreach (var ((pool, template), count) in needs.Counts)
         {
             if (isStartGame)
                 Pools.Of(pool).Preload(template, count);
             else
                 yield return Pools.Of(pool).PreloadGradually(template, count);
+        }
+    }
+
+    private static void PrepareLeaders()
+    {
+        var template = Assets.Load<Template>(Mode.currentPathOfWaveLeader);
+        Pools.Of(Constant.poolNameWaveLeader).Preload(template, LeadersReady);
+        foreach (var drop in template.Get<WaveLeaderController>().listItemCanDrop)
+        {
+            foreach (var item in drop.item.Get<ItemHolderController>()?.listItemInfo.Select(info => info.item) ?? [drop.item])
+                Pools.Of(Constant.poolNameItem).Preload(item, DropsReady);
         }
     }
 
@@ -54,40 +67,6 @@ public partial class WaveManager
             indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, UtilityForWaveManager.GetAllWavePatterns(types), Mode.GetWeightLimitOfWaveManager);
         Battle.collectionInfo.totalWave += listWaveMonsterInfo.Sum(wave => wave.listWaveMonster.Count) + (waveBossCached == null ? 0 : 1);
     }
-
-    /// <summary>The most that one group of waves shows at the same time.</summary>
-    private static void Need(Dictionary<(string, Template), int> needs, List<WaveController> waves)
-    {
-        var together = new Dictionary<(string, Template), int>();
-        foreach (var wave in waves)
-        {
-            Add(Constant.poolNameWave, wave.Object.Template, 1);
-            foreach (var container in wave.monsters)
-            {
-                if (container.defaultPrefab == null)
-                    continue;
-                Add(container.prefabPoolName, container.defaultPrefab, 1);
-                foreach (var part in container.defaultPrefab.Get<IEnemyController>()?.listPrefabNeedToCreateInPool ?? [])
-                    Add(PoolOf(part.myType), part.prefab, part.quantity);
-            }
-        }
-        foreach (var (need, count) in together)
-            needs[need] = Math.Max(needs.GetValueOrDefault(need), count);
-
-        void Add(string pool, Template template, int count)
-        {
-            int sum = together.GetValueOrDefault((pool, template)) + count;
-            together[(pool, template)] = pool is Constant.poolNameMonster or Constant.poolNameWave ? sum : Math.Min(sum, MostShots);
-        }
-    }
-
-    private static string PoolOf(PrefabNeedToCreateInPool.Type type) => type switch
-    {
-        PrefabNeedToCreateInPool.Type.Enemy => Constant.poolNameMonster,
-        PrefabNeedToCreateInPool.Type.Bullet => Constant.poolNameBulletsOfEnemy,
-        PrefabNeedToCreateInPool.Type.Explosion => Constant.poolNameExplosion,
-        _ => Constant.poolNameEffectOfEnemy,
-    };
 
     /// <summary>Who is still on the field goes on.</summary>
     private static void RemoveIdle(Pool pool, HashSet<Template> kept)

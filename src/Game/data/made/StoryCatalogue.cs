@@ -14,10 +14,10 @@ public sealed class StorySheet : DataAsset
     public RandomValue toughness = new(1.05f, 0.74f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(20, 60);
+    public RandomValue attackLevel = new(20, 54);
 
     /// <summary>How crowded the waves are.</summary>
-    public RandomValue density = new(3, 3.7f);
+    public RandomValue density = new(3, 3.4f);
 
     /// <summary>Levels of a ship that fits the first and the last map.</summary>
     public RandomValue shipLevel = new(1, 60);
