@@ -47,7 +47,8 @@ public partial class WaveManager
 
     private static void PrepareLeaders()
     {
-        var template = Assets.Load<Template>(Mode.currentPathOfWaveLeader);
+        if (Mode.currentPathOfWaveLeader is not { Length: > 0 } path || Assets.Load<Template>(path) is not { } template)
+            return;
         Pools.Of(Constant.poolNameWaveLeader).Preload(template, LeadersReady);
         foreach (var drop in template.Get<WaveLeaderController>().listItemCanDrop)
         {
