@@ -23,7 +23,7 @@ public partial class ApplicationManager
         if (save.lastLogedInDate == day)
             return;
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
-        save.todayGamePlayCount = save.endlessModeRewardData.receivedRewardToday = 0;
+        save.todayGamePlayCount = save.TimePlayBattleInDay = save.endlessModeRewardData.receivedRewardToday = 0;
         ResetPlayer(save.playerData);
         save.luckyWheelData.ResetOnNewDay();
         save.videoAdData.ResetOnNewDay();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Serialization;
 using Cindertide.Engine;
 
@@ -152,18 +153,61 @@ public class EventItemDropConfig
 {
     public ItemInfo.ItemID ItemID;
 
-    /// <summary>The name of a <see cref="GamePlayMode"/>.</summary>
+    /// <summary>Holds one of the words "story", "league", "toweroftrial", "dungeon" and "expedition".</summary>
     public string mode = "";
 
-    /// <summary>Bosses, monsters and magic chests, joined by "/": the chance in percent, the least and the most.</summary>
+    /// <summary>Bosses, monsters and magic chests, joined by "/": the chance from 0 to 1, the least and the most, as in "1:2:3".</summary>
     public string config = "";
 
     public int limitPerWave;
     public int limitPerDay = -1;
     public int startStage = -1;
 
-    /// <summary>The day's battles in which it drops: "first/last".</summary>
+    /// <summary>Seconds of battle in a day, from and to: "0/3600". Without it the token drops at any time.</summary>
     public string timeBattle = "";
+
+    private MapDetail.ItemDropConfig drops;
+
+    [JsonIgnore]
+    public GamePlayMode GamePlayMode => modes.Find(known => mode.Contains(known.Word, StringComparison.OrdinalIgnoreCase)).Mode;
+
+    [JsonIgnore]
+    public RandomValue LimitTimeBattle => ReadRange(timeBattle.Split('/'), 0);
+
+    /// <summary>Null where the text does not tell all three.</summary>
+    [JsonIgnore]
+    public MapDetail.ItemDropConfig DropConfig => drops ??= ReadDrops();
+
+    private static readonly List<(string Word, GamePlayMode Mode)> modes =
+    [
+        ("story", GamePlayMode.StoryMode), ("league", GamePlayMode.Endless), ("toweroftrial", GamePlayMode.TowerOfTrials),
+        ("dungeon", GamePlayMode.ShipDungeon), ("expedition", GamePlayMode.Expeditionary), ("", GamePlayMode.None),
+    ];
+
+    private MapDetail.ItemDropConfig ReadDrops()
+    {
+        if (config.Split('/') is not [var boss, var monster, var chest, ..])
+            return null;
+        var read = new MapDetail.ItemDropConfig { LimitPerWave = limitPerWave, startStage = startStage, LimitPerDay = limitPerDay };
+        (read.bossDropPercent, read.bossDropLimit) = ReadDrop(boss);
+        (read.monsterPercent, read.monsterDropLimit) = ReadDrop(monster);
+        (read.magicChestDropPercent, read.magicChestDropLimit) = ReadDrop(chest);
+        // An expedition without a chance for its bosses is a slip of the operators.
+        if (GamePlayMode == GamePlayMode.Expeditionary && read.bossDropPercent <= 0)
+            read.bossDropPercent = 1;
+        return read;
+    }
+
+    private static (float Chance, RandomValue Amount) ReadDrop(string text)
+    {
+        string[] fields = text.Split(':');
+        return ReadRange(fields, 1) is { } amount && float.TryParse(fields[0], CultureInfo.InvariantCulture, out float chance) ? (chance, amount) : (0, new());
+    }
+
+    private static RandomValue ReadRange(string[] fields, int first) =>
+        fields.Length > first + 1 && float.TryParse(fields[first], CultureInfo.InvariantCulture, out float min) && float.TryParse(fields[first + 1], CultureInfo.InvariantCulture, out float max)
+            ? new(min, max)
+            : null;
 }
 
 /// <summary>Packs of an event that follow each other; each can be bought, or earned with videos.</summary>

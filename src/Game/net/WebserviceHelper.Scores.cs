@@ -55,9 +55,9 @@ public partial class WebserviceHelper
         if (GameSetting.IsDemoShip)
             return null;
         if (story.currentExtraMapSelected < 0)
-            return story.currentMapSelected == story.currentMap ? story.mapInfoSelected.rewards : null;
+            return story.currentMapSelected == story.currentMap ? story.mapInfoSelected.GetRewards() : null;
         var extra = story.ListExtraStage.Find(record => record.parentMapIndex == story.currentMapSelected);
-        return extra?.currentExtraStage == story.currentExtraMapSelected ? story.mapInfoSelected.MapExtraInfos[extra.currentExtraStage].rewards : null;
+        return extra?.currentExtraStage == story.currentExtraMapSelected ? story.mapInfoSelected.MapExtraInfos[extra.currentExtraStage].GetRewards() : null;
     }
 
     private static string PackOfTrialShip(MapInfo map)

@@ -68,6 +68,10 @@ public partial class DataManager
     private List<CommunityProgress> _communityProgress;
     public int loginCount;
     public int todayGamePlayCount;
+
+    /// <summary>Seconds of battle today.</summary>
+    public int TimePlayBattleInDay;
+
     public bool dungeon_first_start;
     public StepByStepTutorialStageV2 stepByStepTutorialStageV2;
     public DateTime lastLogedInDateByServerTime;

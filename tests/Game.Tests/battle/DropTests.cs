@@ -37,5 +37,34 @@ public sealed class DropTests : IDisposable
         Assert.True(Worth(80) > 2 * Worth(1));
     }
 
+    /// <summary>Two at a time: the last drop may pass a limit, none comes after it. A boss drops once for each wave.</summary>
+    [Theory]
+    [InlineData(GamePlayManager.DropSource.monster, 3, -1, 8)]
+    [InlineData(GamePlayManager.DropSource.monster, 100, -1, 16)]
+    [InlineData(GamePlayManager.DropSource.monster, 100, 5, 6)]
+    [InlineData(GamePlayManager.DropSource.boss, 3, -1, 4)]
+    [InlineData(GamePlayManager.DropSource.magicChest, 3, -1, 0)]
+    public void TokensOfEventsKeepTheirLimits(GamePlayManager.DropSource source, int perWave, int perDay, int expected)
+    {
+        DataManager.Instance = new();
+        var battle = new SceneObject("Battle").Add<Battle>();
+        battle.dropItemPrefab = Load("battle/items/token");
+        var rule = new EventItemDropConfig { mode = "Story", config = "1:2:2/1:2:2/0:1:1" };
+        Assert.Equal(GamePlayMode.StoryMode, rule.GamePlayMode);
+        for (int wave = 1; wave <= 2; wave++)
+        {
+            for (int kill = 0; kill < 4; kill++)
+                battle.CheckAndSpawnTokens(ItemInfo.ItemID.EVENT_TOKEN_01, default, rule.DropConfig, source, wave, perWave, perDay);
+        }
+        Assert.Equal(expected, Pools.Of(Constant.poolNameItem).CountSpawned);
+    }
+
     private static Template Load(string path) => Assets.Load<Template>(path);
+
+    private sealed class Battle : GamePlayManager
+    {
+        protected override void OnStarted()
+        {
+        }
+    }
 }

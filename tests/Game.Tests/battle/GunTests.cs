@@ -105,6 +105,7 @@ public sealed class GunTests : IDisposable
             "fan", 1, gun => (gun.numerOfBulletPerWave, gun.numWavePerShot, gun.dDegree, gun.growsWithWaves) = (1, 2, 20, true)));
         Assert.Equal([10f, 40, 70, 10, 40, 70], Headings<GunSpiralController>("spiral", 2, gun => Sweep(gun, isBackAndForth: false)));
         Assert.Equal([10f, 40, 70, 70, 40, 10], Headings<GunSpiralController>("spiral", 2, gun => Sweep(gun, isBackAndForth: true)));
+        Assert.Equal([133f, 0, 227], Headings<GunPursueController>("pursue", 1, gun => (gun.numerOfBulletPerWave, gun.firesBehind) = (3, true)).Select(heading => (heading + 360) % 360));
         Assert.Equal([0f], Headings<GunSpiralController>("spiral", 1, gun => (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart) = (1, 1, 0)));
 
         static void Sweep(GunSpiralController gun, bool isBackAndForth)
@@ -112,6 +113,36 @@ public sealed class GunTests : IDisposable
             (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart, gun.angleZ) = (3, 1, 10, 60);
             (gun.randomRotate, gun.styteRotate, gun.shotChangeStyleRotate) = (false, GunSpiralController.StyteRotate.counter_Clockwise, isBackAndForth);
         }
+    }
+
+    [Fact]
+    public void AShotIsKeptAtTheMuzzleUntilThereIsSomebodyToFollow()
+    {
+        var gun = AddGun<GunHoldingController>("battle/guns/ally-keeper");
+        gun.SetUpShot();
+        world.Frames(300);
+        var kept = Assert.Single(Flying);
+        gun.Object.Position = new(1, -2);
+        world.Frames(1);
+        Assert.Equal(new(1, -2), kept.Position);
+
+        AddDummy(new(1, 3));
+        world.Frames(20);
+        Assert.True(kept.Position.Y > -1 && Flying.Count == 2);
+        gun.SetUpStopShot();
+        Assert.Equal([kept], Flying);
+    }
+
+    /// <summary>A season or a place may favour the squad's guns; a weapon that was given its final damage stays as it is.</summary>
+    [Fact]
+    public void TheModeBoostsGunsOfTheSquadOnce()
+    {
+        battle.modeInfos[GamePlayMode.Endless] = new Favourable();
+        var gun = AddGun<GunController>("battle/guns/ally-normal");
+        gun.basicDamage = 100;
+        Assert.Equal(100, gun.currentDamageOfBullet);
+        gun.SetParameterBonusFromHost(new() { damageBonus = 20 });
+        Assert.Equal(180, gun.currentDamageOfBullet);
     }
 
     /// <summary>Draws outside of a table's weights would leave a chest without a drop.</summary>
@@ -268,6 +299,11 @@ public sealed class GunTests : IDisposable
         protected override void OnStarted()
         {
         }
+    }
+
+    private sealed class Favourable : UnLimitedModeInfo
+    {
+        public override float GetDamageBoost(IGunController gun) => 0.5f;
     }
 
     private sealed class Dummy : IEnemyController

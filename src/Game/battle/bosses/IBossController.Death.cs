@@ -17,9 +17,6 @@ public partial class IBossController
 
     public Template prefabSmallExplosion;
 
-    /// <summary>What becomes of each shot that is still in the air.</summary>
-    public Template prefabFizzle;
-
     /// <summary>Where the small explosions are, around its place.</summary>
     public Vector2 sizeOfExplosions = new(1.6f, 1.2f);
 
@@ -65,7 +62,7 @@ public partial class IBossController
             return;
         if (EndsStage)
             battle.waveManager.subState = WaveManager.SubState.BossIsDying;
-        ClearShots(battle);
+        battle.SweepFoeShots();
         foreach (var enemy in battle.enemyContainer.listEnemies.ToArray())
         {
             if (enemy.isBoss)
@@ -137,18 +134,6 @@ public partial class IBossController
             tally.numBossKilledUsingSpecialSkill++;
         if (shot.whoShot is IPetController)
             tally.numBossKilledUsingPet++;
-    }
-
-    private void ClearShots(GamePlayManager battle)
-    {
-        foreach (var subPool in Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools)
-        {
-            foreach (var shot in subPool.Spawned.ToArray())
-            {
-                battle.effectManager?.CreateEffectPoolOfEnemy(prefabFizzle, shot.Position);
-                shot.Get<IBulletController>().SelfDestruction();
-            }
-        }
     }
 
     /// <summary>The ship's own slow motion comes first.</summary>

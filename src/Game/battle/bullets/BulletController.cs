@@ -73,6 +73,7 @@ public partial class BulletController : IBulletController
     [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
     private float age;
     private string ownPalette;
+    private IBulletInfo.BulletStyle ownStyle;
 
     private sealed class Depths
     {
@@ -143,6 +144,7 @@ public partial class BulletController : IBulletController
         if (hasDelayEnableMainCollider && bulletInfo.mainCollider != null)
             bulletInfo.mainCollider.Enabled = false;
         bulletInfo.ResetData();
+        bulletInfo.style = ownStyle;
     }
 
     public override void SelfDestruction()
@@ -163,6 +165,7 @@ public partial class BulletController : IBulletController
     {
         baseRotSpeed = rotSpeed;
         ownPalette = mySprite?.Palette;
+        ownStyle = bulletInfo.style;
         end = SelfDestruction;
         showHit = AddEffectHit;
         showCritical = AddEffectCritical;

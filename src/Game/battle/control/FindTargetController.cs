@@ -42,7 +42,7 @@ public class FindTargetController : Component
         float least = float.PositiveInfinity;
         foreach (var puppet in squad.listPuppet)
         {
-            if (puppet.Alive() && puppet.Object.ActiveInScene && !Constant.IsOutOfCameraForBullet(puppet.Object.Position, puppet.size))
+            if (puppet.Alive() && puppet.Object.ActiveInScene && !Constant.IsOutOfSceneGamePlay(puppet.Object.Position))
                 Nearer(puppet.Object, Object.Position, ref nearest, ref least);
         }
         return nearest ?? squad.GetMount();
@@ -98,7 +98,7 @@ public class FindTargetController : Component
         {
             var enemy = enemies[i];
             if (enemy.Object.ActiveInScene && except?.Contains(enemy.Object) != true
-                && !Constant.IsOutOfCameraForBullet(enemy.bodyCentre, enemy.bodyCharInfo.sizeOnCamera))
+                && !Constant.IsOutOfSceneGamePlay(enemy.bodyCentre))
                 Nearer(enemy.Object, from, ref nearest, ref least);
         }
         return nearest;

@@ -130,6 +130,19 @@ public partial class GamePlayManager : Component, IShownWhenReady
 
     public void IEnemyControllerOnDied(string name) => CountEnemyDied++;
 
+    /// <summary>Every shot of the enemies that is in the air turns to sparks.</summary>
+    public void SweepFoeShots()
+    {
+        foreach (var subPool in Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools)
+        {
+            foreach (var shot in subPool.Spawned.ToArray())
+            {
+                effectManager?.CreateEffectPoolOfEnemy(poolManager?.effectShotFizzles, shot.Position);
+                shot.Get<IBulletController>()?.SelfDestruction();
+            }
+        }
+    }
+
     protected override void OnCreated()
     {
         World.Set(this);
@@ -141,6 +154,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
     }
 
     protected override void OnStarted() => StartRoutine(StartBattle());
+
+    protected override void OnFrame() => TrackingTimePlayBattle();
 
     protected override void OnDestroyed()
     {
@@ -173,6 +188,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         yield return waveManager.CreatePoolOfEnemies(true);
         if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
             callbackManager.callbackMountIsBleeding += () => collectionInfo.mountLostHp = true;
+        callbackManager.callbackClearAllObject += SweepFoeShots;
         CachedTotalTeamPower = RoundedUpTeamPower();
         PressBackKeyController.instance.RegisterCallback(backKey, OpenPauseScreen);
     }

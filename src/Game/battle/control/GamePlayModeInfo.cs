@@ -123,6 +123,9 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual float GetPetPower(PetDetail pet) => TeamPower.OfDrone(pet);
 
+    /// <summary>What the mode adds to the damage of a gun of the squad, as a share: a season or a place may favour ships, drones or elements.</summary>
+    public virtual float GetDamageBoost(IGunController gun) => 0;
+
     public virtual int GetWaveAttackLevelInWaveManager(int indexWave) => 1;
 
     public virtual int GetWaveHpLevelInWaveManager(int indexWave, float totalTeamPower) => 1;

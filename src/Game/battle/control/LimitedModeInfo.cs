@@ -80,10 +80,10 @@ public class LimitedModeInfo : GamePlayModeInfo
     public override List<string> GetGoldCollectWave() => myMapDetail?.goldCollectConfig.pathsWaveGoldCollect is { Count: > 0 } paths ? paths : null;
 
     public override RandomValue GetTimeToSummonWaveMagicChest(int indexStage) =>
-        StageAt(indexStage)?.timeToSummonWaveMagicChest ?? timeDefaultToSummonWaveMagicChest;
+        StageAt(indexStage) is { } stage ? TimeOfOperators(indexStage) ?? stage.timeToSummonWaveMagicChest : timeDefaultToSummonWaveMagicChest;
 
     public override RandomValue GetTimeToSummonBoostersChest(int indexStage) =>
-        StageAt(indexStage)?.timeToSummonWaveBoosterChest ?? timeDefaultToSummonBoosterChest;
+        StageAt(indexStage) is { } stage ? TimeOfOperators(indexStage) ?? stage.timeToSummonWaveBoosterChest : timeDefaultToSummonBoosterChest;
 
     public override DODroprateItemGun GetDropRateConfig(int indexStage) => StageAt(indexStage)?.gunDropRateConfig ?? dropRateConfig;
 
@@ -103,6 +103,9 @@ public class LimitedModeInfo : GamePlayModeInfo
     public override float GetWeightLimitOfWaveManager(int indexWave, float weightLimitShiftRate) =>
         myMapDetail?.weightLimitGenerator.GetCurrentWeightLimit(indexWave) * weightLimitShiftRate ?? 5;
 
+    private static RandomValue TimeOfOperators(int indexStage) =>
+        GameSetting.gamePlayMode == GamePlayMode.StoryMode ? StageOverrides.MagicChestTime(DataManager.Instance.storyModeData.currentMapSelected, indexStage) : null;
+
     /// <summary>Null outside the map's stages.</summary>
     protected LimitedStageInfo StageAt(int indexStage) => indexStage >= 0 && indexStage < Stages.Count ? Stages[indexStage] : null;
 }
@@ -114,7 +117,12 @@ public class StoryModeInfo : LimitedModeInfo
     /// <summary>Seconds between two time boxes.</summary>
     public int cooldownTimebox;
 
+    /// <summary>A new player meets one kind of chest first.</summary>
+    private const int LastMapWithoutBoosters = 4;
+
     public override bool canDropEgg => true;
+
+    public override bool canSummonBoostersChest => DataManager.Instance.storyModeData.currentMapSelected > LastMapWithoutBoosters;
 }
 
 /// <summary>Hit-point levels that follow the squad's strength, centred on wave 30.</summary>

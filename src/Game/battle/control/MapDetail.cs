@@ -88,7 +88,7 @@ public class MapDetail : DataAsset
 
         public int GetCurrentHpLevelCustom(int minHp, int maxHp, float k, int indexWave) => LevelCurve.At(indexWave, minHp, maxHp, k);
 
-        /// <summary>With what the operators changed for this map of the story.</summary>
+        /// <summary>With what the operators changed for this map of the story. Events follow the furthest map that the player has cleared.</summary>
         public int GetCurrentHpLevelRemote(int indexWave)
         {
             if (DataManager.Instance?.storyModeData is not { } story)
@@ -102,6 +102,9 @@ public class MapDetail : DataAsset
                     return GameInformation.instance.IsEnableGachaWheel() && StageOverrides.HpScaleWithWheel(story.currentMapSelected) is { } scale
                         ? Math.Max(1, (int)MathF.Ceiling(scale * level))
                         : level;
+                case GamePlayMode.TowerOfTrials or GamePlayMode.SubmarineVolcano or GamePlayMode.Expeditionary or GamePlayMode.SubStoryMap
+                    when story.MapInfoAt(story.currentMap - 1)?.mapDetail is { } furthest:
+                    return (int)(HPScale * furthest.hpLevelGenerator.GetCurrentHpLevel(indexWave));
                 default:
                     return GetCurrentHpLevel(indexWave);
             }

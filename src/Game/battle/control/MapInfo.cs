@@ -31,7 +31,7 @@ public class MapInfo : DataAsset
     public MapDetail mapDetail;
     public List<MapInfo> MapExtraInfos = [];
 
-    /// <summary>For the first clear.</summary>
+    /// <summary>For the first clear. <see cref="GetRewards"/> tells what the player really gets.</summary>
     public List<WSRewardData> rewards = [];
 
     public bool armoredMonster;
@@ -44,6 +44,12 @@ public class MapInfo : DataAsset
     public IMountInfo.MountType ShipTrialType { get => _shipTrialType; set => _shipTrialType = value; }
 
     public IMountInfo.MountType ShipRequired { get => _shipRequired; set => _shipRequired = value; }
+
+    /// <summary>Tokens of the wheel are left out as long as there is no wheel.</summary>
+    public List<WSRewardData> GetRewards() =>
+        gamePlayMode == GamePlayMode.TowerOfTrials ? rewards.ConvertAll(reward => reward.ConvertIfGold())
+        : GameInformation.instance.IsEnableGachaWheel() ? rewards
+        : rewards.FindAll(reward => reward.item?.infoId != ItemInfo.ItemID.TOKEN_GACHA_WHEEL);
 
     public class EnemyInfo
     {

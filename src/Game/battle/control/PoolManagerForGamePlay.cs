@@ -22,6 +22,9 @@ public class PoolManagerForGamePlay : Component
     public Template effectHitUpDefault;
     public Template effectMonsterDieSmallDefault;
     public Template effectMonsterDieLargeDefault;
+    /// <summary>What becomes of a foe's shot that is swept away.</summary>
+    public Template effectShotFizzles;
+
     public Template effectGoldenExplosion;
     public Template effectGoldenEnemies;
 

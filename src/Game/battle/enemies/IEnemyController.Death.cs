@@ -71,6 +71,8 @@ public partial class IEnemyController
         DestroyEnemy();
     }
 
+    protected virtual GamePlayManager.DropSource SourceOfTokens => isBoss ? GamePlayManager.DropSource.boss : GamePlayManager.DropSource.monster;
+
     protected virtual void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.monsterDie);
 
     protected virtual void DropItemWhenDie(SceneObject diePos, bool forceGolden)
@@ -165,6 +167,7 @@ public partial class IEnemyController
         try
         {
             DropItemWhenDie(diePos, forceGolden);
+            Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens);
         }
         catch (Exception error)
         {

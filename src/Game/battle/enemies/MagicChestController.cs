@@ -9,6 +9,8 @@ public abstract class ChestController : MonsterWithCustomPathController
 
     public override bool EnableHPBar => true;
 
+    protected override GamePlayManager.DropSource SourceOfTokens => GamePlayManager.DropSource.magicChest;
+
     public override void Install(int hpLevel, int atkLevel, int index)
     {
         if (isInstalled)

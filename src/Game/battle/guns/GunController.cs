@@ -39,6 +39,9 @@ public abstract class GunController : IGunController
     /// <summary>It turns to its target before it shoots.</summary>
     public bool orientate;
 
+    /// <summary>Instead of the bullets' own, for those who count kills.</summary>
+    public IBulletInfo.BulletStyle? styleOfBullet;
+
     public FindTargetController findTargetController;
     public SceneObject targetLocked;
     public SceneObject parentOfBullet;
@@ -231,6 +234,8 @@ public abstract class GunController : IGunController
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(this, position + Angles.Rotate(new(0, currentRangeShot), heading));
         bullet.bulletInfo.SetRatioDamage(damageRatio);
+        if (styleOfBullet is { } style)
+            bullet.bulletInfo.style = style;
         bullet.isBulletOfEnemy = isGunOfEnemy;
         return bullet;
     }

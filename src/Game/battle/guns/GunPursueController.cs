@@ -6,12 +6,17 @@ namespace Cindertide.Game;
 public class GunPursueController : GunNormalController
 {
     private const float Jitter = 0.5f;
+    private const float FanBehind = 140;
+    private const float WidestStep = 90;
 
     /// <summary>It keeps its target as long as that lives; otherwise it looks for the best one before each bullet.</summary>
     public bool hasLockedTarget = true;
 
     /// <summary>Off: it holds its fire until there is somebody.</summary>
     public bool shotWithoutTarget = true;
+
+    /// <summary>Its missiles leave in a fan behind it and turn to the target; the middle one of an odd number flies straight ahead.</summary>
+    public bool firesBehind;
 
     /// <summary>Seconds from the first sight of a target to the first bullet.</summary>
     public float waitFirstTurn;
@@ -38,9 +43,59 @@ public class GunPursueController : GunNormalController
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
         SetUpOrientate();
-        var bullet = CreateBullet(wave, PlaceInRow(index), Object.Rotation);
+        var bullet = firesBehind
+            ? CreateBullet(wave, Object.Position, Object.Rotation + AngleInFan(index, numerOfBulletPerWave))
+            : CreateBullet(wave, PlaceInRow(index), Object.Rotation);
         bullet.destination.X += World.Random.Range(-Jitter, Jitter);
         bullet.rotSpeed *= speedOfBulletMultiplierByLevel;
-        bullet.SetUpFollow(targetLocked);
+        Send(bullet);
+    }
+
+    protected virtual void Send(BulletController bullet) => bullet.SetUpFollow(targetLocked);
+
+    private static float AngleInFan(int index, int count) =>
+        count % 2 == 1 && index == count / 2 ? 0 : 180 + MathF.Min(FanBehind / count, WidestStep) * (index - (count - 1) / 2f);
+}
+
+/// <summary>Each bullet waits at the muzzle, small, until the next one is due; then it grows and goes after its target.</summary>
+public class GunHoldingController : GunPursueController
+{
+    public float scaleOfHeld = 0.35f;
+
+    /// <summary>Seconds in which it grows on its way.</summary>
+    public float timeToGrow = 0.6f;
+
+    private Held<BulletController> held;
+
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        held.Current?.SelfDestruction();
+        held = default;
+    }
+
+    protected override bool IsReadyForBullet()
+    {
+        if (held.Current is not { } bullet)
+            return true;
+        targetLocked = Target();
+        if (!IsThere(targetLocked))
+            return false;
+        held = default;
+        Tween.Scale(bullet.Object, bullet.Object.LocalScale.X / scaleOfHeld, timeToGrow).Eased(Ease.OutBack);
+        base.Send(bullet);
+        return true;
+    }
+
+    protected override void Send(BulletController bullet)
+    {
+        bullet.Object.LocalScale *= scaleOfHeld;
+        held = new(bullet);
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (held.Current is { } bullet)
+            (bullet.Object.Position, bullet.Object.Rotation) = (Object.Position, Object.Rotation);
     }
 }

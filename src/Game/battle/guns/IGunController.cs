@@ -65,6 +65,7 @@ public abstract class IGunController : Component
     private float _basicBurnChance = FromTable, _basicTimeBurn = FromTable, _basicPercentDamageBonusWhenBurn = FromTable;
     private bool _canAddParameterBonus = true;
     private bool hasSetCheckCallBackForGun;
+    private float boostOfMode;
     [NotCopied] private SituationalBonuses situations;
 
     public Action callbackStopAddParameterBonus;
@@ -133,8 +134,9 @@ public abstract class IGunController : Component
 
     public virtual float basicPercentDamageBonusWhenBurn { get => Basic(ref _basicPercentDamageBonusWhenBurn, GunValue?.burnStatusEffect.currentPercentDamageBonusWhenBurn ?? 0); set => _basicPercentDamageBonusWhenBurn = value; }
 
-    public virtual float currentDamageOfBullet =>
-        basicDamage + (parameterBonusFromHost is { } bonus ? bonus.damageBonus + bonus.totalPercentDamageBonus * basicDamage / 100 : 0);
+    public virtual float currentDamageOfBullet => parameterBonusFromHost is { } bonus
+        ? (basicDamage + bonus.damageBonus + bonus.totalPercentDamageBonus * basicDamage / 100) * (1 + boostOfMode)
+        : basicDamage;
 
     public virtual float currentArmorPierceDamage => basicArmorPierceDamage;
 
@@ -210,6 +212,13 @@ public abstract class IGunController : Component
         currentLevelOfBullet = levelOfBullet;
         if (gunInfo != null)
             GunValue = new(gunInfo, levelOfBullet);
+        else if (GunValue is { } table)
+        {
+            int level = Math.Max(levelOfBullet, 1);
+            table.freezeStatusEffect.Init(level);
+            table.poisonStatusEffect.Init(level);
+            table.burnStatusEffect.Init(level);
+        }
         whoShot = host;
         isInstalled = true;
     }
@@ -222,7 +231,12 @@ public abstract class IGunController : Component
         Install(host, levelOfBullet);
     }
 
-    public void SetParameterBonusFromHost(CharactorParameterBonus bonus) => parameterBonusFromHost = bonus;
+    /// <summary>After the element is set: a mode may favour some.</summary>
+    public void SetParameterBonusFromHost(CharactorParameterBonus bonus)
+    {
+        parameterBonusFromHost = bonus;
+        boostOfMode = GamePlayManager.instance?.currentGamePlayInfo?.GetDamageBoost(this) ?? 0;
+    }
 
     /// <summary>Without one the template's own sound stays.</summary>
     public void SetSfxShot(AudioClip clip) => sfxShot = clip ?? sfxShot;

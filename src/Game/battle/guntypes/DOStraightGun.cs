@@ -19,6 +19,9 @@ public class DOStraightGun : DataAsset
     /// <summary>Seconds.</summary>
     public float timeSuper = GamePlayManager.GeneralOverClockTime;
 
+    /// <summary>Seconds, drawn before and after each shot: a gun that stutters.</summary>
+    public RandomValue randomDelayTimeShot = new();
+
     /// <summary>What would end a battle, or a player's patience.</summary>
     public IEnumerable<string> Problems()
     {
@@ -79,6 +82,9 @@ public class GunBullet
     /// <summary>Pulls down, in units a second squared.</summary>
     public float gravity;
 
+    /// <summary>Percent, for each hit while it hardly climbs any more.</summary>
+    public float criticalWhenFalling;
+
     /// <summary>Units to both sides of its way, and how often a second.</summary>
     public float sway;
 
@@ -98,4 +104,10 @@ public class GunBullet
 
     /// <summary>In place of the gun's own, if it has a time.</summary>
     public KnockBackInfo knockBack = new();
+
+    /// <summary>Of an enemy's gun: what it does to the ship besides its damage.</summary>
+    public StatusEffectCast effect;
+
+    /// <summary>Only that effect, no damage.</summary>
+    public bool isHarmless;
 }

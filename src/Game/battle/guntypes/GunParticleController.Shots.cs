@@ -8,6 +8,9 @@ public partial class GunParticleController
 {
     private const float DefaultRange = 14;
 
+    /// <summary>Units a second, upward.</summary>
+    private const float HardlyClimbs = 5;
+
     /// <summary>A fast gun purrs; it does not sound with every shot.</summary>
     private const float TimeBetweenSounds = 0.09f;
 
@@ -88,7 +91,8 @@ public partial class GunParticleController
             ref var bullet = ref emitter.Emit(Object.Position + Angles.Rotate(place, Object.Rotation) + direction * (speed * late), direction, speed);
             bullet.Picture = picture;
             bullet.Size = MathF.Max(size.X, size.Y) * kind.size.Random() * (1 + currentSizeOfBulletIncrease);
-            bullet.Life = kind.life?.Random() ?? DefaultRange / speed;
+            // Faster shots end sooner: the range stays.
+            bullet.Life = kind.life?.Random() / attackSpeedMultiplier ?? DefaultRange / speed;
             bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
             bullet.Sway = kind.sway * side;
             bullet.SwaysPerSecond = kind.swaysPerSecond;
@@ -120,6 +124,9 @@ public partial class GunParticleController
         if (other.Object.Tag is Constant.tagGold or Constant.tagIgnoreObstacle || bullet.Record is not Shot shot)
             return BulletFate.Passes;
         (contact.bulletInfo, contact.position, contact.ends) = (shot, bullet.Position, false);
+        if (bullet.Velocity.Y < HardlyClimbs)
+            shot.valueDetail.criticalChance += shot.Kind.criticalWhenFalling;
+        (contact.DisableDealDmg, contact.Effect) = (shot.Kind.isHarmless, shot.Kind.effect);
         if (other.Owner<ICharacterController>() is { } character)
             character.OnParticleTriggerEnter2D(contact);
         else if (other.Owner<IBulletController>() is { } met)

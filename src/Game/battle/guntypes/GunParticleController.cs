@@ -141,7 +141,7 @@ public partial class GunParticleController : IGunController
             if (canAttack)
                 Shoot(i, late: -due[i]);
             // What a frame was late is made up for, but never with a second shot in one frame.
-            due[i] = MathF.Max(due[i] + turn / barrels[i].shotSpeedRatio, 0);
+            due[i] = MathF.Max(due[i] + turn / barrels[i].shotSpeedRatio, 0) + gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
         }
     }
 

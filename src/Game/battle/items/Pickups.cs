@@ -41,6 +41,27 @@ public class ItemDiamondController : ItemController
     }
 }
 
+/// <summary>A token that an event collects; the player's after the battle.</summary>
+public class ItemEventToken : ItemController
+{
+    public Sprite mainRenderer;
+    private ItemInfo.ItemID itemId;
+
+    protected override ItemContainerController Container => Battle?.itemContainer;
+
+    public void SetTokenData(ItemInfo.ItemID token)
+    {
+        itemId = token;
+        mainRenderer.Picture = DOListItem.Instance.GetItemInfo(token)?.icon ?? mainRenderer.Picture;
+    }
+
+    protected override void Give(IMountController ship)
+    {
+        var collected = Battle.collectionInfo.DictEventTokenCollected;
+        collected[itemId] = collected.GetValueOrDefault(itemId) + 1;
+    }
+}
+
 public enum TypePowerUp
 {
     Unknown,

@@ -43,7 +43,13 @@ public partial class IMountController
 
     public void Unprotect(Protection reason) => protection &= ~reason;
 
-    public override void OnParticleTriggerEnter2D(ParticleSystemCollider other) => SetUpHit(other.bulletInfo, other.position);
+    public override void OnParticleTriggerEnter2D(ParticleSystemCollider other)
+    {
+        if (!other.DisableDealDmg)
+            SetUpHit(other.bulletInfo, other.position);
+        if (other.Effect is { type: STATUS_EFFECT.DIZZY } dizziness)
+            ApplyEffect(new DizzyEffect(dizziness.duration));
+    }
 
     /// <summary>A touch with a body that hurts.</summary>
     public virtual void SetUpHitByEnemy()
@@ -62,6 +68,11 @@ public partial class IMountController
         if (shot == null || !CheckLogicGamePlay.CheckCanBeCollided(this))
             return;
         bool isShielded = CanProtectedByShield();
+        if (!isShielded && shot.style == IBulletInfo.BulletStyle.bubble)
+        {
+            BeCaught(shot);
+            return;
+        }
         bool isBlast = shot.style == IBulletInfo.BulletStyle.explosion;
         if (!isShielded || isBlast)
             Battle.effectManager?.CreateEffect(effects.effHitPrefab, isBlast ? Object.Position : position);

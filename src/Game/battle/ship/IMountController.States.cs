@@ -124,6 +124,15 @@ public partial class IMountController
         UpdateEffects();
     }
 
+    /// <summary>A bubble does not hurt.</summary>
+    private void BeCaught(IBulletInfo bubble)
+    {
+        if (isImmune)
+            return;
+        SetUpShotSlowly();
+        bubble.callbackSelfDestruction?.Invoke();
+    }
+
     private void BeParalysed(IBulletInfo shot)
     {
         if (!isImmune)

@@ -31,6 +31,7 @@ public class TemporaryWeapon : Component
         float damage = host.currentActiveGun.currentDamageOfBullet * percentDamageFromHost / 100;
         foreach (var gun in guns)
         {
+            gun.styleOfBullet = IBulletInfo.BulletStyle.SuperShot;
             gun.Install(host, 1);
             gun.basicDamage = damage;
             gun.SetInfoAgain();

@@ -83,8 +83,9 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private void ShowRewards(MapInfo info, bool isClaimed)
     {
         txtReward.Content = Terms.Get(isClaimed ? "Story/RewardTaken" : "Story/FirstReward");
-        RewardCellController_v2.ShowAll(info.rewards, cells, rewardCellPrefab, rewardHolder);
-        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / info.rewards.Count));
+        var rewards = info.GetRewards();
+        RewardCellController_v2.ShowAll(rewards, cells, rewardCellPrefab, rewardHolder);
+        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / rewards.Count));
         foreach (var cell in cells)
         {
             cell.SetTick(isClaimed);

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What the events that run let enemies drop.
+public partial class GamePlayManager
+{
+    public enum DropSource
+    {
+        boss,
+        monster,
+        magicChest,
+    }
+
+    private const float TokensLieWithin = 2;
+
+    /// <summary>A token on the field; which one, it learns when it drops.</summary>
+    public Template dropItemPrefab;
+
+    private readonly Dictionary<(int Wave, ItemInfo.ItemID Token), int> _dictWaveLimitTokens = [];
+    private readonly HashSet<(int Wave, ItemInfo.ItemID Token)> _dictWaveBossSpawnedToken = [];
+    private List<EventItemDropConfig> eventDrops;
+    private float _timerTracking;
+
+    /// <summary>Called for every enemy that dies.</summary>
+    public void CheckAndSpawnEventDropTokens(Vector2 pos, DropSource source)
+    {
+        var save = DataManager.Instance;
+        if (GameSetting.IsDemoShip)
+            return;
+        int wave = waveManager.indexWave;
+        if (GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano && currentGamePlayInfo is SubmarineVolcanoModeInfo volcano)
+            CheckAndSpawnTokens(ItemInfo.ItemID.EVENT_TOKEN_01, pos, volcano.GetSpecialItemDropConfig(wave), source, wave, volcano.LimitMonsterDropPerWave, -1);
+        foreach (var rule in eventDrops ??= save.GetAvailableEventDropconfig())
+        {
+            if (rule.GamePlayMode != GameSetting.gamePlayMode || rule.startStage > 0 && save.storyModeData.currentMap < rule.startStage)
+                continue;
+            if (rule.LimitTimeBattle is { } span && (save.TimePlayBattleInDay < span.min || save.TimePlayBattleInDay > span.max))
+                continue;
+            CheckAndSpawnTokens(rule.ItemID, pos, rule.DropConfig, source, wave, rule.limitPerWave, rule.limitPerDay);
+        }
+    }
+
+    /// <summary>The limits stop further draws; the last one may pass them. A boss draws once for each wave, whatever comes of it.</summary>
+    public void CheckAndSpawnTokens(
+        ItemInfo.ItemID token, Vector2 pos, MapDetail.ItemDropConfig drops, DropSource source, int wave, int limitPerWave, int limitPerDay)
+    {
+        if (drops == null)
+            return;
+        var (chance, amount) = source switch
+        {
+            DropSource.boss => (drops.bossDropPercent, drops.bossDropLimit),
+            DropSource.monster => (drops.monsterPercent, drops.monsterDropLimit),
+            _ => (drops.magicChestDropPercent, drops.magicChestDropLimit),
+        };
+        var key = (wave, token);
+        if (chance <= 0 || source == DropSource.monster && _dictWaveLimitTokens.TryGetValue(key, out int dropped) && dropped >= limitPerWave)
+            return;
+        var today = limitPerDay < 1 ? null : TrackerOf(token);
+        if (today?.Count >= limitPerDay || source == DropSource.boss && !_dictWaveBossSpawnedToken.Add(key) || !World.Random.Chance(chance))
+            return;
+        int count = (int)amount.Random();
+        SpawnTokens(token, pos, count);
+        if (source == DropSource.monster)
+            _dictWaveLimitTokens[key] = _dictWaveLimitTokens.GetValueOrDefault(key) + count;
+        if (today != null)
+            today.Count += count;
+    }
+
+    private static DropTokenTracker TrackerOf(ItemInfo.ItemID token)
+    {
+        var trackers = DataManager.Instance.ListDropTokenDailyTracker;
+        var tracker = trackers.Find(tracked => tracked.ItemId == token);
+        if (tracker == null)
+            trackers.Add(tracker = new() { Key = token.ToString(), ItemId = token });
+        return tracker;
+    }
+
+    private void SpawnTokens(ItemInfo.ItemID token, Vector2 pos, int count)
+    {
+        if (dropItemPrefab == null)
+            return;
+        for (int i = 0; i < count; i++)
+        {
+            var item = Pools.Of(Constant.poolNameItem).Spawn<ItemEventToken>(dropItemPrefab, pos);
+            item.SetTokenData(token);
+            item.Install(pos + new Vector2(World.Random.Range(-TokensLieWithin, TokensLieWithin), World.Random.Range(-TokensLieWithin, TokensLieWithin)));
+            item.AddForceDefault();
+        }
+    }
+
+    /// <summary>Some events give their tokens only to who has played long enough today, or not too long.</summary>
+    private void TrackingTimePlayBattle()
+    {
+        if ((_timerTracking += Time.RealDelta) < 1)
+            return;
+        _timerTracking = 0;
+        if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Event))
+            DataManager.Instance.TimePlayBattleInDay++;
+    }
+}
