@@ -26,8 +26,7 @@ public partial class GamePlayManager
     /// <summary>Called for every enemy that dies.</summary>
     public void CheckAndSpawnEventDropTokens(Vector2 pos, DropSource source)
     {
-        var save = DataManager.Instance;
-        if (GameSetting.IsDemoShip)
+        if (GameSetting.IsDemoShip || waveManager == null || DataManager.Instance is not { } save)
             return;
         int wave = waveManager.indexWave;
         if (GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano && currentGamePlayInfo is SubmarineVolcanoModeInfo volcano)
