@@ -8,7 +8,7 @@ public partial class WebserviceHelper
     private static readonly ResourceLogParams storyReward = new("story-mode", "post-score", "claim-reward");
 
     /// <summary>Keeps the best score and grants the rewards of a first clear.</summary>
-    public void PostScoreStoryMode(CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
+    public virtual void PostScoreStoryMode(CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
     {
         var save = DataManager.Instance;
         var story = save.storyModeData;

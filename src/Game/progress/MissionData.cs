@@ -40,4 +40,9 @@ public partial class MissionData
         bool additive = true, bool enableSave = true)
     {
     }
+
+    /// <summary>The best value counts: a lower one changes nothing, unless it is forced.</summary>
+    public void SetValueToOrderedMission(MissionInfomation.MissionValueType typeMission, int value, bool forceUpdate = false)
+    {
+    }
 }

@@ -68,6 +68,7 @@ public static class BattleStart
 
     private static bool Go()
     {
+        GameSetting.enterLevelStopWatch = System.Diagnostics.Stopwatch.StartNew();
         SceneLoader.Instance.LoadLevel(Constant.SCENENAME_GamePlay);
         return true;
     }

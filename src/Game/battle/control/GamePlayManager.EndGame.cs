@@ -8,6 +8,15 @@ public partial class GamePlayManager
     /// <summary>The share of the enemies that earns a star.</summary>
     public const float KillsForStar = 0.9f;
 
+    private enum Post
+    {
+        Waiting,
+        Delivered,
+        GivenUp,
+    }
+
+    private Post post;
+
     public bool isWin { get; protected set; }
 
     /// <summary>The result stands; the score is final.</summary>
@@ -34,16 +43,49 @@ public partial class GamePlayManager
         if (isWin)
             yield return ShowVictory();
         currentState = State.endgame;
+        PressBackKeyController.instance.RemoveCallback(backKey);
         callbackManager.callbackEndGame?.Invoke();
         yield return HideDisplay();
         string next = Constant.SCENENAME_MainMenu;
         panelResult?.Remember();
         UtilitiesForGamePlayManager.SetDataEndGame(this);
-        UtilitiesForGamePlayManager.PostScore(this);
+        yield return PostScore();
+        if (post == Post.GivenUp)
+        {
+            yield return Wait.Seconds(0.2f);
+            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_Login);
+            yield break;
+        }
         if (panelResult != null)
             yield return panelResult.Ask(this, chosen => next = chosen);
         SceneLoader.Instance.LoadLevelAndSubmitScore(next);
     }
+
+    /// <summary>Until the service has taken the result, or the player has given up.</summary>
+    private IEnumerator PostScore()
+    {
+        post = Post.Waiting;
+        SendScore();
+        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
+        {
+            DataManager.Instance.mountData.ResetCurrentMountDetail();
+            DataManager.Instance.petData.ResetTempPet();
+        }
+        while (post == Post.Waiting)
+            yield return null;
+    }
+
+    private void SendScore() => UtilitiesForGamePlayManager.PostScore(this, error =>
+    {
+        if (error == null)
+            post = Post.Delivered;
+        else if (error.code == Constant.kErrorCodeCantConnectToServer)
+            PopupManager.Instance.CreatePopupDialogWithXAsCancel(Constant.kWarning, error.message, Constant.kTryAgain, Constant.kCancel, SendScore, GiveUp);
+        else
+            PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, GameSetting.gamePlayMode == GamePlayMode.StoryMode ? Constant.kQuit : Constant.kOk, GiveUp);
+    });
+
+    private void GiveUp() => post = Post.GivenUp;
 
     private IEnumerator ShowVictory()
     {

@@ -52,6 +52,8 @@ public partial class GamePlayManager
     {
         if (notice is AppNotice.Paused or AppNotice.FocusLost && !SceneLoader.Instance.isLoading)
             OpenPauseScreen();
+        if (notice is AppNotice.Paused or AppNotice.Resumed)
+            Events.Left(isBack: notice == AppNotice.Resumed);
     }
 
     private void LeavePause()

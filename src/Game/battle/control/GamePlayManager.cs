@@ -100,6 +100,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
 
     public CollectionInfo collectionInfo { get; } = new();
 
+    public BattleEvents Events { get; private set; }
+
     public TimeScaleManager timeScaleManager => TimeScaleManager.Instance;
 
     /// <summary>The ship in play, or null.</summary>
@@ -146,6 +148,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     protected override void OnCreated()
     {
         World.Set(this);
+        Events = new(this);
         BattleLayers.Install(World);
         enemyContainer ??= Object.GetOrAdd<EnemyContainerController>();
         shakeController ??= Object.GetOrAdd<ShakeController>();
@@ -171,7 +174,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public void PlayBattleMusic()
     {
         var list = DataAudioList.Instance.listAudioInGamePlay;
-        AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? list.BGMHalloween : list.listBGMGamePlay[indexMusic]);
+        bool hasOnlyBosses = GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials && currentGamePlayInfo is LimitedModeInfo { myMapDetail.stageAllBoss: true };
+        AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? list.BGMHalloween
+            : hasOnlyBosses ? World.Random.Pick(list.listBGMFightBoss) : list.listBGMGamePlay[indexMusic]);
         AudioManager.FadeMusic(0.5f, 1);
     }
 
@@ -209,6 +214,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         }
         panelVictory?.SetActive(false);
         panelResult?.SetActive(false);
+        if (DataManager.Instance.isInGamePlayTutorial)
+            btnPause?.SetDisableForever();
         foreach (var part in PlayParts())
             part?.Hide(true);
         foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide])
@@ -239,6 +246,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         var save = DataManager.Instance;
         if (!GameSetting.IsDemoShip && GameSetting.gamePlayMode == GamePlayMode.StoryMode)
             save.storyModeData.EnterLevel(save.storyModeData.currentMapSelected);
+        BattleEvents.Entered();
         save.dataSubmitScoreStoryMode = null;
         save.dataSubmitScoreEndlessMode = null;
         save.dataSubmitScoreDungeonEvent = null;
@@ -249,6 +257,11 @@ public partial class GamePlayManager : Component, IShownWhenReady
             save.countGamePlayToShowVideoAds++;
         if (save.luckyWheelData.gameCountLeft > 0)
             save.luckyWheelData.gameCountLeft--;
+        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+        {
+            save.endlessModeRewardData.lastPoint = save.endlessModeRewardData.currentPoint;
+            save.endlessModeRewardData.limitPoint = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.limitPoint;
+        }
     }
 
     private IEnumerator StartBattle()
@@ -262,6 +275,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         SetUpUiBeforeStart();
         StartRoutine(ShowPlayerAndStartRoutine());
         startGameTime = Time.Now;
+        Events.Started();
     }
 
     private void BindMap()
@@ -271,7 +285,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         var story = DataManager.Instance.storyModeData;
         bool isExtra = GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentExtraMapSelected >= 0;
         limited.Init(isExtra ? story.mapInfoSelected.MapExtraInfos[story.currentExtraMapSelected] : story.mapInfoSelected);
-        letsMrTolvikHelpToRevive |= GameSetting.IsDemoShip || GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
+        letsMrTolvikHelpToRevive |= GameSetting.IsDemoShip || DataManager.Instance.isInGamePlayTutorial || GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
     }
 
     private void InstallBackground()

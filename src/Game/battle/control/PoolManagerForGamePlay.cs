@@ -5,6 +5,8 @@ namespace Cindertide.Game;
 /// <summary>The effects that every battle needs, held ready in the pools.</summary>
 public class PoolManagerForGamePlay : Component
 {
+    private const int MarksOfMany = 20, MarksOfSome = 10;
+
     public Template effectArmoredDefault;
     public Template effectFreezeDefault;
     public Template effectStunnedDefault;
@@ -31,5 +33,25 @@ public class PoolManagerForGamePlay : Component
     /// <summary>Copies of each, by pool.</summary>
     public List<PrefabNeedToCreateInPool> listPrefabNeedToCreateInPool = [];
 
-    public void CreatePrefabInPoolFirst() => PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
+    public void CreatePrefabInPoolFirst()
+    {
+        PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
+        if (GamePlayManager.instance?.currentGamePlayInfo is not { } rules)
+            return;
+        Prepare(effectArmoredDefault, rules.enemiesHaveArmor ? MarksOfMany : MarksOfSome);
+        if (rules.enemiesCanIncreaseColdResistance)
+            Prepare(effectResistanceColdDefault, MarksOfMany);
+        if (rules.enemiesCanIncreasePoisonResistance)
+            Prepare(effectResistancePoisonDefault, MarksOfMany);
+        if (!rules.enemiesCanBoostElemental)
+            return;
+        foreach (var mark in effectInscreaseElementalDefault.Values.Concat(effectDescreaseElementalDefault.Values))
+            Prepare(mark, MarksOfMany);
+    }
+
+    private static void Prepare(Template mark, int count)
+    {
+        if (mark != null && !Pools.Of(Constant.poolNameEffect).Has(mark))
+            Pools.Of(Constant.poolNameEffect).PreloadGradually(mark, count, perFrame: 1);
+    }
 }

@@ -19,13 +19,14 @@ public static class TeamPower
         if (drone == null)
             return 0;
         var gun = drone.Object.GetInChildren<IGunController>(includeInactive: true);
-        return OfGun(gun, (int)MathF.Round(pet.myInfo.mainStat.numerOfBulletEachShot)) / pet.myInfo.ControlDifficulty;
+        var stat = pet.myInfo.mainStat;
+        return gun == null
+            ? stat.basicAtkSpeed * stat.GetValue(pet.levelEvolution, pet.level) * stat.numerOfBulletEachShot
+            : OfGun(gun, (int)MathF.Round(stat.numerOfBulletEachShot)) / pet.myInfo.ControlDifficulty;
     }
 
     private static float OfGun(IGunController gun, int bullets)
     {
-        if (gun == null)
-            return 0;
         float shots = gun.eAttackSpeed * bullets;
         float criticals = (1 + gun.currentCriticalDamageRatio / 100) * gun.eCriticalChance / 100;
         return gun.eDamageOfBullet * shots * (1 + criticals) + OfStatusEffects(gun, gun.currentAttackSpeed * bullets);

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>Closes the books of a finished battle and writes its result into the save.</summary>
-public static class UtilitiesForGamePlayManager
+public static partial class UtilitiesForGamePlayManager
 {
     private static readonly ResourceLogParams storyReward = new("story-mode", "submit-story-mode", "claim-reward");
     private static readonly ResourceLogParams levelUpReward = new("story-mode", "levelup-reward", "claim-reward");
@@ -60,14 +60,33 @@ public static class UtilitiesForGamePlayManager
         return kinds;
     }
 
-    /// <summary>Hands the battle to the service. Its answer fills the record that the home scene waits for.</summary>
-    public static void PostScore(GamePlayManager battle)
+    /// <summary>
+    /// Hands the battle to the service. Its answer fills the record that the home scene waits for; without an answer nothing of
+    /// the battle counts, and the caller gets the error.
+    /// </summary>
+    public static void PostScore(GamePlayManager battle, Action<WSError> answered)
     {
         var service = WebserviceHelper.Instance;
         if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
-            service.PostScoreStoryMode(battle.collectionInfo, battle.isWin, (_, _, reply) => HandleAfterSubmitScoreOnStoryMode(battle, reply));
+            service.PostScoreStoryMode(battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
+            {
+                if (isSuccess)
+                {
+                    Count(battle, reply.levelUpRewards is { Count: > 0 });
+                    HandleAfterSubmitScoreOnStoryMode(battle, reply);
+                }
+                answered(isSuccess ? null : error);
+            });
         else
-            service.PostScore(battle.collectionInfo, (_, _, reply) => HandleAfterSubmitScoreOnEndlessMode(battle, reply));
+            service.PostScore(battle.collectionInfo, (isSuccess, error, reply) =>
+            {
+                if (isSuccess)
+                {
+                    Count(battle, hasNewLevel: false);
+                    HandleAfterSubmitScoreOnEndlessMode(battle, reply);
+                }
+                answered(isSuccess ? null : error);
+            });
     }
 
     public static void HandleAfterSubmitScoreOnStoryMode(GamePlayManager battle, WSPostScoreStoryModeResponse reply)
@@ -76,18 +95,18 @@ public static class UtilitiesForGamePlayManager
         var story = save.storyModeData;
         var tally = battle.collectionInfo;
         int map = story.currentMapSelected;
-        save.promptIap = reply.promptIap;
+        if (GameSetting.IsDemoShip || battle.isWin)
+            save.promptIap = reply.promptIap;
         var result = new DataSubmitScoreStoryMode { response = reply, isWin = battle.isWin };
         if (!GameSetting.IsDemoShip)
         {
-            if (!battle.isWin)
-                story.LoseLevel(map);
             TakeCollected(battle, reply.egg, storyReward);
             tally.highScore = reply.highScore;
             tally.hasBestScore = tally.score > reply.highScore;
             if (battle.isWin)
                 AddStars(story, tally);
-            result.hadClearedBefore = map < story.currentMap;
+            save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false);
+            result.hadClearedBefore = map < story.currentMap && !(battle.isWin && story.currentExtraMapSelected >= 0);
             if (!battle.isWin && map == story.currentMap)
             {
                 int stagesLeft = Math.Max(story.mapInfoSelected.mapDetail.listStagesInfo.Count - battle.waveManager.indexStage, 1);
@@ -116,31 +135,30 @@ public static class UtilitiesForGamePlayManager
         TakeCollected(battle, reply.egg, endlessReward);
         tally.highScore = reply.highScore;
         tally.hasBestScore = tally.score > reply.highScore;
-        if (tally.hasBestScore && save.didFinishedTutorial)
-            save.remindRatingData.AddTimeGetHighScoreInEndLessMode();
-        save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, tally.score + tally.bonusScore);
-        save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
+        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+        {
+            if (tally.hasBestScore && save.didFinishedTutorial)
+                save.remindRatingData.AddTimeGetHighScoreInEndLessMode();
+            save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayEndless, 1);
+            save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
+        }
+        if (tally.score > 0)
+            save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, tally.score + tally.bonusScore);
         save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply }, battle);
     }
 
-    /// <summary>What missions count in every mode.</summary>
-    private static void ReportToMissions(GamePlayManager battle)
+    /// <summary>Once for each battle, before its result moves the story on.</summary>
+    private static void Count(GamePlayManager battle, bool hasNewLevel)
     {
-        var missions = DataManager.Instance.missionData;
-        var tally = battle.collectionInfo;
-        bool isStory = GameSetting.gamePlayMode == GamePlayMode.StoryMode && !GameSetting.IsDemoShip;
-        bool isExtra = DataManager.Instance.storyModeData.currentExtraMapSelected >= 0;
-        if (battle.isWin)
+        battle.Events.Judged(hasNewLevel);
+        if (battle.currentGamePlayInfo.canAddMissionStatitics)
         {
-            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PassStage, tally.levelPassed, additive: false);
-            if (isStory && !isExtra)
-                missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PassStageCount, 1);
+            AddValueToMissionData(battle);
+            AddValueToAchievementData(battle);
         }
-        if (isStory)
-            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayStoryModeXTime, 1);
-        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb, tally.numMonsterKilledUsingMonster21Bomb);
-        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillMonstersInAnyMode, tally.numMonstersKilled);
-        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.DestroyEnemyBullets, tally.numBulletsDestroyed);
+        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode && !battle.isWin && !GameSetting.IsDemoShip)
+            DataManager.Instance.storyModeData.LoseLevel(DataManager.Instance.storyModeData.currentMapSelected);
+        battle.Events.Ended();
     }
 
     private static void GiveExpToDrones(DataManager save, int exp)

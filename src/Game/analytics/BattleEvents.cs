@@ -1,0 +1,214 @@
+using Cindertide.Engine;
+using Value = (string Key, object Value);
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// What those who tune the game learn of a battle: how it began, when it was left, how it ended. Only the story and the
+/// league tell it.
+/// </summary>
+public sealed class BattleEvents(GamePlayManager battle)
+{
+    /// <summary>Early maps have events of their own besides.</summary>
+    private const int LastWatchedMap = 19;
+
+    private static readonly int[] leagueMilestones = [1, 3, 10, 50, 100];
+    private static readonly int[] levelMilestones = [2, 5, 10, 15, 20];
+
+    /// <summary>How often the player left this battle.</summary>
+    private int exitIndex;
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static StoryModeData Story => Save.storyModeData;
+
+    private static int Map => Math.Max(Story.currentMapSelected, 0);
+
+    private static bool IsStory => GameSetting.gamePlayMode == GamePlayMode.StoryMode;
+
+    private static bool IsTold => IsStory || GameSetting.gamePlayMode == GamePlayMode.Endless;
+
+    private CollectionInfo Tally => battle.collectionInfo;
+
+    private string Outcome => battle.isWin ? "complete" : battle.didQuitByUser ? "quit" : "fail";
+
+    /// <summary>Called before the battle is installed, as soon as the visit is counted.</summary>
+    public static void Entered()
+    {
+        if (IsStory && !GameSetting.IsDemoShip)
+            SendLevel("enter");
+    }
+
+    public void Started()
+    {
+        long loading = 0;
+        if (GameSetting.enterLevelStopWatch is { } watch)
+        {
+            watch.Stop();
+            loading = watch.ElapsedMilliseconds;
+        }
+        if (!IsTold)
+            return;
+        if (!IsStory)
+            StartedLeague();
+        else if (GameSetting.IsPlayingStoryExtraStage())
+            Send("story_bonus_level_start", [.. Player(), BonusStage()]);
+        else
+        {
+            Send("story_level_start", [.. Player(), ("stage_id", Map), .. Waves(), .. Squad()]);
+            if (Map <= LastWatchedMap)
+                Send($"story_level_start_{Map}", [PlayCount(), Sessions(), LifetimeSpent(), CurrentStar(), TeamPower(), .. Waves()]);
+        }
+        SendLevel("start", ("duration_stage_load", loading));
+    }
+
+    /// <summary>The window went to the background, or came back.</summary>
+    public void Left(bool isBack)
+    {
+        if (IsTold)
+            SendLevel(isBack ? "reopen" : "exit", isBack ? exitIndex : exitIndex++, Course());
+    }
+
+    /// <summary>The result is known, but not yet applied to the story.</summary>
+    public void Judged(bool hasNewLevel)
+    {
+        if (!IsTold)
+            return;
+        if (hasNewLevel)
+        {
+            int level = Save.playerData.level;
+            if (levelMilestones.Contains(level))
+                Send($"level_up_{level}", []);
+            Send("level_up", [("level_id", level), DayActive(), Sessions()]);
+        }
+        if (IsStory)
+            JudgedStory();
+        else
+        {
+            string outcome = battle.didQuitByUser ? "quit" : "over";
+            Send($"league_game_{outcome}", [TimePlayed(), .. Player(), ("score", battle.RoundedUpScore()), HealthLost(), ("wave", battle.waveManager.indexWave), VideoBox(), .. Squad()]);
+            SendWithGun(battle.didQuitByUser ? "league_quit_with_gun" : "league_game_over_with_gun", ("league_stage_id", battle.waveManager.indexStage));
+        }
+    }
+
+    /// <summary>After a defeat has been counted.</summary>
+    public void Ended()
+    {
+        if (!IsTold)
+            return;
+        var (result, loseBy) = battle.isWin ? ("win", "null") : battle.didQuitByUser ? ("quit", "quit") : ("lose", "out_of_live");
+        int score = IsStory ? 0 : (int)(Tally.score + MathF.Max(Tally.bonusScore, 0));
+        SendLevel("end", [.. Course(), ("result", result), ("lose_by", loseBy), ("score", score)]);
+    }
+
+    private void StartedLeague()
+    {
+        int count = ++CountAdjustStorage.Instance.Data.countLeagueGameStart;
+        if (leagueMilestones.Contains(count))
+            Send($"league_game_start_{count}", Player());
+        Send("league_game_start", [.. Player(), .. Squad(), DayActive(), Sessions()]);
+    }
+
+    private void JudgedStory()
+    {
+        if (GameSetting.IsPlayingStoryExtraStage())
+            Send($"story_bonus_level_{Outcome}", [.. Player(), BonusStage(), HealthLost(), VideoBox()]);
+        else
+        {
+            Value[] activity = battle.isWin ? [DayActive(), Sessions()] : [];
+            Send($"story_level_{Outcome}", [.. Player(), ("stage_id", Map), HealthLost(), VideoBox(), .. activity, .. Waves(), .. Squad()]);
+        }
+        SendWithGun(battle.isWin ? "story_complele_with_gun" : $"story_{Outcome}_with_gun", ("stage_id", Map));
+        if (Map > LastWatchedMap)
+            return;
+        Value skills = ("special_skill_used_count", Tally.specialSkillUsedCount), gun = ("gun_level", battle.Mount?.CurrentLevelGun ?? 0);
+        Send($"story_level_{Outcome}_{Map}", battle.isWin
+            ? [PlayCount(), Sessions(), LifetimeSpent(), CurrentStar(), TeamPower(), HealthLost(), skills, gun, .. Waves()]
+            : [PlayCount(), CurrentStar(), TeamPower(), HealthLost(), ("current_wave", Tally.numWaveCleared), ("current_diamond", Save.playerData.diamond),
+                VideoBox(), skills, TimePlayed(), gun, .. Waves()]);
+    }
+
+    private void SendWithGun(string name, Value stage)
+    {
+        var ship = battle.playerManager.mainMountDetail;
+        Send(name, [("ship_id", ship?.mountType.ToString()), ("gun_index", battle.Mount?.CurrentIndexGun ?? 0), ("gun_level", battle.Mount?.CurrentLevelGun ?? 0),
+            ("ship_level", ship?.level ?? 0), stage]);
+    }
+
+    private static void SendLevel(string kind, params ReadOnlySpan<Value> values) => SendLevel(kind, null, values);
+
+    /// <summary>The same head and the same squad frame whatever happened.</summary>
+    private static void SendLevel(string kind, int? exitIndex, params ReadOnlySpan<Value> values)
+    {
+        if (World.Current.Find<IAnalyticsSink>() == null)
+            return;
+        Value[] exit = exitIndex is { } index ? [("exit_index", index)] : [];
+        Send($"level_{kind}",
+        [
+            ("stage", IsStory ? Map : 0), ("chapter", 0), ("play_index", IsStory ? Story.GetPlayIndexAt(Map) : 0), ("lose_index", IsStory ? Story.GetLoseIndexAt(Map) : 0), .. exit,
+            ("is_replay_after_win", IsStory && Story.IsPassedMap(Map) ? "yes" : "no"), ("mode", GameSetting.gamePlayMode.ToString()),
+            .. values, .. ShipInFull(), .. DroneInFull("drone_left", Save.petData.currentPetOnLeftDetail), .. DroneInFull("drone_right", Save.petData.currentPetOnRightDetail),
+        ]);
+    }
+
+    private static void Send(string name, params ReadOnlySpan<Value> values) => ApplicationManager.LogEvent(name, values);
+
+    private Value[] Player() => [("player_lv", Save.playerData.level), TeamPower()];
+
+    private Value[] Waves() =>
+    [
+        ("ldVersion", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLdVersion)), ("wave_cleared", Tally.numWaveCleared),
+        ("wave_total", battle.currentGamePlayInfo.GetTotalWaveThisStage()),
+    ];
+
+    /// <summary>How far the battle has come.</summary>
+    private Value[] Course() =>
+    [
+        ("duration_play", (long)battle.SecondsPlayed * 1000), ("wave_cleared", battle.waveManager.indexWave),
+        ("wave_total", battle.currentGamePlayInfo.GetTotalWaveThisStage()), ("live_remain", (int)(battle.Mount?.hp ?? 0)),
+    ];
+
+    private static Value[] Squad()
+    {
+        var squad = new List<Value>();
+        if (Save.mountData.currentMountDetail is { } ship)
+            squad.Add(("ship_id", ship.mountType));
+        if (Save.petData.currentPetOnLeftDetail is { } left)
+            squad.Add(("drone_left_id", left.petType));
+        if (Save.petData.currentPetOnRightDetail is { } right)
+            squad.Add(("drone_right_id", right.petType));
+        return [.. squad];
+    }
+
+    private static Value[] ShipInFull()
+    {
+        if (Save.mountData.currentMountDetail is not { } ship)
+            return [];
+        string worn = string.Join(',', ship.WornEquipment.Select(piece => $"{piece.infoId}:{piece.level}:{piece.rarity}"));
+        return [("ship_id", ship.mountType), ("ship_level", ship.level), ("ship_rank", ship.levelEvolution), ("ship_element", ship.myInfo.element.ToString()),
+            ("info_equipment", worn == "" ? "null" : worn)];
+    }
+
+    private static Value[] DroneInFull(string side, PetDetail drone) => drone == null ? [] :
+        [($"{side}_id", drone.petType), ($"{side}_level", drone.level), ($"{side}_rank", drone.levelEvolution), ($"{side}_element", drone.myInfo.element.ToString())];
+
+    private static Value BonusStage() => ("stage_bonus_id", $"{Map}_{Story.currentExtraMapSelected}");
+
+    private static Value PlayCount() => ("play_count", Story.GetEnterLevelCounter(Map));
+
+    private static Value CurrentStar() => ("current_star", Story.GetTotalStarAtIndexMap(Map));
+
+    private static Value DayActive() => ("day_active", Save.playerData.DayActiveCount);
+
+    private static Value Sessions() => ("session_count", Save.playerData.sessionCount);
+
+    private static Value LifetimeSpent() => ("lifetime_spent", FBUtils.ToTimeBlock(DateTimeHelper.Instance.GetTimeNow() - Save.playerData.firstLoginTime));
+
+    private Value TeamPower() => ("team_power", battle.CachedTotalTeamPower);
+
+    private Value HealthLost() => ("health_lost", Tally.healthLost);
+
+    private Value VideoBox() => ("video_reward_box", Tally.numberOfAdditionalRewardChest > 0 ? 1 : 0);
+
+    private Value TimePlayed() => ("time_played", battle.RoundedUpTimePlayed());
+}

@@ -1,0 +1,108 @@
+using Counted = Cindertide.Game.MissionInfomation.MissionValueType;
+
+namespace Cindertide.Game;
+
+// What a finished battle adds to missions and achievements.
+public static partial class UtilitiesForGamePlayManager
+{
+    private static readonly (Counted Mission, Func<CollectionInfo, int> Value)[] missionCounts =
+    [
+        (Counted.BuyConsumableItem, tally => tally.listConsumableItemUseInGame?.Sum(used => used.quantity) ?? 0),
+        (Counted.CollectGold, tally => tally.basicGold + (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold)),
+        (Counted.CollectTeamPowerUp, tally => tally.teamPowerUpCollectedCount),
+        (Counted.CollectDualShotPowerUp, tally => tally.dualShotCollectedCount),
+        (Counted.CollectDoubleScorePowerUp, tally => tally.doubleScoreCollectedCount),
+        (Counted.CollectSpecialSkill, tally => tally.specialSkillCollectedCount),
+        (Counted.UseSpecialSkill, tally => tally.specialSkillUsedCount),
+        (Counted.KillMonster, tally => tally.numMonstersKilled),
+        (Counted.KillMonsterWithSuperShot, tally => tally.numMonstersKilledUsingSuperShot),
+        (Counted.KillMonsterWithSpecialSkill, tally => tally.numMonstersKilledUsingSpecialSkill),
+        (Counted.KillMonsterWithPet, tally => tally.numMonstersKilledUsingPet),
+        (Counted.KillMacicalChest, tally => tally.numMonsterMagicChestKilled),
+        (Counted.KillMagicalChestInLeague, tally => tally.numMonsterMagicChestKilledInLeague),
+        (Counted.KillMonsterWith1SpecialSkillPerSession, tally => tally.numMonstersKilledWith1SpecialSkillMax),
+        (Counted.CollectPowerUp, tally => tally.teamPowerUpCollectedCount + tally.dualShotCollectedCount + tally.doubleScoreCollectedCount + tally.specialSkillCollectedCount),
+        (Counted.KillBoss, tally => tally.numBossesKilled),
+        .. Enumerable.Range(1, 8).Select(boss => (Counted.KillBoss01Bee + boss - 1, (Func<CollectionInfo, int>)(tally => tally.numBossKilled[boss]))),
+        (Counted.KillBossWithSpecialSkill, tally => tally.numBossKilledUsingSpecialSkill),
+        (Counted.KillBossWithPet, tally => tally.numBossKilledUsingPet),
+        (Counted.KillMonstersWithMeleeX3, tally => tally.numMonstersKilledUsingMelee),
+        (Counted.DoPoison, tally => tally.numMonstersPoisoned),
+        (Counted.KillThornback, tally => tally.numBossKilled[8]),
+        (Counted.KillIronhide, tally => tally.numBossKilled[6]),
+        (Counted.LeaveEnemiesAlive, tally => tally.numEnemiesAlived),
+        (Counted.CollectDuringDoubleScore, tally => tally.numScoreCollectedDuringDoubleScore),
+        (Counted.CollectEggDuringEndless, tally => tally.numberOfEgg),
+        (Counted.KillThornbackPrerequisite, tally => tally.numBossesKilled),
+        (Counted.LeaveChestsAlive, tally => tally.numMonsterMagicChestAlived),
+        (Counted.LevelUpPetInBattle, tally => LevelsGained(DataManager.Instance.petData.currentPetOnLeftDetail, tally.lastLvOfPetOnLeft)),
+        (Counted.LevelUpPetInBattle, tally => LevelsGained(DataManager.Instance.petData.currentPetOnRightDetail, tally.lastLvOfPetOnRight)),
+    ];
+
+    public static void AddValueToMissionData(GamePlayManager battle)
+    {
+        var missions = DataManager.Instance.missionData;
+        var tally = battle.collectionInfo;
+        if (tally.typeMonstersKilled.Count > 0)
+            missions.AddValueToOrderedMission(Counted.KillXTypeOfMonster, 0, tally.typeMonstersKilled);
+        foreach (var (mission, value) in missionCounts)
+        {
+            if (value(tally) is > 0 and var count)
+                missions.AddValueToOrderedMission(mission, count);
+        }
+        missions.SetValueToOrderedMission(Counted.GetHighScore, Constant.ConvertFloatToIntCheckMax(tally.score));
+    }
+
+    /// <summary>Most count the best of a single battle.</summary>
+    public static void AddValueToAchievementData(GamePlayManager battle)
+    {
+        var save = DataManager.Instance;
+        var tally = battle.collectionInfo;
+        var (left, right) = (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
+        Raise(AchievementValueType.KillBossWithoutPet, left == null && right == null ? tally.numBossesKilled : 0);
+        Raise(AchievementValueType.KillBossIn1Game, tally.numBossesKilled);
+        Raise(AchievementValueType.KillBossWithoutEquipment, save.mountData.currentMountDetail is { } ship && ship.IsEmptyWeapon() && ship.IsEmptyClothes() && ship.IsEmptyJewelry() ? tally.numBossesKilled : 0);
+        Raise(AchievementValueType.KillBossWithoutSpecialSkill, tally.maxStageWithoutSpecialSkill);
+        Raise(AchievementValueType.DontKillChest, tally.numMonsterMagicChestAlived);
+        Raise(AchievementValueType.EatDoubleGunConinuously, tally.maxDualShotContinuouslyCollectedCount);
+        Raise(AchievementValueType.TrihueSwitchElement, tally.trihueSwitchElementCount);
+        Raise(AchievementValueType.GulperEatBullet, tally.gulperEatBulletCount);
+        Raise(AchievementValueType.KillBossWith2Beakling, HasTwo(IPetInfo.PetType.Pet_02) ? tally.numBossesKilled : 0);
+        Raise(AchievementValueType.KillThornbackWith2Shardram, HasTwo(IPetInfo.PetType.Pet_36) ? tally.numBossKilled[8] : 0);
+        Raise(AchievementValueType.KillBossWith2Bulktusk, HasTwo(IPetInfo.PetType.Pet_01) ? tally.numBossesKilled : 0);
+        Raise(AchievementValueType.UsePetCoinDrakeCreateCoin, tally.coinDrakeGoldCount);
+        Raise(AchievementValueType.UsePetDuskhartKillBoss, tally.bossKilledByDuskHartCount);
+        // Only that very score.
+        if (tally.score is 9999 or 4999)
+            save.achievementData.AddValueToAchievement(tally.score == 9999 ? AchievementValueType.Get9999Score : AchievementValueType.Get4999Score, 1);
+
+        bool HasTwo(IPetInfo.PetType type) => left?.petType == type && right?.petType == type;
+
+        void Raise(AchievementValueType achievement, int value)
+        {
+            if (value > 0)
+                save.achievementData.SetValueToAchievement(achievement, value);
+        }
+    }
+
+    /// <summary>What missions count in every mode, whether the service answers or not.</summary>
+    private static void ReportToMissions(GamePlayManager battle)
+    {
+        var missions = DataManager.Instance.missionData;
+        var tally = battle.collectionInfo;
+        bool isStory = GameSetting.gamePlayMode == GamePlayMode.StoryMode && !GameSetting.IsDemoShip;
+        if (battle.isWin)
+        {
+            missions.AddValueToOrderedMission(Counted.PassStage, tally.levelPassed, additive: false);
+            if (isStory && !GameSetting.IsPlayingStoryExtraStage())
+                missions.AddValueToOrderedMission(Counted.PassStageCount, 1);
+        }
+        if (isStory)
+            missions.AddValueToOrderedMission(Counted.PlayStoryModeXTime, 1);
+        missions.AddValueToOrderedMission(Counted.KillMonstersWithMonster21Bomb, tally.numMonsterKilledUsingMonster21Bomb);
+        missions.AddValueToOrderedMission(Counted.KillMonstersInAnyMode, tally.numMonstersKilled);
+        missions.AddValueToOrderedMission(Counted.DestroyEnemyBullets, tally.numBulletsDestroyed);
+    }
+
+    private static int LevelsGained(PetDetail drone, int before) => drone == null ? 0 : drone.level - before;
+}
