@@ -52,6 +52,9 @@ public partial class EventExpeditionData : DungeonEventData
 
     public DateTime timeToRegainMaxKey;
 
+    /// <summary>Null while no battle was lost.</summary>
+    public MapResumeData MapResumeData;
+
     private sealed class Turns
     {
         public int Ship;

@@ -103,6 +103,40 @@ public sealed class WaveTests : IDisposable
         Assert.Equal(2, waves[^1].listWaveMonster.Count);
     }
 
+    /// <summary>Two of the waves 2 to 4 bring an obstacle, each its own; the boss's number and the others never do.</summary>
+    [Fact]
+    public void ObstaclesKeepToTheirWaves()
+    {
+        DataManager.Instance = new();
+        static MonsterTypeInfo Type(params string[] waves) => new() { listWavePatternInfo = [.. waves.Select(wave => new WavePatternInfo { wavePatternPath = "battle/waves/" + wave, wavePatternWeight = 1 })] };
+        var (obstacles, monsters) = (Type("row-whorl", "bow-whorl", "ring-whorl"), Type("row-capnut", "bow-capnut"));
+        var stage = new LimitedStageInfo
+        {
+            minIndexForObstacle = 2, maxIndexForObstacle = 4, numWaveHasObstacle = 2, listObstacleTypeInfo = [obstacles],
+            listWaveTypeInfo = [new() { numTypesCanBeCreated = new(2, 2), listMonsterTypeInfo = [new() { monsterTypeInfo = obstacles }, new() { monsterTypeInfo = monsters }] }],
+        };
+        for (int run = 0; run < 20; run++)
+        {
+            var waves = UtilityForWaveManager.GetListWaveMonsterInfoInStageForTowerOfTrials(stage, 0, 9, 1, [], (_, _) => 5);
+            var names = waves.ToDictionary(wave => wave.indexWave, wave => wave.listWaveMonster.ConvertAll(original => original.Object.Template.Name));
+            var blocked = names.Where(wave => wave.Value.Exists(name => name.EndsWith("whorl", StringComparison.Ordinal))).ToList();
+            Assert.Equal(8, names.Count);
+            Assert.Equal(2, blocked.Count);
+            Assert.All(blocked, wave => Assert.InRange(wave.Key, 2, 4));
+            Assert.Equal(2, blocked.Select(wave => wave.Value.Single()).Distinct().Count());
+        }
+    }
+
+    [Theory]
+    [InlineData(-1, "own")]
+    [InlineData(0, "own")]
+    [InlineData(1003, "Prefabs/Gameplay/Waves/WaveBoss/WaveBoss03")]
+    [InlineData(3012, "Prefabs/Gameplay/Waves/WaveMiniBoss/WaveMiniBoss12")]
+    [InlineData(4001, "Prefabs/Gameplay/Waves/WaveEasyMiniBoss/WaveEasyMiniBoss01")]
+    [InlineData(5003, "Prefabs/Gameplay/Waves/WaveBossEasy/WaveBoss03Easy")]
+    public void ADrawnBossHasAWaveOfItsNumber(int boss, string path) =>
+        Assert.Equal(path, new LimitedStageInfo { pathWaveBoss = "own", randomBossID = boss }.GetPathWaveBossByBossIDRandom());
+
     private WaveController Begin(float left, float[] times, Action<WaveContainer> change = null)
     {
         var guest = Template.Build("guest", root => root.Add<Guest>());

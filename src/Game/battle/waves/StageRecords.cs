@@ -16,6 +16,7 @@ public class LimitedStageInfo
     /// <summary>In the tower of trials one of these comes instead.</summary>
     public List<int> listBossID = [];
 
+    /// <summary>0 before the first draw.</summary>
     public int randomBossID { get; set; }
 
     /// <summary>The map shows the first stage's background.</summary>
@@ -26,10 +27,29 @@ public class LimitedStageInfo
     public RandomValue timeToSummonWaveBoosterChest = new(9999, 9999);
     public DODroprateItemGun gunDropRateConfig;
 
+    // In the tower of trials: which waves can bring an obstacle, and how many of them do.
+    public int minIndexForObstacle;
+    public int maxIndexForObstacle;
+    public int numWaveHasObstacle;
+    public List<MonsterTypeInfo> listObstacleTypeInfo = [];
+
     /// <summary>-1 when there is nothing to draw from.</summary>
     public void RandomBossID() => randomBossID = listBossID.Count == 0 ? -1 : World.Current.Random.Pick(listBossID);
 
-    public virtual string GetPathWaveBossByBossIDRandom() => pathWaveBoss;
+    /// <summary>The wave of the drawn boss; the stage's own without one.</summary>
+    public string GetPathWaveBossByBossIDRandom()
+    {
+        if (randomBossID <= 0)
+            return pathWaveBoss;
+        var (format, first) = randomBossID switch
+        {
+            <= 2999 => ("Prefabs/Gameplay/Waves/WaveBoss/WaveBoss{0:00}", 1000),
+            <= 3999 => ("Prefabs/Gameplay/Waves/WaveMiniBoss/WaveMiniBoss{0:00}", 3000),
+            <= 4999 => ("Prefabs/Gameplay/Waves/WaveEasyMiniBoss/WaveEasyMiniBoss{0:00}", 4000),
+            _ => ("Prefabs/Gameplay/Waves/WaveBossEasy/WaveBoss{0:00}Easy", 5000),
+        };
+        return FBUtils.SafeStringFormat(format, randomBossID - first);
+    }
 }
 
 public enum BackgroundDecorParticleType

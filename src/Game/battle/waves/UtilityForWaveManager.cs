@@ -18,7 +18,8 @@ public static class UtilityForWaveManager
     private static Rng Random => World.Current.Random;
 
     /// <summary>The formations that a stage can use: of each group some types, of each type all.</summary>
-    public static List<WavePatternInfo> GetAllWavePatterns(List<ListWaveTypeInfo> listWaveTypeInfo)
+    /// <param name="isUsed">Which types count; a draw of another one gives nothing.</param>
+    public static List<WavePatternInfo> GetAllWavePatterns(List<ListWaveTypeInfo> listWaveTypeInfo, Predicate<MonsterTypeInfo> isUsed = null)
     {
         var chosen = new List<MonsterTypeInfo>();
         foreach (var group in listWaveTypeInfo ?? [])
@@ -33,6 +34,10 @@ public static class UtilityForWaveManager
             for (int i = 0; i < count && Draw(types, type => type.weight) is { } drawn; i++)
                 chosen.Add(drawn.monsterTypeInfo);
         }
+        if (isUsed != null)
+            chosen.RemoveAll(type => !isUsed(type));
+        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+            chosen.AddRange(FeaturedTypes().Except(chosen));
         return [.. chosen.SelectMany(type => type.listWavePatternInfo)];
     }
 
@@ -48,7 +53,33 @@ public static class UtilityForWaveManager
     /// <param name="limitOf">How much room a wave has.</param>
     /// <param name="weightLimitShiftRate">The share of it at first; it comes back wave by wave.</param>
     public static List<WaveMonsterInfo> GetListWaveMonsterInfoInStage(int indexWave, int indexWaveToFightBoss, float weightLimitShiftRate,
-        List<WavePatternInfo> sequence, List<WavePatternInfo> patterns, Func<int, float, float> limitOf)
+        List<WavePatternInfo> sequence, List<WavePatternInfo> patterns, Func<int, float, float> limitOf) =>
+        Build(indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, limitOf,
+            (_, limit) => Pick(patterns.FindAll(pattern => pattern.wavePatternWeight <= limit), limit));
+
+    /// <summary>The same with obstacles: some waves of the stage's range bring one of them, each at most once, and nothing else.</summary>
+    public static List<WaveMonsterInfo> GetListWaveMonsterInfoInStageForTowerOfTrials(LimitedStageInfo limitedStageInfo, int indexWave, int indexWaveToFightBoss,
+        float weightLimitShiftRate, List<WavePatternInfo> sequence, Func<int, float, float> limitOf)
+    {
+        var obstacles = GetAllWavePatterns(limitedStageInfo.listWaveTypeInfo, limitedStageInfo.listObstacleTypeInfo.Contains);
+        var monsters = GetAllWavePatterns(limitedStageInfo.listWaveTypeInfo, type => !limitedStageInfo.listObstacleTypeInfo.Contains(type));
+        int first = Math.Max(limitedStageInfo.minIndexForObstacle, 1);
+        int last = Math.Max(Math.Min(indexWaveToFightBoss - 1, limitedStageInfo.maxIndexForObstacle), first);
+        var places = Enumerable.Range(first, last - first + 1).ToList();
+        Random.Shuffle(places);
+        var withObstacle = places.Take(limitedStageInfo.numWaveHasObstacle).ToHashSet();
+        return Build(indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, limitOf, (wave, limit) =>
+        {
+            if (!withObstacle.Contains(wave) || obstacles.Count == 0)
+                return Pick(monsters.FindAll(pattern => pattern.wavePatternWeight <= limit), limit);
+            var picked = PickByRate(obstacles.FindAll(pattern => pattern.wavePatternWeight <= limit), most: 1);
+            obstacles.RemoveAll(picked.Contains);
+            return picked;
+        });
+    }
+
+    private static List<WaveMonsterInfo> Build(int indexWave, int indexWaveToFightBoss, float weightLimitShiftRate,
+        List<WavePatternInfo> sequence, Func<int, float, float> limitOf, Func<int, float, List<WavePatternInfo>> pick)
     {
         var list = new List<WaveMonsterInfo>();
         // Equal numbers stay in the author's order.
@@ -60,15 +91,20 @@ public static class UtilityForWaveManager
                 picked = [waiting.Dequeue()];
             else
             {
-                float limit = limitOf(wave, weightLimitShiftRate);
+                picked = pick(wave, limitOf(wave, weightLimitShiftRate));
                 weightLimitShiftRate = MathF.Min(weightLimitShiftRate + 0.1f, 1);
-                var candidates = patterns.FindAll(pattern => pattern.wavePatternWeight <= limit);
-                picked = WaveRules.UseLvlDesignAug23 ? PickByRate(candidates) : FillRoom(candidates, limit);
             }
             list.Add(new(wave, [.. picked.Select(Load).Where(original => original != null)]));
         }
         return list;
     }
+
+    private static List<WavePatternInfo> Pick(List<WavePatternInfo> candidates, float limit) =>
+        WaveRules.UseLvlDesignAug23 ? PickByRate(candidates, WaveLeaderController.MaxSubStageStoryMode) : FillRoom(candidates, limit);
+
+    /// <summary>Monsters that the player asked for.</summary>
+    private static IEnumerable<MonsterTypeInfo> FeaturedTypes() => DataManager.Instance.featuredMonsters is not { Count: > 0 } featured ? []
+        : Assets.LoadFolder<MonsterTypeInfo>("battle/kinds").Where(type => featured.Contains((int)type.typeEnemy));
 
     private static WaveController Load(WavePatternInfo pattern)
     {
@@ -79,12 +115,12 @@ public static class UtilityForWaveManager
     }
 
     /// <summary>Formations that came often lately, in this battle and before, come less.</summary>
-    private static List<WavePatternInfo> PickByRate(List<WavePatternInfo> candidates)
+    private static List<WavePatternInfo> PickByRate(List<WavePatternInfo> candidates, int most)
     {
         var picked = new List<WavePatternInfo>();
         var working = new List<WavePatternInfo>(candidates);
         Random.Shuffle(working);
-        while (picked.Count < WaveLeaderController.MaxSubStageStoryMode && working.Count > 0)
+        while (picked.Count < most && working.Count > 0)
         {
             var pattern = Draw(working, RateLeft);
             picked.Add(pattern);

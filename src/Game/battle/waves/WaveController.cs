@@ -121,6 +121,8 @@ public class WaveController : Component, IWaveController
             }
             if (container.prefabPoolName == Constant.poolNameBoss)
                 Boss = member as IEnemyController;
+            if (member is IEnemyController met && MapResumeData.Current?.Find(met.typeEnemy) is { } left)
+                met.hp = left.remainHP;
             if (linkNextMonster && former != null)
                 former.nextMonster = member as IMonsterController;
             former = member as IMonsterController;

@@ -61,11 +61,14 @@ public partial class WaveManager
     {
         int stage = Mode.GetIndexStageFromWaveManager(indexStage);
         waveBossCached = HasBoss && GamePlayModeInfo.LoadWave(Mode.GetPathWaveBoss(indexStage)) is { } boss ? boss : null;
-        var types = Mode is UnLimitedModeInfo endless ? endless.GetEndLessStageInfoAtIndexStage(indexStage)?.listWaveTypeInfo
-            : Map?.listStagesInfo.ElementAtOrDefault(stage)?.listWaveTypeInfo;
+        var limited = Map?.listStagesInfo.ElementAtOrDefault(stage);
+        var types = Mode is UnLimitedModeInfo endless ? endless.GetEndLessStageInfoAtIndexStage(indexStage)?.listWaveTypeInfo : limited?.listWaveTypeInfo;
         var sequence = Mode.myType == GamePlayModeInfo.TypeGamePlay.Limited ? UtilityForWaveManager.GetAllSequencePatterns(types) : [];
-        listWaveMonsterInfo = UtilityForWaveManager.GetListWaveMonsterInfoInStage(
-            indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, UtilityForWaveManager.GetAllWavePatterns(types), Mode.GetWeightLimitOfWaveManager);
+        listWaveMonsterInfo = GameSetting.gamePlayMode is GamePlayMode.TowerOfTrials or GamePlayMode.TestGamePlay && limited != null
+            ? UtilityForWaveManager.GetListWaveMonsterInfoInStageForTowerOfTrials(
+                limited, indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, Mode.GetWeightLimitOfWaveManager)
+            : UtilityForWaveManager.GetListWaveMonsterInfoInStage(
+                indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, UtilityForWaveManager.GetAllWavePatterns(types), Mode.GetWeightLimitOfWaveManager);
         Battle.collectionInfo.totalWave += listWaveMonsterInfo.Sum(wave => wave.listWaveMonster.Count) + (waveBossCached == null ? 0 : 1);
     }
 
