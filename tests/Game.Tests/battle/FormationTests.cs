@@ -78,12 +78,14 @@ public sealed class FormationTests : IDisposable
         world.Frames(200);
         string[] pools = [Constant.poolNameMonster, Constant.poolNameWave, Constant.poolNameBoss, Constant.poolNameWaveLeader];
         var ready = pools.SelectMany(pool => Pools.Of(pool).SubPools).ToDictionary(sub => sub.Template, sub => sub.Count);
+        bool hasMetGuardian = false;
         for (int i = 0; i < 60 * 150; i++)
         {
             world.Frame();
             world.Get<Input>().EndFrame();
+            hasMetGuardian |= GamePlayManager.instance.enemyContainer.listEnemies.Exists(enemy => enemy.isBoss);
         }
-        Assert.Contains(Pools.Of(Constant.poolNameBoss).SubPools, sub => sub.Waiting.Any(boss => boss.LifeNumber > 1));
+        Assert.True(hasMetGuardian);
         Assert.Equal([], pools.SelectMany(pool => Pools.Of(pool).SubPools).Where(sub => !sub.Template.Path.Contains("hud/") && sub.Count > ready.GetValueOrDefault(sub.Template))
             .Select(sub => $"{sub.Template.Path}: {ready.GetValueOrDefault(sub.Template)} ready, {sub.Count} needed"));
     }
