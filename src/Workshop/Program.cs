@@ -11,9 +11,11 @@ switch (args.FirstOrDefault())
         return SoundCommand.Run(rest);
     case "fight":
         return FightCommand.Run(rest);
+    case "export":
+        return ExportCommand.Run(rest);
     case "bench":
         return BenchCommand.Run(rest);
     default:
-        Console.Error.WriteLine("usage: workshop check | shot | sound | fight | bench");
+        Console.Error.WriteLine("usage: workshop check | shot | sound | fight | export | bench");
         return 2;
 }
