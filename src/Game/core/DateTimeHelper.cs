@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// The one clock that days, weeks, months, offers and events are measured by: trusted time in the server's zone, which
 /// is always four hours behind universal time, without daylight saving.
 /// </summary>
-public sealed class DateTimeHelper
+public sealed partial class DateTimeHelper
 {
     public const float DAY_SEC = 86400;
     public const float HOUR_SEC = 3600;
@@ -117,6 +117,19 @@ public sealed class DateTimeHelper
         routines.Start(ServerTurn.Countdown(CalculateNextDay, left => OnClockToNewDay?.Invoke(left), TurnDay));
         routines.Start(ServerTurn.Countdown(CalculateNextWeek, left => OnClockToNewWeek?.Invoke(left), () => OnChangeToNewWeek?.Invoke()));
         routines.Start(ServerTurn.Countdown(CalculateNextMonth, left => OnClockToNewMonth?.Invoke(left), () => OnChangeToNewMonth?.Invoke()));
+    }
+
+    /// <summary>Announces what lies between two times, as if the clock had passed it. For developers; the clock itself stays.</summary>
+    public void SimulateCallbackEvent(DateTime oldTime, DateTime newTime)
+    {
+        if (oldTime.Date == newTime.Date)
+            return;
+        bool isOtherMonth = (oldTime.Year, oldTime.Month) != (newTime.Year, newTime.Month);
+        if (isOtherMonth)
+            OnChangeToNewMonth?.Invoke();
+        if (isOtherMonth || GetWeekByDay(oldTime.Day) != GetWeekByDay(newTime.Day))
+            OnChangeToNewWeek?.Invoke();
+        TurnDay();
     }
 
     private static DateTime ToServerTime(DateTime universal) =>

@@ -37,7 +37,7 @@ public sealed class FirebaseInit
     public static bool isRemoteConfigLoaded2 => Instance.isAnnounced;
 
     /// <summary>Where the values come from; to be replaced before the start.</summary>
-    public IRemoteConfigSource Source { get; set; } = new RemoteConfigFile();
+    public IRemoteConfigSource Source { get; set; } = CDNConfigManager.UseCDNConfig ? new CDNConfigManager() : new RemoteConfigFile();
 
     /// <summary>A key's value as text; empty for a key without any.</summary>
     public static string GetValueRemoteConfig(string key) =>

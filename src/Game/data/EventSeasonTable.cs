@@ -22,8 +22,10 @@ public class EventSeason
     /// <summary>The number of the season's board.</summary>
     public int FireworksID;
 
-    /// <summary>The same, as the operators call it for the fortune tree.</summary>
+    // The same, as the operators call it for the fortune tree and the gacha wheel.
     public int TreeID { get => FireworksID; set => FireworksID = value; }
+
+    public int GachaID { get => FireworksID; set => FireworksID = value; }
 
     [JsonIgnore]
     public DateTime TimeStart => Read(timeStart);
@@ -76,6 +78,12 @@ public class EventSeasonTable : DataAsset
         return current.TimeStart >= today ? current : ByRule(current.Season + 1);
     }
 
+    /// <summary>
+    /// The season that a player is in: the one that their save knows until it ends, then the one that runs now. Null between two.
+    /// </summary>
+    public EventSeason GetOperatingSeason(int saved, DateTime now) =>
+        GetSeason(saved) is { } season && now < season.TimeEnd ? season : GetSeasonConfigIn(now);
+
     /// <summary>Null for a number that never was.</summary>
     public EventSeason GetSeason(int season) => fromOperators.Count > 0 ? fromOperators.Find(known => known.Season == season) : ByRule(season);
 
@@ -100,9 +108,11 @@ public class EventSeasonTable : DataAsset
         return board.Replace("{ship}", $"{(int)ship}").Replace("{stone}", $"{(int)ItemInfo.ItemIdFromMountType(ship)}");
     }
 
-    /// <summary>Puts the operators' list in force; one that cannot be read is reported and changes nothing.</summary>
+    /// <summary>Puts the operators' list in force; an empty text and one that cannot be read, which is reported, change nothing.</summary>
     public void MergeWithRemote(string rawJson)
     {
+        if (rawJson == "")
+            return;
         try
         {
             fromOperators = GameJson.Read<List<EventSeason>>(rawJson) ?? [];

@@ -27,6 +27,8 @@ public partial class GameInformation
         if (FirebaseInit.GetValueRemoteConfig<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
         GachaWheelConfig.MergeWithRemote();
+        EventFireworksSeasonConfig.MergeWithRemote(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEventFireworksSeason02));
+        MiniFortuneTreeConfig.MergeWithRemote(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
         DOOfferEvolveDesign.Instance.MergeWithRemote();
         DOOfferLevelupDesign.Instance.MergeWithRemote();
         storyExtraStageInfo = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStoryExtraStageInfo, storyExtraStageInfo);

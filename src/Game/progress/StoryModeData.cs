@@ -34,8 +34,6 @@ public partial class StoryModeData
     private int _currentMap;
     private List<ExtraStageData> _listExtraStage = [];
     private List<NodeRewardData> _listNodeRewards = [];
-    private int _extraStageVersion;
-    private int _reSyncExtraCount;
 
     // What the next battle plays.
     [NotSaved] private MapInfo _mapInfoSelected;
@@ -101,10 +99,6 @@ public partial class StoryModeData
 
     public int oldExtraMapSelected { get; set; }
 
-    public int extraStageVersion { get => _extraStageVersion; set => _extraStageVersion = value; }
-
-    public int reSyncExtraCount { get => _reSyncExtraCount; set => _reSyncExtraCount = value; }
-
     public List<ExtraStageData> ListExtraStage => _listExtraStage ??= [];
 
     public List<NodeRewardData> ListNodeRewards => _listNodeRewards ??= [];
@@ -123,11 +117,13 @@ public partial class StoryModeData
         Pad();
     }
 
-    /// <summary>After the save was loaded: the story may have grown.</summary>
+    /// <summary>After the save was loaded: the story may have grown, and extra maps may be gone.</summary>
     public void ValidateData()
     {
         showedStoryDialogs ??= [];
         Pad();
+        foreach (var extra in ListExtraStage)
+            extra.ObsoleteStage = !IsContainExtraMap(extra.parentMapIndex);
     }
 
     public void CheckWhenLogin()

@@ -6,9 +6,6 @@ namespace Cindertide.Game;
 // Turns the list of events that run into the records that the player's progress is kept in.
 public partial class DataManager
 {
-    /// <summary>As an event's hash: the id is the number of its season.</summary>
-    private const string seasonInsteadOfHash = "not-using-event-hash";
-
     // Made anew with each list.
     [NotSaved] private List<IEventData> _listGlobalEventData = [];
     [NotSaved] private List<IEventData> _listMetaEventData = [];
@@ -236,17 +233,15 @@ public partial class DataManager
     private static void TakeSeason<T>(ref T record, WSEventData description, Func<WSEventData, T> make) where T : SeasonalEventData
     {
         int season = Season(description.eventId);
-        if (record is { eventHash: seasonInsteadOfHash } && record.OperatingSeason >= season)
+        if (record is { eventHash: ApplicationManager.SeasonHash } && record.OperatingSeason >= season)
         {
             record.InitData(description);
         }
         else
         {
-            var former = record;
-            former?.SaveBeforeReset();
+            record?.SaveBeforeReset();
             record = make(description);
-            if (former != null)
-                record.SetOperatingSeason(season);
+            record.SetOperatingSeason(season);
         }
         record.ValidateData();
     }

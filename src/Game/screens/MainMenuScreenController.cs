@@ -102,6 +102,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
         PressBackKeyController.instance.RegisterCallback(quitKey, ShowQuit);
+        ApplicationManager.StartSeasons();
         PanelWillAppear();
         PanelDidAppear();
         StartRoutine(CountDownEnergyGainTime());

@@ -91,4 +91,22 @@ public class ServerClockTests
         world.Frames(2);
         Assert.Equal(1, world.Routines.Count);
     }
+
+    [Theory]
+    [InlineData("2026-03-07 10:00", "2026-03-07 23:00", "")]
+    [InlineData("2026-03-05 10:00", "2026-03-06 00:00", "day")]
+    [InlineData("2026-03-07 10:00", "2026-03-08 10:00", "week day")]
+    [InlineData("2026-03-07 10:00", "2026-02-07 10:00", "month week day")]
+    public void ASimulatedTimeAnnouncesWhatItPasses(string from, string to, string turns)
+    {
+        using var world = WorldAt("2026-03-01 12:00");
+        var clock = DateTimeHelper.Instance;
+        var told = new List<string>();
+        clock.OnChangeToNewMonth += () => told.Add("month");
+        clock.OnChangeToNewWeek += () => told.Add("week");
+        clock.OnChangeToNewDay += () => told.Add("day");
+        clock.SimulateCallbackEvent(DateTime.Parse(from), DateTime.Parse(to));
+        Assert.Equal(turns, string.Join(' ', told));
+        Assert.Equal(1, clock.GetTimeNow().Day);
+    }
 }

@@ -41,4 +41,14 @@ public sealed class RewardRecordTests : IDisposable
         Assert.Equal(["diamond:12", "Pet_03:2", "Equipment_Weapon_03:0", "Pombrel_03:1"], read.Select(reward => reward.ToString()));
         Assert.Equal((4, 2, 2.5f), (read[1].pet.levelEvolution, read[1].pet.passiveSkills[0].level, read[0].minMaxValue.max));
     }
+
+    [Theory]
+    [InlineData("", 10)]
+    [InlineData("11:0/12:3/13", 12)]
+    [InlineData("nothing", 10)]
+    public void SoulStonesAreDrawnByTheirWeights(string weights, int stone)
+    {
+        using var world = new World(1);
+        Assert.Equal((ItemInfo.ItemID)stone, new RewardCollectInfo { RewardSouldStoneWeight = weights }.GetRandomSoulStoneByWeight());
+    }
 }

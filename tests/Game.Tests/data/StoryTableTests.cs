@@ -29,4 +29,16 @@ public class StoryTableTests
         Assert.True(extras[1].mapDetail.hpLevelGenerator.minEnemyHpLevel > extras[0].mapDetail.hpLevelGenerator.minEnemyHpLevel);
         Assert.Null(story.listStageInfo[map / 5].GetExtraMapMetaData(map % 5, extras.Count));
     }
+
+    [Fact]
+    public void StarsOfExtraMapsThatTheStoryLostDoNotCount()
+    {
+        using var world = new World(1);
+        var story = (DataManager.Instance = new()).storyModeData;
+        int map = story.FindNextMapIndexContainExtraMap(-1);
+        foreach (int parent in new[] { map, 1000 })
+            story.ListExtraStage.Add(new() { parentMapIndex = parent, ObsoleteStage = parent == map, extraStageStarsData = [new(2)] });
+        story.ValidateData();
+        Assert.Equal((2, 2), (story.GetTotalExtraStageStars(), story.GetTotalStarAtExtraStage(map, 0)));
+    }
 }

@@ -71,6 +71,31 @@ public sealed class EventRecordTests : IDisposable
     }
 
     [Fact]
+    public void SeasonsBringTheirEventsAndKeepTheirRecordsUntilTheyEnd()
+    {
+        GoTo(2026, 3, 3);
+        ApplicationManager.StartSeasons();
+        var first = save.metaEvent_Fireworks;
+        Assert.Equal((true, 3), (first.IsEventActive, save.FireworksOperatingSeason));
+        Assert.NotEqual(IMountInfo.MountType.None, first.MainMount);
+        Assert.Null(save.metaEvent_20_Data);
+        Assert.Null(save.metaEvent_RoadGift);
+
+        GoTo(2026, 3, 4);
+        ApplicationManager.StartSeasons();
+        Assert.Same(first, save.metaEvent_Fireworks);
+        Assert.True(save.metaEvent_20_Data.isStillActive);
+
+        GoTo(2026, 3, 17);
+        ApplicationManager.StartSeasons();
+        Assert.True(save.metaEvent_RoadGift.IsEventActive);
+        Assert.Equal((false, 4), (save.metaEvent_Fireworks.IsEventActive, save.FireworksOperatingSeason));
+        Assert.Empty(world.Log.Errors);
+
+        void GoTo(int year, int month, int day) => world.Clock.Trusted = () => new(year, month, day, 16, 0, 0);
+    }
+
+    [Fact]
     public void TheVolcanoOnlyBeginsAnewWithAProvenId()
     {
         save.InitEventData([Event(IEventData.Type.DungeonEvent_SubmarineVolcano, "1")]);

@@ -27,6 +27,9 @@ public class RewardCollectInfo : DataAsset
 
     public List<RewardEquipmentCollectInfo> poolRewardEquipment = [];
 
+    /// <summary>Soul stones with their weights: "10:5/11:1".</summary>
+    public string RewardSouldStoneWeight = "";
+
     private GachaControllerV2 gachaHandle;
 
     public RewardCollectInfo DeepCopy() => Engine.DeepCopy.Of(this);
@@ -61,6 +64,14 @@ public class RewardCollectInfo : DataAsset
         if (drawn != ItemInfo.ItemID.none)
             DataManager.Instance.metaEvent_22_Data.UpdateWeightData(drawn);
         return drawn;
+    }
+
+    /// <summary>That of the first ship when the table names none.</summary>
+    public ItemInfo.ItemID GetRandomSoulStoneByWeight()
+    {
+        string[][] stones = [.. RewardSouldStoneWeight.Split('/').Select(stone => stone.Split(':')).Where(stone => stone.Length > 1)];
+        int drawn = FBUtils.GetRandomWeightedIndex([.. stones.Select(stone => DataHelper.ReadInt(stone[1]))]);
+        return drawn < 0 ? ItemInfo.ItemIdFromMountType(IMountInfo.MountType.Pombrel_00) : (ItemInfo.ItemID)DataHelper.ReadInt(stones[drawn][0]);
     }
 
     /// <summary>

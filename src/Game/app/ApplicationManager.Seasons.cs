@@ -1,0 +1,34 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public partial class ApplicationManager
+{
+    /// <summary>The id of such an event is the number of its season, which needs no proof.</summary>
+    public const string SeasonHash = "not-using-event-hash";
+
+    /// <summary>Gives the player the events whose seasons run now. Needs the save and the operators' values.</summary>
+    public static void StartSeasons()
+    {
+        var save = DataManager.Instance;
+        var tables = GameInformation.instance;
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var fireworks = tables.EventFireworksSeasonConfig;
+        var events = new List<WSEventData>();
+        if (tables.PiggyBankConfig.GetOperatingSeason(save.PiggyBankOperatingSeason, now) is { } piggyBank)
+            events.Add(Event(IEventData.Type.MetaEvent_20, piggyBank, $"operating-{piggyBank.Season}", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kValueMetaEvent20PiggyBankReworks)));
+        AddBoard(IEventData.Type.EventInGame_GiftRoad, tables.MiniFortuneTreeConfig, tables.MiniFortuneTreeConfig.GetOperatingSeason(save.FortuneTreeOperatingSeason, now));
+        // The fireworks are announced before they begin.
+        AddBoard(IEventData.Type.EventInGame_Fireworks, fireworks, fireworks.GetOperatingSeason(save.FireworksOperatingSeason, now) ?? fireworks.GetNextSeasonConfigIn(now));
+        save.InitEventData(events);
+
+        void AddBoard(IEventData.Type type, EventSeasonTable table, EventSeason season)
+        {
+            if (season != null && table.GetSeasonTreeConfig(season.Season) is { } board)
+                events.Add(Event(type, season, FormattableString.Invariant($"{season.Season}"), board));
+        }
+    }
+
+    private static WSEventData Event(IEventData.Type type, EventSeason season, string id, string data) =>
+        new() { eventType = type, eventId = id, eventHash = SeasonHash, data = data, timeStart = season.timeStart, timeExpire = season.timeEnd };
+}

@@ -1,0 +1,90 @@
+using System.Net;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class WebTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Site site = new();
+    private readonly SettingsStore settings = new(Path.Combine(Directory.CreateTempSubdirectory().FullName, "settings.json"));
+
+    public WebTests()
+    {
+        world.Set(new HttpClient(site));
+        world.Set(settings);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void ABucketsFilesAreTheValuesOfADeviceThatUsesIt()
+    {
+        settings.Set(CDNConfigManager.SwitchKey, 1);
+        settings.Set(CDNConfigManager.ListingKey, "https://bucket.test/list");
+        settings.Set(CDNConfigManager.FilesKey, "https://bucket.test/files/");
+        site.Pages["/list"] = """{ "kind": "objects", "items": [{ "name": "gone.json", "size": "12" }, { "name": "monster_hp_bar.json" }, { "name": "gold gravity" }] }""";
+        site.Pages["/files/monster_hp_bar.json"] = "0";
+        site.Pages["/files/gold%20gravity"] = "2";
+        Fetch();
+        Assert.Equal(("0", "2", ""), (FirebaseInit.GetValueRemoteConfig("monster_hp_bar"), FirebaseInit.GetValueRemoteConfig("gold gravity"), FirebaseInit.GetValueRemoteConfig("gone")));
+        Assert.Single(world.Log.Errors);
+    }
+
+    [Fact]
+    public void WithoutTheSwitchNothingIsSent()
+    {
+        Fetch();
+        Assert.Equal(0, site.Requests);
+    }
+
+    [Theory]
+    [InlineData(119, 0, true)]
+    [InlineData(-119, 2, true)]
+    [InlineData(120, 0, false)]
+    [InlineData(0, 4, false)]
+    public void TheDevicesClockIsComparedWithTheFirstSiteThatAnswers(int secondsOff, int silentSites, bool isSynced)
+    {
+        site.Now = new(2026, 3, 10, 12, 0, 0, TimeSpan.Zero);
+        site.Silent = silentSites;
+        world.Clock.Device = () => site.Now.UtcDateTime.AddSeconds(secondsOff).ToLocalTime();
+        var answers = new List<bool>();
+        DateTimeHelper.Instance.CheckTimeSynced(answers.Add);
+        world.Frames(10);
+        Assert.Equal([isSynced], answers);
+    }
+
+    private void Fetch()
+    {
+        FirebaseInit.Instance.InitFirebaseManually();
+        for (int i = 0; i < 1000 && !FirebaseInit.isRemoteConfigLoaded; i++)
+        {
+            world.Frames(1);
+            Thread.Sleep(1);
+        }
+        Assert.True(FirebaseInit.isRemoteConfigLoaded);
+    }
+
+    private sealed class Site : HttpMessageHandler
+    {
+        public readonly Dictionary<string, string> Pages = [];
+        public DateTimeOffset Now;
+
+        /// <summary>Requests that fail before one is answered.</summary>
+        public int Silent;
+
+        public int Requests;
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            Requests++;
+            if (Silent-- > 0)
+                return Task.FromException<HttpResponseMessage>(new HttpRequestException("silent"));
+            bool isDateOnly = request.Method == HttpMethod.Head;
+            string page = Pages.GetValueOrDefault(request.RequestUri!.AbsolutePath);
+            var answer = new HttpResponseMessage(isDateOnly || page != null ? HttpStatusCode.OK : HttpStatusCode.NotFound) { Content = new StringContent(page ?? "") };
+            answer.Headers.Date = Now;
+            return Task.FromResult(answer);
+        }
+    }
+}
