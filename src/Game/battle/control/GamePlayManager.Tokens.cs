@@ -22,6 +22,7 @@ public partial class GamePlayManager
     private readonly HashSet<(int Wave, ItemInfo.ItemID Token)> _dictWaveBossSpawnedToken = [];
     private List<EventItemDropConfig> eventDrops;
     private float _timerTracking;
+    private bool? hasEvents;
 
     /// <summary>Called for every enemy that dies.</summary>
     public void CheckAndSpawnEventDropTokens(Vector2 pos, DropSource source)
@@ -95,7 +96,7 @@ public partial class GamePlayManager
         if ((_timerTracking += Time.RealDelta) < 1)
             return;
         _timerTracking = 0;
-        if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Event))
+        if (hasEvents ??= StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Event))
             DataManager.Instance.TimePlayBattleInDay++;
     }
 }

@@ -18,7 +18,7 @@ public class ItemHolderController : Component
 {
     public List<ItemCanDropInfo> listItemInfo = [];
 
-    public Template GetCurrentPrefab(int hpLevel) => ItemManager.Draw(listItemInfo, info => info.WeightAt(hpLevel))?.item;
+    public Template GetCurrentPrefab(int hpLevel) => ItemManager.Draw(listItemInfo, static (info, level) => info.WeightAt(level), hpLevel)?.item;
 }
 
 public class ItemCanDropInfo
@@ -61,7 +61,7 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, static drop => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
+            if (Draw(drops, static (drop, _) => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
                 continue;
             hasTreasure |= !IsGold(drawn.item);
             var dropped = Spawn(drawn.item, position, itemLevel);
@@ -89,15 +89,15 @@ public class ItemManager : Component
         StartRoutine(Rain(drops, amount, itemLevel, timeDelayToCreate, offsetX ?? nearby, offsetY ?? nearby));
 
     /// <summary>Null when nothing has any weight.</summary>
-    internal static T Draw<T>(List<T> list, Func<T, float> weightOf) where T : class
+    internal static T Draw<T>(List<T> list, Func<T, int, float> weightOf, int level = 0) where T : class
     {
         float total = 0;
         foreach (var entry in list)
-            total += weightOf(entry);
+            total += weightOf(entry, level);
         float roll = World.Current.Random.Range(0, total);
         foreach (var entry in list)
         {
-            roll -= weightOf(entry);
+            roll -= weightOf(entry, level);
             if (roll < 0)
                 return entry;
         }
@@ -118,7 +118,7 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, static drop => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
+            if (Draw(drops, static (drop, _) => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
             {
                 hasTreasure |= !IsGold(drawn.item);
                 if (Spawn(drawn.item, position, itemLevel) is { } dropped)
@@ -139,7 +139,7 @@ public class ItemManager : Component
         float top = Constant.HalfSizeOfCamera().Y;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, static drop => drop.weight) is { } drawn)
+            if (Draw(drops, static (drop, _) => drop.weight) is { } drawn)
                 Spawn(drawn.item, new(0, top + 1.5f), itemLevel)?.Install(new(offsetX.Random(), MathF.Max(top + 1.5f + offsetY.Random(), top + 0.5f + World.Random.Value)));
         }
     }

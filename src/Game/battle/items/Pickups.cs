@@ -10,7 +10,9 @@ public class ItemGoldController : ItemController
     /// <summary>By which the operators give it another worth.</summary>
     public string ItemId = "";
 
-    public int FinalGoldBonus => StageOverrides.GoldOfCoin(ItemId) ?? goldBonus;
+    private int? finalGoldBonus;
+
+    public int FinalGoldBonus => finalGoldBonus ??= StageOverrides.GoldOfCoin(ItemId) ?? goldBonus;
 
     protected override ItemContainerController Container => Battle?.itemGoldContainer;
 
