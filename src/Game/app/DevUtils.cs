@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-public static class DevUtils
+public static partial class DevUtils
 {
     /// <summary>Opens a letter to the support in the player's own mail program, with the facts that help to answer it.</summary>
     public static void SendSupportEmail()

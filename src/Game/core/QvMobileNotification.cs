@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -15,11 +16,11 @@ public enum ENUM_NOTI
     SHIP_SHARD,
 }
 
-/// <summary>
-/// Reminders for the time when the game is closed. A computer shows none, so they only stand in the schedule.
-/// </summary>
+/// <summary>Reminders of what will be ready later. As long as the game runs they show up in it, but in no battle.</summary>
 public sealed class QvMobileNotification
 {
+    private const float toastTime = 3;
+
     private readonly List<ScheduledNotification> pending = [];
     private int lastId;
 
@@ -31,10 +32,27 @@ public sealed class QvMobileNotification
     public int ScheduleNotification(string title, string text, long timeLeftSecond)
     {
         pending.Add(new(++lastId, title, text, World.Current.Clock.Device().AddSeconds(timeLeftSecond)));
+        if (pending.Count == 1)
+            World.Current.Routines.Start(ShowWhatIsDue());
         return lastId;
     }
 
     public void CancelAll() => pending.Clear();
+
+    /// <summary>One at a time, until none is left.</summary>
+    private IEnumerator ShowWhatIsDue()
+    {
+        while (pending.Count > 0)
+        {
+            if (GamePlayManager.instance == null && pending.Find(reminder => reminder.At <= World.Current.Clock.Device()) is { } due)
+            {
+                pending.Remove(due);
+                PopupManager.Instance.CreateToast($"{due.Title}<br>{due.Text}");
+                yield return Wait.RealSeconds(toastTime);
+            }
+            yield return Wait.RealSeconds(1);
+        }
+    }
 }
 
 public sealed record ScheduledNotification(int Id, string Title, string Text, DateTime At);

@@ -22,6 +22,8 @@ public sealed class GalleryPopups : Component
         Add("Dialog, X only", () => popups.CreatePopupDialog("News", longText, "Read on", "", onXBtnClicked: () => Say("x"), hasCancelBtn: false));
         Add("Dialog, danger", () => popups.CreatePopupDialog("Delete", "Delete your account and everything in it?", "Delete", "Keep it", okayBtnType: "red"));
         Add("Dialog, counting", () => popups.CreatePopupDialog("Wait", "", "", "", onUpdateText: () => $"Open for {Time.Now:0} seconds"));
+        Add("Alert", () => AlertPanel.show("Harbour", "The tide is coming in.", "Cast off", (_, button) => Say($"button {button}")));
+        Add("Alert, two", () => AlertPanel.show("Harbour", "Stay for the night?", "OK", "Cancel", (_, button) => Say($"button {button}")));
         Add("Message", () => popups.CreatePopupMessage("notice", "The harbour is closed tonight.", "", () => Say("read")));
         Add("Message, long", () => popups.CreatePopupMessage("notice", longText + "<br><br>" + longText, "I understand"));
         Add("Message, heading", () => popups.CreatePopupMessageNoTitle("Foe elements", "Fire burns wood, wood drinks water, water puts out fire."));

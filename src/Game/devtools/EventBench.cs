@@ -1,0 +1,27 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The events that come by seasons, as the player has them.</summary>
+public sealed class EventBench : ListBench
+{
+    protected override string Summary => $"{DateTimeHelper.Instance.GetTimeNow():d MMM yyyy}";
+
+    protected override IEnumerable<BenchAction> Actions =>
+    [
+        Act("Start seasons", ApplicationManager.StartSeasons),
+        Act("Mend dates", DevUtils.CheckAndFixErrorEventDataForUser),
+    ];
+
+    protected override IEnumerable<Line> Lines() =>
+    [
+        LineOf("Fireworks", "events", Save.metaEvent_Fireworks, Save.FireworksOperatingSeason),
+        LineOf("Fortune tree", "gift", Save.metaEvent_RoadGift, Save.FortuneTreeOperatingSeason,
+            Act("Next season", () => DevUtils.SwitchTreeMiniFortuneTree(Save.FortuneTreeOperatingSeason + 1))),
+        LineOf("Piggy bank", "diamond", Save.metaEvent_20_Data, Save.PiggyBankOperatingSeason),
+    ];
+
+    private static Line LineOf(string name, string icon, IEventData record, int season, params BenchAction[] actions) => new(
+        name, Assets.Load<Picture>("ui/icons/" + icon), record is { isStillActive: true } ? 3 : 1, $"{name}, season {season}",
+        record == null ? "Does not run" : $"{record.timeToActive:d MMM yyyy} to {record.timeToInActive:d MMM yyyy}", actions);
+}

@@ -1,0 +1,23 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Ties the drones of a formation to their ship, wherever the three float.</summary>
+public sealed class SquadronLineDrawer : Component
+{
+    private SceneObject fakeShipTarget;
+    private SceneObject fakeLeftDroneTarget;
+    private SceneObject fakeRightDroneTarget;
+
+    // In world space.
+    private Line leftLine;
+    private Line rightLine;
+
+    public void ForceUpdate()
+    {
+        leftLine.Set(fakeLeftDroneTarget.Position, fakeShipTarget.Position);
+        rightLine.Set(fakeRightDroneTarget.Position, fakeShipTarget.Position);
+    }
+
+    protected override void OnAfterFrame() => ForceUpdate();
+}

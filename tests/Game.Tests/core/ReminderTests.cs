@@ -1,0 +1,29 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public class ReminderTests
+{
+    [Fact]
+    public void RemindersShowUpWhenTheirTimeComesUnlessTheyAreCancelled()
+    {
+        using var world = new World(1);
+        world.Clock.Device = () => new DateTime(2026, 3, 10).AddSeconds(world.Clock.RealNow);
+        var reminders = QvMobileNotification.Instance;
+        reminders.ScheduleNotification("Late", "", 20);
+        reminders.ScheduleNotification("Soon", "An egg", 3);
+        world.Frames(60 * 2);
+        Assert.Equal(2, reminders.Pending.Count);
+        Assert.Null(Toast());
+        world.Frames(60 * 2);
+        Assert.Equal(["Late"], reminders.Pending.Select(reminder => reminder.Title));
+        Assert.Equal("Soon<br>An egg", Toast());
+
+        reminders.CancelAll();
+        world.Frames(60 * 20);
+        Assert.Null(Toast());
+        Assert.Equal(0, world.Routines.Count);
+
+        string Toast() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Object.GetInChildren<Text>().Content;
+    }
+}
