@@ -96,6 +96,23 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(2, battle.collectionInfo.healthLost);
     }
 
+    [Theory]
+    [InlineData(false, true, 1)]
+    [InlineData(true, false, 0)]
+    public void SomeShotsHoldTheShipAndDoNotHurt(bool isImmune, bool isHeld, int ended)
+    {
+        Begin();
+        Touch(default);
+        Ship.isImmune = isImmune;
+        float hp = Ship.hp;
+        int ends = 0;
+        Ship.SetUpHit(new() { style = IBulletInfo.BulletStyle.bubble, callbackSelfDestruction = () => ends++ }, Place);
+        Assert.Equal((hp, isHeld, ended), (Ship.hp, Ship.hasShotSlowly, ends));
+
+        Ship.OnParticleTriggerEnter2D(new() { bulletInfo = new(), DisableDealDmg = true, Effect = new() { type = STATUS_EFFECT.DIZZY, duration = 1 } });
+        Assert.Equal((hp, true), (Ship.hp, Ship.movermentController.InverseControl));
+    }
+
     public static TheoryData<bool, bool, bool, string> Deaths => new()
     {
         // helped, revives left, declined -> what comes of it

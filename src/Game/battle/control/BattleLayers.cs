@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,6 +39,25 @@ public static class BattleLayers
         (BulletOfPlayer, Enemy), (BulletOfPlayer, Obstacle),
         (Skill, Enemy), (Skill, Obstacle), (Skill, BulletOfEnemy),
     ];
+
+    private sealed class Touched
+    {
+        public readonly Collider[] Buffer = new Collider[20];
+    }
+
+    /// <summary>Within an obstacle's safe zone, where its walls neither hurt nor stop.</summary>
+    public static bool IsInGap(Vector2 place, Vector2 size)
+    {
+        var world = World.Current;
+        var buffer = world.Get<Touched>().Buffer;
+        int count = Contacts.Box(place, size, 0, world.Layers.Mask(Obstacle), buffer);
+        for (int i = 0; i < count; i++)
+        {
+            if (buffer[i].Object.Tag == Constant.tagIgnoreObstacle)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Once for each world, before its first battle object.</summary>
     public static void Install(World world)

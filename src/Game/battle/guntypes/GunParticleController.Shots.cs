@@ -123,6 +123,8 @@ public partial class GunParticleController
     {
         if (other.Object.Tag is Constant.tagGold or Constant.tagIgnoreObstacle || bullet.Record is not Shot shot)
             return BulletFate.Passes;
+        if (other.Object.Tag == Constant.tagObstacle && BattleLayers.IsInGap(bullet.Position, new(bullet.Size)))
+            return BulletFate.Passes;
         (contact.bulletInfo, contact.position, contact.ends) = (shot, bullet.Position, false);
         if (bullet.Velocity.Y < HardlyClimbs)
             shot.valueDetail.criticalChance += shot.Kind.criticalWhenFalling;

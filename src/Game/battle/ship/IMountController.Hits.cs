@@ -30,7 +30,6 @@ public partial class IMountController
 
     [NotCopied] private readonly List<Collider> currentSilentGas = [];
     [NotCopied] private readonly List<Collider> immutingCollider = [];
-    private readonly Collider[] arrColliderObstacle = new Collider[20];
     private Protection protection;
     private Tween protectionAfterHit;
     private Tween protectionOnEntry;
@@ -155,20 +154,8 @@ public partial class IMountController
         }
     }
 
-    /// <summary>Within an obstacle's safe zone.</summary>
-    private bool IsInGap()
-    {
-        if (myMainCollider == null)
-            return false;
-        var bounds = myMainCollider.Bounds;
-        int count = Contacts.Box(myMainCollider.Object.Position, bounds.Max - bounds.Min, 0, World.Layers.Mask(BattleLayers.Obstacle), arrColliderObstacle);
-        for (int i = 0; i < count; i++)
-        {
-            if (arrColliderObstacle[i].Object.Tag == Constant.tagIgnoreObstacle)
-                return true;
-        }
-        return false;
-    }
+    private bool IsInGap() =>
+        myMainCollider is { Bounds: var bounds } && BattleLayers.IsInGap(myMainCollider.Object.Position, bounds.Max - bounds.Min);
 
     private void EnterGas(Collider gas)
     {
