@@ -7,6 +7,7 @@ namespace Cindertide.Game.Tests;
 public sealed class StageTests : IDisposable
 {
     private readonly World world = new(seed: 5);
+    private readonly List<WaveEventInfo> guests = [];
     private GamePlayManager battle;
 
     public void Dispose() => world.Dispose();
@@ -41,6 +42,27 @@ public sealed class StageTests : IDisposable
         Assert.Equal(["boss", "fallen", "end 0", "stage 1", "end 1"], heard);
         Assert.True(battle.isWin);
         Assert.Equal(5, battle.waveManager.indexWave);
+    }
+
+    [Fact]
+    public void TheBossWaitsForTheGuestOfAnEvent()
+    {
+        var slow = Template.Build("slow", root =>
+        {
+            var wave = root.Add<WaveController>();
+            for (int i = 0; i < 2; i++)
+            {
+                var container = new SceneObject("Member", root).Add<WaveContainer>();
+                (container.defaultPrefab, container.time) = (Template.Build("guest", guest => guest.Add<Guest>()), 6 * i);
+                wave.monsters.Add(container);
+            }
+        });
+        guests.Add(new() { currentWaveController = slow.Get<WaveController>() });
+        var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 2, pathWaveBoss = "battle/waves/test" });
+        world.Frames(60 * 4);
+        Assert.Equal((2, true, WaveManager.State.CreateWaveMonster), (battle.waveManager.indexWave, battle.waveManager.isFightingWithEventMonster, battle.waveManager.currentState));
+        world.Frames(60 * 20);
+        Assert.True(battle.isWin);
     }
 
     /// <summary>While the ship waits to come back, nothing new comes.</summary>
@@ -83,12 +105,17 @@ public sealed class StageTests : IDisposable
         return battle;
     }
 
-    private void Build(SceneObject root) => root.Add(battle = new GamePlayManager
+    private void Build(SceneObject root)
     {
-        modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo { pathOfWaveLeaderDefault = "battle/waves/test-leader" }, [GamePlayMode.Endless] = new UnLimitedModeInfo() },
-        playerManager = root.Add<Squad>(),
-        waveManager = root.Add<WaveManager>(),
-    });
+        var waves = root.Add<WaveManager>();
+        waves.listWaveEventInfoCached = guests;
+        root.Add(battle = new GamePlayManager
+        {
+            modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo { pathOfWaveLeaderDefault = "battle/waves/test-leader" }, [GamePlayMode.Endless] = new UnLimitedModeInfo() },
+            playerManager = root.Add<Squad>(),
+            waveManager = waves,
+        });
+    }
 
     private sealed class Made : Dictionary<string, Template>, IAssetSource
     {

@@ -25,6 +25,9 @@ public class MonsterTypeInfo : DataAsset
 {
     public IEnemyController.TypeEnemy typeEnemy;
     public List<WavePatternInfo> listWavePatternInfo = [];
+
+    public MonsterTypeInfo UpTo(FormationSheet.Grace grace) => grace == FormationSheet.Grace.Wild ? this
+        : new() { typeEnemy = typeEnemy, listWavePatternInfo = listWavePatternInfo.FindAll(pattern => pattern.grace <= grace) };
 }
 
 /// <summary>A wave that can be drawn, and how likely it is.</summary>
@@ -36,6 +39,8 @@ public class WavePatternInfo
     public float wavePatternWeight;
 
     public float waveAppearanceRate = 1;
+
+    public FormationSheet.Grace grace;
 
     /// <summary>How often the older design may put it into one wave.</summary>
     public int waveNumberOfConcurrentWave = 10;
@@ -68,3 +73,14 @@ public class WavePatternInfo
 
 /// <summary>The waves of one number in a stage.</summary>
 public record WaveMonsterInfo(int indexWave, List<WaveController> listWaveMonster);
+
+/// <summary>A guest that an event sends into battles.</summary>
+public class WaveEventInfo
+{
+    public WaveController currentWaveController;
+
+    /// <summary>Seconds of waves until it comes.</summary>
+    public float timeSummon;
+
+    public bool canSummon;
+}

@@ -317,6 +317,7 @@ public class WaveController : Component, IWaveController
         var group = GroupOf(monster);
         if (++group.Arrived < group.Released)
             return;
+        EventSystemServiceStatic.DispatchAll("OnSyncGroupIntroPath", monster.syncGroupID);
         foreach (var member in members)
         {
             if (member is { IsReleased: true, IsFinished: false } && member.Controller.syncReachEndPosIntroPath && member.Controller.syncGroupID == monster.syncGroupID)

@@ -37,6 +37,7 @@ public sealed class WaveFormations : IAssetSource
             wavePatternPath = $"{WaveFolder}{shape}-{name}",
             wavePatternWeight = Sheet.WeightOf(shape, line),
             PreventWaveOverlap = Sheet.Find(shape).alone,
+            grace = Sheet.Find(shape).grace,
         }),
     };
 

@@ -19,6 +19,9 @@ public partial class WaveManager
     public float percentDecreaseMagicalChestCountdown;
     public float percentValueDropEggEarly;
 
+    /// <summary>Guests of events. Each comes once in a battle, and the boss waits for its end.</summary>
+    public List<WaveEventInfo> listWaveEventInfoCached = [];
+
     private EventCallback callForSuperShot;
     private Routine magicChests, boosterChests, hostages, meteors, miniBoss;
 
@@ -82,6 +85,9 @@ public partial class WaveManager
             meteors ??= StartRoutine(Meteors());
         if (HasOnlyMiniBoss)
             miniBoss ??= StartRoutine(MiniBoss(Map.miniBossConfig));
+        foreach (var info in listWaveEventInfoCached)
+            StartRoutine(EventMonster(info));
+        listWaveEventInfoCached.Clear();
     }
 
     private void StopChests()
@@ -159,6 +165,17 @@ public partial class WaveManager
             yield break;
         isSpawnedMiniBoss = true;
         Guest(WaveLeaderController.TypePattern.mini_boss, [template], () => isMiniBossDied = true, PauseAfterBoss);
+    }
+
+    private IEnumerator EventMonster(WaveEventInfo info)
+    {
+        for (float left = info.timeSummon; left > 0; left -= IsTimeForGuests ? Time.Delta : 0)
+            yield return null;
+        if (Battle.IsEnding)
+            yield break;
+        isFightingWithEventMonster = true;
+        waveAttackLevel = Mode.GetWaveAttackLevelInWaveManager(indexWave);
+        Guest(WaveLeaderController.TypePattern.eventMonster, [info.currentWaveController], () => isFightingWithEventMonster = false);
     }
 
     private WaveLeaderController Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action onFinished = null, float pause = 0)

@@ -23,6 +23,9 @@ public sealed class StoryMapSheet : DataAsset
         /// <summary>Kinds of formations.json.</summary>
         public List<string> monsters = [];
 
+        /// <summary>The hardest formations that are drawn; those that are named come in any case.</summary>
+        public FormationSheet.Grace grace = FormationSheet.Grace.Wild;
+
         /// <summary>The first waves.</summary>
         public List<string> opens = [];
 
@@ -51,7 +54,7 @@ public sealed class StoryMapSheet : DataAsset
         public ListWaveTypeInfo Groups(int waves) => new()
         {
             numTypesCanBeCreated = new(monsters.Count, monsters.Count),
-            listMonsterTypeInfo = monsters.ConvertAll(name => new SecondaryMonsterTypeInfo { monsterTypeInfo = KindOf(name) }),
+            listMonsterTypeInfo = monsters.ConvertAll(name => new SecondaryMonsterTypeInfo { monsterTypeInfo = KindOf(name).UpTo(grace) }),
             listSequenceWave =
             [
                 .. opens.Select(name => new WavePatternInfo { wavePatternPath = WaveFolder + name }),
