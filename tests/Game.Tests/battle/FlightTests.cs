@@ -161,8 +161,10 @@ public sealed class FlightTests : IDisposable
         int waves = DataManager.Instance.mountData.currentMountDetail.activeSkills[0].levelInfo.numShotLoop;
         int shots = 0, reports = 0;
         battle.callbackManager.callbackActiveSkillFinished += () => reports++;
+        var shotsOfFoes = Pools.Of(Constant.poolNameBulletsOfEnemy);
+        shotsOfFoes.Spawn<BulletController>(Assets.Load<Template>("battle/bullets/foe-orb"), new(0, 3));
         Ship.SetUpSkill();
-        Assert.True(Ship.immortal);
+        Assert.Equal((true, 0), (Ship.immortal, shotsOfFoes.CountSpawned));
         skill.SetUpShot();
         skill.SetUpShot();
         var pool = Pools.Of(Constant.poolNameBulletsOfPlayer)[skill.CurrentBulletPrefab];
