@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 namespace Cindertide.Engine.Tests;
 
 public class StorageTests
@@ -28,6 +29,26 @@ public class StorageTests
             Assert.Contains("settings.json.damaged-", Assert.Single(world.Log.Errors));
             Assert.Contains(Directory.GetFiles(assets.Root), file => file.Contains(".damaged-") && File.ReadAllText(file) == "{ \"volume\": ");
         }
+    }
+
+    [Fact]
+    public void WorldsSideBySideShareTheSettings()
+    {
+        using var assets = new AssetFolder();
+        string path = Path.Combine(assets.Root, "settings.json");
+        var errors = new ConcurrentBag<string>();
+        Parallel.For(0, 200, i =>
+        {
+            using var world = new World(1);
+            var store = new SettingsStore(path);
+            store.Set("number", i);
+            store.Save();
+            foreach (string error in world.Log.Errors)
+                errors.Add(error);
+        });
+        Assert.Empty(errors);
+        using var last = new World(1);
+        Assert.True(new SettingsStore(path).Has("number"));
     }
 
     [Fact]

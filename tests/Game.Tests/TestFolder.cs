@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
@@ -6,6 +7,10 @@ namespace Cindertide.Game.Tests;
 internal static class TestFolder
 {
     [ModuleInitializer]
-    public static void Choose() =>
-        Environment.SetEnvironmentVariable("CINDERTIDE_DATA", Directory.CreateTempSubdirectory("cindertide-tests-").FullName);
+    public static void Choose()
+    {
+        var folder = Directory.CreateTempSubdirectory("cindertide-tests-");
+        Environment.SetEnvironmentVariable(ProgramFolders.DataVariable, folder.FullName);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
+    }
 }

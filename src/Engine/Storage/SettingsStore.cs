@@ -10,6 +10,9 @@ public sealed class SettingsStore : WorldSystem, IDisposable
 {
     private static readonly JsonSerializerOptions options = new() { WriteIndented = true };
 
+    /// <summary>Worlds that run side by side share the file: one writes at a time.</summary>
+    private static readonly Lock turn = new();
+
     private readonly Dictionary<string, string> values;
     private readonly string path;
     private readonly Log log = World.Current.Log;
@@ -115,7 +118,8 @@ public sealed class SettingsStore : WorldSystem, IDisposable
         {
             try
             {
-                SafeFile.Write(path, content);
+                lock (turn)
+                    SafeFile.Write(path, content);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

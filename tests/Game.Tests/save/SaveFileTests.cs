@@ -104,10 +104,10 @@ public sealed class SaveFileTests : IDisposable
         Directory.CreateDirectory(Main + ".new");
         DataManager.Instance.playerData.Gold = 2;
         DataManager.Save(true, true);
-        Assert.True(Eventually(() => DataManager.unsavedChanges && world.Log.Errors.Count > 0));
+        world.RunUntil(() => DataManager.unsavedChanges && world.Log.Errors.Count > 0);
         Assert.Equal(former, File.ReadAllBytes(Main));
         Directory.Delete(Main + ".new");
-        Assert.True(Eventually(() => !DataManager.unsavedChanges));
+        world.RunUntil(() => !DataManager.unsavedChanges);
         Assert.Equal(2, GoldAfterStart());
     }
 
@@ -143,7 +143,7 @@ public sealed class SaveFileTests : IDisposable
         Assert.Single(messages);
         Assert.InRange(world.Log.Errors.Count, 2, 6);
         File.Delete(Main + ".new");
-        Assert.True(Eventually(() => !DataManager.unsavedChanges));
+        world.RunUntil(() => !DataManager.unsavedChanges);
         Assert.Equal(2, GoldAfterStart());
     }
 
@@ -155,7 +155,7 @@ public sealed class SaveFileTests : IDisposable
         DataManager.Save(true, true);
         DataManager.Instance.playerData.Gold = 2;
         ApplicationManager.enableSave = true;
-        Assert.True(Eventually(() => !DataManager.unsavedChanges));
+        world.RunUntil(() => !DataManager.unsavedChanges);
         world.Dispose();
         Assert.Equal(2, GoldAfterStart());
     }
@@ -187,7 +187,7 @@ public sealed class SaveFileTests : IDisposable
         Assert.Empty(Directory.GetFiles(folder));
         DataManager.savingSuspended = false;
         world.Frame();
-        Assert.True(Eventually(() => File.Exists(Main)));
+        world.RunUntil(() => File.Exists(Main));
     }
 
     private static byte[] Pack(int gold)
@@ -221,15 +221,5 @@ public sealed class SaveFileTests : IDisposable
         world.Dispose();
         world = new(1);
         DataManager.Init(folder);
-    }
-
-    private bool Eventually(Func<bool> condition)
-    {
-        for (int i = 0; i < 2000 && !condition(); i++)
-        {
-            world.Frame();
-            Thread.Sleep(1);
-        }
-        return condition();
     }
 }
