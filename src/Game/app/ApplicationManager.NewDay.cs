@@ -74,7 +74,7 @@ public partial class ApplicationManager
         void Send(string name, ItemInfo.ItemID item, int quantity)
         {
             if (quantity > 0)
-                save.mailBoxData.SendOnce($"vip-daily-{name}-{today}", ProductName, MailDetail.MailType.VipDaily, new(new StackableItemData(item, quantity)));
+                save.mailBoxData.SendOnce($"vip-daily-{name}-{today}", Constant.productName, MailDetail.MailType.VipDaily, new(new StackableItemData(item, quantity)));
         }
     }
 }

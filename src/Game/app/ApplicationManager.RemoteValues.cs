@@ -32,7 +32,7 @@ public partial class ApplicationManager
     {
         while (!FirebaseInit.isRemoteConfigLoaded)
             yield return Wait.RealSeconds(0.1f);
-        DataManager.ContinuousSave = FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kContinuousSave) == 1;
+        DataManager.ContinuousSave = FirebaseInit.IsOn(FirebaseRemoteConfigKey.kContinuousSave);
         CheckNewVersion();
         // The operators' table of levels may be longer.
         DataManager.Instance.playerData.vipData.ValidateData();

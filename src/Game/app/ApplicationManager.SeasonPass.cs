@@ -32,7 +32,7 @@ public partial class ApplicationManager
     public static void SendSeasonPassRewardToMail(RewardInfo reward)
     {
         foreach (var given in Rewards(reward))
-            DataManager.Instance.mailBoxData.CreateAndAddNewMail(ProductName, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
+            DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
     }
 
     private static IEnumerable<WSRewardData> Rewards(RewardInfo reward)

@@ -6,9 +6,6 @@ namespace Cindertide.Game;
 /// <summary>The running game as a whole.</summary>
 public partial class ApplicationManager
 {
-    /// <summary>The sender of the game's own mails.</summary>
-    public const string ProductName = "Cindertide";
-
     public static ApplicationManager instance => World.Current.Get<ApplicationManager>();
 
     /// <summary>Marks that something changed and wants to be saved; see <see cref="DataManager.unsavedChanges"/>.</summary>

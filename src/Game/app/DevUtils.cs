@@ -8,7 +8,7 @@ public static partial class DevUtils
     public static void SendSupportEmail()
     {
         var player = DataManager.Instance?.playerData;
-        string subject = $"Cindertide ticket {FBUtils.GenerateRandomString(8)}";
+        string subject = $"{Constant.productName} ticket {FBUtils.GenerateRandomString(8)}";
         string body = $"""
             Version: {VersionInfoData.fullVersionCode}
             System: {Environment.OSVersion}

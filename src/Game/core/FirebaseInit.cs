@@ -48,14 +48,17 @@ public sealed class FirebaseInit
         Instance.changedDefaults.TryGetValue(key, out string value) ? value : builtIn.Value.GetValueOrDefault(key, "");
 
     /// <summary>
-    /// A key's value as a number, list or record. For an empty text, and one that does not fit (it is reported), the built-in value serves;
-    /// where that is empty too, <paramref name="otherwise"/>.
+    /// A key's value as a text, number, list or record. For an empty text, and one that does not fit (it is reported), the built-in value
+    /// serves; where that is empty too, <paramref name="otherwise"/>.
     /// </summary>
     public static T GetValueRemoteConfig<T>(string key, T otherwise = default)
     {
         string value = GetValueRemoteConfig(key), builtInValue = GetValueRemoteConfigDefault(key);
         return TryRead(key, value, out T result) || value != builtInValue && TryRead(key, builtInValue, out result) ? result : otherwise;
     }
+
+    /// <summary>Switches are 1 or 0.</summary>
+    public static bool IsOn(string key) => GetValueRemoteConfig<int>(key) == 1;
 
     /// <summary>For developers: another built-in value in this run.</summary>
     public static void FakeDefaultKey(string key, string value) => Instance.changedDefaults[key] = value;
@@ -92,6 +95,11 @@ public sealed class FirebaseInit
         result = default;
         if (value == "")
             return false;
+        if (value is T text)
+        {
+            result = text;
+            return true;
+        }
         try
         {
             result = GameJson.Read<T>(value);

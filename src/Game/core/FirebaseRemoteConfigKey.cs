@@ -184,8 +184,8 @@ public static class FirebaseRemoteConfigKey
     public const string kRotatingBanner07 = "Rotating_Banner_07";
     public const string kEnableGachaWheel = "enableGachaWheel";
 
-    /// <summary>{0} is the level in two digits.</summary>
-    public const string kLevelGachaWheelConfig = "GachaWheel_Level{0}";
+    /// <summary>Takes the level.</summary>
+    public const string kLevelGachaWheelConfig = "GachaWheel_Level{0:00}";
     public const string kMiniFortuneTreeConfig = "MiniFortuneTreeConfig_v2";
 
     /// <summary>Completed by the season in two digits, as the next one.</summary>

@@ -14,4 +14,13 @@ public class CommonSprites
     public Picture iconElementFire, iconElementWater, iconElementWood;
     public Color nameTagBgColorElementFire, nameTagBgColorElementWater, nameTagBgColorElementWood;
     public Dictionary<PriceInfo.Currency, Picture> currencyIcon = [];
+
+    /// <summary>Null for what belongs to no element.</summary>
+    public Picture IconOf(ICharacterController.Element element) => element switch
+    {
+        ICharacterController.Element.fire => iconElementFire,
+        ICharacterController.Element.water => iconElementWater,
+        ICharacterController.Element.wood => iconElementWood,
+        _ => null,
+    };
 }

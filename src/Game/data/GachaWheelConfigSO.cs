@@ -32,7 +32,7 @@ public class GachaWheelConfigSO : DataAsset
     public void MergeWithRemote()
     {
         for (int i = 0; i < GachaWheelLevels.Count; i++)
-            GachaWheelLevels[i].ImportJson(FirebaseInit.GetValueRemoteConfig($"GachaWheel_Level{i + 1:00}"));
+            GachaWheelLevels[i].ImportJson(FirebaseInit.GetValueRemoteConfig(string.Format(CultureInfo.InvariantCulture, FirebaseRemoteConfigKey.kLevelGachaWheelConfig, i + 1)));
     }
 }
 

@@ -47,7 +47,7 @@ public partial class GameInformation
 
     /// <summary>The gacha wheel took the place of the shop's chests, except for players from before.</summary>
     public bool IsEnableGachaWheel() =>
-        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnableGachaWheel) == "1" && DataManager.Instance?.isOldUserAndNotApplyGachawheel != true;
+        FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnableGachaWheel) && DataManager.Instance?.isOldUserAndNotApplyGachawheel != true;
 
     public bool EnableStackChestInShop() => !IsEnableGachaWheel();
 

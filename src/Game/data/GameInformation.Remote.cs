@@ -12,7 +12,7 @@ public partial class GameInformation
 
     public CheckInternetConfig CheckInternetConfig => RemoteTables.Get<CheckInternetConfig>(FirebaseRemoteConfigKey.kCheckInternetConfig);
 
-    public float EnemyArmourRatioRemote => DataHelper.ReadInt(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyArmourRatio)) is > 0 and var ratio ? ratio : EnemyArmourRatio;
+    public float EnemyArmourRatioRemote => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kEnemyArmourRatio) is > 0 and var ratio ? ratio : EnemyArmourRatio;
 
     public FBLoginRewardConfig FBLoginRewardConfig => RemoteTables.Get<FBLoginRewardConfig>(FirebaseRemoteConfigKey.kFBLoginReward);
 
@@ -36,7 +36,7 @@ public partial class GameInformation
         appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
     }
 
-    public bool EnableLeagueMeta() => FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnableLeagueMeta) == "1";
+    public bool EnableLeagueMeta() => FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnableLeagueMeta);
 
     /// <summary>The operators' packs under the products of the built-in ones; without any, those.</summary>
     public List<ChapterPackInfo> GetchapterPackInfos()

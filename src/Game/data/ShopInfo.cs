@@ -45,8 +45,8 @@ public class ShopInfo : DataAsset
         Take(FirebaseRemoteConfigKey.kFreeEggEquipmentCountdownTime, ref freeEggEquipmentCountdownTime);
         Take(FirebaseRemoteConfigKey.kFreePremiumEggEquipmentCountdownTime, ref freePremiumEggEquipmentCountdownTime);
         Take(FirebaseRemoteConfigKey.kFreePremiumEggDroneCountdownTime, ref freePremiumEggDroneCountdownTime);
-        chestPremiumCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kShopChestPremiumCoutdownAtBegin) == "1";
-        chestCommonCountdownAtBeginning = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin) == "1";
+        chestPremiumCountdownAtBeginning = FirebaseInit.IsOn(FirebaseRemoteConfigKey.kShopChestPremiumCoutdownAtBegin);
+        chestCommonCountdownAtBeginning = FirebaseInit.IsOn(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin);
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumDrone, ItemInfo.ItemID.petEgg2);
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumEquipment, ItemInfo.ItemID.equipmentEgg2);
     }

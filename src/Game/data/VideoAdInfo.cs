@@ -46,9 +46,9 @@ public class VideoAdInfo : DataAsset
 
     public int PiggyStageAdsEarn => Number(FirebaseRemoteConfigKey.kPiggyStageAdsEarn);
 
-    public bool EnablePiggyRV => Number(FirebaseRemoteConfigKey.kEnablePiggyRV) == 1;
+    public bool EnablePiggyRV => FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnablePiggyRV);
 
-    public bool EnablePiggyStageRV => Number(FirebaseRemoteConfigKey.kEnablePiggyStageRV) == 1;
+    public bool EnablePiggyStageRV => FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnablePiggyStageRV);
 
     public int MaxEarnGoldPerDay => maxEarnGoldPerDay + RewardAdHelper.GetAddGoldTurn;
 
@@ -59,7 +59,7 @@ public class VideoAdInfo : DataAsset
     public int MaxEarnLuckyWheelPerDay => maxEarnLuckyWheelPerDay + RewardAdHelper.GetAddLuckyWheelTurn;
 
     public string goldEarnPerVideoOffsetRemote =>
-        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldEarnPerVideoOffset) is { Length: > 0 } remote ? remote : goldEarnPerVideoOffset;
+        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldEarnPerVideoOffset, goldEarnPerVideoOffset);
 
     /// <summary>Grows with the story.</summary>
     public int goldEarnedPerVideoFinal => (int)MathF.Floor(OffsetByStage.At(goldEarnPerVideoOffsetRemote, goldEarnPerVideoStageRatio) + goldEarnedPerVideo);

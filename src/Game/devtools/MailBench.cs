@@ -34,7 +34,7 @@ public sealed class MailBench : ListBench
         Act("Claim", () => Box.ClaimAndShow(mail, _ => PlayerBench.Of(this).Refresh()))));
 
     private static void Send(ItemInfo.ItemID item, int quantity) =>
-        Box.CreateAndAddNewMail(ApplicationManager.ProductName, MailDetail.MailType.Event, new WSRewardData(new StackableItemData(item, quantity)), 0);
+        Box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, new WSRewardData(new StackableItemData(item, quantity)), 0);
 
     /// <summary>For this run.</summary>
     private void Wait(TimeSpan time)

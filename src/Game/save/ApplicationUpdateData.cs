@@ -87,7 +87,7 @@ public class ApplicationUpdateData
         string name = update.type.ToString();
         if (DataManager.OldUserUpdateNewVersion && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Banner_update)
             && !box.listMails.Exists(mail => mail.message == name))
-            box.CreateAndAddNewMail(ApplicationManager.ProductName, MailDetail.MailType.ContentUpdate, name, update.DisplayVersion, (int)update.Duration);
+            box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ContentUpdate, name, update.DisplayVersion, (int)update.Duration);
     }
 }
 

@@ -44,7 +44,7 @@ public static class CloudStorageHelper
     /// <summary>Sends the save files as they are, for a support ticket, unless the operators want none.</summary>
     public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished)
     {
-        if (FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kStackTraceErrorSave) == 1)
+        if (FirebaseInit.IsOn(FirebaseRemoteConfigKey.kStackTraceErrorSave))
             Upload($"BugReport/User/{folder}/{fileName}", File.ReadAllBytes(filePath), finished);
         else
             finished?.Invoke(false);

@@ -115,6 +115,9 @@ public partial class DataManager
         }
     }
 
+    /// <summary>As the operators' tables name the player's kind.</summary>
+    public string userType => isPayingUser ? "paid" : "non-paid";
+
     public bool didFinishedTutorial => stepByStepTutorialStageV2 == StepByStepTutorialStageV2.None;
 
     public bool isInGamePlayTutorial => stepByStepTutorialStageV2 is StepByStepTutorialStageV2.PlayStage1_1 or StepByStepTutorialStageV2.PlayStage1_2;

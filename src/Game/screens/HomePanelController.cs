@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -91,7 +90,7 @@ public partial class HomePanelController : PanelController
         int earned = story.GetTotalStarAtIndexMap(map);
         for (int i = 0; i < stars.Count; i++)
             stars[i].SetActive(i < earned);
-        btnBattle.Caption = string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Battle")}<br><size=72%><icon=ui/icons/stamina> {cost}</size>");
+        btnBattle.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {cost}");
     }
 
     /// <summary>While a chapter waits for stars: how many of them are there.</summary>

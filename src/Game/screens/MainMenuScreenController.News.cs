@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,7 +37,7 @@ public sealed partial class MainMenuScreenController
             save.playerData.ResetStaminaInfo();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelUp);
         return Give([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item))], () => save.tmpLevelUpRewards = [], levelReward,
-            string.Format(CultureInfo.CurrentCulture, Terms.Get("Battle/Level"), level));
+            FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level));
     }
 
     private Routine OpenChapter(StoryModeData story)

@@ -76,7 +76,7 @@ public sealed partial class MainMenuScreenController : PanelController
         txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
         if (GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == player.CurrentSelectingAvatar) is { } avatar)
             imgAvatar.Picture = avatar.Sprite;
-        txtLevel.Content = string.Format(CultureInfo.CurrentCulture, Terms.Get("Battle/Level"), player.level);
+        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), player.level);
         levelBar.SetSilently(player.exp / MathF.Max(GameInformation.instance.GetExpForLevel(player.level), 1));
         ShowStamina();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);

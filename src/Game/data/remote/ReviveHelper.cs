@@ -3,8 +3,6 @@ namespace Cindertide.Game;
 /// <summary>How often a lost battle can go on, for players who have paid something and for the others.</summary>
 public static class ReviveHelper
 {
-    private static string UserType => DataManager.Instance.isPayingUser ? "paid" : "non-paid";
-
     public static ReviveNumByAdsPerDay GetCurrentReviveNumByAdsPerDayConfig() => Row<ReviveNumByAdsPerDay>(FirebaseRemoteConfigKey.kNumReviveByAdPerDay);
 
     public static ReviveNumEachBattle GetCurrentReviveNumEachBattleConfig() => Row<ReviveNumEachBattle>(FirebaseRemoteConfigKey.kNumReviveEachBattle);
@@ -15,12 +13,12 @@ public static class ReviveHelper
     public static bool CanReviveByAds() => DataManager.Instance.videoAdData.revivedFromAds < GetCurrentReviveNumByAdsPerDayConfig().maxReviveByAdsPerDay;
 
     /// <summary>A row without limits where the operators left out the player's kind.</summary>
-    private static T Row<T>(string key) where T : ReviveRow, new() => RemoteTables.Get<List<T>>(key).Find(row => row.userType == UserType) ?? new();
+    private static T Row<T>(string key) where T : ReviveRow, new() => RemoteTables.Get<List<T>>(key).Find(row => row.userType == DataManager.Instance.userType) ?? new();
 }
 
 public abstract class ReviveRow
 {
-    /// <summary>"paid" or "non-paid".</summary>
+    /// <inheritdoc cref="DataManager.userType"/>
     public string userType = "";
 }
 

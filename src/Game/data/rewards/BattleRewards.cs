@@ -93,7 +93,7 @@ public class GamePlayAdditionalRewardInfo : DataAsset
     public int percentToHave2Reward;
 
     public string GamePlayAdditionalRewardInfoOffset =>
-        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoOffset) is { Length: > 0 } remote ? remote : offset;
+        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoOffset, offset);
 
     public RandomValue GoldRangeRemote =>
         FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoGoldRange).Split(':') is [var min, var max, ..]

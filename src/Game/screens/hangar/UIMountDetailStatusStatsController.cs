@@ -85,7 +85,7 @@ public sealed class UIMountDetailStatusStatsController : Component
     private void RefreshStats(MountDetail ship)
     {
         var now = CalculateDps.GetDisplayMountStats(ship);
-        textLevel.Content = string.Create(CultureInfo.InvariantCulture, $"{string.Format(CultureInfo.CurrentCulture, Terms.Get("Battle/Level"), ship.level)}  <size=72%><color=#DCD4FA>{string.Format(CultureInfo.CurrentCulture, Terms.Get("MountPetDetail/Of"), ship.levelMax)}</color></size>");
+        textLevel.Content = Markup.Level(ship.level, ship.levelMax);
         float gain = 0, power = ship.GetShipPower(), powerGain = 0;
         if (!ship.IsMaxLevel)
         {
@@ -94,7 +94,7 @@ public sealed class UIMountDetailStatusStatsController : Component
             (gain, powerGain) = (CalculateDps.GetDisplayMountStats(ship).atk - now.atk, ship.GetShipPower() - power);
             ship.level--;
         }
-        textPower.Content = $"<size=72%><color=#DCD4FA>{Terms.Get("MountPetDetail/Power")}</color></size>  {Number(power)}{(powerGain > 0 ? $"  <size=72%><color=#9BEE7C>+{Number(powerGain)}</color></size>" : "")}";
+        textPower.Content = $"{Markup.Aside(Terms.Get("MountPetDetail/Power"))}  {Number(power)}{(powerGain > 0 ? "  " + Markup.Small(Markup.Coloured("+" + Number(powerGain), Markup.Gain)) : "")}";
         attack.Show(Terms.Get("MountPetDetail/Attack"), Number(now.atk), gain > 0 ? "+" + Number(gain) : "");
         speed.Show(Terms.Get("MountPetDetail/FireRate"), now.atkSpd.ToString("0.#", CultureInfo.InvariantCulture));
         critical.Show(Terms.Get("MountPetDetail/Critical"), string.Create(CultureInfo.InvariantCulture, $"{now.critRate:0.#}%"));
@@ -108,21 +108,18 @@ public sealed class UIMountDetailStatusStatsController : Component
         buttonFeed.Interactable = !isComplete;
         buttonFeed.Caption = isComplete
             ? Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst")
-            : Priced("MountPetDetail/LevelUp", Price("gold", price, DataManager.Instance.playerData.gold)
-                + (shards.quantity > 0 ? "  " + Price($"{ship.element}", shards.quantity, DataManager.Instance.playerData.GetStackableItemNum(shards.infoId)) : ""));
+            : Priced("MountPetDetail/LevelUp", Markup.Price("gold", price, DataManager.Instance.playerData.gold)
+                + (shards.quantity > 0 ? "  " + Markup.Price($"{ship.element}", shards.quantity, DataManager.Instance.playerData.GetStackableItemNum(shards.infoId)) : ""));
         int needed = ship.numSoulStoneNeedToEvolve;
         progressEvolution.Object.Active = textShards.Object.Active = needed > 0;
         progressEvolution.SetIndicatorForShipPartRequirement(ship);
         textShards.Content = $"{ship.SoulStoneCanUseToEvolve()}/{needed}";
         buttonEvolve.Object.Active = !ship.IsMaxLevelEvolution;
         buttonEvolve.Role = ship.CanFeedToEvolve() ? "confirm" : "secondary";
-        buttonEvolve.Caption = Priced("MountPetDetail/Evolve", $"<icon=ui/icons/soul-stone-{ship.element}> {needed}");
+        buttonEvolve.Caption = Priced("MountPetDetail/Evolve", $"{Markup.Icon($"soul-stone-{ship.element}")} {needed}");
     }
 
-    private static string Priced(string term, string price) => $"{Terms.Get(term)}<br><size=72%>{price}</size>";
-
-    private static string Price(string icon, int price, int balance) =>
-        $"<icon=ui/icons/{icon}> {(balance < price ? $"<color=#FF9DB4>{Number(price)}</color>" : Number(price))}";
+    private static string Priced(string term, string price) => Markup.Priced(Terms.Get(term), price);
 
     private void RefreshSummon(MountDetail ship)
     {
@@ -141,13 +138,13 @@ public sealed class UIMountDetailStatusStatsController : Component
         };
         progressSummon.Object.Active = byStones;
         progressSummon.SetSilently(Math.Clamp(ship.soulStone / MathF.Max(needed, 1), 0, 1));
-        textSummon.Content = $"<icon=ui/icons/soul-stone-{ship.element}> {ship.soulStone}/{needed}";
+        textSummon.Content = $"{Markup.Icon($"soul-stone-{ship.element}")} {ship.soulStone}/{needed}";
         bool canSummon = ship.CanSummonV2();
         if (canSummon && !byStones)
             unlockRequireText.Content = Terms.Get("MountPetDetail/Ready");
         buttonSummon.Object.Active = canSummon || byStones;
         buttonSummon.Interactable = canSummon;
         btnUnlockByDiamond.Object.Active = !canSummon && info.supportUnlockByStage && info.diamondUnlock > 0;
-        btnUnlockByDiamond.Caption = Priced("UI/Get", Price("diamond", info.diamondUnlock, DataManager.Instance.playerData.diamond));
+        btnUnlockByDiamond.Caption = Priced("UI/Get", Markup.Price("diamond", info.diamondUnlock, DataManager.Instance.playerData.diamond));
     }
 }

@@ -82,9 +82,7 @@ public sealed class UIPetDetailUpgrade_Controller : IPopupController
         canSubmit = isPossible;
         levelController.Show(Terms.Get(term), now, Food.Count > 0 ? then : "");
         btnSubmit.Interactable = isPossible;
-        bool isTooDear = DataManager.Instance.playerData.gold < gold;
-        string price = AbbrevationUtility.AbbreviateAmount(gold);
-        btnSubmit.Caption = $"{txtTitle.Content}<br><size=72%><icon=ui/icons/gold> {(isTooDear ? $"<color=#FF9DB4>{price}</color>" : price)}</size>";
+        btnSubmit.Caption = Markup.Priced(txtTitle.Content, Markup.Price("gold", gold, DataManager.Instance.playerData.gold));
     }
 
     private void Choose(PetDetail other)

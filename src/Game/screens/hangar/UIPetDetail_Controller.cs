@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -52,7 +51,7 @@ public sealed class UIPetDetail_Controller : IPopupController
     {
         nameTag.SetData(petDetail);
         imgAvatar.Picture = petDetail.GetCurrentModelInfo()?.modelSprite;
-        txtLevel.Content = string.Create(CultureInfo.InvariantCulture, $"{string.Format(CultureInfo.CurrentCulture, Terms.Get("Battle/Level"), petDetail.level)}  <size=72%><color=#DCD4FA>{string.Format(CultureInfo.CurrentCulture, Terms.Get("MountPetDetail/Of"), petDetail.levelCap)}</color></size>");
+        txtLevel.Content = Markup.Level(petDetail.level, petDetail.levelCap);
         progressLeveling.SetSilently(petDetail.expLimit > 0 ? petDetail.exp / (float)petDetail.expLimit : 1);
         attack.Show(Terms.Get("MountPetDetail/Attack"), AbbrevationUtility.AbbreviateAmount((int)CalculateDps.GetDisplayPetStats(petDetail).atk));
         txtAbout.Content = petDetail.myInfo.basicAttackInfo?.description ?? petDetail.myInfo.description;

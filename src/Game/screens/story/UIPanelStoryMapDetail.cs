@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -40,7 +39,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             challenges[i].SetActive(earned[i]);
         ShowRewards(info, isClaimed: map < story.currentMap);
         ShowPower(map);
-        btnStart.Caption = string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Battle")}<br><size=72%><icon=ui/icons/stamina> {info.staminaCost}</size>");
+        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {info.staminaCost}");
         TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
         Show();
     }
@@ -70,13 +69,11 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             monsters[i].Object.Active = i < shown.Count;
             monsters[i].Picture = i < shown.Count ? shown[i].avatar : null;
         }
-        var sprites = GameInformation.instance.commonSprites;
-        Picture[] icons = [sprites.iconElementFire, sprites.iconElementWood, sprites.iconElementWater];
         ICharacterController.Element[] order = [ICharacterController.Element.fire, ICharacterController.Element.wood, ICharacterController.Element.water];
         for (int i = 0; i < elements.Count; i++)
         {
             elements[i].Object.Active = known.Exists(enemy => enemy.element == order[i]);
-            elements[i].Picture = icons[i];
+            elements[i].Picture = GameInformation.instance.commonSprites.IconOf(order[i]);
         }
     }
 
@@ -96,7 +93,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private void ShowPower(int map)
     {
         float own = CalculateDps.GetDpsTeam(DataManager.Instance.mountData.currentMountDetail), advised = AdvisedPower(map);
-        txtPower.Content = Powers("Story/SquadPower", own, own >= advised ? "#9BEE7C" : "#FF9DB4");
+        txtPower.Content = Powers("Story/SquadPower", own, own >= advised ? Markup.Gain : Markup.Lack);
         txtAdvised.Content = Powers("Story/Advised", advised, "#FFF3D6");
     }
 

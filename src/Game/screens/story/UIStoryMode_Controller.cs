@@ -45,7 +45,7 @@ public sealed class UIStoryMode_Controller : PanelController
         if (IsArcadeOpen)
             PopupManager.Instance.CreatePopupDialog(
                 Terms.Get("UI/Arcade"), FBUtils.SafeStringFormat(Terms.Get("UI/ArcadeAbout"), AbbrevationUtility.AbbreviateAmount((int)DataManager.Instance.bestScoreInWeek2)),
-                $"{Terms.Get("UI/Battle")}  <icon=ui/icons/stamina> {GameInformation.instance.endlessModeInfo.energyCost}", "",
+                $"{Terms.Get("UI/Battle")}  {Markup.Icon("stamina")} {GameInformation.instance.endlessModeInfo.energyCost}", "",
                 onSubmit: () => BattleStart.Endless(), hasXBtn: true, hasCancelBtn: false);
         else
             PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.League)));

@@ -72,14 +72,7 @@ public class UIPetScrollViewItemController : Component
         look.SetTextQuantity(petDetail.IsFood ? "" : levelTexts[Math.Clamp(petDetail.level, 0, PetData.levelMax)]);
         imageNew.Active = petDetail.isNew;
         imageLock.Active = petDetail.isLocked;
-        var sprites = GameInformation.instance.commonSprites;
-        element.Picture = petDetail.element switch
-        {
-            ICharacterController.Element.fire => sprites.iconElementFire,
-            ICharacterController.Element.wood => sprites.iconElementWood,
-            ICharacterController.Element.water => sprites.iconElementWater,
-            _ => null,
-        };
+        element.Picture = GameInformation.instance.commonSprites.IconOf(petDetail.element);
         element.Object.Active = element.Picture != null;
     }
 

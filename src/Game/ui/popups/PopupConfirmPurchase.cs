@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -31,7 +30,7 @@ public sealed class PopupConfirmPurchase : IPopupController
         onConfirmed = data.OnConfirmed;
         txtName.Content = data._rewardName;
         rewardCell.SetData(data._rewardData);
-        shopBuyButton.Caption = PriceText.Of(data._priceInfo);
+        shopBuyButton.Caption = Markup.Price(data._priceInfo);
         toggleDontShow.Changed = null;
         toggleDontShow.SetSilently(data._dontShowAgain);
         toggleDontShow.Changed = dontShow => data.OnToggleDontShowAgain?.Invoke(dontShow);
@@ -54,17 +53,4 @@ public sealed class PopupConfirmPurchase : IPopupController
         onConfirmed = null;
         answer?.Invoke(isBought);
     }
-}
-
-/// <summary>A price as buttons and labels show it: the currency's picture and the amount.</summary>
-public static class PriceText
-{
-    public static string Of(PriceInfo price) => price.currency switch
-    {
-        PriceInfo.Currency.free => Terms.Get("UI/Free"),
-        PriceInfo.Currency.none or PriceInfo.Currency.iap => Terms.Get("UI/Buy"),
-        _ when GameInformation.instance.commonSprites.currencyIcon.TryGetValue(price.currency, out var icon) =>
-            string.Create(CultureInfo.InvariantCulture, $"<icon={icon.Path}> {price.price:N0}"),
-        _ => price.price.ToString("N0", CultureInfo.InvariantCulture),
-    };
 }

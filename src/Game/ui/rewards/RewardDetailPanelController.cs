@@ -36,6 +36,6 @@ public sealed class RewardDetailPanelController : RewardPopup
     {
         picture.Picture = figure;
         stars.StartShow(count);
-        element.Picture = Assets.Load<Picture>($"ui/icons/{(kind is ICharacterController.Element.water or ICharacterController.Element.wood ? kind : ICharacterController.Element.fire)}");
+        element.Picture = GameInformation.instance.commonSprites.IconOf(kind);
     }
 }

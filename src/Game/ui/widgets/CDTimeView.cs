@@ -9,7 +9,7 @@ public sealed class CDTimeView : Component
 {
     /// <summary>Less than this and it pulses.</summary>
     private static readonly TimeSpan alertTime = TimeSpan.FromDays(3);
-    private static readonly Color alertColor = Color.Parse("#FF9DB4");
+    private static readonly Color alertColor = Color.Parse(Markup.Lack);
 
     /// <summary>Once, at the end.</summary>
     public Action OnExpired;

@@ -9,8 +9,8 @@ public sealed class DpsChangeUI : Component
     private Text dpsText;
     private Text changeText;
     private CanvasGroup toastCanvasGroup;
-    private Color addColor = Color.Parse("#9BEE7C");
-    private Color minusColor = Color.Parse("#FF9DB4");
+    private Color addColor = Color.Parse(Markup.Gain);
+    private Color minusColor = Color.Parse(Markup.Lack);
     private RoutineSlot showToastCoroutine;
 
     public void Show(float currentDps, float newDps, Action moveCallback = null)

@@ -70,7 +70,7 @@ public sealed class ChangeAnchorPositionByScreenRatio : Component
     public void ForceUpdate()
     {
         Object.Frame.AnchoredPosition = ScreenShape.IsAtMost(compareRatio) ? smallerPos : largerPos;
-        EventSystemServiceStatic.DispatchAll("OnChangePosBtnDrone", Object.Position.Y);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnChangePosBtnDrone, Object.Position.Y);
     }
 
     protected override void OnCreated() => ForceUpdate();

@@ -44,7 +44,7 @@ public sealed class UIEstimateShipPartController : Component
 
     public void SetIndicatorForShipPartRequirement(MountDetail ship, int generic, bool useGeneralShipShard)
     {
-        string element = ship.element is ICharacterController.Element.water or ICharacterController.Element.wood ? ship.element.ToString() : "fire";
+        string element = ship.element.Palette();
         imageFillSpecific.Palette = element;
         generic = useGeneralShipShard ? generic : 0;
         FillInProgressBar(ship.soulStone, generic, ship.numSoulStoneNeedToEvolve);

@@ -11,7 +11,7 @@ public sealed class ABTestEnableObject : Component
 
     protected override void OnCreated()
     {
-        bool isB = int.TryParse(FirebaseInit.GetValueRemoteConfig(keyFirebaseConfig), out int value) && value != 0;
+        bool isB = FirebaseInit.GetValueRemoteConfig<int>(keyFirebaseConfig) != 0;
         listEnableA.ForEach(item => item.SetActiveEx(!isB));
         listEnableB.ForEach(item => item.SetActiveEx(isB));
     }

@@ -148,13 +148,11 @@ public sealed class UIItemSimple : Component
 /// <summary>Brings another object along that is only there while this one is.</summary>
 public sealed class SpawnObject : Component
 {
-    private const string pool = "Effects";
-
     private Template spawnObject;
 
     protected override void OnCreated()
     {
         if (Object.Children.Count == 0)
-            Pools.Of(pool).Spawn(spawnObject, Object);
+            Pools.Of(Constant.poolNameEffect).Spawn(spawnObject, Object);
     }
 }

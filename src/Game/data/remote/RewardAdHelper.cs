@@ -30,9 +30,8 @@ public static partial class RewardAdHelper
         if (DataManager.Instance is not { } save)
             return Default();
         int map = save.storyModeData.currentMap;
-        string userType = save.isPayingUser ? "paid" : "non-paid";
         var rules = RemoteTables.Get<List<RewardRule>>(FirebaseRemoteConfigKey.kCustomRewardRuleByStage);
-        return rules.Find(rule => rule.toStage >= map && rule.userType == userType) ?? rules.FindLast(rule => rule.userType == userType) ?? Default();
+        return rules.Find(rule => rule.toStage >= map && rule.userType == save.userType) ?? rules.FindLast(rule => rule.userType == save.userType) ?? Default();
     }
 
     private static RewardRule Default()

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How texts show prices, gains and what is beside the point.</summary>
+public static class Markup
+{
+    public const string Gain = "#9BEE7C";
+    public const string Lack = "#FF9DB4";
+
+    private const string pale = "#DCD4FA";
+
+    public static string Icon(string name) => $"<icon=ui/icons/{name}>";
+
+    public static string Coloured(string text, string color) => $"<color={color}>{text}</color>";
+
+    public static string Small(string text) => $"<size=72%>{text}</size>";
+
+    public static string Aside(string text) => Small(Coloured(text, pale));
+
+    /// <summary>A button's caption with what it costs below.</summary>
+    public static string Priced(string caption, string price) => $"{caption}<br>{Small(price)}";
+
+    /// <summary>An amount of something that the player has too little of stands out.</summary>
+    public static string Price(string icon, int price, int balance) =>
+        $"{Icon(icon)} {(balance < price ? Coloured(AbbrevationUtility.AbbreviateAmount(price), Lack) : AbbrevationUtility.AbbreviateAmount(price))}";
+
+    public static string Price(PriceInfo price) => price.currency switch
+    {
+        PriceInfo.Currency.free => Terms.Get("UI/Free"),
+        PriceInfo.Currency.none or PriceInfo.Currency.iap => Terms.Get("UI/Buy"),
+        _ when GameInformation.instance.commonSprites.currencyIcon.TryGetValue(price.currency, out var icon) =>
+            string.Create(CultureInfo.InvariantCulture, $"<icon={icon.Path}> {price.price:N0}"),
+        _ => price.price.ToString("N0", CultureInfo.InvariantCulture),
+    };
+
+    /// <summary>"Level 12 of 40".</summary>
+    public static string Level(int level, int highest) =>
+        $"{FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level)}  {Aside(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/Of"), highest))}";
+}
