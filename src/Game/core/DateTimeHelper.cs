@@ -156,4 +156,7 @@ public static class DateTimeUtils
 {
     /// <summary>Seconds until a server time; negative when it is past.</summary>
     public static double RemainSecs(DateTime time) => (time - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds;
+
+    /// <summary>A date as people write it; the minimum date for a text that is none.</summary>
+    public static DateTime Read(string date) => DateTime.TryParse(date, CultureInfo.InvariantCulture, out var read) ? read : DateTime.MinValue;
 }

@@ -24,7 +24,7 @@ public class ChapterPackInfo
     /// <summary>Reads "chapter/sale/item:quantity&amp;item:quantity"; null for anything else.</summary>
     public static ChapterPackInfo Parse(string text) =>
         (text ?? "").Split('/') is [var chapter, var sale, var rewards] && int.TryParse(chapter, out int number)
-            ? new() { chapter = number, saleText = sale, Rewards = ThankYouLetter.ReadRewards(rewards, '&') }
+            ? new() { chapter = number, saleText = sale, Rewards = ItemText.ReadRewards(rewards, '&') }
             : null;
 }
 

@@ -85,7 +85,7 @@ public class EventFireworksMilestoneConfig
     public string rawRewards = "";
 
     [JsonIgnore]
-    public List<WSRewardData> Rewards => ThankYouLetter.ReadRewards(rawRewards, '/');
+    public List<WSRewardData> Rewards => ItemText.ReadRewards(rawRewards, '/');
 }
 
 public class EventFireworksPackInfo
@@ -101,7 +101,7 @@ public class EventFireworksPackInfo
     public int version = 1;
 
     [JsonIgnore]
-    public List<WSRewardData> rewards => ThankYouLetter.ReadRewards(rewardText, '&');
+    public List<WSRewardData> rewards => ItemText.ReadRewards(rewardText, '&');
 }
 
 /// <summary>The fortune tree: ways of rewards that are bought one after the other.</summary>
@@ -239,7 +239,7 @@ public class EventSubmarineVolcanoPackLevelInfo
     public string IAPPackId => overwriteAndroidPackId != "" ? overwriteAndroidPackId : iapPackId;
 
     [JsonIgnore]
-    public List<WSRewardData> rewards => ThankYouLetter.ReadRewards(rewardText, '&');
+    public List<WSRewardData> rewards => ItemText.ReadRewards(rewardText, '&');
 }
 
 public class PiggyConfigData

@@ -28,14 +28,12 @@ public class EventSeason
     public int GachaID { get => FireworksID; set => FireworksID = value; }
 
     [JsonIgnore]
-    public DateTime TimeStart => Read(timeStart);
+    public DateTime TimeStart => DateTimeUtils.Read(timeStart);
 
     [JsonIgnore]
-    public DateTime TimeEnd => Read(timeEnd);
+    public DateTime TimeEnd => DateTimeUtils.Read(timeEnd);
 
     public bool Holds(DateTime date) => TimeStart <= date && date < TimeEnd;
-
-    private static DateTime Read(string date) => DateTime.TryParse(date, CultureInfo.InvariantCulture, out var read) ? read : DateTime.MinValue;
 }
 
 /// <summary>

@@ -141,7 +141,7 @@ public class MilestoneConfig
     {
         get
         {
-            var rewards = ThankYouLetter.ReadRewards(rawRewards, '/');
+            var rewards = ItemText.ReadRewards(rawRewards, '/');
             if (DataManager.Instance?.metaEvent_Fireworks is { MainMount: not IMountInfo.MountType.None and var featured })
             {
                 foreach (var reward in rewards.FindAll(reward => ItemInfo.IsShipShardItem(reward.item.infoId)))

@@ -33,7 +33,7 @@ public class PetStat
     /// <summary>Reads with the bonus of the player's VIP level.</summary>
     public float basicDamage { get => _basicDamge + _basicDamge * currentVipAtkBonusPercent / 100; set => _basicDamge = value; }
 
-    public float currentVipAtkBonusPercent => Math.Max(DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo()?.increaseShipAndDroneDmg ?? 0, 0);
+    public float currentVipAtkBonusPercent => VipData.Bonus.increaseShipAndDroneDmg;
 
     public Picture sprite => spritePath == "" ? null : Assets.Load<Picture>(spritePath);
 

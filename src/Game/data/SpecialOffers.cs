@@ -68,7 +68,7 @@ public class SpecialOfferPackItemInfo
     public void UpdateGoldReward()
     {
         if (rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.gold) is { } gold)
-            gold.item.quantity = (int)MathF.Floor(GoldMultiplier * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+            gold.item.quantity = GameInformation.instance.cashShopInfo.GoldIn(GoldMultiplier);
     }
 }
 

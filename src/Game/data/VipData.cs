@@ -3,6 +3,8 @@ namespace Cindertide.Game;
 /// <summary>The player's VIP level and its claimed gifts.</summary>
 public class VipData
 {
+    private static readonly VipLevelInfo nothing = new();
+
     public int vipLevel;
     public int vipPoint;
 
@@ -21,6 +23,9 @@ public class VipData
             TallyHiveController.Instance.SetProperty("player_vip_level", value);
         }
     }
+
+    /// <summary>What the player's level gives; nothing while there is no player.</summary>
+    public static VipLevelInfo Bonus => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo() ?? nothing;
 
     public VipLevelInfo GetCurrentLevelInfo() => GameInformation.instance.vipInfo?.GetVipInfoForLevel(vipLevel);
 

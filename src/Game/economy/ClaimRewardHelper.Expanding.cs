@@ -34,7 +34,7 @@ public partial class ClaimRewardHelper
             return Maybe(RandomDrone(id - ItemInfo.ItemID.Random_Drone_1_Star + 1));
         if (ItemInfo.IsRewardPetItem(id))
         {
-            int stars = int.TryParse(item.extent, out int asked) ? asked : -1;
+            int stars = DataHelper.ReadInt(item.extent, -1);
             return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(ItemInfo.PetTypeFromRewardItemId(id), stars, null)));
         }
         if (ItemInfo.ShipOfShipItem(id) is not IMountInfo.MountType.None and var ship)

@@ -18,6 +18,9 @@ public class WSCashShopInfo : DataAsset
 
     /// <summary>The gold unit of the whole game: what the first gold pack holds. It grows with the story.</summary>
     public int BaseBalancedGoldInShop => goldPacks.Count > 0 ? goldPacks[0].GoldNow : 0;
+
+    /// <summary>Most gold of the game is given in first gold packs.</summary>
+    public int GoldIn(float packs) => (int)MathF.Floor(packs * BaseBalancedGoldInShop);
 }
 
 public class WSDiamondPack

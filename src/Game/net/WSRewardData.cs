@@ -88,7 +88,7 @@ public partial class WSRewardData
     {
         if (item?.infoId != ItemInfo.ItemID.gold || string.IsNullOrEmpty(item.extent))
             return this;
-        int gold = (int)(FBUtils.ParseFloat(item.extent) * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+        int gold = GameInformation.instance.cashShopInfo.GoldIn(FBUtils.ParseFloat(item.extent));
         if (minMaxValue is { max: not 0 } range && range.max < gold)
             gold = (int)range.max;
         return new(new StackableItemData(ItemInfo.ItemID.gold, gold, item.extent));

@@ -33,7 +33,7 @@ public partial class ShipDungeonV2Data
     /// <summary>Battles left today.</summary>
     public int TodayAttempt { get => todayAttempt; set => todayAttempt = Math.Clamp(value, 0, TotalAttempts); }
 
-    public int TotalAttempts => attemptsPerDay + (DataManager.Instance?.playerData.vipData.GetCurrentLevelInfo()?.shipDungeonV2LimitBonus ?? 0);
+    public int TotalAttempts => attemptsPerDay + VipData.Bonus.shipDungeonV2LimitBonus;
 
     public ShipDungeonV2DungeonData CurrentShipDungeonV2DungeonData => At(ListDungeon, CurrentDungeonIndex);
 

@@ -122,7 +122,7 @@ public class AppUpdateContentInfoElement
     public string DateExpired = "";
 
     /// <summary>The zero date when there is none.</summary>
-    public DateTime DateTimeExpire => DateTime.TryParse(DateExpired, out var date) ? date : DateTime.MinValue;
+    public DateTime DateTimeExpire => DateTimeUtils.Read(DateExpired);
 
     public bool ShouldRemove => status == AppUpdateContentInfo.STATUS.HALT
         || DateTimeExpire != DateTime.MinValue && DateTimeHelper.Instance.GetTimeNow() > DateTimeExpire;

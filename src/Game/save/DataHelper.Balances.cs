@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -88,52 +87,12 @@ public static partial class DataHelper
         _ => ItemInfo.ItemID.none,
     };
 
-    /// <summary>Reads prices like "gold:100/diamond:5/iap:pack_1"; null for an empty text.</summary>
-    public static List<PriceInfo> Convert(string listPrices)
-    {
-        if (string.IsNullOrEmpty(listPrices))
-            return null;
-        var prices = new List<PriceInfo>();
-        foreach (string entry in listPrices.Split('/'))
-        {
-            string[] parts = entry.Split(':');
-            if (parts.Length < 2)
-            {
-                World.Current.Log.Error($"sth went wrong: {entry}");
-                continue;
-            }
-            var currency = ParseEnum<PriceInfo.Currency>(parts[0]);
-            prices.Add(currency == PriceInfo.Currency.iap ? new(currency, 0, parts[1].Trim()) : new(currency, ReadInt(parts[1])));
-        }
-        return prices;
-    }
-
-    public static string ConvertToString(List<WSRewardData> listRewards) => listRewards == null ? "" : string.Join('/', listRewards);
-
-    /// <summary>By name in any case, or by number; throws for anything else.</summary>
-    public static T ParseEnum<T>(string value) where T : struct, Enum => Enum.Parse<T>(value.Trim(), ignoreCase: true);
-
-    /// <summary>Reads values that depend on the story's progress, like "0:4:0,5:999:400"; the first range that holds the stage counts.</summary>
-    public static float OffsetAtStage(string _rawOffset, int _stage)
-    {
-        foreach (string range in (_rawOffset ?? "").Split(','))
-        {
-            string[] parts = range.Split(':');
-            if (parts.Length >= 3 && ReadInt(parts[0]) <= _stage && _stage <= ReadInt(parts[1]))
-                return FBUtils.ParseFloat(parts[2]);
-        }
-        return 0;
-    }
-
     /// <summary>Whether this diamond pack gives twice its diamonds now.</summary>
     public static bool DoubleFirstBuyDiamond(string packId) =>
         DataManager.Instance.metaEvent_DoubleFirstBuyDiamond is { hasStarted: true, isStillActive: true, isActive: 1 } doubling && doubling.CanBuyX2(packId);
 
     /// <summary>Balances stop at the largest number instead of falling below zero.</summary>
     internal static int Sum(int balance, int change) => (int)Math.Clamp((long)balance + change, int.MinValue, int.MaxValue);
-
-    /// <summary>0 for what is no whole number.</summary>
-    public static int ReadInt(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static bool NotDefined<T>(T currency)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -139,8 +138,6 @@ public partial class DataManager
             record = null;
     }
 
-    private static int Season(string eventId) => int.TryParse(eventId, NumberStyles.Integer, CultureInfo.InvariantCulture, out int season) ? season : 0;
-
     private void Take(WSEventData description)
     {
         switch (description.eventType)
@@ -232,7 +229,7 @@ public partial class DataManager
 
     private static void TakeSeason<T>(ref T record, WSEventData description, Func<WSEventData, T> make) where T : SeasonalEventData
     {
-        int season = Season(description.eventId);
+        int season = DataHelper.ReadInt(description.eventId);
         if (record is { eventHash: ApplicationManager.SeasonHash } && record.OperatingSeason >= season)
         {
             record.InitData(description);
@@ -260,7 +257,7 @@ public partial class DataManager
             return;
         }
         bool isProven = !string.IsNullOrEmpty(description.eventHash) && description.eventHash == FBUtils.CalculateMD5(description.eventId);
-        if (isProven && Season(SubmarineVolcanoData.eventId) < Season(description.eventId))
+        if (isProven && DataHelper.ReadInt(SubmarineVolcanoData.eventId) < DataHelper.ReadInt(description.eventId))
         {
             SubmarineVolcanoData.SaveBeforeReset();
             SubmarineVolcanoData = new(description);

@@ -34,10 +34,6 @@ public partial class DataManager
         public void Dispose() => File?.Wait();
     }
 
-    public DataManager()
-    {
-    }
-
     private static Session Now => World.Current.Get<Session>();
 
     /// <summary>Null until a save was loaded or a new player set up.</summary>

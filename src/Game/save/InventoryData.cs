@@ -25,8 +25,7 @@ public partial class InventoryData
     public int totalEquipment => equipments.Count;
 
     /// <summary>With those of the VIP level.</summary>
-    public int totalEquipmentSlot =>
-        basicSlotEquipmentInfo.currentSlot + (DataManager.Instance.playerData.vipData?.GetCurrentLevelInfo()?.inventoryLimitBonus ?? 0);
+    public int totalEquipmentSlot => basicSlotEquipmentInfo.currentSlot + VipData.Bonus.inventoryLimitBonus;
 
     /// <summary>Below zero for a player with too many pieces.</summary>
     public int totalEquipmentSlotsEmpty => totalEquipmentSlot - totalEquipment;

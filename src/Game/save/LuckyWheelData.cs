@@ -74,7 +74,7 @@ public class LuckyWheelData
         foreach (var reward in rewards ?? [])
         {
             if (reward.infoId == ItemInfo.ItemID.gold && float.TryParse(reward.extent, CultureInfo.InvariantCulture, out float multiplier) && multiplier > 0)
-                reward.quantity = (int)MathF.Floor(multiplier * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+                reward.quantity = GameInformation.instance.cashShopInfo.GoldIn(multiplier);
         }
     }
 

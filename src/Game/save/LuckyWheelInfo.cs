@@ -98,17 +98,8 @@ public class ItemLuckyWheelInfo : Weightable
 
     public int indexSlotInfo;
 
-    public int finalQuantity
-    {
-        get
-        {
-            if (myType == Type.Gold)
-                return (int)MathF.Floor(GoldMultiplier * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
-            int stage = DataManager.Instance.storyModeData.currentMap;
-            int steps = stageRatio == 0 ? 0 : stage / stageRatio;
-            return (int)MathF.Floor(quantity + DataHelper.OffsetAtStage(offset, stage) * steps);
-        }
-    }
+    public int finalQuantity =>
+        myType == Type.Gold ? GameInformation.instance.cashShopInfo.GoldIn(GoldMultiplier) : (int)MathF.Floor(quantity + OffsetByStage.At(offset, stageRatio));
 }
 
 public class PetShardInLuckyWheelInfo : Weightable

@@ -137,7 +137,7 @@ public partial class MountDetail : IComparable<MountDetail>
 
     public float currentAtkPower => MountData.GetAtkPowerOfMountAtLevel(this, level, levelEvolution);
 
-    public float currentVipAtkBonusPercent => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo()?.increaseShipAndDroneDmg ?? 0;
+    public float currentVipAtkBonusPercent => VipData.Bonus.increaseShipAndDroneDmg;
 
     /// <summary>The item that the ship's soul stones are.</summary>
     public ItemInfo mySoulStoneInfo => DOListItem.Instance.GetItemInfo(ItemInfo.ItemIdFromMountType(mountType));

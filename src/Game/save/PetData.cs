@@ -64,7 +64,7 @@ public partial class PetData
     public int totalPetNotUsed => listPetDetail?.Count ?? 0;
 
     /// <summary>With those of the VIP level.</summary>
-    public int limitPetSlot => basicSlotPetInfo.currentSlot + (DataManager.Instance.playerData.vipData?.GetCurrentLevelInfo()?.inventoryLimitBonus ?? 0);
+    public int limitPetSlot => basicSlotPetInfo.currentSlot + VipData.Bonus.inventoryLimitBonus;
 
     /// <summary>Below zero for a player with too many drones.</summary>
     public int totalPetSlotsEmpty => limitPetSlot - totalPetNotUsed;

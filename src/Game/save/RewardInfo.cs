@@ -52,7 +52,7 @@ public class RewardInfo
         if (ItemInfo.IsRewardPetItem(reward))
         {
             var type = ItemInfo.PetTypeFromRewardItemId(reward);
-            return UtilitiesForWebserviceOffline.CreateRewardPet(type, int.TryParse(extentData, out int stars) ? stars : -1, null);
+            return UtilitiesForWebserviceOffline.CreateRewardPet(type, DataHelper.ReadInt(extentData, -1), null);
         }
         if (reward == ItemInfo.ItemID.TargetMount)
             return new() { rewardMount = Ship };

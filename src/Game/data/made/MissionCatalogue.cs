@@ -69,7 +69,7 @@ public sealed class MissionCatalogue : IAssetSource
 
     /// <summary>What the tokens of the first days bring.</summary>
     public static List<EventNewbieQuestMilestoneData> QuestPrizes() =>
-        [.. Sheet.questPrizes.Select(prize => new EventNewbieQuestMilestoneData { tokenRequire = prize.Key, rewards = ReadRewards(prize.Value).ConvertAll(reward => reward.Convert()) })];
+        [.. Sheet.questPrizes.Select(prize => new EventNewbieQuestMilestoneData { tokenRequire = prize.Key, rewards = ItemText.ReadRewards(prize.Value) })];
 
     public static List<MissionInfomation> OfFireworks() => [.. Sheet.fireworks.Select((line, i) => Make(FirstOfFireworks + i, line))];
 
@@ -106,7 +106,7 @@ public sealed class MissionCatalogue : IAssetSource
         type = line.type,
         valueTarget = line.target,
         DailyLoop = line.loops,
-        rewards = ReadRewards(line.rewards),
+        rewards = ItemText.Read(line.rewards).ConvertAll(reward => new MissionRewardInfo { rewardItem = reward.Item, numberOfRewardItem = reward.Number }),
         missionIcon = Sheet.texts.TryGetValue(line.type.ToString(), out var kind) ? Assets.Load<Picture>("ui/icons/" + kind.icon) : null,
     };
 
@@ -133,11 +133,4 @@ public sealed class MissionCatalogue : IAssetSource
             return part;
         }
     }
-
-    /// <summary>"item:quantity" joined by ",".</summary>
-    internal static List<MissionRewardInfo> ReadRewards(string text) =>
-    [
-        .. (text ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(reward => reward.Split(':'))
-            .Select(parts => new MissionRewardInfo { rewardItem = DataHelper.ParseEnum<ItemInfo.ItemID>(parts[0]), numberOfRewardItem = DataHelper.ReadInt(parts[1]) }),
-    ];
 }

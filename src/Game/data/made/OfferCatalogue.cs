@@ -54,7 +54,7 @@ public sealed class OfferCatalogue : IAssetSource
             nameTerm = "Offer/" + line.id,
             iconPath = "ui/icons/" + line.icon,
             GoldMultiplier = line.gold,
-            rewards = [.. MissionCatalogue.ReadRewards(line.rewards).Select(reward => reward.Convert())],
+            rewards = ItemText.ReadRewards(line.rewards),
         };
         if (line.gold > 0)
             pack.rewards.Add(new(new StackableItemData(ItemInfo.ItemID.gold, 0)));

@@ -121,7 +121,7 @@ public sealed class StoryCatalogue : IAssetSource
             for (int chest = 1; chest <= 3; chest++)
             {
                 int stars = (first + chest * sheet.mapsInChapter / 3) * 3;
-                stage.ListRewardChest.Add(new(stars, 
+                stage.ListRewardChest.Add(new(stars,
                 [
                     new(new StackableItemData(ItemInfo.ItemID.diamond, 10 * chest + 5 * i)),
                     .. ReadRewards(sheet.chapters[i].chests, chest - 1),
@@ -141,15 +141,15 @@ public sealed class StoryCatalogue : IAssetSource
         if (place == ExtraPlace)
             info.MapExtraInfos = [.. chapter.extras.Select((_, extra) => MakeExtra(map, extra, ReadRewards(chapter.extras, extra)))];
         if (place == WaysidePlace)
-            info.nextNodeRewards = [.. ReadRewards([chapter.wayside], 0)];
+            info.nextNodeRewards = ItemText.ReadRewards(chapter.wayside);
         return info;
     }
 
-    private static MapInfo MakeExtra(int map, int extra, IEnumerable<WSRewardData> rewards)
+    private static MapInfo MakeExtra(int map, int extra, List<WSRewardData> rewards)
     {
         var info = MakeBattle(map);
         info.IsLastOfChapter = false;
-        info.rewards = [.. rewards];
+        info.rewards = rewards;
         info.mapDetail.hpLevelGenerator.Scale(ExtraScale + ExtraStep * extra);
         return info;
     }
@@ -196,8 +196,7 @@ public sealed class StoryCatalogue : IAssetSource
         };
     }
 
-    private static IEnumerable<WSRewardData> ReadRewards(List<string> lines, int place) =>
-        MissionCatalogue.ReadRewards(lines.ElementAtOrDefault(place)).Select(reward => reward.Convert());
+    private static List<WSRewardData> ReadRewards(List<string> lines, int place) => ItemText.ReadRewards(lines.ElementAtOrDefault(place));
 
     private static float Between(RandomValue range, float share) => range.min + (range.max - range.min) * share;
 }

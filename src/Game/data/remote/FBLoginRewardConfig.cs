@@ -27,7 +27,7 @@ public class FBLoginRewardConfig
                 rewards.Add(drone);
             if (diamondReward > 0)
                 rewards.Add(new(new StackableItemData(ItemInfo.ItemID.diamond, diamondReward)));
-            return [.. rewards, .. ThankYouLetter.ReadRewards(rawRewards, '/')];
+            return [.. rewards, .. ItemText.ReadRewards(rawRewards, '/')];
         }
     }
 

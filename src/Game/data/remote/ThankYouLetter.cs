@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -24,15 +23,8 @@ public class ThankYouLetter
         RemoteTables.Get<List<ThankYouLetter>>(FirebaseRemoteConfigKey.kThankYouLettersConfig).Where(letter => DateTimeHelper.Instance.GetTimeNow() < letter.DateTimeExpire
             && ApplicationManager.VersionCodeAsInt >= letter.FromVersion && ApplicationManager.VersionCodeAsInt <= letter.ToVersion && letter.rewards.Count > 0);
 
-    public DateTime DateTimeExpire => DateTime.TryParse(DateExpired, CultureInfo.InvariantCulture, out var date) ? date : DateTime.MinValue;
+    public DateTime DateTimeExpire => DateTimeUtils.Read(DateExpired);
 
     /// <summary>Made anew each time.</summary>
-    public List<WSRewardData> rewards => ReadRewards(rewardText, '&');
-
-    /// <summary>Items with their quantities, joined by a sign.</summary>
-    internal static List<WSRewardData> ReadRewards(string text, char separator) =>
-    [
-        .. (text ?? "").Split(separator).Select(entry => entry.Split(':')).Where(parts => parts.Length >= 2)
-            .Select(parts => new WSRewardData(new StackableItemData((ItemInfo.ItemID)DataHelper.ReadInt(parts[0]), DataHelper.ReadInt(parts[1])))),
-    ];
+    public List<WSRewardData> rewards => ItemText.ReadRewards(rewardText, '&');
 }

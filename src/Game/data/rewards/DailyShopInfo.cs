@@ -184,9 +184,7 @@ public class ItemDailyShopPackInfoElement : Weightable
             loop = parts.Length > 3 ? int.Parse(parts[3], CultureInfo.InvariantCulture) : 1,
             ExtentData = parts.Length > 4 ? parts[4] : "",
         };
-        if (parts[0].Contains('['))
-            row.itemProfileId = DataHelper.ParseEnum<DailyShopOptionalRandom.Type>(parts[0].Replace("[", "").Replace("]", ""));
-        else
+        if (!RewardPool.IsRandomType(parts[0], out row.itemProfileId))
             row.itemInfoId = (ItemInfo.ItemID)DataHelper.ReadInt(parts[0]);
         return row;
     }
@@ -197,7 +195,7 @@ public class ItemDailyShopPackInfoElement : Weightable
         {
             case ItemInfo.ItemID.gold:
                 float factor = ExtentData == "" ? 1 : FBUtils.ParseFloat(ExtentData);
-                int gold = (int)MathF.Floor((factor > 0 ? factor : 1) * GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+                int gold = GameInformation.instance.cashShopInfo.GoldIn(factor > 0 ? factor : 1);
                 return new(new StackableItemData(itemInfoId, gold, ExtentData == "" ? "1.0" : ExtentData));
             case ItemInfo.ItemID.TargetPet:
                 var type = (IPetInfo.PetType)int.Parse(ExtentData, CultureInfo.InvariantCulture);

@@ -137,7 +137,7 @@ public static class RewardPool
         new(new StackableItemData(item, quantity, extent) { baseQuantity = item == ItemInfo.ItemID.gold ? quantity : 0 });
 
     /// <summary>"[Name]" is a random type, all else an item.</summary>
-    private static bool IsRandomType(string head, out DailyShopOptionalRandom.Type type)
+    internal static bool IsRandomType(string head, out DailyShopOptionalRandom.Type type)
     {
         type = DailyShopOptionalRandom.Type.none;
         if (!head.Contains('[') || !head.Contains(']'))

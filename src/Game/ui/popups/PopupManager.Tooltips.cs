@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -34,11 +33,11 @@ public partial class PopupManager
     public IPopupController CreatePopupInfoWithPosition(StackableItemData item, Vector2 position)
     {
         if (item.infoId == ItemInfo.ItemID.TargetMount)
-            return CreatePopupShipInfo(new((IMountInfo.MountType)Whole(item.extent?.Split(':')[0], 0), -1));
+            return CreatePopupShipInfo(new((IMountInfo.MountType)DataHelper.ReadInt(item.extent?.Split(':')[0]), -1));
         if (!ItemInfo.IsRewardPetItem(item.infoId))
             return IsShardChest(item.infoId) ? CreatePopupChestShipShardInfo(item.infoId) : CreatePopupInfoWithPosition(ItemTooltip.Of(item), position);
         var type = ItemInfo.PetTypeFromRewardItemId(item.infoId);
-        return CreatePopupPetInfo(new(type, "", Whole(item.extent, DOListPet.Instance.GetPetInfo(type)?.rarityValue ?? 1), isNew: true));
+        return CreatePopupPetInfo(new(type, "", DataHelper.ReadInt(item.extent, DOListPet.Instance.GetPetInfo(type)?.rarityValue ?? 1), isNew: true));
     }
 
     public PopupInfoController CreatePopupInfo(PetDetail petDetail) =>
@@ -79,8 +78,6 @@ public partial class PopupManager
         IsShardChest(item.infoId) ? CreatePopupChestShipShardInfo(item.infoId) : CreatePopupInfoAutoPosition(text, rect, continueTooltip);
 
     private static bool IsShardChest(ItemInfo.ItemID id) => id is ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest;
-
-    private static int Whole(string text, int otherwise) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
 
     private PopupInfoController OpenTooltip(TooltipText text, Action<PopupInfoController> place, bool continueTooltip = false, string template = "popups/info") =>
         Open<PopupInfoController>(template, tooltip =>

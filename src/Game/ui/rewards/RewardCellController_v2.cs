@@ -129,7 +129,7 @@ public class RewardCellController_v2 : Component
     {
         var ship = DOListShip.Instance.GetMountInfo(mountType);
         Load(mountType, ship?.GetBigAvatar(), (ItemInfo.BorderRarity)(ship?.basicRarity ?? 0));
-        ShowStars(Number(extendData, ship?.basicLevelEvolution ?? 0), isShip: true);
+        ShowStars(DataHelper.ReadInt(extendData, ship?.basicLevelEvolution ?? 0), isShip: true);
     }
 
     public void LoadBorderRarity(ItemInfo.BorderRarity rarity) => ShowPlate(1 + 2 * (int)rarity);
@@ -180,20 +180,18 @@ public class RewardCellController_v2 : Component
             SetTextQuantity(string.Create(CultureInfo.InvariantCulture, $"{bounds.min} ~ {bounds.max}"));
     }
 
-    private static int Number(string text, int otherwise) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : otherwise;
-
     /// <summary>Drones and equipment travel as items too.</summary>
     private void LoadItem(StackableItemData item)
     {
         if (ItemInfo.IsEquipmentItem(item.infoId))
         {
-            LoadEquipmentData(new EquipmentItemData(item.infoId, (Rarity)(Number(item.extent, 1) - 1)));
+            LoadEquipmentData(new EquipmentItemData(item.infoId, (Rarity)(DataHelper.ReadInt(item.extent, 1) - 1)));
         }
         else if (ItemInfo.IsRewardPetItem(item.infoId))
         {
             var type = ItemInfo.PetTypeFromRewardItemId(item.infoId);
             if (DOListPet.Instance.GetPetInfo(type) is { } drone)
-                LoadDroneData(new PetDetail(type, "", Number(item.extent, drone.rarityValue), isNew: true));
+                LoadDroneData(new PetDetail(type, "", DataHelper.ReadInt(item.extent, drone.rarityValue), isNew: true));
         }
         else if (DOListItem.Instance.GetItemInfo(item.infoId) is { } info)
         {

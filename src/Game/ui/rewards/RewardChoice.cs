@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -39,18 +38,9 @@ public sealed record RewardChoice(string ConfirmTerm, List<RewardChoice.Option> 
             new("select-soul-stones", "null", "select-reward", "null"));
     }
 
-    /// <summary>"22:7,24:3": items with amounts of their own. What does not read so is left out.</summary>
-    private static Dictionary<ItemInfo.ItemID, int> CustomQuantities(RewardInfo reward)
-    {
-        var quantities = new Dictionary<ItemInfo.ItemID, int>();
-        foreach (string entry in (reward.extentData ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
-        {
-            if (entry.Split(':') is [var item, var quantity, ..] && int.TryParse(item, NumberStyles.Integer, CultureInfo.InvariantCulture, out int id)
-                && int.TryParse(quantity, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
-                quantities[(ItemInfo.ItemID)id] = number;
-        }
-        return quantities;
-    }
+    /// <summary>"22:7,24:3": items with amounts of their own.</summary>
+    private static Dictionary<ItemInfo.ItemID, int> CustomQuantities(RewardInfo reward) =>
+        ItemText.Read(reward.extentData).GroupBy(entry => entry.Item).ToDictionary(group => group.Key, group => group.Last().Number);
 
     /// <summary>Some ships wait for the season in which they come out. Until the first of them does, the second is not held back.</summary>
     private static bool IsOut(IMountInfo.MountType ship)
