@@ -63,10 +63,3 @@ public static class AbbrevationUtility
 
     private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 }
-
-public static class StringHelper
-{
-    /// <summary>Every word with a capital first letter and small others; runs of blanks stay.</summary>
-    public static string UpperFirst(string input) =>
-        string.Join(' ', input.Split(' ').Select(word => word == "" ? "" : char.ToUpper(word[0]) + word[1..].ToLower()));
-}

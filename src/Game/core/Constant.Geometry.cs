@@ -152,25 +152,6 @@ public sealed class Circle(Vector2 point, float radius)
     public float radius = radius;
 }
 
-/// <summary>A range to draw a number from.</summary>
-public class RandomValue
-{
-    public float min;
-    public float max;
-
-    public RandomValue()
-    {
-    }
-
-    public RandomValue(float min, float max)
-    {
-        this.min = min;
-        this.max = max;
-    }
-
-    public float Random() => World.Current.Random.Range(min, max);
-}
-
 public sealed class Bound(float xLeft, float xRight, float yTop, float yBottom)
 {
     public float xLeft = xLeft;

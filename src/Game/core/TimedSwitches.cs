@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -55,41 +54,5 @@ internal static class PhysicsSteps
     {
         for (float count = 0; count < seconds; count += Time.PhysicsStep)
             yield return Wait.PhysicsStep;
-    }
-}
-
-/// <summary>A warning line with short pieces of fixed length at its ends.</summary>
-public sealed class LineRenderer_Controller : Component
-{
-    public Line lineRenderer;
-    public float cornerSize;
-
-    public void StartChangePosition(Vector2 fromNewPosition, Vector2 toNewPosition)
-    {
-        var way = toNewPosition - fromNewPosition;
-        float length = way.Length();
-        var corner = length > 2 * cornerSize ? way / length * cornerSize : way * 0.49f;
-        lineRenderer.Points.Clear();
-        lineRenderer.Points.AddRange([fromNewPosition, fromNewPosition + corner, toNewPosition - corner, toNewPosition]);
-    }
-}
-
-/// <summary>A panel that goes away with an animation; the clip's last event calls <see cref="hide"/>.</summary>
-public sealed class HideSelf : Component
-{
-    public Animator hideSelfAnim;
-
-    public void onHide() => hideSelfAnim.Play("Box_Hide");
-
-    public void hide() => Object.Active = false;
-}
-
-/// <summary>Keeps a countdown's room from shrinking with its digits.</summary>
-public sealed class UITimerFitter : Component
-{
-    protected override void OnAfterFrame()
-    {
-        var element = Object.GetOrAdd<LayoutElement>();
-        element.MinWidth = MathF.Max(element.MinWidth, Object.Frame.Width);
     }
 }

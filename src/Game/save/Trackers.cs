@@ -31,51 +31,9 @@ public class RewardGeneratedTracker
     public DateTime DateGenerated;
 }
 
-/// <summary>The gift box of the endless mode.</summary>
-public class EndlessModeRewardData
+/// <summary>Rewarded videos watched for one item of the shops.</summary>
+public class ShopItemTracker
 {
-    public int receivedRewardToday;
-    public int limitPoint;
-    public int currentPoint;
-    public int lastPoint;
-    public bool canGetMoreReward;
-    public bool canGetCurrentReward;
-    public int rewardAvailableTimeLeft;
-    public List<WSRewardData> rewards = [];
-
-    public EndlessModeRewardData()
-    {
-    }
-
-    public EndlessModeRewardData(WSEndlessModeRewardData reply)
-    {
-        limitPoint = reply.limitPoint;
-        currentPoint = reply.endPoint;
-        lastPoint = reply.startPoint;
-        canGetMoreReward = reply.canGetMoreReward;
-        canGetCurrentReward = reply.canGetCurrentReward;
-        rewardAvailableTimeLeft = reply.rewardAvailableTimeLeft;
-        rewards = reply.rewards;
-    }
-
-    public InventoryData inventoryData => DataManager.Instance.inventoryData;
-}
-
-public class TourTheSkyDailyPrizeInfo : DataAsset
-{
-    public List<TourTheSkyDailyPrizeItem> prizes = [];
-}
-
-public class TourTheSkyDailyPrizeItem
-{
-    public int prize;
-    public int absoluteRank;
-
-    /// <summary>In percent.</summary>
-    public float percentageRank;
-
-    public int minimumScore;
-    public List<StackableItemData> rewards = [];
-    public Picture icon;
-    public string topDescription;
+    public string UID;
+    public int NumAdsWatched;
 }

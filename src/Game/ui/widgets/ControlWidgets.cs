@@ -80,3 +80,30 @@ public sealed class DisabledButtonView : Component
         listImg.ForEach(part => part.Color = color);
     }
 }
+
+/// <summary>The two looks of a button that still takes touches while it cannot do its work.</summary>
+public class UIButtonController : Component
+{
+    public bool interactable = true;
+
+    private List<SceneObject> listObjectEnable = [];
+    private List<SceneObject> listObjectDisable = [];
+    private List<Image> listUIEffect = [];
+    private List<Text> listText = [];
+    private List<Color> listColorCache = [];
+
+    public virtual void SetEnable() => Show(true);
+
+    public virtual void SetDisable() => Show(false);
+
+    protected override void OnCreated() => listColorCache = listText.ConvertAll(text => text.Color);
+
+    private void Show(bool enabled)
+    {
+        listObjectEnable.ForEach(part => part.Active = enabled);
+        listObjectDisable.ForEach(part => part.Active = !enabled);
+        listUIEffect.ForEach(image => image.Grey = enabled ? 0 : 1);
+        for (int i = 0; i < listText.Count; i++)
+            listText[i].Color = enabled && i < listColorCache.Count ? listColorCache[i] : Color.White;
+    }
+}

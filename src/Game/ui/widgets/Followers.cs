@@ -47,30 +47,3 @@ public sealed class CloneRectTransformPosition : Component
 
     protected override void OnAfterFrame() => ForceUpdate();
 }
-
-/// <summary>Over all other parts of a screen: what the player drags from one place to another hangs here.</summary>
-public sealed class UICanvasDragObject : Component
-{
-    public static UICanvasDragObject Instance => World.Current.Root.GetInChildren<UICanvasDragObject>();
-
-    /// <summary>Where a pointer is, for what hangs here.</summary>
-    public Vector2 GetPositionFromScreen(Vector2 pointer) => Object.ToLocal(pointer);
-}
-
-/// <summary>Not there in a battle.</summary>
-public sealed class HideInGameplayScene : Component
-{
-    protected override void OnStarted()
-    {
-        if (Scenes.Current is Constant.SCENENAME_GamePlay or Constant.SCENENAME_GamePlay_Tutorial)
-            Object.Active = false;
-    }
-}
-
-/// <summary>Parts of a ship that its shadow does not have.</summary>
-public sealed class HideInShadow : Component
-{
-    private List<Drawable> hideRenderer = [];
-
-    public void Hide() => hideRenderer.ForEach(part => part.Enabled = false);
-}

@@ -155,3 +155,16 @@ public sealed class UIStarList2 : Component
 
     public void SetStar(int star) => txtStar.Content = star.ToString(CultureInfo.InvariantCulture);
 }
+
+/// <summary>A row of stars and how many there are in words.</summary>
+public sealed class StarInfoRow : Component
+{
+    private Text starText;
+    private UIStarListV3 starList;
+
+    public void Load(int star)
+    {
+        starText.Content = string.Create(CultureInfo.InvariantCulture, $"{star} {Terms.Get("MountPetDetail/Star")}");
+        starList.StartShow(star);
+    }
+}

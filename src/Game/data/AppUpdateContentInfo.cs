@@ -1,0 +1,52 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The news of the game's versions.</summary>
+public class AppUpdateContentInfo : DataAsset
+{
+    public enum STATUS
+    {
+        NONE,
+        LIVE,
+
+        /// <summary>Withdrawn.</summary>
+        HALT,
+    }
+
+    public List<AppUpdateContentInfoElement> listUpdates = [];
+}
+
+public class AppUpdateContentInfoElement
+{
+    public ApplicationUpdateData.APP_UPDATE_ENUM type;
+    public string Name;
+    public string DisplayVersion;
+
+    /// <summary>Seconds that the entry is shown.</summary>
+    public long Duration = 604800;
+
+    public Template updatePanel;
+    public AppUpdateContentInfo.STATUS status = AppUpdateContentInfo.STATUS.LIVE;
+
+    /// <summary>Empty for one that never expires.</summary>
+    public string DateExpired = "";
+
+    /// <summary>The zero date when there is none.</summary>
+    public DateTime DateTimeExpire => DateTimeUtils.Read(DateExpired);
+
+    public bool ShouldRemove => status == AppUpdateContentInfo.STATUS.HALT
+        || DateTimeExpire != DateTime.MinValue && DateTimeHelper.Instance.GetTimeNow() > DateTimeExpire;
+
+    /// <summary>What operators may change.</summary>
+    public void MergeInfo(AppUpdateContentInfoElement remote)
+    {
+        if (remote == null)
+            return;
+        type = remote.type;
+        DisplayVersion = remote.DisplayVersion;
+        Duration = remote.Duration;
+        status = remote.status;
+        DateExpired = remote.DateExpired;
+    }
+}
