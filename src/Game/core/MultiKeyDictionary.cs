@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>A dictionary with two keys; reading an unknown first key adds an empty inner dictionary.</summary>

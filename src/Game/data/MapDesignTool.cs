@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Where the stages of a scrolling map lie: cells of a grid of nine columns, rows counted from below.</summary>

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // Operations on drones. They work out the reply; the drones' own records put it in force.

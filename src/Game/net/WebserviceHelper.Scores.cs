@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // The results of battles. They are judged here and now; the caller moves the story on.

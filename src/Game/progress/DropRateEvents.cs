@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>Other chances in the shop's eggs and chests.</summary>

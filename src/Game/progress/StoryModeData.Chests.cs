@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // The chests of each chapter, one track for the stars of the maps, one for those of the extra maps.

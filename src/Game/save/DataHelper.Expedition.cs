@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // The three squads of the expedition. Units lost in its battles must be repaired, or wait.

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // A save can come from an earlier version or another device, with dates of a clock that was wrong.

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>A reward as tables name it, with the mark whether it was claimed.</summary>

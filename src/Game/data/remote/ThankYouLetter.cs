@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>A letter with rewards that the operators send to everybody.</summary>

@@ -1,5 +1,3 @@
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 /// <summary>What a reward can become when the player may choose.</summary>
