@@ -96,7 +96,7 @@ internal static class ShotCommand
         }
     }
 
-    private static void Show(World world, string name)
+    public static void Show(World world, string name)
     {
         if (name.Split(':') is ["fight", var map, .. var rest])
         {

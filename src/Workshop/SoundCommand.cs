@@ -1,31 +1,82 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Workshop;
 
-/// <summary>Renders clips to files and measures them, for ears and for checks. The loudness is that of the loudest tenth of a second as the game plays it.</summary>
+/// <summary>
+/// Renders clips to files and measures them, for ears and for checks; or writes what a player would hear in a battle and on
+/// the screens. A clip's loudness is that of its loudest part as the game plays it.
+/// </summary>
 internal static class SoundCommand
 {
+    private const string Usage =
+        """
+        usage: workshop sound PATH|all [-o FILE.wav]
+                   PATH lies below assets/sound: "battle/hit"
+               workshop sound fight:MAP|SCENE [--do "STEPS"] [--seconds N] [-o FILE.wav]
+                   what a player hears there, music included; names and steps are those of "shot"
+        """;
+
     public static int Run(string[] args)
     {
-        if (args.Length == 0)
+        string name = "", output = "", steps = "";
+        float seconds = 0;
+        for (int i = 0; i < args.Length; i++)
         {
-            Console.Error.WriteLine("usage: workshop sound PATH|all [-o FILE.wav]   PATH lies below assets/sound: \"battle/hit\"");
+            string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
+            switch (args[i])
+            {
+                case "--do":
+                    steps = Value();
+                    break;
+                case "--seconds":
+                    seconds = float.Parse(Value(), CultureInfo.InvariantCulture);
+                    break;
+                case "-o":
+                    output = Value();
+                    break;
+                default:
+                    name = args[i];
+                    break;
+            }
+        }
+        if (name == "")
+        {
+            Console.Error.WriteLine(Usage);
             return 2;
         }
+        if (name != "all" && !IsClip(name))
+        {
+            using var player = new TemporaryPlayer();
+            var (samples, hasErrors) = SoundRecording.Make(name, steps, seconds);
+            if (output != "")
+                Write(output, samples);
+            return hasErrors ? 1 : 0;
+        }
+        return Measure(name, output);
+    }
+
+    private static bool IsClip(string name)
+    {
+        using var world = new World(seed: 1);
+        return Assets.Exists<AudioClip>(name);
+    }
+
+    private static int Measure(string name, string output)
+    {
         using var world = new World(seed: 1);
         world.Log.Written = (level, line) => Console.Error.WriteLine($"{level}: {line}");
-        int output = Array.IndexOf(args, "-o");
-        var clips = args[0] == "all" ? Assets.LoadFolder<AudioClip>("") : [Assets.Load<AudioClip>(args[0])!];
+        var clips = name == "all" ? Assets.LoadFolder<AudioClip>("") : [Assets.Load<AudioClip>(name)!];
         foreach (var clip in clips.Where(clip => clip != null))
         {
             long start = Environment.TickCount64;
             var samples = clip.Render();
-            float peak = samples.Data.Max(MathF.Abs);
-            float loudness = clip.Volume * samples.Data.Chunk(Samples.Rate / 5).Max(part => MathF.Sqrt(part.Sum(value => value * value) / part.Length));
+            long took = Environment.TickCount64 - start;
+            double loudness = LoudnessMeter.Of(samples.Data) + 20 * Math.Log10(clip.Volume);
             float seam = MathF.Abs(samples.Data[0] - samples.Data[^2]);
-            Console.WriteLine($"{clip.AssetPath,-26} {samples.Seconds,6:0.00} s   peak {peak:0.00}   loudness {20 * MathF.Log10(loudness),5:0.0} dB   seam {seam:0.000}   made in {Environment.TickCount64 - start} ms");
-            if (output >= 0)
-                Write(args[output + 1], samples);
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clip.AssetPath,-44}{samples.Seconds,6:0.00} s   loudness {loudness,5:0.0} LUFS   seam {seam:0.000}   made in {took} ms"));
+            if (output != "")
+                Write(output, samples);
         }
         return world.Log.Errors.Count > 0 ? 1 : 0;
     }

@@ -89,6 +89,47 @@ public class SoundTests
     }
 
     [Fact]
+    public void MusicStepsBackForABigSoundAndReturns()
+    {
+        using var world = new World(1);
+        var mixer = world.Get<AudioMixer>();
+        mixer.Listen(isPatient: true);
+        Music.Play(new Tone { Level = 0.4f }, 0);
+        Assert.Equal(0.4f, After(0.2f), 0.001f);
+        Sounds.Play(new Tone { Level = 0, Duck = 0.5f });
+        Assert.InRange(After(0.4f), 0.2f, 0.24f);
+        Assert.InRange(After(6), 0.39f, 0.4f);
+
+        float After(float seconds)
+        {
+            float[] buffer = new float[Samples.Rate / Clock.FramesPerSecond * 2];
+            for (float time = 0; time < seconds; time += Clock.FrameLength)
+                mixer.Mix(buffer);
+            return buffer[^2];
+        }
+    }
+
+    [Fact]
+    public void ARunClimbsUntilItPauses()
+    {
+        using var world = new World(1);
+        var mixer = world.Get<AudioMixer>();
+        mixer.Listen(isPatient: true);
+        var clip = new Ramp { Climb = [0, 12] };
+        float[] speeds = [SpeedOfNext(0.1f), SpeedOfNext(0.1f), SpeedOfNext(1), SpeedOfNext(0.1f)];
+        Assert.Equal([1, 2, 2, 1], speeds.Select(speed => MathF.Round(speed, 2)));
+
+        float SpeedOfNext(float pause)
+        {
+            Sounds.StopAll();
+            Sounds.Play(clip);
+            float[] buffer = new float[(int)(pause * Samples.Rate) * 2];
+            mixer.Mix(buffer);
+            return (buffer[2002] - buffer[2]) / 1000 * Samples.Rate;
+        }
+    }
+
+    [Fact]
     public void AMissingClipIsAnErrorLineAndSilence()
     {
         using var world = new World(1);
@@ -106,5 +147,10 @@ public class SoundTests
             Array.Fill(data, Level);
             return new Samples(data);
         }
+    }
+
+    private sealed class Ramp : AudioClip
+    {
+        public override Samples Render() => new([.. Enumerable.Range(0, Samples.Rate * 8).Select(i => i / 2 / (float)Samples.Rate)]);
     }
 }

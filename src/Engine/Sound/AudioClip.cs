@@ -15,6 +15,12 @@ public abstract class AudioClip : DataAsset
     /// <summary>Each play is tuned up or down by as much as this share, so that repeats don't sound like a machine.</summary>
     public float PitchSpread;
 
+    /// <summary>Plays that follow each other closely climb these steps, in semitones, and stay on the last one: coins in a run.</summary>
+    public float[] Climb = [];
+
+    /// <summary>Share by which music and small sounds step back for it, 0 to 1. It fades as the clip does.</summary>
+    public float Duck;
+
     internal Task<Samples>? Rendering;
 
     /// <summary>Works on any thread.</summary>

@@ -14,15 +14,25 @@ public sealed class AudioMixer : WorldSystem
     /// <summary>A clip that was not rendered in time is left out rather than played late.</summary>
     private const double MostDelay = 0.15;
 
+    /// <summary>Plays of a clip that are no further apart than this, in seconds, form a run.</summary>
+    private const float RunGap = 0.6f;
+
+    /// <summary>Seconds in which music and small sounds step back for a big one, and come back.</summary>
+    private const float DuckTime = 0.04f, ReturnTime = 0.35f;
+
     private readonly Lock gate = new();
     private readonly List<Voice> voices = [];
     private readonly List<(AudioClip Clip, float Volume, double Due)> late = [];
     private readonly Queue<string> toPrepare = [];
     private readonly MusicVoice[] music = [new(), new()];
     private int current;
+    private readonly Dictionary<AudioClip, (long At, int Length)> runs = [];
     private bool isHeard;
+    private bool isPatient;
     private float heardMusicVolume = 1;
     private float heardSoundVolume = 1;
+    private float heardDuck = 1;
+    private long now;
 
     public override FramePhase Phase => FramePhase.Drawing;
 
@@ -38,10 +48,14 @@ public sealed class AudioMixer : WorldSystem
 
     internal MusicVoice CurrentMusic => music[current];
 
-    /// <summary>Called once by the sound device: from now on clips are rendered, short ones ahead of their first use.</summary>
-    public void Listen()
+    /// <summary>
+    /// Called once by the sound device: from now on clips are rendered, short ones ahead of their first use. Who writes
+    /// sound to a file is patient: each clip is waited for, as the frames don't take the time they would in a window.
+    /// </summary>
+    public void Listen(bool isPatient = false)
     {
         isHeard = true;
+        this.isPatient = isPatient;
         foreach (string path in World.Get<AssetStore>().PathsIn(typeof(AudioClip)))
             toPrepare.Enqueue(path);
     }
@@ -52,17 +66,21 @@ public sealed class AudioMixer : WorldSystem
         buffer.Clear();
         lock (gate)
         {
-            var musicLevel = new Slope(heardMusicVolume, MusicVolume, buffer.Length);
+            float duck = NextDuck(buffer.Length / 2f / Samples.Rate);
+            var musicLevel = new Slope(heardMusicVolume, MusicVolume * duck, buffer.Length);
             for (int i = 0; i < music.Length; i++)
                 music[i].Mix(buffer, musicLevel);
             var soundLevel = new Slope(heardSoundVolume, SoundVolume, buffer.Length);
+            var smallLevel = new Slope(heardSoundVolume * heardDuck, SoundVolume * duck, buffer.Length);
             for (int i = voices.Count - 1; i >= 0; i--)
             {
-                if (!voices[i].Mix(buffer, soundLevel))
+                if (!voices[i].Mix(buffer, voices[i].Clip.Duck > 0 ? soundLevel : smallLevel))
                     voices.RemoveAt(i);
             }
             heardMusicVolume = musicLevel.To;
             heardSoundVolume = soundLevel.To;
+            heardDuck = duck;
+            now += buffer.Length / 2;
         }
         for (int i = 0; i < buffer.Length; i++)
             buffer[i] = Level.Limit(buffer[i]);
@@ -104,6 +122,9 @@ public sealed class AudioMixer : WorldSystem
         {
             music[current].FadeTo(0, fade);
             current = 1 - current;
+            // A piece is long: only the last two stay in memory.
+            if (music[current].Clip is { } former && former != clip && former != music[1 - current].Clip)
+                former.Rendering = null;
             music[current].Begin(clip, clip != null && isHeard ? SamplesOf(clip) : null, fade);
         }
     }
@@ -115,18 +136,33 @@ public sealed class AudioMixer : WorldSystem
             voices.Clear();
     }
 
-    private Task<Samples> SamplesOf(AudioClip clip) => clip.Rendering ??= Task.Run(() =>
+    private Task<Samples> SamplesOf(AudioClip clip)
     {
-        try
+        clip.Rendering ??= Task.Run(() =>
         {
-            return clip.Render();
-        }
-        catch (Exception error)
-        {
-            World.Log.Error($"The sound {clip} cannot be made", error);
-            return new Samples([]);
-        }
-    });
+            try
+            {
+                return clip.Render();
+            }
+            catch (Exception error)
+            {
+                World.Log.Error($"The sound {clip} cannot be made", error);
+                return new Samples([]);
+            }
+        });
+        if (isPatient)
+            clip.Rendering.Wait();
+        return clip.Rendering;
+    }
+
+    /// <summary>What is left of music and small sounds after the next seconds.</summary>
+    private float NextDuck(float seconds)
+    {
+        float goal = 1;
+        foreach (var voice in voices)
+            goal = MathF.Min(goal, 1 - voice.Clip.Duck * (1 - voice.Progress));
+        return goal + (heardDuck - goal) * MathF.Exp(-seconds / (goal < heardDuck ? DuckTime : ReturnTime));
+    }
 
     private void Start(AudioClip clip, Samples samples, float volume)
     {
@@ -146,8 +182,18 @@ public sealed class AudioMixer : WorldSystem
             }
             if (same >= clip.Voices || voices.Count >= MostVoices)
                 return;
-            voices.Add(new Voice(clip, samples, volume * clip.Volume, pitch));
+            voices.Add(new Voice(clip, samples, volume * clip.Volume, pitch * ClimbOf(clip)));
         }
+    }
+
+    private float ClimbOf(AudioClip clip)
+    {
+        if (clip.Climb.Length == 0)
+            return 1;
+        var run = runs.GetValueOrDefault(clip, (At: long.MinValue / 2, Length: 0));
+        int length = now - run.At > RunGap * Samples.Rate ? 0 : run.Length + 1;
+        runs[clip] = (now, length);
+        return MathF.Pow(2, clip.Climb[Math.Min(length, clip.Climb.Length - 1)] / 12);
     }
 
     /// <summary>Apart from the world's chance, which must not depend on who listens.</summary>
@@ -163,6 +209,8 @@ public sealed class AudioMixer : WorldSystem
         public AudioClip Clip => clip;
 
         public double Position { get; private set; }
+
+        public float Progress => (float)(Position / samples.Length);
 
         /// <summary>False when it has ended.</summary>
         public bool Mix(Span<float> buffer, Slope level)

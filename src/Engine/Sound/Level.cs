@@ -42,8 +42,8 @@ internal static class Level
     /// <summary>Leaves quiet samples as they are and bends loud ones, so that a crowd of sounds never crackles.</summary>
     public static float Limit(float value)
     {
-        const float straight = 0.7f;
+        const float straight = 0.6f, highest = 0.88f;
         float size = MathF.Abs(value);
-        return size <= straight ? value : MathF.CopySign(straight + (1 - straight) * MathF.Tanh((size - straight) / (1 - straight)), value);
+        return size <= straight ? value : MathF.CopySign(straight + (highest - straight) * MathF.Tanh((size - straight) / (highest - straight)), value);
     }
 }
