@@ -11,8 +11,6 @@ public delegate void EventCallback(object[] args);
 /// </summary>
 public static class EventSystemServiceStatic
 {
-    public static readonly object[] NoArguments = [];
-
     private sealed class Listeners : Dictionary<string, List<EventBatchStatic>>;
 
     private readonly record struct EventBatchStatic(object Target, EventCallback Callback)

@@ -8,8 +8,6 @@ public static class Yielders
 {
     public static Wait EndOfFrame => Wait.EndOfFrame;
 
-    public static Wait FixedUpdate => Wait.PhysicsStep;
-
     public static Wait Get(float seconds) => Wait.Seconds(seconds);
 }
 

@@ -91,6 +91,10 @@ public partial class GameInformation : DataAsset
 
     public EvolveUpgradeCostData evolveUpgradeCostData => Assets.Load<EvolveUpgradeCostData>(EvolveUpgradeCostData.PATH_FILE);
 
+    public WordFilterInfo wordFilterInfo => Assets.Load<WordFilterInfo>("DataObject/WordFilterInfo");
+
+    public WordFilterInfo wordFilterForChatInfo => wordFilterInfo;
+
     public ConsumableItemInfo GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
 
     public Picture GetRarityIcon(int rarity) => rarityIconSprites[Math.Clamp(rarity, 0, rarityIconSprites.Count - 1)];

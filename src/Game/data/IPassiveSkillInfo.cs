@@ -73,9 +73,6 @@ public class IPassiveSkillInfo : DataAsset
         float value = GetLevel(level)?.value ?? 0;
         return new(valueKind, valueUnit, valueOnShip == ValueOnShip.ShareOfAttack ? attackPower * value / 100 : value);
     }
-
-    /// <summary>Null for skills that only ships can have.</summary>
-    public PassiveSkillValueDetailInfo GetMainValueDetailOnDrone(int level) => valueOnShip == ValueOnShip.Same ? GetMainValueDetail(level) : null;
 }
 
 /// <summary>One level of a passive skill. Each skill uses the numbers that it needs.</summary>

@@ -25,8 +25,6 @@ public class TreasureHuntTables : DataAsset
     public List<TreasureHuntV2SlotRuleData> ListSlotRules => listSlotRules;
 
     public List<TreasureHuntV2LocationData> ListLocations => listLocations;
-
-    public ulong DurationOf(TreasureHuntV2Difficulty difficulty) => listRules.Find(rule => rule.Difficulty == difficulty)?.Duration ?? 0;
 }
 
 public class TreasureHuntV2DifficultyRuleData

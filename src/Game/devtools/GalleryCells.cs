@@ -11,8 +11,7 @@ public sealed class GalleryCells : Component
 
     protected override void OnStarted()
     {
-        if (DataManager.Instance == null)
-            DataManager.ResetToDefault();
+        DataManager.BeginIfNobodyPlays();
         foreach (var reward in Rewards())
             cell.Instantiate<RewardCellController_v2>(Object).SetData(reward);
         Special("New", made => made.Object.Find("New").Active = true);

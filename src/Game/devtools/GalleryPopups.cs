@@ -12,9 +12,7 @@ public sealed class GalleryPopups : Component
 
     protected override void OnStarted()
     {
-        // Tooltips say what the player has.
-        if (DataManager.Instance == null)
-            DataManager.ResetToDefault();
+        DataManager.BeginIfNobodyPlays();
         var popups = PopupManager.Instance;
         Add("Dialog", () => popups.CreatePopupDialog("Quit", "Leave the game?", "", "", () => Say("yes"), () => Say("no")));
         Add("Dialog, long", () => popups.CreatePopupDialog(

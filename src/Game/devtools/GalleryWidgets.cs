@@ -11,8 +11,7 @@ public sealed class GalleryWidgets : Component
 
     protected override void OnStarted()
     {
-        if (DataManager.Instance == null)
-            DataManager.ResetToDefault();
+        DataManager.BeginIfNobodyPlays();
         ShowBadges();
         ShowClocks();
         ShowBars();
@@ -61,8 +60,7 @@ public sealed class GalleryUpgrades : Component
 
     protected override void OnStarted()
     {
-        if (DataManager.Instance == null)
-            DataManager.ResetToDefault();
+        DataManager.BeginIfNobodyPlays();
         var ship = DataManager.Instance.mountData.currentMountDetail;
         ship.soulStone = ship.numSoulStoneNeedToEvolve * 2 / 5;
         Part("Ship").Get<UIEstimateControllerImageShip>().Show(ship.myInfo, ship.levelEvolution, ship.levelEvolution + 2);

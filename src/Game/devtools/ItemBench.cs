@@ -34,6 +34,6 @@ public sealed class ItemBench : Component
     {
         var given = ClaimRewardHelper.Instance.StartClaimReward([new(new StackableItemData(item.id, quantity))], false, null, new("bench", "null", "bench", "null"));
         told.Content = $"{item.myName}: {string.Join(", ", given)}";
-        PlayerBench.Of(this).Refresh();
+        Object.GetInParents<PlayerBench>().Refresh();
     }
 }

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>A page of the player bench: a list of what the player owns, and a button for each thing that can be done with the chosen line.</summary>
-public abstract class ListBench : Component
+public abstract class ListBench : BenchPage
 {
     protected sealed record Line(object Subject, Picture Icon, int Rarity, string Title, string About, params BenchAction[] Actions);
 
@@ -15,7 +15,6 @@ public abstract class ListBench : Component
     private Text summary;
     private Template button;
 
-    [NotCopied] private PlayerBench bench;
     [NotCopied] private List<Line> lines;
     [NotCopied] private object chosen;
 
@@ -42,18 +41,8 @@ public abstract class ListBench : Component
         return null;
     });
 
-    protected override void OnCreated()
+    protected override void Show()
     {
-        bench = PlayerBench.Of(this);
-        bench.Changed += Show;
-    }
-
-    protected override void OnEnabled() => Show();
-
-    private void Show()
-    {
-        if (!Object.ActiveInScene)
-            return;
         lines = [.. Lines()];
         summary.Content = Summary;
         list.Show(lines.Count, Fill, fromTop: false);
@@ -87,6 +76,6 @@ public abstract class ListBench : Component
         string told = action.Do();
         if (!string.IsNullOrEmpty(told))
             PopupManager.Instance.CreateToast(told);
-        bench.Refresh();
+        Bench.Refresh();
     }
 }

@@ -31,7 +31,7 @@ public sealed class MailBench : ListBench
 
     protected override IEnumerable<Line> Lines() => Box.listMails.Select(mail => new Line(mail, mail.Rewards.FirstOrDefault()?.item?.myInfo?.icon, 1,
         $"{mail.kind}: {mail.name}", $"{string.Join(", ", mail.Rewards)}   {mail.timeLeft / 86400} days left",
-        Act("Claim", () => Box.ClaimAndShow(mail, _ => PlayerBench.Of(this).Refresh()))));
+        Act("Claim", () => Box.ClaimAndShow(mail, _ => Bench.Refresh()))));
 
     private static void Send(ItemInfo.ItemID item, int quantity) =>
         Box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, new WSRewardData(new StackableItemData(item, quantity)), 0);

@@ -16,8 +16,6 @@ public sealed class PlayerBench : Component
     /// <summary>Tells the shown page that something changed.</summary>
     public event Action Changed;
 
-    public static PlayerBench Of(Component page) => page.Object.GetInParents<PlayerBench>();
-
     protected override void OnCreated()
     {
         DataManager.Init();

@@ -3,30 +3,19 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The page of the player bench on which ships are won, fed, evolved and taught.</summary>
-public sealed class ShipBench : Component
+public sealed class ShipBench : BenchPage
 {
     private RecycledList ships, skills;
     private Image picture, pedestal;
     private Text title, stats, stones;
     private Slider exp;
     private Button fly, summon, feed, evolve;
-    private PlayerBench bench;
     private MountDetail ship;
 
     private static MountData Ships => DataManager.Instance.mountData;
 
-    protected override void OnCreated()
+    protected override void Show()
     {
-        bench = PlayerBench.Of(this);
-        bench.Changed += Show;
-    }
-
-    protected override void OnEnabled() => Show();
-
-    private void Show()
-    {
-        if (!Object.ActiveInScene)
-            return;
         ship = Ships.GetMountDetail(ship?.mountType ?? Ships.currentMountType);
         var power = CalculateDps.GetDisplayMountStats(ship);
         pedestal.Picture = ship.GetPedestialSprite();
@@ -100,13 +89,13 @@ public sealed class ShipBench : Component
     {
         if (check.status == UpgradeSkillMountStatus.Successful)
             upgrade();
-        bench.Refresh();
+        Bench.Refresh();
     }
 
     private void Fly()
     {
         Ships.SetCurrentMount(ship);
-        bench.Refresh();
+        Bench.Refresh();
     }
 
     /// <summary>A ship whose condition is not met is given away: this is a bench.</summary>
@@ -118,7 +107,7 @@ public sealed class ShipBench : Component
             ship.QuickSummon();
         else
             ship.Summon();
-        bench.Refresh();
+        Bench.Refresh();
     }
 
     private void Feed()
@@ -126,12 +115,12 @@ public sealed class ShipBench : Component
         ship.Feed(ship.expLimit - ship.exp);
         if (CalculateDps.isBlockByNavyRank)
             CalculateDps.FinishNavyRankUp();
-        bench.Refresh();
+        Bench.Refresh();
     }
 
     private void Evolve()
     {
         ship.Evolve();
-        bench.Refresh();
+        Bench.Refresh();
     }
 }

@@ -27,4 +27,11 @@ public partial class DataManager
         save.saveVersionCode = LATEST_VERSION_CODE;
         Save(true, false);
     }
+
+    /// <summary>For scenes that tools and tests open without the way through the login.</summary>
+    public static void BeginIfNobodyPlays()
+    {
+        if (Instance == null)
+            ResetToDefault();
+    }
 }

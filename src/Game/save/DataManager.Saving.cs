@@ -107,7 +107,7 @@ public partial class DataManager
         if (error is not IOException || !IsDiskFull(error) || Now.ToldOfFullDisk)
             return;
         Now.ToldOfFullDisk = true;
-        PopupManager.Instance.CreatePopupMessage(Terms.Get("UI/Error"), Terms.Get("Error/PhoneNotEnoughStorage"), Terms.Get("UI/Ok"));
+        PopupManager.Instance.CreatePopupMessage(Constant.kError, Terms.Get("Error/PhoneNotEnoughStorage"), Constant.kOk);
     }
 
     /// <summary>Sends all save files to the support, under a name that the ticket carries.</summary>

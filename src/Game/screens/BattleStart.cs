@@ -46,7 +46,7 @@ public static class BattleStart
             return false;
         if (save.petData.totalPetSlotsEmpty < 1)
         {
-            PopupManager.Instance.CreatePopupMessage(Terms.Get("UI/Warning"), Terms.Get("Error/FullPetSlot"), Constant.kOk);
+            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/FullPetSlot"), Constant.kOk);
             return false;
         }
         save.playerData.reCaculateStamina();

@@ -93,9 +93,7 @@ public sealed partial class MainMenuScreenController : PanelController
     protected override void OnCreated()
     {
         World.Set(this);
-        // Tools and tests begin here.
-        if (DataManager.Instance == null)
-            DataManager.ResetToDefault();
+        DataManager.BeginIfNobodyPlays();
     }
 
     protected override void OnStarted()
@@ -129,7 +127,7 @@ public sealed partial class MainMenuScreenController : PanelController
     }
 
     private void ShowQuit() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kNotice, Terms.Get("UI/QuitGameWarning"), "", "", onSubmit: () => World.Get<Display>().QuitWanted = true).SetEnableBackKey(true);
+        Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Get<Display>().QuitWanted = true).SetEnableBackKey(true);
 
     private IEnumerator CountDownEnergyGainTime()
     {

@@ -36,9 +36,6 @@ public sealed class UIStoryMode_WorldMap_Controller : Component
     }
 
     public void Turn(int step) => pages.Show(pages.Page + step);
-
-    /// <summary>To the map where stars are easiest to find.</summary>
-    public void GoToMap(int map) => pages.Show(DataManager.Instance.storyModeData.GetStageIndexByMapIndex(map));
 }
 
 /// <summary>The isles of one chapter, the way from map to map, and the gate while the chapter is closed.</summary>

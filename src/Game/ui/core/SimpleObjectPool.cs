@@ -8,9 +8,6 @@ public sealed class SimpleObjectPool<T>(Template template, SceneObject freeParen
     private readonly Stack<T> stackFree = [];
     private readonly List<T> listItems = [];
 
-    /// <summary>In use, in the order in which they were asked for.</summary>
-    public IReadOnlyList<T> ListItems => listItems;
-
     public T CreateItem()
     {
         var item = stackFree.TryPop(out var free) ? free : template.Instantiate<T>();
