@@ -27,11 +27,7 @@ public class SceneTests
         new SceneObject("Music", world.Root.Find("Button")).KeptAcrossScenes = true;
 
         var load = Scenes.Load("Battle", allowActivation: false);
-        for (int i = 0; i < 600 && load.Progress < 0.9f; i++)
-        {
-            world.Frame();
-            Thread.Sleep(1);
-        }
+        world.RunUntil(() => load.Progress >= 0.9f);
         world.Frames(3);
         Assert.Equal((0.9f, false, "Home"), (load.Progress, load.IsDone, Scenes.Current));
 
@@ -51,12 +47,7 @@ public class SceneTests
         Scenes.Register("Home", home => _ = new SceneObject("Button", home));
         Scenes.LoadNow("Home");
         var load = Scenes.Load("Nowhere");
-        for (int i = 0; i < 600 && !load.IsDone; i++)
-        {
-            assets.World.Frame();
-            Thread.Sleep(1);
-        }
-        Assert.True(load.IsDone);
+        assets.World.RunUntil(() => load.IsDone);
         Assert.Equal("Home", Scenes.Current);
         Assert.NotEmpty(assets.World.Log.Errors);
     }

@@ -114,13 +114,8 @@ public partial class PetDetail
             return UpgradePassiveSkillPetResult.Status.NotEnoughPetSacrifice;
         if (DataManager.Instance.playerData.gold < PetData.GoldNeedToUpgradePassiveSkill(skill.level))
             return UpgradePassiveSkillPetResult.Status.NotEnoughGold;
-        return food.Select(FaultOfSkillFood).FirstOrDefault(fault => fault != SkillFoodFault.None) switch
-        {
-            SkillFoodFault.Locked => UpgradePassiveSkillPetResult.Status.PetSacrificeIsBeingLocked,
-            SkillFoodFault.Equipped => UpgradePassiveSkillPetResult.Status.PetSacrificeIsBeingEquipped,
-            SkillFoodFault.OtherKind => UpgradePassiveSkillPetResult.Status.PetSacrificeIsNotSameType,
-            _ => UpgradePassiveSkillPetResult.Status.Successful,
-        };
+        return StatusOfFood(food, UpgradePassiveSkillPetResult.Status.PetSacrificeIsBeingLocked, UpgradePassiveSkillPetResult.Status.PetSacrificeIsBeingEquipped,
+            UpgradePassiveSkillPetResult.Status.PetSacrificeIsNotSameType, UpgradePassiveSkillPetResult.Status.Successful);
     }
 
     private RerollPassiveSkillPetResult.Status StatusToReroll(List<int> indexes, List<PetDetail> food)
@@ -136,26 +131,22 @@ public partial class PetDetail
             return RerollPassiveSkillPetResult.Status.IndexSkillIsWrong;
         if (DataManager.Instance.playerData.diamond < price)
             return RerollPassiveSkillPetResult.Status.NotEnoughDiamond;
-        return food.Select(FaultOfSkillFood).FirstOrDefault(fault => fault != SkillFoodFault.None) switch
-        {
-            SkillFoodFault.Locked => RerollPassiveSkillPetResult.Status.PetSacrificeIsBeingLocked,
-            SkillFoodFault.Equipped => RerollPassiveSkillPetResult.Status.PetSacrificeIsBeingEquipped,
-            SkillFoodFault.OtherKind => RerollPassiveSkillPetResult.Status.PetSacrificeIsNotSameType,
-            _ => RerollPassiveSkillPetResult.Status.Successful,
-        };
+        return StatusOfFood(food, RerollPassiveSkillPetResult.Status.PetSacrificeIsBeingLocked, RerollPassiveSkillPetResult.Status.PetSacrificeIsBeingEquipped,
+            RerollPassiveSkillPetResult.Status.PetSacrificeIsNotSameType, RerollPassiveSkillPetResult.Status.Successful);
     }
 
-    private enum SkillFoodFault
+    /// <summary>The first drone that cannot be fed to this one's skills decides.</summary>
+    private T StatusOfFood<T>(List<PetDetail> food, T locked, T equipped, T otherKind, T fine)
     {
-        None,
-        Locked,
-        Equipped,
-        OtherKind,
+        foreach (var drone in food)
+        {
+            if (drone.isLocked)
+                return locked;
+            if (DataManager.Instance.petData.IsEquipped(drone))
+                return equipped;
+            if (drone.petType != petType && drone.petType != IPetInfo.PetType.PetFoodSkill)
+                return otherKind;
+        }
+        return fine;
     }
-
-    private SkillFoodFault FaultOfSkillFood(PetDetail food) =>
-        food.isLocked ? SkillFoodFault.Locked
-        : DataManager.Instance.petData.IsEquipped(food) ? SkillFoodFault.Equipped
-        : food.petType != petType && food.petType != IPetInfo.PetType.PetFoodSkill ? SkillFoodFault.OtherKind
-        : SkillFoodFault.None;
 }

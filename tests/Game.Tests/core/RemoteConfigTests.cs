@@ -5,16 +5,12 @@ namespace Cindertide.Game.Tests;
 
 public sealed class RemoteConfigTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly string folder = TestFolder.New();
     private readonly World world = new(1);
 
     public RemoteConfigTests() => world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => world.Dispose();
 
     [Theory]
     [InlineData("monster_hp_bar", "1")]

@@ -2,11 +2,9 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
-public sealed class StartUpTests : IDisposable
+public class StartUpTests
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    private readonly string folder = TestFolder.New();
 
     [Fact]
     public void TheLoginOpensWithoutAnyNetwork() => StartUp(world => Assert.Empty(world.Log.Errors));

@@ -7,7 +7,7 @@ public sealed class WebTests : IDisposable
 {
     private readonly World world = new(1);
     private readonly Site site = new();
-    private readonly SettingsStore settings = new(Path.Combine(Directory.CreateTempSubdirectory().FullName, "settings.json"));
+    private readonly SettingsStore settings = new(Path.Combine(TestFolder.New(), "settings.json"));
 
     public WebTests()
     {
@@ -57,12 +57,7 @@ public sealed class WebTests : IDisposable
     private void Fetch()
     {
         FirebaseInit.Instance.InitFirebaseManually();
-        for (int i = 0; i < 1000 && !FirebaseInit.isRemoteConfigLoaded; i++)
-        {
-            world.Frames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(FirebaseInit.isRemoteConfigLoaded);
+        world.RunUntil(() => FirebaseInit.isRemoteConfigLoaded);
     }
 
     private sealed class Site : HttpMessageHandler

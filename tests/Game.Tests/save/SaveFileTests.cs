@@ -5,18 +5,14 @@ namespace Cindertide.Game.Tests;
 
 public sealed class SaveFileTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("cindertide-save-").FullName;
+    private readonly string folder = TestFolder.New();
     private World world = new(1);
 
     private string Main => Path.Combine(folder, "PlayerInfo3.dat");
 
     private string Backup => Path.Combine(folder, "PlayerInfo3.bak");
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => world.Dispose();
 
     [Fact]
     public void ANewPlayerIsWrittenAndComesBackEqual()

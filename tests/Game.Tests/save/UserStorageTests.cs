@@ -4,16 +4,12 @@ namespace Cindertide.Game.Tests;
 
 public sealed class UserStorageTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("cindertide-storage-").FullName;
+    private readonly string folder = TestFolder.New();
     private World world = new(1);
 
     private string Dungeon => Path.Combine(folder, "urst", "ShipDungeonV3Data.dat");
 
-    public void Dispose()
-    {
-        world.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public void Dispose() => world.Dispose();
 
     [Theory]
     [InlineData(AppNotice.Paused)]

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Cindertide.Engine;
 
-namespace Cindertide.Game.Tests;
+namespace Cindertide.Tests;
 
 internal static class Frames
 {
