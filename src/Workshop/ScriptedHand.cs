@@ -83,6 +83,8 @@ internal sealed class ScriptedHand
                 return true;
             case "fly":
                 // A bot plays the battle until its result is there.
+                if (GamePlayManager.instance == null)
+                    return GiveUp("a battle");
                 world.Get<AutoPilot>();
                 return GamePlayManager.instance?.panelResult is { IsAsking: true };
             case "type":
