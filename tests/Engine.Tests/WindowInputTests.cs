@@ -46,6 +46,17 @@ public class WindowInputTests : IDisposable
     }
 
     [Fact]
+    public void AnotherSizeOfTheWindowDragsNothing()
+    {
+        window.PressMouse(SDLButton.SDL_BUTTON_LEFT, Vector2.Zero);
+        Step();
+        window.Displace();
+        window.MoveMouse(new(-2, -3));
+        window.MoveMouse(new(-2, -2.5f));
+        Assert.Equal((new Vector2(0, 0.5f), new Vector2(-2, -2.5f)), (input.Pointers[0].Delta, input.Pointers[0].Position));
+    }
+
+    [Fact]
     public void FingersKeepTheirNumbersWhileOthersComeAndGo()
     {
         window.PressFinger((SDL_FingerID)70, Vector2.Zero);

@@ -171,6 +171,7 @@ public sealed class GameWindow : IDisposable
         if (size != window.Size)
         {
             size = window.Size;
+            windowInput.Displace();
             sizeSettledAt = Now + 0.2;
         }
         var target = new PixelArea(0, 0, size.Width, size.Height);

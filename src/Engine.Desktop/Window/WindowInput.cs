@@ -18,6 +18,9 @@ internal sealed class WindowInput(Input input, Display display)
     /// <summary>Who holds each pointer down: the mouse or a finger by its own number.</summary>
     private readonly Dictionary<long, Pointer> holders = [];
 
+    /// <summary>Those whose next place is no way that they went.</summary>
+    private readonly HashSet<long> displaced = [];
+
     public void MoveMouse(Vector2 place)
     {
         input.HasMouse = true;
@@ -74,6 +77,9 @@ internal sealed class WindowInput(Input input, Display display)
             input.Release(released);
     }
 
+    /// <summary>The window has another size, so the same place on the table is another one in the world.</summary>
+    public void Displace() => displaced.UnionWith(holders.Keys);
+
     public void Type(string text) => input.Text += text;
 
     /// <summary>Lets go of everything, as the window no longer hears of releases.</summary>
@@ -99,12 +105,14 @@ internal sealed class WindowInput(Input input, Display display)
     {
         if (!holders.TryGetValue(holder, out var pointer))
             return;
-        pointer.Delta += place - pointer.Position;
+        if (!displaced.Remove(holder))
+            pointer.Delta += place - pointer.Position;
         pointer.Position = place;
     }
 
     private void Release(long holder)
     {
+        displaced.Remove(holder);
         if (holders.Remove(holder, out var pointer))
             pointer.IsReleased = true;
     }
