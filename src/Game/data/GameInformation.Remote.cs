@@ -31,7 +31,9 @@ public partial class GameInformation
         MiniFortuneTreeConfig.MergeWithRemote(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
         DOOfferEvolveDesign.Instance.MergeWithRemote();
         DOOfferLevelupDesign.Instance.MergeWithRemote();
-        storyExtraStageInfo = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStoryExtraStageInfo, storyExtraStageInfo);
+        // One without prices could not say what a revive costs.
+        if (FirebaseInit.GetValueRemoteConfig<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
+            storyExtraStageInfo = extraStages;
         var news = FirebaseInit.GetValueRemoteConfig<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
         appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
     }

@@ -28,6 +28,21 @@ public sealed class DropTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(-1, 6)]
+    public void ALauncherThrowsUntilItHasDoneItsWork(int times, int expected)
+    {
+        var battle = new SceneObject("Battle").Add<Battle>();
+        battle.itemManager = battle.Object.Add<ItemManager>();
+        var launcher = new SceneObject("Launcher").Add<ItemLauncherController>();
+        (launcher.countThrow, launcher.timeDelay, launcher.listItemCanDrop) = (times, 0.1f, [new() { item = Load("battle/items/level") }]);
+        launcher.SetUpThrowItem();
+        launcher.SetUpThrowItem();
+        world.Frames(33);
+        Assert.Equal(expected, Pools.Of(Constant.poolNameItem).CountSpawned);
+    }
+
     [Fact]
     public void StrongerEnemiesDropRicherCoins()
     {

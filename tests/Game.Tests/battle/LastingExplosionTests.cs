@@ -43,6 +43,24 @@ public sealed class LastingExplosionTests : IDisposable
     }
 
     [Fact]
+    public void ABlastCanSpendItselfOnOneEnemyAndStunHim()
+    {
+        var template = Assets.Load<Template>("battle/explosions/rocket");
+        template.Get<ExplosionController>().hitsOne = true;
+        var shot = Shot();
+        (shot.valueDetail.hasStunnedEffect, shot.valueDetail.freezingChance, shot.valueDetail.timeFreezing) = (true, 100, 1);
+        // The second one comes from the pool.
+        for (int i = 1; i <= 2; i++)
+        {
+            explosions.CreateExplosion(template, new(0.15f, 1), shot);
+            world.Frames(40);
+            Assert.Equal(Damage * i, Lost(0) + Lost(1), 1f);
+        }
+        Assert.True(monsters[0].isFreeze || monsters[1].isFreeze);
+        AssertAllIsBack();
+    }
+
+    [Fact]
     public void ACloudPoisonsAsLongAsOneStaysInItAndForAWhileAfter()
     {
         Explode("poison-cloud");

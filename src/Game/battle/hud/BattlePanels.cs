@@ -33,6 +33,9 @@ public class PanelPauseManager : HudPart
         PressBackKeyController.instance.RemoveCallback(backKey);
     }
 
+    /// <summary>Which element has the upper hand.</summary>
+    public void ShowPopupElementInfo() => PopupManager.Instance.CreatePopupElementInfo();
+
     public void OnButtonResumeClicked() => GamePlayManager.instance?.ClosePauseScreen();
 
     public void OnButtonQuitClicked() => GamePlayManager.instance?.Quit();
@@ -78,6 +81,7 @@ public class PanelAskForReviveController : HudPart
 
     private int countTimeRevive;
     private int timeUsedDiamondRevive;
+    private int timeUsedDiamondReviveTotal;
     private float timeToDecide = TimeToDecide;
     private float timeLeft;
     private int secondsShown = -1;
@@ -89,6 +93,10 @@ public class PanelAskForReviveController : HudPart
     private static bool IsExtraStage => GameSetting.gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance.storyModeData.currentExtraMapSelected >= 0;
 
     private static int Tickets => DataManager.Instance.playerData.GetStackableItemNum(ItemInfo.ItemID.Revive_Ticket);
+
+    /// <summary>Diamonds help so often in one battle, free ones included.</summary>
+    private static int LimitTimeUseDiamondRevive =>
+        IsExtraStage ? GameInformation.instance.storyExtraStageInfo.limitTimeUseDiamondRevive : GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive;
 
     /// <summary>Revives are left in this battle.</summary>
     public virtual bool CanRevive() => countTimeRevive > 0;
@@ -123,6 +131,7 @@ public class PanelAskForReviveController : HudPart
         bool hasTicket = Tickets > 0;
         btn_ReviveByTicket.Active = hasTicket;
         btn_ReviveByDiamond.Active = !hasTicket;
+        btn_ReviveByDiamond.Get<Button>().Interactable = timeUsedDiamondReviveTotal < LimitTimeUseDiamondRevive;
         text_Tickets.Content = $"({Tickets})";
         text_Price.Content = CanReviveFree() ? Terms.Get("UI/Free") : $"<icon=ui/icons/diamond> {diamondNeedToRevive}";
         text_CountRevivesLeft.Content = string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
@@ -141,6 +150,7 @@ public class PanelAskForReviveController : HudPart
             ApplicationManager.PromptForBuyDiamond(price, showShop: false);
             return;
         }
+        timeUsedDiamondReviveTotal++;
         if (CanReviveFree())
             player.usedFreeReviveCount++;
         else

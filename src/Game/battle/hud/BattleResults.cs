@@ -197,7 +197,7 @@ public class PanelBattleResult : HudPart
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
         bool isStory = GameSetting.gamePlayMode == GamePlayMode.StoryMode;
-        backdropOfVictory.Active = battle.isWin || tally.hasBestScore;
+        backdropOfVictory.Active = battle.isWin || !isStory && tally.hasBestScore;
         backdropOfDefeat.Active = !backdropOfVictory.Active;
         bool hasTitle = battle.panelVictory is { Object.ActiveInScene: true };
         txtTitle.Object.Active = txtPlace.Object.Active = !hasTitle;

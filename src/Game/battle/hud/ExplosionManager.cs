@@ -17,6 +17,9 @@ public class ExplosionController : IBulletController
     /// <summary>How the ground shakes; a blast that shakes nothing leaves it 0.</summary>
     public float shakeIntensity;
 
+    /// <summary>It spends itself on the first enemy that it hits.</summary>
+    public bool hitsOne;
+
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> addEffectHit;
     [NotCopied] private Action end;
 
@@ -47,12 +50,19 @@ public class ExplosionController : IBulletController
             AudioManager.PlaySound(soundSfx);
         if (shakeIntensity > 0)
             GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(0.12f, shakeIntensity);
-        if (effectHit != null)
+        if (effectHit != null || hitsOne)
             bulletInfo.callbackShowEffectHit = addEffectHit ??= AddEffectHit;
+        if (hitsOne)
+            (bulletInfo.mainCollider ??= Object.GetInChildren<Collider>()).Enabled = true;
     }
 
-    protected virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
-        HitEffects.ShowHit(effectHit, bulletInfo.whichGun?.currentElementOfBullet ?? default, target, enemy?.bodyCentre ?? posOfHit, enemy);
+    protected virtual void AddEffectHit(SceneObject target, Vector2 posOfHit, IEnemyController enemy)
+    {
+        if (effectHit != null)
+            HitEffects.ShowHit(effectHit, bulletInfo.whichGun?.currentElementOfBullet ?? default, target, enemy?.bodyCentre ?? posOfHit, enemy);
+        if (hitsOne)
+            bulletInfo.mainCollider.Enabled = false;
+    }
 
     protected override void OnDespawned() => bulletInfo.ResetData();
 }
@@ -68,6 +78,10 @@ public class ExplosionManager : Component
         made.bulletInfo.Init(shot);
         made.bulletInfo.canExplode = false;
         made.bulletInfo.canPenetrated = true;
+        // The blast of a stunning shot stuns all of its victims or none.
+        var values = made.bulletInfo.valueDetail;
+        values.hasStunnedEffect = shot is { valueDetail.hasStunnedEffect: true };
+        values.willBeStunned = values.hasStunnedEffect && World.Random.Range(0, 100) < values.freezingChance;
         ShowElement(made);
         made.SetUpExplode();
         return made;

@@ -53,6 +53,9 @@ public abstract class ItemController : Component
 
     public virtual bool canAddForce => true;
 
+    /// <summary>The ship's magnet has power over it.</summary>
+    protected virtual bool canBeDrawnIn => true;
+
     /// <summary>Where the ship's reach waits for it.</summary>
     protected abstract ItemContainerController Container { get; }
 
@@ -173,7 +176,8 @@ public abstract class ItemController : Component
                 continue;
             if (reach[i] == ship.myMagnetAura)
             {
-                SetUpAbsorbed();
+                if (canBeDrawnIn)
+                    SetUpAbsorbed();
                 continue;
             }
             HandleTakenItem(ship);

@@ -44,6 +44,8 @@ public class ItemManager : Component
     private static readonly RandomValue burstUp = new(5, 9);
     private static readonly RandomValue pauseInBurst = new(0.05f, 0.12f);
 
+    private const float PauseInTurn = 0.05f;
+
     /// <summary>The level is the dropper's hit-point level. Null without a template.</summary>
     public ItemController CreateItem(Template item, Vector2 position, Vector2 moveToFirstPoint = default, int itemLevel = 1)
     {
@@ -83,6 +85,21 @@ public class ItemManager : Component
             CreateItems(drops, amount, position, itemLevel);
     }
 
+    /// <summary>One of each, scattered around the place.</summary>
+    public void CreateItems(List<Template> items, Vector2 position, int itemLevel = 1, RandomValue offsetX = null, RandomValue offsetY = null)
+    {
+        foreach (var item in items)
+            CreateItem(item, position, position + new Vector2((offsetX ?? nearby).Random(), (offsetY ?? nearby).Random()), itemLevel);
+    }
+
+    /// <summary>One after the other, each to its own place nearby.</summary>
+    public Routine CreateItems(List<Template> items, Vector2 position, RandomValue offsetX, RandomValue offsetY) =>
+        StartRoutine(InTurn(items, position, offsetX, offsetY));
+
+    public Routine CreateItemAfterTimeDelay(
+        Template item, Vector2 position, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
+        StartRoutine(Later(item, position, itemLevel, timeDelayToCreate, offsetX, offsetY));
+
     /// <summary>They rain in from above.</summary>
     public void CreateItemsAfterWaveLeaderFinished(
         List<ItemTypeDrop> drops, int amount, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
@@ -111,6 +128,21 @@ public class ItemManager : Component
         if (item?.Get<ItemHolderController>() is { } holder)
             item = holder.GetCurrentPrefab(itemLevel);
         return item == null ? null : Pools.Of(Constant.poolNameItem).Spawn<ItemController>(item, position);
+    }
+
+    private IEnumerator InTurn(List<Template> items, Vector2 position, RandomValue offsetX, RandomValue offsetY)
+    {
+        foreach (var item in items)
+        {
+            Spawn(item, position, 1)?.Install(position + new Vector2(offsetX.Random(), offsetY.Random()));
+            yield return Wait.Seconds(PauseInTurn);
+        }
+    }
+
+    private IEnumerator Later(Template item, Vector2 position, int itemLevel, float delay, RandomValue offsetX, RandomValue offsetY)
+    {
+        yield return Wait.Seconds(delay);
+        CreateItem(item, position, position + new Vector2(offsetX?.Random() ?? 0, offsetY?.Random() ?? 0), itemLevel);
     }
 
     private IEnumerator Burst(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel)

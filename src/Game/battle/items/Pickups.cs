@@ -10,9 +10,14 @@ public class ItemGoldController : ItemController
     /// <summary>By which the operators give it another worth.</summary>
     public string ItemId = "";
 
+    /// <summary>Part of a tower's scene: no magnet draws it, and once collected it is only hidden.</summary>
+    public bool isGoldTower;
+
     private int? finalGoldBonus;
 
     public int FinalGoldBonus => finalGoldBonus ??= StageOverrides.GoldOfCoin(ItemId) ?? goldBonus;
+
+    protected override bool canBeDrawnIn => !isGoldTower;
 
     protected override ItemContainerController Container => Battle?.itemGoldContainer;
 
@@ -20,7 +25,19 @@ public class ItemGoldController : ItemController
 
     protected override void Give(IMountController ship) => Battle.collectionInfo.CountCoin(FinalGoldBonus);
 
-    protected override void OnCreated() => gravity = World.Get<CoinFall>().Gravity;
+    public override void SelfDestruction()
+    {
+        if (isGoldTower)
+            Object.Active = false;
+        else
+            base.SelfDestruction();
+    }
+
+    protected override void OnCreated()
+    {
+        if (!isGoldTower)
+            gravity = World.Get<CoinFall>().Gravity;
+    }
 
     private sealed class CoinFall
     {
