@@ -61,7 +61,7 @@ internal static class FightCommand
         var started = Stopwatch.StartNew();
         var results = Play(plans, threads);
         int missed = 0;
-        Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"waves",7}{"kills",7}{"gold",7}{"drops",7}  marks");
+        Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"empty",7}{"waves",7}{"kills",7}{"gold",7}{"drops",7}  marks");
         foreach (var tries in results.Chunk(runs))
         {
             Array.ForEach(tries, Console.WriteLine);
@@ -135,7 +135,7 @@ internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, 
     }
 }
 
-internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, float BossSeconds, int Errors, string HurtBy)
+internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, float BossSeconds, float EmptySeconds, int Errors, string HurtBy)
 {
     private const int MostHits = 3;
     private const float Shortest = 90, Longest = 180;
@@ -166,7 +166,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
+        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
 }
 
 /// <summary>One battle in a world of its own.</summary>
@@ -197,7 +197,7 @@ internal static class Fight
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
         var input = world.Get<Input>();
         long last = (long)(LongestFight * Clock.FramesPerSecond);
-        float bossSeconds = 0;
+        float bossSeconds = 0, emptySeconds = 0;
         var hurtBy = new List<string>();
         while (!hasEnded && world.Clock.FrameNumber < last)
         {
@@ -207,6 +207,9 @@ internal static class Fight
                 hurtBy.Add(string.Join(" and ", Pools.Of(Constant.poolNameWave).SubPools.Where(wave => wave.Spawned.Count > 0).Select(wave => wave.Template.Name)));
             if (battle.enemyContainer.listEnemies.Exists(enemy => enemy is { isBoss: true, state: IEnemyController.State.attack }))
                 bossSeconds += Clock.FrameLength;
+            // Nobody to be seen.
+            if (battle.currentState == GamePlayManager.State.play && !battle.enemyContainer.listEnemies.Exists(enemy => enemy.IsInsideView))
+                emptySeconds += Clock.FrameLength;
         }
         var tally = battle.collectionInfo;
         int drops = tally.dualShotCollectedCount + tally.doubleScoreCollectedCount + tally.specialSkillCollectedCount + tally.teamPowerUpCollectedCount;
@@ -214,6 +217,6 @@ internal static class Fight
             Console.Error.WriteLine(error);
         return new(
             plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
-            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, bossSeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
+            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
     }
 }

@@ -11,6 +11,7 @@ public sealed class HudShow : GamePlayManager
     private float bossHp;
     private float shipHp = 3;
     private bool hasTwoLives;
+    private bool isBigBoss;
 
     public void HitBoss() => bossHealthBar.SetCurrentHp(bossHp = bossHp < 900 ? BossHp : bossHp - 900, true);
 
@@ -64,11 +65,14 @@ public sealed class HudShow : GamePlayManager
         bossHealthBar.Show();
     }
 
+    /// <summary>A big boss and a smaller one in turn.</summary>
     private IEnumerator Announce()
     {
-        bossWarning.Show(ICharacterController.Element.fire, "Kilnfather", 42);
+        isBigBoss = !isBigBoss;
+        var warning = isBigBoss ? bigBossWarning : bossWarning;
+        warning.Show(ICharacterController.Element.fire, isBigBoss ? "Kilnfather" : "Gapecockle", 42);
         yield return Wait.Seconds(2.5f);
-        yield return bossWarning.Hide();
+        yield return warning.Hide();
     }
 
     private IEnumerator End(bool isWon)

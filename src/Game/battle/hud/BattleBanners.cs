@@ -7,12 +7,18 @@ namespace Cindertide.Game;
 public class BossWarning : Component
 {
     private const float Time = 0.25f;
+    private const float TimeToLand = 0.14f;
 
     public RectFrame band;
     public Text txtWarning;
     public Text txtName;
     public Text txtLevel;
     public Image iconElement;
+
+    /// <summary>Where the name hits the band; the field shakes with it.</summary>
+    public Template effectLanding;
+
+    public float shakeOfLanding;
 
     private CanvasGroup group;
 
@@ -29,6 +35,7 @@ public class BossWarning : Component
         Tween.Scale(band.Object, new System.Numerics.Vector2(1, 1), Time).Eased(Ease.OutBack);
         txtName.Object.LocalScale = new(2.4f);
         Tween.Scale(txtName.Object, 1, 0.35f).Eased(Ease.OutQuint);
+        Tween.Call(TimeToLand, Land).LinkTo(this);
         Tween.Value(0, 1, Time, alpha => group.Alpha = alpha).LinkTo(this);
         StartRoutine(Blink());
     }
@@ -37,8 +44,16 @@ public class BossWarning : Component
     {
         if (!Object.ActiveInScene)
             yield break;
+        Tween.Value(1, 0, Time, alpha => group.Alpha = alpha).LinkTo(this);
         yield return Tween.Scale(band.Object, new System.Numerics.Vector2(1, 0), Time).Eased(Ease.InQuad);
         Object.Active = false;
+    }
+
+    private void Land()
+    {
+        GamePlayManager.instance?.effectManager?.CreateEffect(effectLanding, txtName.Object.Position);
+        if (shakeOfLanding > 0)
+            GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(0.3f, shakeOfLanding);
     }
 
     private IEnumerator Blink()
