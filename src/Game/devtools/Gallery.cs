@@ -7,12 +7,6 @@ public sealed class OpenScene : Component
 {
     private string scene = "";
 
-    public string Scene
-    {
-        get => scene;
-        set => scene = value;
-    }
-
     public void Open() => Scenes.Load(scene);
 }
 

@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>The eight places where eggs hatch.</summary>
+/// <summary>The eight places where eggs will hatch. None hatch yet.</summary>
 public partial class EggStoreData
 {
     /// <summary>Where a nest comes from.</summary>

@@ -2,7 +2,7 @@ namespace Cindertide.Game;
 
 public partial class GachaData;
 
-/// <summary>The gacha wheel as it stands for the player.</summary>
+/// <summary>The gacha wheel as it stands for the player. It cannot be turned yet.</summary>
 public partial class GachaWheelData
 {
     [NotSaved] public bool DoesBuyDiamondInThisSession;

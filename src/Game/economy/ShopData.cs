@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>The daily shop, the chests with their free openings, and what was bought there.</summary>
+/// <summary>What the shop remembers. Its chests keep their guarantees; there are no daily goods yet.</summary>
 public partial class ShopData
 {
     public void InitData(Random randomizer) => ValidateGuarantee();

@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>The special offers that the player sees now, at most one of each type.</summary>
+/// <summary>The special offers that the player sees now, at most one of each type. Nothing is offered yet.</summary>
 public partial class SpecialOfferPackData
 {
     public List<WSSpecialOfferPack> specialOffers = [];

@@ -1,6 +1,6 @@
 namespace Cindertide.Game.Drovemark;
 
-/// <summary>What the player bought in the shop for real money, pack by pack.</summary>
+/// <summary>What the player bought in the shop for real money, pack by pack. Nothing is sold for money yet.</summary>
 public partial class WSGetCashShopDataResponse : WSBaseDataResponse
 {
     public void Init()

@@ -1,6 +1,9 @@
 namespace Cindertide.Game;
 
-/// <summary>The player's achievements, and the door through which everything reports progress to them.</summary>
+/// <summary>
+/// The player's achievements, and the one door through which everything reports progress to them. There are none yet: what
+/// is reported counts for nothing.
+/// </summary>
 public partial class AchievementData
 {
     public void AddValueToAchievement(AchievementValueType type, int value)

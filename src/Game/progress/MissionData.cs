@@ -1,6 +1,9 @@
 namespace Cindertide.Game;
 
-/// <summary>The player's missions, and the one door through which everything reports progress to them.</summary>
+/// <summary>
+/// The player's missions, and the one door through which everything reports progress to them. There are no missions yet:
+/// what is reported counts for nothing.
+/// </summary>
 public partial class MissionData
 {
     /// <summary>Found anew in the text of each save that is loaded.</summary>

@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>The player's season pass.</summary>
+/// <summary>The player's season pass. No pass starts yet.</summary>
 public partial class SeasonPassData
 {
     /// <summary>0 none yet, 1 the starter pass runs, 2 regular passes.</summary>

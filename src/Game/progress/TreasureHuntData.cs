@@ -1,5 +1,6 @@
 namespace Cindertide.Game;
 
+/// <summary>The first kind of treasure hunt. No hunts start yet.</summary>
 public partial class TreasureHuntData
 {
     public void InitData()
@@ -11,6 +12,7 @@ public partial class TreasureHuntData
     }
 }
 
+/// <summary>The lands that drones hunt in. No hunts start yet.</summary>
 public partial class TreasureHuntV2Data
 {
     /// <summary>Every drone that is away on a hunt.</summary>

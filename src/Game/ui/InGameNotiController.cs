@@ -12,7 +12,7 @@ public enum IN_GAME_NOTI
     NEWBIE_QUEST_EVENT_MISSION,
 }
 
-/// <summary>The small notices that slide in while the player does something else.</summary>
+/// <summary>The small notices that slide in while the player does something else. No scene has them yet.</summary>
 public partial class InGameNotiController
 {
     /// <summary>Null while nothing can be shown.</summary>
