@@ -71,13 +71,20 @@ public partial class HomePanelController : PanelController
         var badges = Menu.noticeBadgeManager;
         badges.HideAllBadgeOnPanel(tabShip);
         badges.HideAllBadgeOnPanel(tabStory);
-        var ship = save.mountData.currentMountDetail;
-        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2()))
-            badges.ShowBadgeOnPanel(tabShip, NoticeBadgeType.Red);
-        else if (ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve())
-            badges.ShowBadgeOnPanel(tabShip, NoticeBadgeType.Green);
+        if (HangarNotice() is not NoticeBadgeType.None and var notice)
+            badges.ShowBadgeOnPanel(tabShip, notice);
         if (save.storyModeData.ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0))
             badges.ShowBadgeOnPanel(tabStory, NoticeBadgeType.Red);
+    }
+
+    /// <summary>What the hangar has for the player, if anything.</summary>
+    public static NoticeBadgeType HangarNotice()
+    {
+        var save = DataManager.Instance;
+        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2()))
+            return NoticeBadgeType.Red;
+        var ship = save.mountData.currentMountDetail;
+        return ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() ? NoticeBadgeType.Green : NoticeBadgeType.None;
     }
 
     private void ShowNextFlight()

@@ -236,6 +236,11 @@ public class PanelBattleResult : HudPart
         SetButton(btnMain, canGoOn ? "Battle/NextStage" : asksForMore ? "UI/Again" : "Battle/Home", canGoOn ? PlayNext : asksForMore ? PlayAgain : GoHome);
         SetButton(btnSecond, asksForMore ? "Battle/Home" : "UI/Again", asksForMore ? GoHome : PlayAgain);
         btnHome.Active = canGoOn;
+        // Who flies on and on shall not forget that the squad can grow.
+        var badges = Object.GetOrAdd<NoticeBadgeManager>();
+        badges.HideAllBadges();
+        if (HomePanelController.HangarNotice() is not NoticeBadgeType.None and var notice)
+            badges.ShowBadgeOnPanel((canGoOn ? btnHome : asksForMore ? btnSecond.Object : btnMain.Object).Frame, notice);
     }
 
     private static void SetButton(Button button, string term, Action click) => (button.Caption, button.Click) = (Terms.Get(term), click);
