@@ -8,6 +8,9 @@ public partial class IBossController
 {
     private const float BlinkTime = 0.08f;
 
+    /// <summary>Higher up lies his bar.</summary>
+    private const float HighestNotice = 3.8f;
+
     private static readonly Color red = new(1, 0, 0, 0.3f);
 
     public BossAngryConfig angryConfig = new();
@@ -52,7 +55,8 @@ public partial class IBossController
     {
         if (config._minAtkLevel > 0 && atkLevel < config._minAtkLevel)
             RaiseAttackLevel(config._overwriteAtkLevel);
-        Battle?.effectManager?.CreateEffect(angryNotice, Object.Position)?.SetFollow(Object, new(0, bodyCharInfo.bodySize.Y / 2));
+        float above = MathF.Min(bodyCharInfo.bodySize.Y / 2, HighestNotice - Object.Position.Y);
+        Battle?.effectManager?.CreateEffect(angryNotice, Object.Position)?.SetFollow(Object, new(0, above));
         calm = (moveSpeedMultiplierThisLevel, attackSpeedMulplierThisLevel, bulletSpeedMultiplierThisLevel);
         animationSpeed = config._animationSpeed.Random();
         ChangeTemper(config._angryMoveSpeed.Random(), config._angryAtkSpeed.Random(), config._angryBulletSpeed.Random());
