@@ -11,13 +11,13 @@ public sealed class StorySheet : DataAsset
     public RandomValue waves = new(12, 12);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1.05f, 0.74f);
+    public RandomValue toughness = new(1.05f, 0.62f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(20, 54);
+    public RandomValue attackLevel = new(18, 46);
 
     /// <summary>How crowded the waves are.</summary>
-    public RandomValue density = new(3, 3.4f);
+    public RandomValue density = new(3, 3.2f);
 
     /// <summary>Levels of a ship that fits the first and the last map.</summary>
     public RandomValue shipLevel = new(1, 60);
