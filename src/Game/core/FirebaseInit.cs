@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -92,24 +91,10 @@ public sealed class FirebaseInit
 
     private static bool TryRead<T>(string key, string value, out T result)
     {
-        result = default;
-        if (value == "")
-            return false;
-        if (value is T text)
-        {
-            result = text;
-            return true;
-        }
-        try
-        {
-            result = GameJson.Read<T>(value);
-            return result != null;
-        }
-        catch (JsonException error)
-        {
-            World.Current.Log.Error($"The remote value of {key} does not fit: {error.Message}");
-            return false;
-        }
+        if (value is not T text)
+            return GameJson.TryRead(value, key, out result);
+        result = text;
+        return value != "";
     }
 
     /// <summary>After an update the values of the build before will not do.</summary>

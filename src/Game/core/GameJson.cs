@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -26,6 +27,24 @@ public static class GameJson
 
     /// <summary>Throws a <see cref="JsonException"/> for a text that does not fit.</summary>
     public static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Options);
+
+    /// <summary>For what others wrote: an empty text is nothing, and one that does not fit is reported by its name.</summary>
+    public static bool TryRead<T>(string json, string name, out T value)
+    {
+        value = default;
+        if (string.IsNullOrEmpty(json))
+            return false;
+        try
+        {
+            value = Read<T>(json);
+            return value != null;
+        }
+        catch (JsonException error)
+        {
+            World.Current.Log.Error($"{name} cannot be read", error);
+            return false;
+        }
+    }
 
     private sealed class EnumsByName : JsonConverterFactory
     {

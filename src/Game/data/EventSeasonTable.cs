@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 using System.Text.Json.Serialization;
 using Cindertide.Engine;
 
@@ -109,16 +108,8 @@ public class EventSeasonTable : DataAsset
     /// <summary>Puts the operators' list in force; an empty text and one that cannot be read, which is reported, change nothing.</summary>
     public void MergeWithRemote(string rawJson)
     {
-        if (rawJson == "")
-            return;
-        try
-        {
-            fromOperators = GameJson.Read<List<EventSeason>>(rawJson) ?? [];
-        }
-        catch (JsonException error)
-        {
-            World.Current.Log.Error($"The seasons of {this} cannot be read", error);
-        }
+        if (GameJson.TryRead(rawJson, $"The seasons of {this}", out List<EventSeason> seasons))
+            fromOperators = seasons;
     }
 
     private DateTime First => DateTime.Parse(firstStart, CultureInfo.InvariantCulture);

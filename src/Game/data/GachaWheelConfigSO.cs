@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
 using System.Text.Json.Serialization;
 using Cindertide.Engine;
 
@@ -72,22 +71,14 @@ public class GachaWheelLevelDefine
     /// <summary>A text that cannot be read is reported and changes nothing.</summary>
     public void ImportJson(string rawJson)
     {
-        if (string.IsNullOrEmpty(rawJson))
+        if (!GameJson.TryRead(rawJson, "A level of the gacha wheel", out GachaWheelLevelDefine remote))
             return;
-        try
+        if (remote.MilestoneConfig is { Count: > 0 })
+            MilestoneConfig = remote.MilestoneConfig;
+        foreach (var pool in remote.WheelPools ?? [])
         {
-            var remote = GameJson.Read<GachaWheelLevelDefine>(rawJson);
-            if (remote.MilestoneConfig is { Count: > 0 })
-                MilestoneConfig = remote.MilestoneConfig;
-            foreach (var pool in remote.WheelPools ?? [])
-            {
-                if (pool is { Rewards.Count: > 0 } && WheelPools.Find(own => own.name == pool.name) is { } own)
-                    own.Rewards = pool.Rewards;
-            }
-        }
-        catch (JsonException error)
-        {
-            World.Current.Log.Error("A level of the gacha wheel cannot be read", error);
+            if (pool is { Rewards.Count: > 0 } && WheelPools.Find(own => own.name == pool.name) is { } own)
+                own.Rewards = pool.Rewards;
         }
     }
 }

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Text.Json;
-using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -110,20 +108,7 @@ public partial class IEventData
     }
 
     /// <summary>The event's own settings; null, with an error line, when they cannot be read.</summary>
-    protected T ReadData<T>() where T : class
-    {
-        if (string.IsNullOrEmpty(jSonData))
-            return null;
-        try
-        {
-            return GameJson.Read<T>(jSonData);
-        }
-        catch (JsonException error)
-        {
-            World.Current.Log.Error($"The settings of the event {myType} {eventId} cannot be read", error);
-            return null;
-        }
-    }
+    protected T ReadData<T>() where T : class => GameJson.TryRead(jSonData, $"The event {myType} {eventId}", out T settings) ? settings : null;
 
     /// <summary>The clock reading that the text names, whatever the zone of this device.</summary>
     protected virtual DateTime ReadTime(string text) =>
