@@ -176,47 +176,12 @@ public partial class StoryModeData
     public MapInfo MapInfoAt(int mapIndex) =>
         mapIndex < 0 || mapIndex >= TotalMaps ? null : Chapters[GetStageIndexByMapIndex(mapIndex)].GetMapInfo(GetSubMapIndexByMapIndex(mapIndex));
 
-    // Stars.
-
-    public int GetTotalStars() => stars.Sum();
-
-    public int GetTotalStarAtIndexMap(int indexMap) => At(stars, indexMap);
-
-    public int GetTotalStarAtSubMapAndStage(int indexStage, int indexSubMap) => GetTotalStarAtIndexMap(GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap));
-
-    public StoryModeStarData GetStarDataAtSubMapAndStage(int indexStage, int indexSubMap) =>
-        GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap) is var map && map >= 0 && map < listStarData.Count ? listStarData[map] : null;
-
-    public int GetTotalStarAtIndexStage(int indexStage)
-    {
-        int first = GetMapIndexByStageIndexAndSubMapIndex(indexStage, 0);
-        return first < 0 ? 0 : stars.Skip(first).Take(Chapters[indexStage].mapInfoPath.Count).Sum();
-    }
-
-    /// <summary>Of each map's extra maps only the first one counts.</summary>
-    public int GetTotalExtraStageStars() =>
-        ListExtraStage.Where(extra => !extra.ObsoleteStage && extra.extraStageStarsData.Count > 0).Sum(extra => extra.extraStageStarsData[0].CountTotalStar());
-
-    public StoryModeStarData GetStarDataAtExtraStage(int parentMapIndex, int extraMapIndex) =>
-        ListExtraStage.Find(extra => extra.parentMapIndex == parentMapIndex) is { ObsoleteStage: false } record
-        && extraMapIndex >= 0 && extraMapIndex < record.extraStageStarsData.Count ? record.extraStageStarsData[extraMapIndex] : null;
-
-    public int GetTotalStarAtExtraStage(int parentMapIndex, int extraMapIndex) => GetStarDataAtExtraStage(parentMapIndex, extraMapIndex)?.CountTotalStar() ?? 0;
-
-    public bool IsPassedMap(int mapIndex) => GetTotalStarAtIndexMap(mapIndex) > 0;
-
-    /// <summary>The first map that lacks a star; -1 when none does.</summary>
-    public int StoryMode_FindFarestMapMissStar() => stars.FindIndex(count => count < 3);
-
-    /// <summary>The last cleared map that lacks a star; -1 when none does.</summary>
-    public int LastNotEnoughStarMap => stars.FindLastIndex(Math.Clamp(currentMap, 0, stars.Count) - 1, count => count < 3);
+    // The way through the chapters.
 
     public bool CanPlay(int mapIndex) => mapIndex <= currentMap && IsStageUnlocked(GetStageIndexByMapIndex(mapIndex));
 
     /// <summary>Where the player's way goes on: the next new map; while there is none, one that lacks a star; else the last.</summary>
     public int MapToPlay => IsStageUnlocked(currentStage) ? currentMap : LastNotEnoughStarMap is >= 0 and var unfinished ? unfinished : Math.Min(currentMap, TotalMaps) - 1;
-
-    // Chapters.
 
     public int GetStarRequiredToUnlockStage(int stageIndex) => Chapters[Math.Min(stageIndex, Chapters.Count - 1)].starNeedUnlockStage;
 
@@ -237,41 +202,6 @@ public partial class StoryModeData
         lastCurrentStage = currentStage;
         if (currentStage is 1 or 2 or 3 or 4 or 9)
             ApplicationManager.LogEvent($"unlock_chapter_{currentStage + 1}");
-    }
-
-    // Extra maps and rewards on the way.
-
-    /// <summary>They open one after another once their main map is cleared.</summary>
-    public bool IsExtraStageUnlocked(int mapIndex, int extra)
-    {
-        if (mapIndex < 0 || mapIndex >= currentMap)
-            return false;
-        var record = ListExtraStage.Find(data => data.parentMapIndex == mapIndex);
-        if (record == null)
-            ListExtraStage.Add(record = new() { parentMapIndex = mapIndex });
-        return record.currentExtraStage >= extra;
-    }
-
-    public bool IsContainExtraMap(int mapIndex) => MetaAt(mapIndex) is { IsContainExtraMap: true };
-
-    public int FindNextMapIndexContainExtraMap(int currentMapIndex)
-    {
-        for (int map = currentMapIndex + 1; map < TotalMaps; map++)
-        {
-            if (IsContainExtraMap(map))
-                return map;
-        }
-        return -1;
-    }
-
-    public bool IsContainNextNodeReward(int mapIndex) => MetaAt(mapIndex) is { nextNodeReward.Count: > 0 };
-
-    public NodeRewardData GetOrCreateNodeRewardData(int mapIndex)
-    {
-        var record = ListNodeRewards.Find(data => data.parentStageId == mapIndex);
-        if (record == null)
-            ListNodeRewards.Add(record = new() { parentStageId = mapIndex });
-        return record;
     }
 
     // Counters.
@@ -298,10 +228,6 @@ public partial class StoryModeData
             list[index]++;
     }
 
-    private MapInfoMetaData MetaAt(int mapIndex) =>
-        mapIndex < 0 || mapIndex >= TotalMaps ? null
-        : GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(GetStageIndexByMapIndex(mapIndex), GetSubMapIndexByMapIndex(mapIndex));
-
     /// <summary>One entry for each map; more are kept.</summary>
     private void Pad()
     {
@@ -318,55 +244,4 @@ public partial class StoryModeData
         while (highScore.Count < maps)
             highScore.Add(0);
     }
-}
-
-/// <summary>The three challenges of a map: won, without a hit, nine tenths of the enemies. Once earned they stay.</summary>
-public class StoryModeStarData
-{
-    public bool[] stars = new bool[3];
-
-    public StoryModeStarData()
-    {
-    }
-
-    public StoryModeStarData(int starCount)
-    {
-        for (int i = 0; i < stars.Length; i++)
-            stars[i] = i < starCount;
-    }
-
-    public int CountTotalStar() => stars.Take(3).Count(star => star);
-
-    public void AddWin(bool withoutHit, bool killedMost)
-    {
-        stars[0] = true;
-        stars[1] |= withoutHit;
-        stars[2] |= killedMost;
-    }
-}
-
-public class ExpeditionStarData : StoryModeStarData
-{
-    public float MapProgress;
-}
-
-/// <summary>The extra maps beside one map of the story.</summary>
-public class ExtraStageData
-{
-    public int parentMapIndex;
-
-    /// <summary>How many are cleared, and the next one to play.</summary>
-    public int currentExtraStage;
-
-    /// <summary>The story has no such maps any more.</summary>
-    public bool ObsoleteStage;
-
-    public List<StoryModeStarData> extraStageStarsData = [];
-}
-
-/// <summary>A reward on the way from one map to the next.</summary>
-public class NodeRewardData
-{
-    public int parentStageId;
-    public bool isClaimed;
 }

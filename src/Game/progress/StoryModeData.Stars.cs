@@ -1,0 +1,38 @@
+namespace Cindertide.Game;
+
+// Stars of maps, of whole chapters and of extra maps.
+public partial class StoryModeData
+{
+    public int GetTotalStars() => stars.Sum();
+
+    public int GetTotalStarAtIndexMap(int indexMap) => At(stars, indexMap);
+
+    public int GetTotalStarAtSubMapAndStage(int indexStage, int indexSubMap) => GetTotalStarAtIndexMap(GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap));
+
+    public StoryModeStarData GetStarDataAtSubMapAndStage(int indexStage, int indexSubMap) =>
+        GetMapIndexByStageIndexAndSubMapIndex(indexStage, indexSubMap) is var map && map >= 0 && map < listStarData.Count ? listStarData[map] : null;
+
+    public int GetTotalStarAtIndexStage(int indexStage)
+    {
+        int first = GetMapIndexByStageIndexAndSubMapIndex(indexStage, 0);
+        return first < 0 ? 0 : stars.Skip(first).Take(Chapters[indexStage].mapInfoPath.Count).Sum();
+    }
+
+    /// <summary>Of each map's extra maps only the first one counts.</summary>
+    public int GetTotalExtraStageStars() =>
+        ListExtraStage.Where(extra => !extra.ObsoleteStage && extra.extraStageStarsData.Count > 0).Sum(extra => extra.extraStageStarsData[0].CountTotalStar());
+
+    public StoryModeStarData GetStarDataAtExtraStage(int parentMapIndex, int extraMapIndex) =>
+        ListExtraStage.Find(extra => extra.parentMapIndex == parentMapIndex) is { ObsoleteStage: false } record
+        && extraMapIndex >= 0 && extraMapIndex < record.extraStageStarsData.Count ? record.extraStageStarsData[extraMapIndex] : null;
+
+    public int GetTotalStarAtExtraStage(int parentMapIndex, int extraMapIndex) => GetStarDataAtExtraStage(parentMapIndex, extraMapIndex)?.CountTotalStar() ?? 0;
+
+    public bool IsPassedMap(int mapIndex) => GetTotalStarAtIndexMap(mapIndex) > 0;
+
+    /// <summary>The first map that lacks a star; -1 when none does.</summary>
+    public int StoryMode_FindFarestMapMissStar() => stars.FindIndex(count => count < 3);
+
+    /// <summary>The last cleared map that lacks a star; -1 when none does.</summary>
+    public int LastNotEnoughStarMap => stars.FindLastIndex(Math.Clamp(currentMap, 0, stars.Count) - 1, count => count < 3);
+}
