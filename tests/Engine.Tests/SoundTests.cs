@@ -20,8 +20,34 @@ public class SoundTests
         Assert.DoesNotContain(data, value => !float.IsFinite(value));
         Assert.InRange(data.Max(MathF.Abs), 0.5f, 1);
         // Music goes round: its end meets its beginning. Other clips begin and end in silence.
-        float jump = clip is MusicRecipe ? MathF.Abs(data[0] - data[^2]) : MathF.Max(MathF.Abs(data[0]), MathF.Abs(data[^1]));
+        float jump = clip is MusicRecipe { IsJingle: false } ? MathF.Abs(data[0] - data[^2]) : MathF.Max(MathF.Abs(data[0]), MathF.Abs(data[^1]));
         Assert.InRange(jump, 0, 0.03f);
+    }
+
+    /// <summary>A long note a semitone above a note of the chord under it sounds like a slip of the finger.</summary>
+    [Fact]
+    public void NoLongNoteRubsAgainstItsChord()
+    {
+        using var world = new World(1);
+        var slips = new List<string>();
+        foreach (var piece in Assets.LoadFolder<AudioClip>("").OfType<MusicRecipe>())
+        {
+            var notes = piece.Score(out _);
+            var chords = notes.FindAll(note => note.Pitches.Length > 2);
+            foreach (var note in notes.Where(note => note.Pitches is [> 20] && note.Length >= piece.StepsPerBeat))
+            {
+                int tone = ToneOf(note.Pitches[0]);
+                foreach (var chord in chords.Where(chord => chord.Step < note.Step + note.Length && note.Step < chord.Step + chord.Length))
+                {
+                    var tones = chord.Pitches.Select(ToneOf).ToList();
+                    if (tones.Contains((tone + 11) % 12) && !tones.Contains(tone))
+                        slips.Add($"{piece.AssetPath}: {note.Instrument} at step {note.Step}");
+                }
+            }
+        }
+        Assert.Empty(slips);
+
+        static int ToneOf(float pitch) => (int)MathF.Round(12 * MathF.Log2(pitch / 440) + 120) % 12;
     }
 
     [Fact]
@@ -122,6 +148,7 @@ public class SoundTests
         float SpeedOfNext(float pause)
         {
             Sounds.StopAll();
+            mixer.Mix(new float[2]);
             Sounds.Play(clip);
             float[] buffer = new float[(int)(pause * Samples.Rate) * 2];
             mixer.Mix(buffer);

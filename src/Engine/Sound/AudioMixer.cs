@@ -91,8 +91,8 @@ public sealed class AudioMixer : WorldSystem
         if (!isHeard)
             return;
         // One file a frame, so that the start of the program does not wait for sounds.
-        if (toPrepare.TryDequeue(out string? path) && World.Get<AssetStore>().Load(typeof(AudioClip), path) is SoundRecipe recipe)
-            SamplesOf(recipe);
+        if (toPrepare.TryDequeue(out string? path) && World.Get<AssetStore>().Load(typeof(AudioClip), path) is AudioClip next && next is SoundRecipe or MusicRecipe { IsJingle: true })
+            SamplesOf(next);
         for (int i = late.Count - 1; i >= 0; i--)
         {
             var (clip, volume, due) = late[i];
@@ -133,7 +133,7 @@ public sealed class AudioMixer : WorldSystem
     {
         late.Clear();
         lock (gate)
-            voices.Clear();
+            voices.ForEach(voice => voice.IsEnding = true);
     }
 
     private Task<Samples> SamplesOf(AudioClip clip)
@@ -210,6 +210,9 @@ public sealed class AudioMixer : WorldSystem
 
         public double Position { get; private set; }
 
+        /// <summary>It fades within the next buffer, as a sudden stop would click.</summary>
+        public bool IsEnding { get; set; }
+
         public float Progress => (float)(Position / samples.Length);
 
         /// <summary>False when it has ended.</summary>
@@ -217,6 +220,8 @@ public sealed class AudioMixer : WorldSystem
         {
             float[] data = samples.Data;
             int last = samples.Length - 1;
+            if (IsEnding)
+                level = level with { To = 0 };
             for (int i = 0; i < buffer.Length; i += 2)
             {
                 int at = (int)Position;
@@ -229,7 +234,7 @@ public sealed class AudioMixer : WorldSystem
                 buffer[i + 1] += (data[at + 1] + (data[at + 3] - data[at + 1]) * part) * loud;
                 Position += pitch;
             }
-            return true;
+            return !IsEnding;
         }
     }
 }

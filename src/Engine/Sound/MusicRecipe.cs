@@ -21,6 +21,9 @@ public sealed class MusicRecipe : AudioClip
 {
     private const string NoteNames = "C.D.EF.G.A.B";
 
+    /// <summary>What the last notes of a jingle get to die away in, in seconds.</summary>
+    private const float LongestTail = 2.5f;
+
     /// <summary>Beats a minute.</summary>
     public float Tempo = 100;
 
@@ -33,41 +36,62 @@ public sealed class MusicRecipe : AudioClip
 
     public Dictionary<string, Dictionary<string, string>> Patterns = [];
 
-    /// <summary>Names of patterns, played in this order.</summary>
+    /// <summary>Names of patterns, played in this order. "verse+drums" plays two at the same time.</summary>
     public List<string> Order = [];
+
+    /// <summary>A jingle: it is played like an effect, and its last notes ring out.</summary>
+    public bool IsJingle;
 
     public SoundSpace Space = new();
 
-    private readonly record struct Note(float[] Pitches, int Step, int Length, float Volume);
+    internal readonly record struct Note(string Instrument, float[] Pitches, int Step, int Length, float Volume);
 
     public override Samples Render()
     {
         float stepLength = 60 / Tempo / StepsPerBeat * Samples.Rate;
-        var parts = Order.ConvertAll(name => Patterns.TryGetValue(name, out var pattern)
-            ? pattern.ToDictionary(line => line.Key, line => Read(line.Value))
-            : throw new FormatException($"{AssetPath} has no pattern {name}"));
-        int steps = parts.Sum(LengthOf);
-        float[] data = new float[(int)(steps * stepLength) * 2];
+        var notes = Score(out int steps);
+        float[] data = new float[(int)(steps * stepLength + (IsJingle ? LongestTail * Samples.Rate : 0)) * 2];
         // The same note comes back often: it is rendered once and then only added.
         var made = new Dictionary<(Instrument, float Pitch, int Length), float[]>();
-        int first = 0;
-        foreach (var part in parts)
-        {
-            int length = LengthOf(part);
-            foreach (var (name, line) in part)
-            {
-                var instrument = Find(name) ?? throw new FormatException($"{AssetPath} has no instrument {name}");
-                if (length % line.Steps != 0)
-                    throw new FormatException($"{AssetPath}: the line of {name} has {line.Steps} steps, which don't fit into the pattern's {length}");
-                for (int start = 0; start < length; start += line.Steps)
-                    Play(data, made, instrument, line.Notes, first + start, stepLength);
-            }
-            first += length;
-        }
-        SpaceEffect.Apply(data, Space, isLoop: true);
+        foreach (var note in notes)
+            Play(data, made, note, stepLength);
+        SpaceEffect.Apply(data, Space, isLoop: !IsJingle);
         Level.Normalise(data, 0.85f);
+        if (IsJingle)
+        {
+            data = Level.WithoutSilence(data);
+            Level.FadeEnds(data);
+        }
         return new Samples(data);
     }
+
+    /// <summary>All notes with their places in the whole piece.</summary>
+    internal List<Note> Score(out int steps)
+    {
+        var notes = new List<Note>();
+        steps = 0;
+        foreach (string names in Order)
+        {
+            var lines = names.Split('+').SelectMany(LinesOf).ToList();
+            int length = lines.Max(line => line.Steps);
+            foreach (var (name, lineNotes, lineSteps) in lines)
+            {
+                if (length % lineSteps != 0)
+                    throw new FormatException($"{AssetPath}: the line of {name} has {lineSteps} steps, which don't fit into the {length} of {names}");
+                for (int start = 0; start < length; start += lineSteps)
+                {
+                    foreach (var note in lineNotes)
+                        notes.Add(note with { Step = steps + start + note.Step });
+                }
+            }
+            steps += length;
+        }
+        return notes;
+    }
+
+    private IEnumerable<(string Instrument, List<Note> Notes, int Steps)> LinesOf(string pattern) =>
+        Patterns.TryGetValue(pattern, out var lines) ? lines.Select(line => Read(line.Key, line.Value))
+            : throw new FormatException($"{AssetPath} has no pattern {pattern}");
 
     private Instrument? Find(string name) => Instruments.GetValueOrDefault(name) ?? Like?.Find(name);
 
@@ -85,9 +109,7 @@ public sealed class MusicRecipe : AudioClip
         return 440 * MathF.Pow(2, (tone - 9) / 12f + octave - 4);
     }
 
-    private static int LengthOf(Dictionary<string, (List<Note> Notes, int Steps)> part) => part.Values.Max(line => line.Steps);
-
-    private static (List<Note> Notes, int Steps) Read(string text)
+    private static (string Instrument, List<Note> Notes, int Steps) Read(string instrument, string text)
     {
         var notes = new List<Note>();
         int step = 0;
@@ -98,31 +120,29 @@ public sealed class MusicRecipe : AudioClip
             else if (sign is not ("." or "-"))
             {
                 float volume = sign[^1] == '!' ? 1.3f : sign[^1] == '?' ? 0.6f : 1;
-                notes.Add(new([.. sign.TrimEnd('!', '?').Split('+').Select(PitchOf)], step, 1, volume));
+                notes.Add(new(instrument, [.. sign.TrimEnd('!', '?').Split('+').Select(PitchOf)], step, 1, volume));
             }
             step++;
         }
-        return (notes, step);
+        return (instrument, notes, step);
     }
 
-    private static void Play(float[] data, Dictionary<(Instrument, float, int), float[]> made, Instrument instrument, List<Note> notes, int firstStep, float stepLength)
+    private void Play(float[] data, Dictionary<(Instrument, float, int), float[]> made, Note note, float stepLength)
     {
-        foreach (var note in notes)
+        var instrument = Find(note.Instrument) ?? throw new FormatException($"{AssetPath} has no instrument {note.Instrument}");
+        int at = (int)((note.Step + (note.Step % 2 == 1 ? instrument.Swing : 0)) * stepLength);
+        float length = note.Length * stepLength / Samples.Rate;
+        foreach (float pitch in note.Pitches)
         {
-            int at = (int)((firstStep + note.Step + (note.Step % 2 == 1 ? instrument.Swing : 0)) * stepLength);
-            float length = note.Length * stepLength / Samples.Rate;
-            foreach (float pitch in note.Pitches)
+            if (!made.TryGetValue((instrument, pitch, note.Length), out float[]? sound))
             {
-                if (!made.TryGetValue((instrument, pitch, note.Length), out float[]? sound))
-                {
-                    float longest = instrument.Layers.Max(layer => layer.Start + (layer.Repeats - 1) * layer.Gap + Math.Max(layer.Length, length) + layer.Release);
-                    sound = made[(instrument, pitch, note.Length)] = new float[((int)(longest * Samples.Rate) + 2) * 2];
-                    var synth = new Synth(1);
-                    foreach (var layer in instrument.Layers)
-                        synth.Add(sound, 0, layer, pitch, length, 1);
-                }
-                Mix(data, sound, at * 2, note.Volume * instrument.Volume);
+                float longest = instrument.Layers.Max(layer => layer.Start + (layer.Repeats - 1) * layer.Gap + Math.Max(layer.Length, length) + layer.Release);
+                sound = made[(instrument, pitch, note.Length)] = new float[((int)(longest * Samples.Rate) + 2) * 2];
+                var synth = new Synth(1);
+                foreach (var layer in instrument.Layers)
+                    synth.Add(sound, 0, layer, pitch, length, 1);
             }
+            Mix(data, sound, at * 2, note.Volume * instrument.Volume);
         }
     }
 

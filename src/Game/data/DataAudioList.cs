@@ -132,7 +132,9 @@ public class ListAudioInGamePlay
     public string bossFire = "battle/boss-fire";
     public string miniboss37Jump = "battle/miniboss37-jump";
     public string miniboss37LandImpact = "battle/miniboss37-land-impact";
-    public string hit = "battle/hit";
+
+    /// <summary>For each element of the shot, in the order of <see cref="ICharacterController.Element"/>.</summary>
+    public List<string> listHit = ["battle/hit", "battle/hit-fire", "battle/hit-wood", "battle/hit-water"];
     public string critical = "battle/critical";
     public string hitShield = "battle/hit-shield";
     public string throwItem = "battle/throw-item";

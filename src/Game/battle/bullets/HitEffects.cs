@@ -12,7 +12,7 @@ public static class HitEffects
     {
         var random = World.Current.Random;
         var jitter = new Vector2(random.Range(-Jitter, Jitter), random.Range(-Jitter, Jitter));
-        Show(effect, DataAudioList.Instance.listAudioInGamePlay.hit, element, target, posOfHit, jitter, enemy);
+        Show(effect, DataAudioList.Instance.listAudioInGamePlay.listHit[(int)element], element, target, posOfHit, jitter, enemy);
     }
 
     public static void ShowCritical(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
