@@ -8,6 +8,8 @@ public sealed class HudShow : GamePlayManager
 {
     private const float BossHp = 9000;
 
+    public GameplayConsumableMiniIcon boughtShield;
+
     private float bossHp;
     private float shipHp = 3;
     private bool hasTwoLives;
@@ -15,7 +17,12 @@ public sealed class HudShow : GamePlayManager
 
     public void HitBoss() => bossHealthBar.SetCurrentHp(bossHp = bossHp < 900 ? BossHp : bossHp - 900, true);
 
-    public void HitShip() => mountHealthBar.SetHp(shipHp = shipHp < 1 ? 3 : shipHp - 1, false);
+    /// <summary>The first hit takes the shield.</summary>
+    public void HitShip()
+    {
+        mountHealthBar.SetHp(shipHp = shipHp < 1 ? 3 : shipHp - 1, false);
+        boughtShield.SetDisable();
+    }
 
     public void NextBoss()
     {
@@ -43,6 +50,7 @@ public sealed class HudShow : GamePlayManager
 
     protected override void OnStarted()
     {
+        boughtShield.Load(ItemInfo.ItemID.Shield_In_Gameplay, ConsumableItemInfo.Type.Shield);
         panelVictory.SetActive(false);
         panelResult.SetActive(false);
         handGuide.Hide(true);

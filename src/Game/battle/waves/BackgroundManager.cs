@@ -16,7 +16,7 @@ public class BackgroundManager : Component
     }
 
     private const float DimTime = 0.2f;
-    private const float DimAlpha = 0.62f;
+    private const float DimAlpha = 0.5f;
 
     /// <summary>Over the sky, clear at first.</summary>
     public Drawable darkness;
@@ -78,10 +78,14 @@ public class BackgroundManager : Component
     /// takes the place of one in progress.
     /// </summary>
     public virtual void SetUpChangeBackground(string spriteBg, BackgroundDecorParticleType decorType, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
-        GamePlayManager.instance.cloudController.Show(() => Change(spriteBg, decorType, onShowFinished, onHideFinished));
+        ChangeBehindClouds(spriteBg, decorType, 1, onShowFinished, onHideFinished);
 
     public virtual void SetUpChangeBackground(TypeBackground type, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
         SetUpChangeBackground(PickStyle(type), BackgroundDecorParticleType.None, onShowFinished, onHideFinished);
+
+    /// <summary>What floats before the sky stays, and the way goes on in a rush.</summary>
+    public virtual void SetUpChangeBackgroundForGoldCollect(string spriteBg, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
+        ChangeBehindClouds(spriteBg, currentDecorType, speedWaveGoldCollect, onShowFinished, onHideFinished);
 
     public virtual void SetSpeedNormal(float time) => ChangeSpeed(1, time);
 
@@ -118,7 +122,11 @@ public class BackgroundManager : Component
     /// <summary>Room to shift, as much as the ship's whole way from side to side asks for.</summary>
     private float ExtraWidth(int layer) => ratioHorizontal * (layer + 1) * View.Width;
 
-    private IEnumerator Change(string spriteBg, BackgroundDecorParticleType decorType, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
+    private void ChangeBehindClouds(
+        string spriteBg, BackgroundDecorParticleType decorType, float speedAfter, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished) =>
+        GamePlayManager.instance.cloudController.Show(() => Change(spriteBg, decorType, speedAfter, onShowFinished, onHideFinished));
+
+    private IEnumerator Change(string spriteBg, BackgroundDecorParticleType decorType, float speedAfter, Func<IEnumerator> onShowFinished, Func<IEnumerator> onHideFinished)
     {
         InstallBackgroundDecor(decorType);
         Show(spriteBg);
@@ -126,7 +134,7 @@ public class BackgroundManager : Component
         if (onShowFinished?.Invoke() is { } stage)
             yield return stage;
         AudioManager.FadeMusic(1, 0);
-        SetSpeedNormal(0);
+        ChangeSpeed(speedAfter, speedAfter > 1 ? 0.5f : 0);
         GamePlayManager.instance.cloudController.Hide(onHideFinished);
     }
 

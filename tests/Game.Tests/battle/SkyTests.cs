@@ -1,0 +1,42 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class SkyTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>The way back counts as a change like any other.</summary>
+    [Fact]
+    public void ASkyComesBackAfterAnother()
+    {
+        var battle = new SceneObject("Battle").Add<Battle>();
+        battle.cloudController = new SceneObject("Clouds").Add<CloudController>();
+        var sky = Assets.Load<Template>("battle/parts/sky").Instantiate<BackgroundManager>();
+        sky.Install("battle/bg", BackgroundDecorParticleType.None);
+        foreach (string next in (string[])["battle/bg-coral", "battle/bg", "battle/bg-ember"])
+        {
+            int covered = 0;
+            sky.SetUpChangeBackground(next, BackgroundDecorParticleType.None, null, null);
+            sky.SetUpChangeBackground(next, BackgroundDecorParticleType.None, Covered, null);
+            world.Frames(300);
+            Assert.Equal((next + "-1-deep", 1), (sky.layers[0].Picture.Path, covered));
+
+            System.Collections.IEnumerator Covered()
+            {
+                covered++;
+                yield break;
+            }
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+
+    private sealed class Battle : GamePlayManager
+    {
+        protected override void OnStarted()
+        {
+        }
+    }
+}
