@@ -90,13 +90,11 @@ public class PanelAskForReviveController : HudPart
     /// <summary>Events have rules and prices of their own.</summary>
     private static bool isSpecialEventMode => GamePlayManager.instance.isPlayingDungeonEvent;
 
-    private static bool IsExtraStage => GameSetting.gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance.storyModeData.currentExtraMapSelected >= 0;
-
     private static int Tickets => DataManager.Instance.playerData.GetStackableItemNum(ItemInfo.ItemID.Revive_Ticket);
 
     /// <summary>Diamonds help so often in one battle, free ones included.</summary>
     private static int LimitTimeUseDiamondRevive =>
-        IsExtraStage ? GameInformation.instance.storyExtraStageInfo.limitTimeUseDiamondRevive : GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive;
+        GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.limitTimeUseDiamondRevive : GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive;
 
     /// <summary>Revives are left in this battle.</summary>
     public virtual bool CanRevive() => countTimeRevive > 0;
@@ -117,7 +115,7 @@ public class PanelAskForReviveController : HudPart
         {
             if (CanReviveFree())
                 return 0;
-            var prices = IsExtraStage ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
+            var prices = GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
             return prices.Count == 0 ? 10 : prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)];
         }
     }
@@ -189,7 +187,7 @@ public class PanelAskForReviveController : HudPart
         base.OnCreated();
         timeToDecide = MathF.Max(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
         var limits = ReviveHelper.GetCurrentReviveNumEachBattleConfig();
-        countTimeRevive = !IsExtraStage ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? limits.numReviveInStoryModeEachBattle : limits.numReviveInEndlessModeEachBattle
+        countTimeRevive = !GameSetting.IsPlayingStoryExtraStage() ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? limits.numReviveInStoryModeEachBattle : limits.numReviveInEndlessModeEachBattle
             : GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
     }
 

@@ -21,13 +21,23 @@ public class Panel_StoryModeVictoryController : Component
     public List<UIStarItem> stars = [];
     public List<UIStarItem> reasons = [];
 
+    public Picture spStarYellow;
+
+    /// <summary>Of the story's extra stages.</summary>
+    public Picture spStarBlue;
+
     /// <summary>Bursts where a star lands.</summary>
     public Template effectStar;
 
     private bool[] earned = [];
 
     /// <summary>Cleared, unhurt, most enemies killed. Without any the title stands alone.</summary>
-    public void Init(bool[] stars) => earned = stars;
+    public void Init(bool[] earned)
+    {
+        this.earned = earned;
+        foreach (var star in stars)
+            star.StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
+    }
 
     /// <summary>Ends when everything is told.</summary>
     public virtual Routine Show()
