@@ -171,6 +171,8 @@ public class PanelBattleResult : HudPart
         Show();
         PressBackKeyController.instance.RegisterCallback(backKey, GoHome);
         AudioManager.PlaySound(battle.isWin ? DataAudioList.Instance.listAudioInGamePlay.showResult : DataAudioList.Instance.listAudioInGamePlay.showResultFail);
+        // It goes on without a break when the player goes home.
+        AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
         StartRoutine(Unfold(battle.collectionInfo));
         IsAsking = true;
         while (sceneChosen == null)
