@@ -94,9 +94,6 @@ public partial class DataManager
         }
     }
 
-    /// <summary>Everything to disk, now: the player leaves, or may not come back.</summary>
-    public static void SaveBeforeLeaving() => Save(false, true);
-
     public static void WaitForWriting() => Now.File?.Wait();
 
     /// <summary>Tells the player once when the disk is full, and the developers in any case.</summary>

@@ -19,7 +19,7 @@ public sealed class SaveFileTests : IDisposable
     {
         DataManager.Init(folder);
         DataManager.Instance.playerData.PlayerName = "Ash";
-        DataManager.SaveBeforeLeaving();
+        SaveNow();
         string written = DataManager.GenerateDataJsonString();
         StartAgain();
         Assert.Equal("Ash", DataManager.Instance.playerData.name);
@@ -85,7 +85,7 @@ public sealed class SaveFileTests : IDisposable
         Assert.False(DataManager.isInited);
         Assert.Throws<UnreadableSaveException>(() => DataManager.Init(folder));
         DataManager.ResetToDefault();
-        DataManager.SaveBeforeLeaving();
+        SaveNow();
         Assert.Equal(["damaged", "damaged too"], Directory.GetFiles(folder, "*.damaged-*").Select(File.ReadAllText).Order());
         Assert.Equal(0, GoldAfterStart());
     }
@@ -175,16 +175,18 @@ public sealed class SaveFileTests : IDisposable
     public void NothingIsWrittenWhileSavingIsSuspendedOrBeforeTheStart()
     {
         DataManager.Instance = new();
-        DataManager.SaveBeforeLeaving();
+        SaveNow();
         DataManager.Instance = null;
         DataManager.savingSuspended = true;
         DataManager.Init(folder);
-        DataManager.SaveBeforeLeaving();
+        SaveNow();
         Assert.Empty(Directory.GetFiles(folder));
         DataManager.savingSuspended = false;
         world.Frame();
         world.RunUntil(() => File.Exists(Main));
     }
+
+    private static void SaveNow() => DataManager.Save(saveInBackground: false, forceSave: true);
 
     private static byte[] Pack(int gold)
     {
@@ -203,7 +205,7 @@ public sealed class SaveFileTests : IDisposable
     private static void SaveWithGold(int gold)
     {
         DataManager.Instance.playerData.Gold = gold;
-        DataManager.SaveBeforeLeaving();
+        SaveNow();
     }
 
     private int GoldAfterStart()
