@@ -48,6 +48,25 @@ public sealed class BattleFlowTests : IDisposable
         Assert.True(((Waves)battle.waveManager).HasBegun);
     }
 
+    /// <summary>The window is left while the ship cannot pause; it does as soon as it can, unless the player is back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABattleWaitsForAPlayerWhoLooksElsewhere(bool comesBack)
+    {
+        Begin(map: 0);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.currentState = IMountController.State.intro;
+        world.Notify(AppNotice.FocusLost);
+        world.Frames(30);
+        Assert.False(battle.IsPauseGame);
+        if (comesBack)
+            world.Notify(AppNotice.FocusGained);
+        battle.Mount.currentState = IMountController.State.fly;
+        world.Frames(2);
+        Assert.Equal(!comesBack, battle.IsPauseGame);
+    }
+
     [Theory]
     [InlineData(0, 0, true, false, 95, 3, 1)]
     [InlineData(0, 0, true, true, 90, 2, 1)]

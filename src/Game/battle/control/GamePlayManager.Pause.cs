@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,6 +9,7 @@ public partial class GamePlayManager
     private const int GentleResumes = 3;
 
     private int countPauseGame;
+    private RoutineSlot pauseWhileAway;
 
     /// <summary>The player gave up in the pause.</summary>
     public bool didQuitByUser { get; private set; }
@@ -50,10 +52,23 @@ public partial class GamePlayManager
 
     protected override void OnAppNotice(AppNotice notice)
     {
-        if (notice is AppNotice.Paused or AppNotice.FocusLost && !SceneLoader.Instance.isLoading)
-            OpenPauseScreen();
+        if (notice is AppNotice.Paused or AppNotice.FocusLost)
+            pauseWhileAway.Restart(this, PauseWhileAway());
+        else
+            pauseWhileAway.Stop();
         if (notice is AppNotice.Paused or AppNotice.Resumed)
             Events.Left(isBack: notice == AppNotice.Resumed);
+    }
+
+    /// <summary>There are moments without a pause, such as a boss's entrance; the pause comes after them.</summary>
+    private IEnumerator PauseWhileAway()
+    {
+        while (!IsPauseGame && currentState != State.endgame)
+        {
+            if (!SceneLoader.Instance.isLoading)
+                OpenPauseScreen();
+            yield return null;
+        }
     }
 
     private void LeavePause()
