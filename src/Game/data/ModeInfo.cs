@@ -48,12 +48,24 @@ public class BossAngryConfig
 {
     public bool _canAngry;
 
-    /// <summary>Share of the hit points.</summary>
-    public RandomValue _hpTriggerAngry = new(), _hpTriggerAngryAgain = new();
+    /// <summary>Percent of its hit points, drawn once for each fight.</summary>
+    public RandomValue _hpTriggerAngry = new(30, 40);
 
-    public RandomValue _angryThreshold = new(), _angryDuration = new();
-    public RandomValue _angryMoveSpeed = new(), _angryAtkSpeed = new(), _angryBulletSpeed = new(), _animationSpeed = new();
-    public int _minAtkLevel, _overwriteAtkLevel;
+    /// <summary>Who has gained more than this percentage since the last time stays calm.</summary>
+    public RandomValue _hpTriggerAngryAgain = new(3, 5);
+
+    /// <summary>Seconds of calm after each time.</summary>
+    public RandomValue _angryThreshold = new(2, 2);
+
+    public RandomValue _angryDuration = new(5, 6);
+
+    // Times as fast.
+    public RandomValue _angryMoveSpeed = new(3, 5), _angryAtkSpeed = new(3, 5), _angryBulletSpeed = new(3, 5), _animationSpeed = new(1, 1.5f);
+
+    /// <summary>A boss below it takes the other level for the rest of the fight; -1 for none.</summary>
+    public int _minAtkLevel = -1;
+
+    public int _overwriteAtkLevel;
 }
 
 /// <summary>The prizes of event leaderboards and of the sky tour.</summary>

@@ -122,6 +122,30 @@ public sealed class BossTests : IDisposable
         Assert.Equal(calm, (boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel, boss.myAnimator.Speed));
     }
 
+    /// <summary>Floor 4 and up, half of the time for who has five ships or more.</summary>
+    [Theory]
+    [InlineData(4, 6, 0.2f, 0.8f)]
+    [InlineData(4, 0, 0, 0)]
+    [InlineData(3, 6, 0, 0)]
+    public void FarFloorsOfTheExpeditionMakeBossesAngryEarlier(int floor, int ships, float least, float most)
+    {
+        var boss = Meet("battle/bosses/kilnfather");
+        var save = DataManager.Instance;
+        save.eventExpeditionaryData = new();
+        save.mountData.listMountDetail = [.. Enumerable.Range(0, ships).Select(_ => new MountDetail { hasSummoned = true })];
+        (GameSetting.gamePlayMode, GameSetting.CurrentMapExpedition) = (GamePlayMode.Expeditionary, floor);
+        int angry = 0;
+        for (int i = 0; i < 40; i++)
+        {
+            boss.ResetData();
+            boss.Install(10, 80, 0);
+            boss.state = IEnemyController.State.attack;
+            Hurt(boss, boss.maxHp * 0.45f);
+            angry += boss.isPerformingAngry ? 1 : 0;
+        }
+        Assert.InRange(angry / 40f, least, most);
+    }
+
     /// <summary>Arrived and ready to fight.</summary>
     private IBossController Meet(string path)
     {

@@ -74,6 +74,31 @@ public sealed class DropTests : IDisposable
         Assert.Equal(expected, Pools.Of(Constant.poolNameItem).CountSpawned);
     }
 
+    /// <summary>Equipment can make special skills likelier, and a map can have a list of its own. The next chest starts from the same list.</summary>
+    [Theory]
+    [InlineData(false, 0, 2 / 11f)]
+    [InlineData(false, 100, 4 / 13f)]
+    [InlineData(true, 0, 1 / 2f)]
+    [InlineData(true, 200, 3 / 4f)]
+    public void ChestsDropWhatMapAndEquipmentWant(bool hasOwnList, float bonus, float shareOfSkills)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        if (hasOwnList)
+            DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listPowerUpCanDropFromMagicChest = [new() { item = Load("battle/items/skill") }, new() { item = Load("battle/items/hp") }];
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        GamePlayManager.instance.Mount.parameterBonus.percentIncreaseChangeToDropSpecialSkillPowerUp = bonus;
+        for (int life = 0; life < 2; life++)
+        {
+            var chest = Pools.Of(Constant.poolNameMonster).Spawn<BoostersChestController>(Load("battle/monsters/booster-chest"), default);
+            chest.Install(1, 1, 0);
+            var drops = chest.drops.listItemCanDrop;
+            Assert.Equal(shareOfSkills, drops.Find(drop => drop.item == Load("battle/items/skill")).weight / drops.Sum(drop => drop.weight), 0.001f);
+            chest.Object.Despawn();
+        }
+    }
+
     private static Template Load(string path) => Assets.Load<Template>(path);
 
     private sealed class Battle : GamePlayManager

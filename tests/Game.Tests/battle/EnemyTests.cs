@@ -105,11 +105,14 @@ public sealed class EnemyTests : IDisposable
         Assert.Equal((1, 1), (battle.collectionInfo.numMonstersKilledUsingSpecialSkill, battle.collectionInfo.numMonstersKilled));
     }
 
-    [Fact]
-    public void ABombStandsStillInIceAndBurstsWithItsShot()
+    /// <summary>One follows the ship, the other flies straight and is full of seeds.</summary>
+    [Theory]
+    [InlineData("battle/guns/foe-pursue", 0)]
+    [InlineData("battle/guns/foe-pod", 6)]
+    public void ABombStandsStillInIceAndBurstsWithItsShot(string template, int seeds)
     {
         var battle = new SceneObject("Battle").Add<Battle>();
-        var gun = Assets.Load<Template>("battle/guns/foe-pursue").Instantiate<GunController>(battle.Object, new(0, 3));
+        var gun = Assets.Load<Template>(template).Instantiate<GunController>(battle.Object, new(0, 3));
         gun.Install(null, 1);
         gun.SetUpShot();
         world.Frames(5);
@@ -122,9 +125,9 @@ public sealed class EnemyTests : IDisposable
         Assert.True(bomb.Object.Position.Y < place.Y);
 
         bomb.SetUpHit(Shot(1000), bomb.Object.Position);
-        world.Frames(6);
+        world.Frames(60);
         Assert.Equal((1, 0), (battle.collectionInfo.numBulletsDestroyed, battle.collectionInfo.numMonstersKilled));
-        Assert.Equal(0, Pools.Of(Constant.poolNameMonster).CountSpawned + Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned);
+        Assert.Equal((0, seeds), (Pools.Of(Constant.poolNameMonster).CountSpawned, Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned));
         Assert.Empty(world.Log.Errors);
     }
 

@@ -16,7 +16,7 @@ public sealed class FormationTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>Nobody pops up in the middle of the sky, nobody stays away, and nobody is left when all is over.</summary>
+    /// <summary>Nobody pops up in the middle of the sky or vanishes there, nobody stays away, and nobody is left when all is over.</summary>
     [Theory]
     [MemberData(nameof(Formations))]
     public void EverybodyComesFromOutsideAndGoes(string name)
@@ -37,14 +37,19 @@ public sealed class FormationTests : IDisposable
         wave.Run();
         var seen = new HashSet<IEnemyController>();
         var inside = new HashSet<IEnemyController>();
+        var there = new HashSet<IEnemyController>();
         for (int i = 0; i < 60 * 60 && !isOver; i++)
         {
             world.Frames(1);
+            Assert.DoesNotContain(there, enemy => !enemy.isInstalled && name != "haunt");
+            there.Clear();
             foreach (var enemy in battle.enemyContainer.listEnemies)
             {
                 if (!enemy.Object.ActiveInScene)
                     continue;
                 bool isInside = Vector2.Abs(enemy.Object.Position) is { X: < View.Width / 2, Y: < View.Height / 2 };
+                if (isInside)
+                    there.Add(enemy);
                 // The one that does not fly fades in.
                 Assert.True(!seen.Add(enemy) || !isInside || name == "haunt", $"{enemy} appears at {enemy.Object.Position}");
                 if (isInside)

@@ -19,15 +19,12 @@ public partial class IBossController
     private RoutineSlot rage;
     private (float Move, float Attack, float Bullet) calm;
     private float animationSpeed = 1;
+    private BossAngryConfig temper;
     private float hpToRage;
+    private float hpAfterRage;
     private double nextRage;
 
     public bool isPerformingAngry { get; private set; }
-
-    /// <summary>The story's extra stages have tempers of their own.</summary>
-    private BossAngryConfig AngryConfig =>
-        GameSetting.gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance.storyModeData.currentExtraMapSelected >= 0
-            ? GameInformation.instance.storyExtraStageInfo.bossAngryConfig : angryConfig;
 
     /// <summary>Clips follow the attacks, but a rage does not turn them into a flicker.</summary>
     protected override void PaceChanged()
@@ -39,16 +36,33 @@ public partial class IBossController
     private void InstallRage()
     {
         isPerformingAngry = false;
-        hpToRage = AngryConfig._hpTriggerAngry.Random() / 100 * maxHp;
+        temper = DrawTemper();
+        hpToRage = temper._hpTriggerAngry.Random() / 100 * maxHp;
+        hpAfterRage = maxHp;
         nextRage = 0;
+    }
+
+    /// <summary>The story's extra stages have tempers of their own, and so have far floors of the expedition for who has many ships left.</summary>
+    private BossAngryConfig DrawTemper()
+    {
+        var save = DataManager.Instance;
+        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode && save.storyModeData.currentExtraMapSelected >= 0)
+            return GameInformation.instance.storyExtraStageInfo.bossAngryConfig;
+        if (GameSetting.gamePlayMode != GamePlayMode.Expeditionary || save.eventExpeditionaryData == null)
+            return angryConfig;
+        int map = GameSetting.CurrentMapExpedition;
+        var expedition = GameInformation.instance.mapExpeditionInfo;
+        return expedition.GetExpeditionAngryDetail(map, save.mountData.ExpeditionAvailableMount) is { } detail && World.Random.Chance(detail.percentTriggerConfig)
+            ? expedition.GetAngryConfig(expedition.GetExpeditionAngryConfig(map).angryConfig) ?? angryConfig : angryConfig;
     }
 
     private void CheckBossAngry()
     {
-        if (!AngryConfig._canAngry || isPerformingAngry || state != State.attack || hp > hpToRage || Time.Now < nextRage)
+        if (!temper._canAngry || isPerformingAngry || state != State.attack || hp > hpToRage || Time.Now < nextRage
+            || hp - hpAfterRage > temper._hpTriggerAngryAgain.Random() / 100 * maxHp)
             return;
         isPerformingAngry = true;
-        rage.Restart(this, Rage(AngryConfig));
+        rage.Restart(this, Rage(temper));
     }
 
     private IEnumerator Rage(BossAngryConfig config)
@@ -67,6 +81,7 @@ public partial class IBossController
             Tint(default);
             yield return Wait.Seconds(BlinkTime);
         }
+        hpAfterRage = hp;
         nextRage = Time.Now + config._angryThreshold.Random();
         EndRage();
     }

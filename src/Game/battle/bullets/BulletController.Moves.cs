@@ -30,6 +30,7 @@ public partial class BulletController
     private Ease easeOnPath;
     private bool turnsOnPath;
     private StartOfShot start;
+    private Tween flight;
     private bool isAtFirstPoint;
     [NotCopied] private Action reachFirstPoint;
 
@@ -42,7 +43,7 @@ public partial class BulletController
         if (!isInstalled || state == State.move)
             return;
         state = State.move;
-        Tween.Move(Object, destination, Pace.Speed(speed)).Eased(ease).OnComplete(end);
+        flight = Tween.Move(Object, destination, Pace.Speed(speed)).Eased(ease).OnComplete(endFlight);
     }
 
     /// <summary>From point to point, its nose ahead.</summary>
@@ -106,6 +107,16 @@ public partial class BulletController
     {
         if (state == State.move && styleMove == StyleMove.follow)
             targetLocked = newTarget;
+    }
+
+    /// <summary>It has come to its destination.</summary>
+    protected virtual void EndFlight() => SelfDestruction();
+
+    /// <summary>In the middle of whatever flight: a share of the speed at which it started.</summary>
+    protected void ChangeSpeed(float fullSpeed, float share)
+    {
+        speed = fullSpeed * share;
+        flight.TimeScale = share;
     }
 
     private void Fly(float delta)

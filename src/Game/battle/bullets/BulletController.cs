@@ -68,6 +68,7 @@ public partial class BulletController : IBulletController
     public Action<BulletController> callbackDestroyed;
 
     [NotCopied] private Action end;
+    [NotCopied] private Action endFlight;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
     [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
@@ -167,6 +168,7 @@ public partial class BulletController : IBulletController
         ownPalette = mySprite?.Palette;
         ownStyle = bulletInfo.style;
         end = SelfDestruction;
+        endFlight = EndFlight;
         showHit = AddEffectHit;
         showCritical = AddEffectCritical;
         explode = AddEffectExplode;

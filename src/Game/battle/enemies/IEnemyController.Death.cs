@@ -90,6 +90,8 @@ public partial class IEnemyController
         if (!isBoss && typeEnemy != TypeEnemy.Monster_MagicChest
             && World.Random.Chance((Battle.Mount?.parameterBonus?.percentGetDoubleCoinFromMonster ?? 0) / 100))
             count *= 2;
+        if (isBoss && GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials && Battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { stageAllBoss: true } map })
+            count = (int)MathF.Ceiling(map.multiGoldStageAllBossInTower * count);
         if (count > 0)
             items.CreateItemsWithDelay(drops.listItemCanDrop, count, diePos?.Position ?? Object.Position, hpLevel);
     }
@@ -164,6 +166,9 @@ public partial class IEnemyController
     /// <summary>Whatever is wrong with a drop, the enemy leaves and its wave goes on.</summary>
     private void TryToDrop(SceneObject diePos, bool forceGolden)
     {
+        // It fell in an earlier attempt already.
+        if (isBoss && MapResumeData.Current?.Find(typeEnemy) is { remainHP: <= 0 })
+            return;
         try
         {
             DropItemWhenDie(diePos, forceGolden);

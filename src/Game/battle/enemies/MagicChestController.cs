@@ -5,6 +5,8 @@ namespace Cindertide.Game;
 /// <summary>What only flies by to be shot open. The battle numbers its chests, of whatever kind.</summary>
 public abstract class ChestController : MonsterWithCustomPathController
 {
+    private EnemyDrops ownDrops;
+
     protected int myIndex { get; private set; }
 
     public override bool EnableHPBar => true;
@@ -18,6 +20,7 @@ public abstract class ChestController : MonsterWithCustomPathController
         base.Install(hpLevel, atkLevel, index);
         if (Battle?.waveManager is { } waves)
             myIndex = waves.indexMagicChest++;
+        FitDrops();
     }
 
     public override void Escape()
@@ -35,6 +38,26 @@ public abstract class ChestController : MonsterWithCustomPathController
         battle.collectionInfo.numMonsterMagicChestKilled++;
         if (GameSetting.gamePlayMode == GamePlayMode.Endless)
             battle.collectionInfo.numMonsterMagicChestKilledInLeague++;
+    }
+
+    /// <summary>A map can have power-ups of its own, and some equipment makes special skills likelier.</summary>
+    private void FitDrops()
+    {
+        ownDrops ??= drops;
+        if (ownDrops == null || Battle is not { } battle)
+            return;
+        var listed = (battle.currentGamePlayInfo as LimitedModeInfo)?.myMapDetail?.listPowerUpCanDropFromMagicChest is { Count: > 0 } ofMap ? ofMap : ownDrops.listItemCanDrop;
+        float skills = 1 + (battle.Mount?.parameterBonus?.percentIncreaseChangeToDropSpecialSkillPowerUp ?? 0) / 100;
+        drops = new()
+        {
+            itemDropRate = ownDrops.itemDropRate,
+            numItemCanDrop = ownDrops.numItemCanDrop,
+            listItemCanDrop = listed.ConvertAll(drop => new ItemTypeDrop
+            {
+                item = drop.item,
+                weight = drop.weight * (drop.item.Get<PowerUpController>() is { typePowerUp: TypePowerUp.PombrelSpecialSkill } ? skills : 1),
+            }),
+        };
     }
 }
 

@@ -6,6 +6,10 @@ namespace Cindertide.Game;
 public class BulletContainMonsterController : BulletController
 {
     public Template monsterPrefab;
+
+    /// <summary>At its destination it bursts as if it had been shot down.</summary>
+    public bool burstsAtDestination;
+
     private Held<MonsterBulletController> monster;
     private float fullSpeed;
 
@@ -24,7 +28,15 @@ public class BulletContainMonsterController : BulletController
     }
 
     /// <summary>Slow and freeze of the monster hold the shot.</summary>
-    public void SetSpeedMultiplier(float value) => speed = fullSpeed * value;
+    public void SetSpeedMultiplier(float value) => ChangeSpeed(fullSpeed, value);
+
+    protected override void EndFlight()
+    {
+        if (burstsAtDestination && monster.Current is { } carried)
+            carried.SetUpDie();
+        else
+            base.EndFlight();
+    }
 
     public override void SelfDestruction()
     {

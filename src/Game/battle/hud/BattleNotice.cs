@@ -1,12 +1,25 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A word in the player's language at a place in the battle.</summary>
+/// <summary>A word in the player's language at a place in the battle. It keeps clear of the edges and of the bar above.</summary>
 public sealed class BattleNotice : Component
 {
+    /// <summary>The bar, and the way that the word rises.</summary>
+    private const float RoomAbove = 2.25f;
+
+    private const float RoomAside = 0.1f;
+
     public string wordsTerm = "";
     public Label label;
 
     protected override void OnEnabled() => label.Text = Terms.Get(wordsTerm);
+
+    protected override void OnAfterFrame()
+    {
+        var place = Object.Position;
+        float aside = MathF.Max(View.Width / 2 - label.Size.X / 2 - RoomAside, 0);
+        Object.Position = new Vector2(Math.Clamp(place.X, -aside, aside), MathF.Min(place.Y, View.Height / 2 - RoomAbove));
+    }
 }

@@ -49,6 +49,7 @@ public class WaveLeaderController : Component
     private float dPercent;
     private float lifeTimeBonus;
     private bool isLastWave;
+    private float percentMonsterToFinishWave;
     private bool isSummoning;
     private bool isFinishing;
 
@@ -69,8 +70,9 @@ public class WaveLeaderController : Component
     /// <param name="waves">Originals. Groups of monsters bring all of them, the other kinds one.</param>
     /// <param name="lifeTimeBonus">Seconds between the two callbacks.</param>
     /// <param name="totalPercent">The share of the boss-approach bar.</param>
+    /// <param name="percentMonsterToFinishWave">The share of a wave's members that may be left, where the waves allow less.</param>
     public void Install(TypePattern type, IReadOnlyList<WaveController> waves, int hpLevel, int atkLevel, Action onFinished = null,
-        Action onJustFinished = null, float lifeTimeBonus = 0, float totalPercent = 0, bool isLastWave = false)
+        Action onJustFinished = null, float lifeTimeBonus = 0, float totalPercent = 0, bool isLastWave = false, float percentMonsterToFinishWave = 0)
     {
         if (isInstalled)
             return;
@@ -78,6 +80,7 @@ public class WaveLeaderController : Component
         currentTypePattern = type;
         (hpLvWave, atkLvWave) = (hpLevel, atkLevel);
         (this.onFinished, this.onJustFinished, this.lifeTimeBonus, this.isLastWave) = (onFinished, onJustFinished, lifeTimeBonus, isLastWave);
+        this.percentMonsterToFinishWave = percentMonsterToFinishWave;
         if (type == TypePattern.monster)
             listWaveCanSummon.AddRange(waves);
         else if (waves.Count > 0)
@@ -152,7 +155,8 @@ public class WaveLeaderController : Component
             }
             listWaveCanSummon.RemoveAt(0);
             var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template.Object.Template, default(System.Numerics.Vector2));
-            (wave.PreventWaveOverlap, wave.percentMonsterToFinishedWave) = (template.PreventWaveOverlap, isLastWave ? 0 : template.percentMonsterToFinishedWave);
+            (wave.PreventWaveOverlap, wave.percentMonsterToFinishedWave) = (template.PreventWaveOverlap,
+                isLastWave ? 0 : MathF.Max(template.percentMonsterToFinishedWave, percentMonsterToFinishWave));
             listWaveSpawned.Add(wave);
             yield return wave.InstallMe(hpLvWave, atkLvWave, IsMain ? waveSummoned : orderOfSpecialWaves);
             if (isAnnounced)

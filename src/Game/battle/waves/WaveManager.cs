@@ -160,9 +160,14 @@ public partial class WaveManager : Component
         World.Random.Shuffle(waves);
         var leader = SpawnLeader();
         leader.Install(WaveLeaderController.TypePattern.monster, MostAtOnce < waves.Count ? waves.GetRange(0, MostAtOnce) : waves, waveHpLevel, waveAttackLevel,
-            onFinished, lifeTimeBonus: PauseAfterMonsters, totalPercent: 1f / Math.Max(indexWaveToFightBoss - indexWaveOfLastStage, 1), isLastWave: isLastWave);
+            onFinished, lifeTimeBonus: PauseAfterMonsters, totalPercent: 1f / Math.Max(indexWaveToFightBoss - indexWaveOfLastStage, 1), isLastWave: isLastWave,
+            percentMonsterToFinishWave: ShareThatMayBeLeft);
         leader.SetUpCreateWave();
     }
+
+    /// <summary>Some modes go on before the last monsters of a wave are gone.</summary>
+    private float ShareThatMayBeLeft =>
+        GameSetting.gamePlayMode is GamePlayMode.TowerOfTrials or GamePlayMode.SubStoryMap or GamePlayMode.TestGamePlay ? Map?.percentMonsterToFinishWave ?? 0 : 0;
 
     /// <summary>Early maps bring one formation after another, later ones mix them.</summary>
     private static int MostAtOnce =>
