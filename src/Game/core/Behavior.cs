@@ -51,7 +51,7 @@ public class Behavior : IWaitable
     {
         get
         {
-            if (starter != null && (!starter.Alive() || !starter.Object.ActiveInScene))
+            if (starter != null && !starter.IsThere())
                 Stop();
             return isActive;
         }

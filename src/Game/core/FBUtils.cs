@@ -18,6 +18,11 @@ public static partial class FBUtils
             go.Active = value;
     }
 
+    /// <summary>Neither destroyed nor put away: it can be seen, aimed at, followed.</summary>
+    public static bool IsThere(this SceneObject go) => go.Alive() && go.ActiveInScene;
+
+    public static bool IsThere(this Component component) => component.Alive() && component.Object.ActiveInScene;
+
     public static int ChildCountActive(SceneObject parent) => parent.Children.Count(child => child.Active);
 
     public static void DestroyAllChild(SceneObject parent)

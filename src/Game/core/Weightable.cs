@@ -43,6 +43,20 @@ public class Weightable
             item.CustomWeight = 0;
         return pick;
     }
+
+    /// <summary>For entries that have their weight elsewhere: the first one that lifts the sum above the draw; null when none has any weight.</summary>
+    public static T Draw<T>(List<T> items, Func<T, float> weightOf, Random randomizer = null) where T : class
+    {
+        float draw = randomizer.Range(0, items.Sum(weightOf)), sum = 0;
+        foreach (var item in items)
+        {
+            sum += weightOf(item);
+            if (draw < sum)
+                return item;
+        }
+        // A draw of exactly the whole sum is the last entry's.
+        return items.FindLast(item => weightOf(item) > 0);
+    }
 }
 
 /// <summary>One weight for each grade; the first is grade 1.</summary>

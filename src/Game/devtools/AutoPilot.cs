@@ -177,7 +177,7 @@ public sealed class AutoPilot : WorldSystem
         float x = home.X, lowest = 6;
         foreach (var enemy in battle.enemyContainer.listEnemies)
         {
-            if (enemy.Alive() && enemy.Object.ActiveInScene && enemy.Object.Position.Y is > -1 and var y && y < lowest)
+            if (enemy.IsThere() && enemy.Object.Position.Y is > -1 and var y && y < lowest)
                 (x, lowest) = (enemy.Object.Position.X, y);
         }
         return new(Math.Clamp(x, -2.4f, 2.4f), home.Y);

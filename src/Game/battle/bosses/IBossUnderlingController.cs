@@ -187,7 +187,7 @@ public class IBossUnderlingController : IEnemyController
             speed = MathF.Min(speed + acceleration * bulletSpeedMultiplierThisLevel * delta, maxSpeed * bulletSpeedMultiplierThisLevel);
             float now = Angles.Of(velocity);
             // What is behind it already is lost.
-            float wanted = place.Alive() && place.ActiveInScene && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
+            float wanted = place.IsThere() && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
             velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
         }
         Object.Position += velocity * delta;

@@ -37,7 +37,7 @@ public class CallbackInGamePlay
     public Action callbackFinishChangeStage;
     public Action callbackEndGame;
 
-    // For the developers' displays; they stay when the battle goes.
+    // For the developers' displays.
     public Action<float> callbackAddDamage;
     public Action<float, float> callbackShowDamageEfficient;
 
@@ -50,6 +50,7 @@ public class CallbackInGamePlay
         callbackMountMoved = null;
         callbackMountIsBleeding = callbackGetSpecialSkillItem = callbackChangeStage = callbackFinishChangeStage = callbackEndGame = null;
         callbackAddDamage = null;
+        callbackShowDamageEfficient = null;
     }
 }
 

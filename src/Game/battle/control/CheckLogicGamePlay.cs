@@ -13,7 +13,7 @@ public static class CheckLogicGamePlay
             && !IsChangingStage(battle) && battle.currentState != GamePlayManager.State.endgame;
 
     public static bool CanCollectItem(ItemController item) =>
-        item.Alive() && item.Object.ActiveInScene && item.canBeCollected && GamePlayManager.instance is { } battle
+        item.IsThere() && item.canBeCollected && GamePlayManager.instance is { } battle
         && (battle.currentState == GamePlayManager.State.play || GameSetting.gamePlayMode == GamePlayMode.Tutorial) && IsFlying(battle.Mount);
 
     public static bool CheckCanPause(GamePlayManager gameplay) =>

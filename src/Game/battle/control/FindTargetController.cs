@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -28,8 +29,8 @@ public class FindTargetController : Component
     {
         TargetType.player => FindPlayer(),
         TargetType.enemy => FindEnemy(battle, Object.Position, float.PositiveInfinity, null),
-        TargetType.gold => FindItem(battle.itemGoldContainer),
-        _ => FindItem(battle.powerUpContainer),
+        TargetType.gold => Nearest(battle.itemGoldContainer?.listItem),
+        _ => Nearest(battle.powerUpContainer?.listItem),
     };
 
     /// <summary>The nearest decoy on the field, else the ship.</summary>
@@ -38,14 +39,7 @@ public class FindTargetController : Component
         var squad = GamePlayManager.instance?.playerManager;
         if (squad == null)
             return null;
-        SceneObject nearest = null;
-        float least = float.PositiveInfinity;
-        foreach (var puppet in squad.listPuppet)
-        {
-            if (puppet.Alive() && puppet.Object.ActiveInScene && !Constant.IsOutOfSceneGamePlay(puppet.Object.Position))
-                Nearer(puppet.Object, Object.Position, ref nearest, ref least);
-        }
-        return nearest ?? squad.GetMount();
+        return Nearest(squad.listPuppet) ?? squad.GetMount();
     }
 
     public void SetUpAutoLockTarget() => locking.StartUnlessRunning(this, Lock);
@@ -111,23 +105,25 @@ public class FindTargetController : Component
             (nearest, least) = (candidate, distance);
     }
 
-    private SceneObject FindItem(ItemContainerController container)
+    private SceneObject Nearest<T>(List<T> candidates) where T : Component
     {
         SceneObject nearest = null;
         float least = float.PositiveInfinity;
-        foreach (var item in container?.listItem ?? [])
+        foreach (var candidate in candidates ?? [])
         {
-            if (item.Alive() && item.Object.ActiveInScene && !Constant.IsOutOfSceneGamePlay(item.Object.Position))
-                Nearer(item.Object, Object.Position, ref nearest, ref least);
+            if (candidate.Alive() && IsOnField(candidate.Object))
+                Nearer(candidate.Object, Object.Position, ref nearest, ref least);
         }
         return nearest;
     }
 
-    private System.Collections.IEnumerator Lock()
+    private static bool IsOnField(SceneObject target) => target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.Position);
+
+    private IEnumerator Lock()
     {
         while (true)
         {
-            if (!targetLocked.Alive() || !targetLocked.ActiveInScene || Constant.IsOutOfSceneGamePlay(targetLocked.Position))
+            if (!IsOnField(targetLocked))
                 targetLocked = FindTarget();
             yield return null;
         }

@@ -19,11 +19,11 @@ public class PoolManagerForGamePlay : Component
 
     public Dictionary<ICharacterController.Element, Template> effectDescreaseElementalDefault = [];
 
-    public Template effectHitDefault;
     public Template effectHitDownDefault;
     public Template effectHitUpDefault;
     public Template effectMonsterDieSmallDefault;
     public Template effectMonsterDieLargeDefault;
+
     /// <summary>What becomes of a foe's shot that is swept away.</summary>
     public Template effectShotFizzles;
 

@@ -39,6 +39,7 @@ public partial class IEnemyController
 
     [NotCopied] private List<Dose> doses;
     private Held<EffectAuraController> effectFreeze;
+
     /// <summary>The shot itself is back in its pool long before the poison ends.</summary>
     [NotCopied] private IBulletInfo poisonSource;
 

@@ -11,7 +11,7 @@ public class ExplosionLauncherController : GunController
     protected virtual void CreateExplosion(System.Numerics.Vector2 position, System.Numerics.Vector2 destination) =>
         GamePlayManager.instance?.explosionManager?.CreateExplosionByLauncher(this, bulletPrefab, position, destination, parentOfBullet);
 
-    protected override bool IsReadyForBullet() => !explodeAtTarget || IsThere(targetLocked = Target());
+    protected override bool IsReadyForBullet() => !explodeAtTarget || (targetLocked = Target()).IsThere();
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {

@@ -38,7 +38,7 @@ public class FollowController : Component
     {
         if (!isFollowing)
             return;
-        isFollowing = target.Alive() && target.ActiveInScene;
+        isFollowing = target.IsThere();
         if (isFollowing)
             Object.Position += (target.Position - Object.Position) * (moveOnNow ? 1 : 0.5f);
     }

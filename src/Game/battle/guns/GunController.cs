@@ -85,10 +85,7 @@ public abstract class GunController : IGunController
     public override void ResetData()
     {
         base.ResetData();
-        StopRoutines();
-        currentState = State.none;
-        canShot = true;
-        bulletScale = speedOfBulletMultiplier = attackSpeedMultiplier = speedOfBulletMultiplierByLevel = 1;
+        bulletScale = speedOfBulletMultiplierByLevel = 1;
     }
 
     public override void SetUpShot() => SetUpShot(Ease.Linear);
@@ -119,22 +116,6 @@ public abstract class GunController : IGunController
         StopCharge();
     }
 
-    public override void PauseShot() => SetCanShot(false);
-
-    public override void ResumeShot() => SetCanShot(true);
-
-    public override void SetAttackSpeedMultiplier(float ratio)
-    {
-        if (isInstalled)
-            attackSpeedMultiplier = ratio;
-    }
-
-    public override void SetSpeedOfBulletMultiplier(float ratio)
-    {
-        if (isInstalled)
-            speedOfBulletMultiplier = ratio;
-    }
-
     /// <summary>Turns the gun to its target, if it is one that aims. Without a target it keeps its direction.</summary>
     public void SetUpOrientate()
     {
@@ -142,7 +123,7 @@ public abstract class GunController : IGunController
             return;
         if (findTargetController != null)
             targetLocked = Target();
-        if (IsThere(targetLocked))
+        if (targetLocked.IsThere())
             Object.Rotation = Angles.Of(targetLocked.Position - Object.Position) - 90;
     }
 
@@ -196,8 +177,6 @@ public abstract class GunController : IGunController
         ResetData();
     }
 
-    protected static bool IsThere(SceneObject target) => target.Alive() && target.ActiveInScene;
-
     protected SceneObject Target() =>
         findTargetController == null ? targetLocked : findTargetController.HasLockedTarget ? findTargetController.targetLocked : findTargetController.FindTarget();
 
@@ -242,12 +221,6 @@ public abstract class GunController : IGunController
 
     /// <summary>The bullet's box at the gun's scale.</summary>
     protected Vector2 SizeOfBullet() => (bulletPrefab?.Prototype.Get<BulletController>()?.currentBodySize ?? Vector2.Zero) * bulletScale;
-
-    private void SetCanShot(bool value)
-    {
-        if (isInstalled && currentState == State.shot)
-            canShot = value;
-    }
 
     private IEnumerator Shot(Ease ease)
     {

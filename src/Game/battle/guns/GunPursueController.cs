@@ -28,9 +28,9 @@ public class GunPursueController : GunNormalController
 
     protected override bool IsReadyForBullet()
     {
-        if (!hasLockedTarget || !IsThere(targetLocked))
+        if (!hasLockedTarget || !targetLocked.IsThere())
             targetLocked = Target();
-        if (!shotWithoutTarget && !IsThere(targetLocked))
+        if (!shotWithoutTarget && !targetLocked.IsThere())
         {
             isWaiting = false;
             return false;
@@ -79,7 +79,7 @@ public class GunHoldingController : GunPursueController
         if (held.Current is not { } bullet)
             return true;
         targetLocked = Target();
-        if (!IsThere(targetLocked))
+        if (!targetLocked.IsThere())
             return false;
         held = default;
         Tween.Scale(bullet.Object, bullet.Object.LocalScale.X / scaleOfHeld, timeToGrow).Eased(Ease.OutBack);

@@ -248,12 +248,15 @@ public abstract class IGunController : Component
 
     public virtual void ResetData()
     {
+        StopRoutines();
         ResetBasicValue();
         whoShot = null;
         parameterBonusFromHost = null;
         RemoveAllCallback();
         isInstalled = false;
-        _canAddParameterBonus = true;
+        currentState = State.none;
+        canShot = _canAddParameterBonus = true;
+        speedOfBulletMultiplier = attackSpeedMultiplier = 1;
     }
 
     public void ResetBasicValue()
@@ -319,13 +322,9 @@ public abstract class IGunController : Component
     /// <summary>After some seconds of game time, if it is still there and active.</summary>
     public Routine SetUpShot(float wait) => StartRoutine(ShootAfter(wait));
 
-    public virtual void PauseShot()
-    {
-    }
+    public virtual void PauseShot() => SetCanShot(false);
 
-    public virtual void ResumeShot()
-    {
-    }
+    public virtual void ResumeShot() => SetCanShot(true);
 
     public virtual void SetUpCharge()
     {
@@ -340,13 +339,21 @@ public abstract class IGunController : Component
     {
     }
 
-    public virtual void SetAttackSpeedMultiplier(float ratio) => attackSpeedMultiplier = ratio;
+    public virtual void SetAttackSpeedMultiplier(float ratio)
+    {
+        if (isInstalled)
+            attackSpeedMultiplier = ratio;
+    }
 
     public virtual void ApplyAttackSpeedMultiplier()
     {
     }
 
-    public virtual void SetSpeedOfBulletMultiplier(float ratio) => speedOfBulletMultiplier = ratio;
+    public virtual void SetSpeedOfBulletMultiplier(float ratio)
+    {
+        if (isInstalled)
+            speedOfBulletMultiplier = ratio;
+    }
 
     public virtual void ApplySpeedOfBulletMultiplier()
     {
@@ -392,6 +399,12 @@ public abstract class IGunController : Component
         if (wait > 0)
             yield return Wait.Elapsed(() => wait);
         SetUpShot();
+    }
+
+    private void SetCanShot(bool value)
+    {
+        if (isInstalled && currentState == State.shot)
+            canShot = value;
     }
 
     private float Basic(ref float value, float fromTable)

@@ -25,7 +25,7 @@ public sealed class SituationalBonuses : Component
     private int turns;
     private Tween endOfCombo;
 
-    private bool CanEarn => gun.Alive() && gun.Object.ActiveInScene && gun.canAddParameterBonus;
+    private bool CanEarn => gun.IsThere() && gun.canAddParameterBonus;
 
     /// <summary>Null for a host without any such bonus.</summary>
     public static SituationalBonuses For(IGunController gun)

@@ -156,7 +156,7 @@ public partial class GunParticleController
         {
             if (bullet.Record is not Shot { Kind.turnSpeed: > 0 } shot)
                 continue;
-            if (!shot.Target.Alive() || !shot.Target.ActiveInScene)
+            if (!shot.Target.IsThere())
                 shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, float.PositiveInfinity);
             if (shot.Target == null)
                 continue;

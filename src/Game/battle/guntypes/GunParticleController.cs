@@ -43,10 +43,6 @@ public partial class GunParticleController : IGunController
     public override void ResetData()
     {
         base.ResetData();
-        StopRoutines();
-        currentState = State.none;
-        canShot = true;
-        speedOfBulletMultiplier = attackSpeedMultiplier = 1;
         EndSuperLevel();
     }
 
@@ -88,22 +84,12 @@ public partial class GunParticleController : IGunController
         canShot = false;
     }
 
-    public override void PauseShot() => SetCanShot(false);
-
-    public override void ResumeShot() => SetCanShot(true);
-
     public override void SetUpShotWithNumGun(int count, bool startNow) => numGunActive = Math.Max(1, count);
 
     public override void SetAttackSpeedMultiplier(float ratio)
     {
-        if (ratio > 0 && isInstalled)
-            attackSpeedMultiplier = ratio;
-    }
-
-    public override void SetSpeedOfBulletMultiplier(float ratio)
-    {
-        if (isInstalled)
-            speedOfBulletMultiplier = ratio;
+        if (ratio > 0)
+            base.SetAttackSpeedMultiplier(ratio);
     }
 
     protected override void OnCreated()
@@ -143,12 +129,6 @@ public partial class GunParticleController : IGunController
             // What a frame was late is made up for, but never with a second shot in one frame.
             due[i] = MathF.Max(due[i] + turn / barrels[i].shotSpeedRatio, 0) + gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
         }
-    }
-
-    private void SetCanShot(bool value)
-    {
-        if (isInstalled && currentState == State.shot)
-            canShot = value;
     }
 
     private void EndSuperLevel()

@@ -18,7 +18,7 @@ public class ItemHolderController : Component
 {
     public List<ItemCanDropInfo> listItemInfo = [];
 
-    public Template GetCurrentPrefab(int hpLevel) => ItemManager.Draw(listItemInfo, static (info, level) => info.WeightAt(level), hpLevel)?.item;
+    public Template GetCurrentPrefab(int hpLevel) => Weightable.Draw(listItemInfo, info => info.WeightAt(hpLevel))?.item;
 }
 
 public class ItemCanDropInfo
@@ -63,7 +63,7 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, static (drop, _) => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
+            if (Weightable.Draw(drops, static drop => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
                 continue;
             hasTreasure |= !IsGold(drawn.item);
             var dropped = Spawn(drawn.item, position, itemLevel);
@@ -105,22 +105,6 @@ public class ItemManager : Component
         List<ItemTypeDrop> drops, int amount, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
         StartRoutine(Rain(drops, amount, itemLevel, timeDelayToCreate, offsetX ?? nearby, offsetY ?? nearby));
 
-    /// <summary>Null when nothing has any weight.</summary>
-    internal static T Draw<T>(List<T> list, Func<T, int, float> weightOf, int level = 0) where T : class
-    {
-        float total = 0;
-        foreach (var entry in list)
-            total += weightOf(entry, level);
-        float roll = World.Current.Random.Range(0, total);
-        foreach (var entry in list)
-        {
-            roll -= weightOf(entry, level);
-            if (roll < 0)
-                return entry;
-        }
-        return null;
-    }
-
     private static bool IsGold(Template item) => item.Get<ItemGoldController>() != null || item.Get<ItemHolderController>() != null;
 
     private static ItemController Spawn(Template item, Vector2 position, int itemLevel)
@@ -150,7 +134,7 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, static (drop, _) => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
+            if (Weightable.Draw(drops, static drop => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
             {
                 hasTreasure |= !IsGold(drawn.item);
                 if (Spawn(drawn.item, position, itemLevel) is { } dropped)
@@ -171,7 +155,7 @@ public class ItemManager : Component
         float top = Constant.HalfSizeOfCamera().Y;
         for (int i = 0; i < amount; i++)
         {
-            if (Draw(drops, static (drop, _) => drop.weight) is { } drawn)
+            if (Weightable.Draw(drops, static drop => drop.weight) is { } drawn)
                 Spawn(drawn.item, new(0, top + 1.5f), itemLevel)?.Install(new(offsetX.Random(), MathF.Max(top + 1.5f + offsetY.Random(), top + 0.5f + World.Random.Value)));
         }
     }

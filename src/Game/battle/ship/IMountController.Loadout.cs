@@ -12,8 +12,6 @@ public partial class IMountController
 
     public IGunController currentActiveGun;
 
-    public IPombrelSkillController currentActiveSkill { get; set; }
-
     public int CurrentIndexGun => listGunController.IndexOf(currentActiveGun);
 
     /// <summary>From 1; 0 before the first.</summary>

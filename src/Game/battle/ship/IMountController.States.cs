@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// The special skill, and what enemies do to the ship besides hitting it.
+// What holds for the ship for a while: what enemies do to it besides hitting it, and its frenzy.
 public partial class IMountController
 {
     private readonly Dictionary<STATUS_EFFECT, StatusEffect> dictActiveEffects = [];
@@ -21,49 +21,6 @@ public partial class IMountController
     public bool isSilent { get; set; }
 
     public bool hasShotSlowly { get; private set; }
-
-    /// <summary>The special skill. Its button counts the charges.</summary>
-    public virtual void SetUpSkill()
-    {
-        if (!CheckLogicGamePlay.CanBeSetUpSkill(this))
-            return;
-        var tally = Battle.collectionInfo;
-        int killedBefore = tally.numMonstersKilledUsingSpecialSkill;
-        Battle.callbackManager.callbackClearAllObject?.Invoke();
-        if (currentActiveSkill == null)
-            return;
-        SetUpBeforeUsingSpecialSkill();
-        currentActiveSkill.onFinished = () =>
-        {
-            SetUpAfterUsingSpecialSkill();
-            int killed = tally.numMonstersKilledUsingSpecialSkill - killedBefore;
-            tally.numMonstersKilledWith1SpecialSkillMax = Math.Max(tally.numMonstersKilledWith1SpecialSkillMax, killed);
-        };
-        currentActiveSkill.SetUpShot();
-    }
-
-    public virtual void SetUpBeforeUsingSpecialSkill()
-    {
-        if (!isInstalled)
-            return;
-        Protect(Protection.Skill);
-        Battle?.backgroundManager?.DimBG();
-    }
-
-    public virtual void SetUpAfterUsingSpecialSkill()
-    {
-        if (!isInstalled)
-            return;
-        Unprotect(Protection.Skill);
-        if (!IsGone)
-        {
-            SetUpFinishSilent();
-            foreach (var pet in myPets)
-                pet.SetUpFinishSilent();
-        }
-        Battle?.backgroundManager?.UnDimBG();
-        Battle?.callbackManager.callbackActiveSkillFinished?.Invoke();
-    }
 
     public virtual void SetImmune(bool immune) => isImmune = immune;
 
@@ -229,58 +186,5 @@ public partial class IMountController
         actionShotSlowly.Stop();
         hasShotSlowly = false;
         SetUpFinishEffectStatusBerserk();
-    }
-}
-
-public enum STATUS_EFFECT
-{
-    NONE,
-    SLOW,
-    SILENT,
-    DIZZY,
-}
-
-/// <summary>Something that holds a ship for a while.</summary>
-public abstract class StatusEffect(float duration)
-{
-    public abstract STATUS_EFFECT Type { get; }
-
-    /// <summary>Seconds.</summary>
-    public float Duration { get; } = duration;
-
-    public float timeRemaining { get; private set; } = duration;
-
-    public bool IsFinished => timeRemaining <= 0;
-
-    public virtual void OnApply(IMountController mount)
-    {
-    }
-
-    public virtual void OnUpdate(IMountController mount, float deltaTime) => timeRemaining -= deltaTime;
-
-    public virtual void OnRemove(IMountController mount)
-    {
-    }
-
-    public void ResetDuration() => timeRemaining = Duration;
-}
-
-/// <summary>The ship goes the other way.</summary>
-public sealed class DizzyEffect(float duration) : StatusEffect(duration)
-{
-    public override STATUS_EFFECT Type => STATUS_EFFECT.DIZZY;
-
-    public override void OnApply(IMountController mount) => Set(mount, true);
-
-    public override void OnRemove(IMountController mount) => Set(mount, false);
-
-    private static void Set(IMountController mount, bool isDizzy)
-    {
-        if (mount.movermentController != null)
-            mount.movermentController.InverseControl = isDizzy;
-        if (isDizzy)
-            mount.aura.DizzyAuraController?.SetVisible();
-        else
-            mount.aura.DizzyAuraController?.SetDisable();
     }
 }

@@ -68,7 +68,7 @@ public partial class PlayerManager : Component
     public virtual List<IPetController> GetCurrentPetDetail() => petControllers;
 
     /// <summary>The ship's object while it is in play, else null.</summary>
-    public SceneObject GetMount() => mountController.Alive() && mountController.Object.ActiveInScene ? mountController.Object : null;
+    public SceneObject GetMount() => mountController.IsThere() ? mountController.Object : null;
 
     /// <summary>At the ship and with it.</summary>
     public EffectController ShowEffect(Template effect, IMountController ship)

@@ -107,6 +107,14 @@ internal static class LoadoutTable
         [Stat.IncreaseDronePercentCriticalDamage] = bonus => ref bonus.percentCriticalDamageBonusBuff,
     };
 
+    /// <summary>Stats that strengthen only ships of one element.</summary>
+    private static readonly Dictionary<Stat, ICharacterController.Element> elements = new()
+    {
+        [Stat.IncreaseAtk_FireShip] = ICharacterController.Element.fire,
+        [Stat.IncreaseAtk_WaterShip] = ICharacterController.Element.water,
+        [Stat.IncreaseAtk_WoodShip] = ICharacterController.Element.wood,
+    };
+
     private const float maxPercentForSpecialEffect = 80;
 
     /// <summary>Adds what a passive skill gives all the time or builds up; false for one that does something else.</summary>
@@ -157,10 +165,12 @@ internal static class LoadoutTable
             fields.Ship(bonus) += value;
     }
 
-    /// <summary>Adds what a stat gives all the time; false for one that does something else.</summary>
-    public static bool Add(Stat stat, float value, CharactorParameterBonus bonus, CharacterPetParameterBonus petBonus)
+    /// <summary>Adds what a stat gives a ship of some element all the time; false for one that does something else.</summary>
+    public static bool Add(Stat stat, float value, ICharacterController.Element ship, CharactorParameterBonus bonus, CharacterPetParameterBonus petBonus)
     {
-        if (Stats.TryGetValue(stat, out var shipField))
+        if (elements.TryGetValue(stat, out var favoured))
+            bonus.percentDamageBonus += favoured == ship ? value : 0;
+        else if (Stats.TryGetValue(stat, out var shipField))
             shipField(bonus) += value;
         else if (StatsForDrones.TryGetValue(stat, out var droneField))
             droneField(petBonus) += value;

@@ -50,7 +50,7 @@ public static partial class UtilitiesForHost
     public static void InstallEquipmentToHost(MountDetail mountDetail, CharactorParameterBonus parameterBonus, CharacterPetParameterBonus petBonus,
         EquipmentItemStatData equipment)
     {
-        if (equipment is not { isDisable: false } || LoadoutTable.Add(equipment.id, equipment.value, parameterBonus, petBonus))
+        if (equipment is not { isDisable: false } || LoadoutTable.Add(equipment.id, equipment.value, mountDetail?.element ?? default, parameterBonus, petBonus))
             return;
         switch (equipment.id)
         {
@@ -58,11 +58,6 @@ public static partial class UtilitiesForHost
             case EquipmentItemStatId.ShootDancingSabre or EquipmentItemStatId.ShootMagicalBolts or EquipmentItemStatId.ShootPiercingSword
                 or EquipmentItemStatId.ShootFireBomb or EquipmentItemStatId.ShootIceBomb or EquipmentItemStatId.ShootPoisonBomb or EquipmentItemStatId.Immune:
                 parameterBonus.percentDamageBonus += 10;
-                break;
-            case EquipmentItemStatId.IncreaseAtk_FireShip when mountDetail?.element == ICharacterController.Element.fire:
-            case EquipmentItemStatId.IncreaseAtk_WaterShip when mountDetail?.element == ICharacterController.Element.water:
-            case EquipmentItemStatId.IncreaseAtk_WoodShip when mountDetail?.element == ICharacterController.Element.wood:
-                parameterBonus.percentDamageBonus += equipment.value;
                 break;
             default:
                 LoadoutTable.AddStatusEffect(equipment.id, equipment.value, parameterBonus);

@@ -80,13 +80,8 @@ public static partial class UtilitiesForHost
             case EquipmentItemStatId.PoisonEnemyWhenAttack when host.element == ICharacterController.Element.wood:
                 LoadoutTable.AddStatusEffect(stat.id, stat.value, bonus);
                 break;
-            case EquipmentItemStatId.IncreaseAtk_FireShip when host.element == ICharacterController.Element.fire:
-            case EquipmentItemStatId.IncreaseAtk_WaterShip when host.element == ICharacterController.Element.water:
-            case EquipmentItemStatId.IncreaseAtk_WoodShip when host.element == ICharacterController.Element.wood:
-                bonus.percentDamageBonus += stat.value;
-                break;
             default:
-                LoadoutTable.Add(stat.id, stat.value, bonus, petBonus);
+                LoadoutTable.Add(stat.id, stat.value, host.element, bonus, petBonus);
                 break;
         }
     }

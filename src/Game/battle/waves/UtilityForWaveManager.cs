@@ -31,8 +31,8 @@ public static class UtilityForWaveManager
                 chosen.AddRange(types.Select(type => type.monsterTypeInfo));
                 continue;
             }
-            for (int i = 0; i < count && Draw(types, type => type.weight) is { } drawn; i++)
-                chosen.Add(drawn.monsterTypeInfo);
+            for (int i = 0; i < count; i++)
+                chosen.Add(Draw(types, type => type.weight).monsterTypeInfo);
         }
         if (isUsed != null)
             chosen.RemoveAll(type => !isUsed(type));
@@ -154,17 +154,6 @@ public static class UtilityForWaveManager
         return picked;
     }
 
-    /// <summary>By weight; the first when nothing has any, null from an empty list.</summary>
-    private static T Draw<T>(List<T> list, Func<T, float> weightOf) where T : class
-    {
-        var weights = list.ConvertAll(item => weightOf(item));
-        float roll = Random.Range(0, weights.Sum());
-        for (int i = 0; i < list.Count; i++)
-        {
-            roll -= weights[i];
-            if (roll <= 0 && weights[i] > 0)
-                return list[i];
-        }
-        return list.FirstOrDefault();
-    }
+    /// <summary>Where nothing has any weight the first one comes: a wave is never empty.</summary>
+    private static T Draw<T>(List<T> list, Func<T, float> weightOf) where T : class => Weightable.Draw(list, weightOf) ?? list[0];
 }

@@ -97,7 +97,7 @@ public partial class WaveManager : Component
         StartGuests();
     }
 
-    /// <summary>The first entry is where the ship's chest bonuses look.</summary>
+    /// <summary>What magic chests of this stage drop; null where the mode has no table.</summary>
     public virtual DODroprateItemGun GetCurrentDropRateConfig() =>
         Battle?.currentGamePlayInfo is { } info ? info.GetDropRateConfig(info.GetIndexStageFromWaveManager(indexStage)) : null;
 

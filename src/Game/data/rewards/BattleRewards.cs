@@ -56,7 +56,7 @@ public class DailyBattleGiftBoxInfo
     }
 
     public ItemInfo.ItemID GetEquipmentType() =>
-        RewardCollectInfo.Draw(poolRewardEquipment, piece => piece.weight, null)?.equipmentType ?? ItemInfo.ItemID.none;
+        Weightable.Draw(poolRewardEquipment, piece => piece.weight)?.equipmentType ?? ItemInfo.ItemID.none;
 
     private static WSRewardData Item(ItemInfo.ItemID item, int quantity) => new(new StackableItemData(item, quantity));
 

@@ -46,12 +46,12 @@ public class RewardCollectInfo : DataAsset
 
     /// <summary>None when the table gives no equipment this time.</summary>
     public ItemInfo.ItemID GetEquipmentType(Random randomizer) =>
-        Drops(rewardEquipmentDropRate) ? Draw(poolRewardEquipment, piece => piece.weight, randomizer)?.equipmentType ?? ItemInfo.ItemID.none : ItemInfo.ItemID.none;
+        Drops(rewardEquipmentDropRate) ? Weightable.Draw(poolRewardEquipment, piece => piece.weight, randomizer)?.equipmentType ?? ItemInfo.ItemID.none : ItemInfo.ItemID.none;
 
     /// <summary>While the event of growing chances runs, whatever the drone's stars. None when the table gives no drone this time.</summary>
     public IPetInfo.PetType GetPetTypeEvent21(Random randomizer)
     {
-        var drawn = Drops(rewardPetDropRate) ? Draw(poolRewardPet, drone => drone.weight, randomizer)?.petType ?? IPetInfo.PetType.None : IPetInfo.PetType.None;
+        var drawn = Drops(rewardPetDropRate) ? Weightable.Draw(poolRewardPet, drone => drone.weight, randomizer)?.petType ?? IPetInfo.PetType.None : IPetInfo.PetType.None;
         if (drawn != IPetInfo.PetType.None)
             DataManager.Instance.metaEvent_21_Data.UpdateWeightData(drawn);
         return drawn;
@@ -85,20 +85,6 @@ public class RewardCollectInfo : DataAsset
     public List<WSRewardData> GetEvent01ShipShardReward(int overrideRarity, int rarityDefault, Action reset) =>
         DrawShards(event01ShipChestInfo, overrideRarity, rarityDefault, reset, static _ => true);
 
-    /// <summary>The first entry that lifts the sum of the weights above the draw; null when there is none.</summary>
-    internal static T Draw<T>(List<T> pool, Func<T, float> weightOf, Random randomizer) where T : class
-    {
-        float draw = randomizer.Range(0, pool.Sum(weightOf)), sum = 0;
-        foreach (var entry in pool)
-        {
-            sum += weightOf(entry);
-            if (draw < sum)
-                return entry;
-        }
-        // A draw of exactly the whole sum is the last entry's; without any weight there is none.
-        return sum > 0 ? pool.FindLast(entry => weightOf(entry) > 0) : null;
-    }
-
     private static bool Drops(float rate) => rate > 0 && World.Current.Random.Value <= rate;
 
     private static List<WSRewardData> DrawShards(RewardShipShardInfo table, int overrideRarity, int rarityDefault, Action reset, Predicate<IMountInfo> isAllowed)
@@ -112,9 +98,9 @@ public class RewardCollectInfo : DataAsset
                 && GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)
                 && (!isGuaranteed || row.rate > 0 && ship.basicRarity == overrideRarity));
             // A guarantee that finds no ship is kept for the next opening.
-            var drawn = Draw(rows, row => row.rate, null);
+            var drawn = Weightable.Draw(rows, row => row.rate);
             if (isGuaranteed && drawn == null)
-                drawn = Draw(table.rewards.FindAll(row => GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)), row => row.rate, null);
+                drawn = Weightable.Draw(table.rewards.FindAll(row => GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)), row => row.rate);
             else if (isGuaranteed || drawn != null && GameInformation.instance.GetMountInfoByItemId(drawn.itemId).basicRarity == rarityDefault)
                 reset?.Invoke();
             if (drawn != null)

@@ -1,0 +1,68 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Lifts something heavy over its head and throws it at the ship.</summary>
+public class BossSkillThrow : BossSkill
+{
+    public Template prefabBeehive;
+    public Template prefabLane;
+
+    // How many, unhurt and nearly dead.
+    public int repeatCountEarly = 1;
+    public int repeatCountLate = 3;
+
+    public Vector2 holdingPoint = new(0, 1.5f);
+    public float speed = 3.6f;
+
+    /// <summary>Seconds between aiming and throwing: the way out of the lane.</summary>
+    public float timeToAim = 0.7f;
+
+    private readonly List<IBossUnderlingController> thrown = [];
+    private IBossUnderlingController hive;
+
+    public override IEnumerator Play()
+    {
+        yield return boss.MoveTo(boss.standing - new Vector2(0, 0.4f), 0.4f);
+        for (int left = CountByDamage(repeatCountEarly, repeatCountLate); left > 0; left--)
+        {
+            hive = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(prefabBeehive, boss.Object.Position + holdingPoint);
+            hive.element = boss.element;
+            hive.Install(boss.hpLevel, boss.atkLevel, 0);
+            hive.callbackOnDestroy = gone => thrown.Remove(gone);
+            thrown.Add(hive);
+            hive.Run();
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
+            boss.myAnimator.Trigger("Lift");
+            yield return boss.WaitForSeconds(0.4f);
+            var target = boss.transformPlayer?.Position ?? -Vector2.UnitY;
+            DangerLane.Show(prefabLane, hive.Object.Position, target, 0.9f, timeToAim);
+            yield return boss.WaitForSeconds(timeToAim - 0.15f);
+            yield return boss.Act("Throw");
+            Throw(target);
+            yield return boss.WaitForSeconds(0.5f);
+        }
+    }
+
+    public override void Stop()
+    {
+        if (hive != null)
+            Throw(boss.transformPlayer?.Position ?? -Vector2.UnitY);
+    }
+
+    public override void CleanUp()
+    {
+        while (thrown.Count > 0)
+            thrown[^1].DestroyEnemy();
+    }
+
+    /// <summary>A special skill may have destroyed it in his hands.</summary>
+    private void Throw(Vector2 target)
+    {
+        if (thrown.Contains(hive))
+            hive.ThrowAt(target, speed);
+        hive = null;
+    }
+}
