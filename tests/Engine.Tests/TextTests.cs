@@ -66,6 +66,16 @@ public class TextTests
     }
 
     [Fact]
+    public void ALowRoomMakesLettersSmallerButNotNarrow()
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        layout.Arrange("aaaa", style with { MinSize = 20 }, new(default, new(500, 100)));
+        Assert.True(layout.Fits);
+        Assert.Equal(layout.Size.X, new TextLayout().Measure("aaaa", style with { Size = layout.FontSize }).X, 2);
+    }
+
+    [Fact]
     public void TheCaretFindsItsWayBack()
     {
         using var world = new World(1);

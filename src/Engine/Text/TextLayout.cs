@@ -111,6 +111,8 @@ public sealed class TextLayout
         DrawPass(list, matrix, look, Pass.Fill);
     }
 
+    private float WidthLimit => room.Size.X > 0 ? room.Size.X + 0.01f : float.MaxValue;
+
     private int SourceIndex(int letter) => letter < count ? letters[letter].Index : sourceLength;
 
     private void Read()
@@ -152,9 +154,13 @@ public sealed class TextLayout
         Fits = BreaksInto(FontSize);
         if (Fits || style.MinSize <= 0 || style.MinSize >= style.Size)
             return;
-        Measure(condensed: true);
-        if (Fits = BreaksInto(FontSize))
-            return;
+        // Narrow letters make lines shorter, not lower.
+        if (lines.Count > 1 || Size.X > WidthLimit)
+        {
+            Measure(condensed: true);
+            if (Fits = BreaksInto(FontSize))
+                return;
+        }
         // Whole sizes only, so that letters are drawn for few of them.
         int fitting = (int)MathF.Ceiling(style.MinSize), tooLarge = (int)MathF.Ceiling(style.Size);
         while (tooLarge - fitting > 1)
@@ -193,7 +199,7 @@ public sealed class TextLayout
     private bool BreaksInto(float size)
     {
         lines.Clear();
-        float limit = room.Size.X > 0 ? room.Size.X + 0.01f : float.MaxValue;
+        float limit = WidthLimit;
         bool fits = true;
         int first = 0, lastGap = 0;
         float width = 0, widest = 0, height = 0;

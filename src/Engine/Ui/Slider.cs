@@ -66,6 +66,13 @@ public class Slider : Selectable, IDragTarget
         Show();
     }
 
+    public override void OnPointerEnter(PointerEvent pointer)
+    {
+        // A bar stays as it is under the mouse, also when something that stands on it answers.
+        if (!isBar)
+            base.OnPointerEnter(pointer);
+    }
+
     public override void OnPointerDown(PointerEvent pointer)
     {
         if (isBar || !IsUsable)

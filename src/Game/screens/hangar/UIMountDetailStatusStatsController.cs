@@ -113,10 +113,11 @@ public sealed class UIMountDetailStatusStatsController : Component
         int needed = ship.numSoulStoneNeedToEvolve;
         progressEvolution.Object.Active = textShards.Object.Active = needed > 0;
         progressEvolution.SetIndicatorForShipPartRequirement(ship);
-        textShards.Content = $"{ship.SoulStoneCanUseToEvolve()}/{needed}";
+        string stone = $"soul-stone-{ship.element}";
+        textShards.Content = $"{Markup.Icon(stone)} {ship.SoulStoneCanUseToEvolve()}/{needed}";
         buttonEvolve.Object.Active = !ship.IsMaxLevelEvolution;
         buttonEvolve.Role = ship.CanFeedToEvolve() ? "confirm" : "secondary";
-        buttonEvolve.Caption = Priced("MountPetDetail/Evolve", $"{Markup.Icon($"soul-stone-{ship.element}")} {needed}");
+        buttonEvolve.Caption = Priced("MountPetDetail/Evolve", Markup.Price(stone, needed, ship.SoulStoneCanUseToEvolve()));
     }
 
     private static string Priced(string term, string price) => Markup.Priced(Terms.Get(term), price);

@@ -46,7 +46,8 @@ public sealed class ChapterRewardUnlockController : Component
         int place = levels.IndexOf(level);
         if (record == null || place >= record.IsOpened.Count || record.IsOpened[place])
         {
-            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(level.Rewards));
+            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup =>
+                popup.Init(level.Rewards, FBUtils.SafeStringFormat(Terms.Get("Story/ChestOpensAt"), level.StarNeedUnlockReward)));
             return;
         }
         // Marked and given in one step: nobody opens a chest twice.

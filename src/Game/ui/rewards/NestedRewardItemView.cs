@@ -30,15 +30,19 @@ public sealed class NestedRewardItemView : Component
     public void HideInfo() => info?.Close();
 }
 
-/// <summary>What a bundle holds.</summary>
+/// <summary>What a bundle or a closed chest holds.</summary>
 public sealed class PopupRewardList : IPopupController
 {
     private Template rewardCellPrefab;
     private SceneObject rewardHolder;
+    private Text txtHint;
     private List<RewardCellController_v2> _listRewards = [];
 
-    public void Init(List<WSRewardData> rewards)
+    /// <param name="hint">How to get it, if that needs words.</param>
+    public void Init(List<WSRewardData> rewards, string hint = "")
     {
+        txtHint.Content = hint;
+        txtHint.Object.Active = hint != "";
         RewardCellController_v2.ShowAll(rewards, _listRewards, rewardCellPrefab, rewardHolder);
         TakeBackKey("NestedRewardItemView_Hide", Close);
         Show();
