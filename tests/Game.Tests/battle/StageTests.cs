@@ -44,12 +44,16 @@ public sealed class StageTests : IDisposable
         Assert.Equal(5, battle.waveManager.indexWave);
     }
 
-    [Fact]
-    public void TheBossWaitsForTheGuestOfAnEvent()
+    /// <summary>One that wants the field for itself finds it taken. It must not keep the boss away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheBossWaitsForTheGuestOfAnEvent(bool wantsTheField)
     {
         var slow = Template.Build("slow", root =>
         {
             var wave = root.Add<WaveController>();
+            wave.PreventWaveOverlap = wantsTheField;
             for (int i = 0; i < 2; i++)
             {
                 var container = new SceneObject("Member", root).Add<WaveContainer>();
@@ -60,7 +64,8 @@ public sealed class StageTests : IDisposable
         guests.Add(new() { currentWaveController = slow.Get<WaveController>() });
         var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 2, pathWaveBoss = "battle/waves/test" });
         world.Frames(60 * 4);
-        Assert.Equal((2, true, WaveManager.State.CreateWaveMonster), (battle.waveManager.indexWave, battle.waveManager.isFightingWithEventMonster, battle.waveManager.currentState));
+        Assert.Equal((2, !wantsTheField, wantsTheField ? WaveManager.State.CreateWaveBoss : WaveManager.State.CreateWaveMonster),
+            (battle.waveManager.indexWave, battle.waveManager.isFightingWithEventMonster, battle.waveManager.currentState));
         world.Frames(60 * 20);
         Assert.True(battle.isWin);
     }
