@@ -1,4 +1,3 @@
-using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -119,25 +118,10 @@ public sealed class BattleFlowTests : IDisposable
         root.Add(battle = new GamePlayManager
         {
             modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo(), [GamePlayMode.Endless] = new UnLimitedModeInfo() },
-            playerManager = root.Add<Squad>(),
+            playerManager = root.Add<BareSquad>(),
             waveManager = root.Add<Waves>(),
             panelPause = new SceneObject("Pause", root).Add<PanelPauseManager>(),
         });
-    }
-
-    private sealed class Squad : PlayerManager
-    {
-        public override IEnumerator Install()
-        {
-            mainMountDetail = DataManager.Instance.mountData.currentMountDetail;
-            var ship = new SceneObject("Ship", Object);
-            var callbacks = ship.Add<IMountCallbackManager>();
-            mountController = ship.Add<IMountController>();
-            mountController.myCallbackManager = callbacks;
-            mountController.Install(mainMountDetail);
-            isInstalled = true;
-            yield break;
-        }
     }
 
     private sealed class Waves : WaveManager

@@ -149,11 +149,7 @@ public sealed class BossTests : IDisposable
     /// <summary>Arrived and ready to fight.</summary>
     private IBossController Meet(string path)
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(0);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance;
+        var battle = TestBattle.Begin(world);
         battle.currentState = GamePlayManager.State.play;
         battle.Mount.Protect(IMountController.Protection.Scripted);
         battle.Mount.currentState = IMountController.State.fly;

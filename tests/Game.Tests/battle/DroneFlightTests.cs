@@ -84,11 +84,7 @@ public sealed class DroneFlightTests : IDisposable
 
     private IPetController Launch(PetDetail detail, Action<SceneObject> addParts = null)
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(0);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance;
+        var battle = TestBattle.Begin(world);
         battle.currentState = GamePlayManager.State.play;
         var model = detail.GetCurrentModelInfo().prefab;
         addParts?.Invoke(model.Prototype);

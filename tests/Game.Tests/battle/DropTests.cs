@@ -33,7 +33,7 @@ public sealed class DropTests : IDisposable
     [InlineData(-1, 6)]
     public void ALauncherThrowsUntilItHasDoneItsWork(int times, int expected)
     {
-        var battle = new SceneObject("Battle").Add<Battle>();
+        var battle = new SceneObject("Battle").Add<StillBattle>();
         battle.itemManager = battle.Object.Add<ItemManager>();
         var launcher = new SceneObject("Launcher").Add<ItemLauncherController>();
         (launcher.countThrow, launcher.timeDelay, launcher.listItemCanDrop) = (times, 0.1f, [new() { item = Load("battle/items/level") }]);
@@ -62,7 +62,7 @@ public sealed class DropTests : IDisposable
     public void TokensOfEventsKeepTheirLimits(GamePlayManager.DropSource source, int perWave, int perDay, int expected)
     {
         DataManager.Instance = new();
-        var battle = new SceneObject("Battle").Add<Battle>();
+        var battle = new SceneObject("Battle").Add<StillBattle>();
         battle.dropItemPrefab = Load("battle/items/token");
         var rule = new EventItemDropConfig { mode = "Story", config = "1:2:2/1:2:2/0:1:1" };
         Assert.Equal(GamePlayMode.StoryMode, rule.GamePlayMode);
@@ -100,11 +100,4 @@ public sealed class DropTests : IDisposable
     }
 
     private static Template Load(string path) => Assets.Load<Template>(path);
-
-    private sealed class Battle : GamePlayManager
-    {
-        protected override void OnStarted()
-        {
-        }
-    }
 }

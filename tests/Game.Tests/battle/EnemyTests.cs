@@ -98,7 +98,7 @@ public sealed class EnemyTests : IDisposable
     [Fact]
     public void WhoSwellsBeforeItBurstsIsKilledOnce()
     {
-        var battle = new SceneObject("Battle").Add<Battle>();
+        var battle = new SceneObject("Battle").Add<StillBattle>();
         var monster = Fight("battle/monsters/corkpuff");
         for (int i = 0; i < 100; i++, world.Frame())
             monster.SetUpHit(Shot(400), monster.Object.Position);
@@ -111,7 +111,7 @@ public sealed class EnemyTests : IDisposable
     [InlineData("battle/guns/foe-pod", 6)]
     public void ABombStandsStillInIceAndBurstsWithItsShot(string template, int seeds)
     {
-        var battle = new SceneObject("Battle").Add<Battle>();
+        var battle = new SceneObject("Battle").Add<StillBattle>();
         var gun = Assets.Load<Template>(template).Instantiate<GunController>(battle.Object, new(0, 3));
         gun.Install(null, 1);
         gun.SetUpShot();
@@ -134,7 +134,7 @@ public sealed class EnemyTests : IDisposable
     [Fact]
     public void AWaveOfCoinsEndsWhenTheLastIsGone()
     {
-        var battle = new SceneObject("Battle").Add<Battle>();
+        var battle = new SceneObject("Battle").Add<StillBattle>();
         var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/coins"), default);
         int ends = 0;
         wave.OnSelfDestroy = () => ends++;
@@ -185,11 +185,4 @@ public sealed class EnemyTests : IDisposable
     }
 
     private static IBulletInfo Shot(float damage) => new() { isInstalled = true, style = IBulletInfo.BulletStyle.skill, valueDetail = { damageBasic = damage } };
-
-    private sealed class Battle : GamePlayManager
-    {
-        protected override void OnStarted()
-        {
-        }
-    }
 }

@@ -13,12 +13,8 @@ public sealed class EveryFighterTests : IDisposable
     [Fact]
     public void EveryEnemyActsSuffersDiesOnceAndComesAgain()
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(0);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        // Far from all pickups. Before the first touch no wave comes.
-        GamePlayManager.instance.Mount.Object.Position = new(0, -20);
+        // Far from all pickups.
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
         Assert.Equal(0, GamePlayManager.instance.waveManager.indexWave);
         foreach (string folder in (string[])["battle/monsters", "battle/bosses"])
         {
@@ -38,11 +34,7 @@ public sealed class EveryFighterTests : IDisposable
     [Fact]
     public void EveryDroneShootsFallsSilentAndGrows()
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(0);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance;
+        var battle = TestBattle.Begin(world);
         battle.currentState = GamePlayManager.State.play;
         static int Shots() => Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned + Pools.Of(Constant.poolNameExplosion).CountSpawned;
         foreach (var info in DOListPet.Instance.listPetData)
@@ -72,11 +64,7 @@ public sealed class EveryFighterTests : IDisposable
     [Fact]
     public void EveryWeaponOfAPickupShootsForAWhileAndGivesWayToTheNext()
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(0);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance;
+        var battle = TestBattle.Begin(world);
         var ship = battle.Mount;
         // Without the first touch no wave comes.
         battle.currentState = GamePlayManager.State.play;

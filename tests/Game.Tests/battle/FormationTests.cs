@@ -21,11 +21,7 @@ public sealed class FormationTests : IDisposable
     [MemberData(nameof(Formations))]
     public void EverybodyComesFromOutsideAndGoes(string name)
     {
-        DataManager.Instance = new();
-        BattleSetup.Story(0);
-        Scenes.LoadNow("GamePlay");
-        world.Frames(240);
-        var battle = GamePlayManager.instance;
+        var battle = TestBattle.Begin(world);
         battle.Mount.Object.Position = new(0, -20);
         int count = Assets.Load<FormationSheet>(FormationSheet.Path).Find(name).Count;
         var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>($"battle/waves/{name}-blinkmote"), Vector2.Zero);

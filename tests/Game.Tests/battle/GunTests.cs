@@ -7,9 +7,9 @@ namespace Cindertide.Game.Tests;
 public sealed class GunTests : IDisposable
 {
     private readonly World world = new(seed: 1);
-    private readonly Battle battle;
+    private readonly StillBattle battle;
 
-    public GunTests() => battle = new SceneObject("Battle").Add<Battle>();
+    public GunTests() => battle = new SceneObject("Battle").Add<StillBattle>();
 
     public void Dispose()
     {
@@ -292,13 +292,6 @@ public sealed class GunTests : IDisposable
         dummy.Install(1, 1, 0);
         new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
         return dummy;
-    }
-
-    private sealed class Battle : GamePlayManager
-    {
-        protected override void OnStarted()
-        {
-        }
     }
 
     private sealed class Favourable : UnLimitedModeInfo

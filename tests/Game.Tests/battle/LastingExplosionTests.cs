@@ -99,7 +99,7 @@ public sealed class LastingExplosionTests : IDisposable
     [InlineData(4, false)]
     public void PoisonBurstsOutOfWhoDiesWithAFlag(float diesAfter, bool bursts)
     {
-        _ = new SceneObject("Battle").Add<Field>();
+        _ = new SceneObject("Battle").Add<StillBattle>();
         GamePlayManager.instance.explosionManager = explosions;
         var flag = Pools.Of(Constant.poolNameEffect).Spawn<PoisonFlagController>(Assets.Load<Template>("battle/effects/marks/poison-flag"), default);
         flag.Install(3, monsters[0], Shot());
@@ -121,12 +121,4 @@ public sealed class LastingExplosionTests : IDisposable
     private void Explode(string name) => explosions.CreateExplosion(Assets.Load<Template>("battle/explosions/" + name), new Vector2(0, 1), Shot());
 
     private static IBulletInfo Shot() => new() { isInstalled = true, valueDetail = { damageBasic = Damage, timePoison = 1, damagePoison = 3 } };
-
-    /// <summary>A battle that never begins.</summary>
-    private sealed class Field : GamePlayManager
-    {
-        protected override void OnStarted()
-        {
-        }
-    }
 }

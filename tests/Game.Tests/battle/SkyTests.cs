@@ -12,7 +12,7 @@ public sealed class SkyTests : IDisposable
     [Fact]
     public void ASkyComesBackAfterAnother()
     {
-        var battle = new SceneObject("Battle").Add<Battle>();
+        var battle = new SceneObject("Battle").Add<StillBattle>();
         battle.cloudController = new SceneObject("Clouds").Add<CloudController>();
         var sky = Assets.Load<Template>("battle/parts/sky").Instantiate<BackgroundManager>();
         sky.Install("battle/bg", BackgroundDecorParticleType.None);
@@ -31,12 +31,5 @@ public sealed class SkyTests : IDisposable
             }
         }
         Assert.Empty(world.Log.Errors);
-    }
-
-    private sealed class Battle : GamePlayManager
-    {
-        protected override void OnStarted()
-        {
-        }
     }
 }

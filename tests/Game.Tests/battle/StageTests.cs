@@ -1,4 +1,3 @@
-using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -117,7 +116,7 @@ public sealed class StageTests : IDisposable
         root.Add(battle = new GamePlayManager
         {
             modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo { pathOfWaveLeaderDefault = "battle/waves/test-leader" }, [GamePlayMode.Endless] = new UnLimitedModeInfo() },
-            playerManager = root.Add<Squad>(),
+            playerManager = root.Add<BareSquad>(),
             waveManager = waves,
         });
     }
@@ -129,47 +128,12 @@ public sealed class StageTests : IDisposable
         public IEnumerable<string> Paths(Type type) => Keys;
     }
 
-    private sealed class Squad : PlayerManager
+    private sealed class Guest : WaveGuest
     {
-        public override IEnumerator Install()
+        public override void Run()
         {
-            mainMountDetail = DataManager.Instance.mountData.currentMountDetail;
-            var ship = new SceneObject("Ship", Object);
-            var callbacks = ship.Add<IMountCallbackManager>();
-            mountController = ship.Add<IMountController>();
-            mountController.myCallbackManager = callbacks;
-            mountController.Install(mainMountDetail);
-            isInstalled = true;
-            yield break;
-        }
-    }
-
-    private sealed class Guest : Component, IWaveController
-    {
-        public bool LookAtTarget { get; set; }
-        public WaveExtraData WaveExtraData { get; set; }
-        public Action<IWaveController> OnFinished { get; set; }
-        public Action<SceneObject> OnReachedDestination { get; set; }
-        public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
-        public bool syncReachEndPosIntroPath { get; set; }
-        public bool startMoveIdlePath { get; set; }
-        public bool didCountMoveIdlePath { get; set; }
-        public int syncGroupID { get; set; }
-
-        public void Install(int hpLevel, int atkLevel, int index)
-        {
-        }
-
-        public void Run()
-        {
-            Object.Active = true;
+            base.Run();
             Tween.Call(0.5f, Retreat).LinkTo(this);
-        }
-
-        public void Retreat()
-        {
-            OnFinished(this);
-            Object.Despawn();
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed class WaveTests : IDisposable
         for (int done = 0; done < 10; done++)
         {
             Assert.Equal(done < needed ? 0 : 1, ends);
-            guests[done].Finish();
+            guests[done].Retreat();
         }
         Assert.Equal(1, ends);
         Assert.False(wave.Object.ActiveInScene);
@@ -41,7 +41,7 @@ public sealed class WaveTests : IDisposable
         Assert.Single(guests);
         world.Frames(180);
         Assert.Equal(2, guests.Count);
-        guests[0].Finish();
+        guests[0].Retreat();
         Assert.Equal(0, ends);
         world.Frames(90);
         Assert.Equal([0f, 1f, 2f], guests.Select(guest => guest.Time));
@@ -53,7 +53,7 @@ public sealed class WaveTests : IDisposable
         Begin(0, [0, 0, 0], container => (container.syncReachEndPosIntroPath, container.syncGroupID) = (true, 4));
         world.Frames(60);
         guests[0].OnReachedEndPosMovePath(guests[0]);
-        guests[1].Finish();
+        guests[1].Retreat();
         Assert.False(guests[0].startMoveIdlePath);
         guests[2].OnReachedEndPosMovePath(guests[2]);
         Assert.True(guests[0].startMoveIdlePath && guests[2].startMoveIdlePath);
@@ -65,16 +65,16 @@ public sealed class WaveTests : IDisposable
         var wave = Begin(0.5f, [0, 0]);
         world.Frames(30);
         var late = guests[1];
-        guests[0].Finish();
+        guests[0].Retreat();
         Assert.False(wave.Object.ActiveInScene);
 
         guests.Clear();
         var next = Spawn(wave.Object.Template);
         Assert.Same(wave, next);
         world.Frames(30);
-        late.Finish();
+        late.Retreat();
         Assert.True(next.Object.ActiveInScene);
-        guests[0].Finish();
+        guests[0].Retreat();
         Assert.False(next.Object.ActiveInScene);
     }
 
@@ -166,38 +166,20 @@ public sealed class WaveTests : IDisposable
         return wave;
     }
 
-    private sealed class Guest : Component, IWaveController
+    private sealed class Guest : WaveGuest
     {
         public List<Guest> Arrivals;
         public float Time;
         private float installed;
 
-        public bool LookAtTarget { get; set; }
-        public WaveExtraData WaveExtraData { get; set; }
-        public Action<IWaveController> OnFinished { get; set; }
-        public Action<SceneObject> OnReachedDestination { get; set; }
-        public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
-        public bool syncReachEndPosIntroPath { get; set; }
-        public bool startMoveIdlePath { get; set; }
-        public bool didCountMoveIdlePath { get; set; }
-        public int syncGroupID { get; set; }
+        public override void Install(int hpLevel, int atkLevel, int index) => installed = index;
 
-        public void Install(int hpLevel, int atkLevel, int index) => installed = index;
-
-        public void Run()
+        public override void Run()
         {
             // The members' places in the template are the order in which they are made.
             Time = installed switch { 1000 => 1, 990 => 0, _ => 2 };
-            Object.Active = true;
+            base.Run();
             Arrivals.Add(this);
-        }
-
-        public void Retreat() => Finish();
-
-        public void Finish()
-        {
-            OnFinished?.Invoke(this);
-            Object.Despawn();
         }
     }
 }
