@@ -25,7 +25,7 @@ public partial class IBossController
 
     public override void DestroyEnemy()
     {
-        if (!Object.Alive() || !Object.ActiveInScene)
+        if (!Object.IsThere())
             return;
         Battle?.bossHealthBar?.Hide(true);
         if (EndsStage)

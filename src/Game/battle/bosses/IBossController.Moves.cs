@@ -76,6 +76,4 @@ public partial class IBossController
     /// <summary>As near to the ship's column as the room allows.</summary>
     public Vector2 PlaceAboveShip(Vector2 min, Vector2 max) =>
         new(Math.Clamp(transformPlayer?.Position.X ?? 0, min.X, max.X), World.Random.Range(min.Y, max.Y));
-
-    private float OwnDelta => Time.Delta * pace * attackSpeedMulplierThisLevel;
 }

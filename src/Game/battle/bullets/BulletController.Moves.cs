@@ -131,7 +131,7 @@ public partial class BulletController
 
     private void Follow(float delta)
     {
-        if (IsThere(targetLocked))
+        if (targetLocked.IsThere())
         {
             timeFollowed += delta;
             if (timeFollowTarget < 0 || timeFollowed <= timeFollowTarget)
@@ -167,14 +167,14 @@ public partial class BulletController
         if (start.Delay > 0)
         {
             if (start.Aims)
-                Turn(Angles.Of((IsThere(targetLocked) ? targetLocked.Position : destination) - Object.Position) - 90, AimingSpeed * delta);
+                Turn(Angles.Of((targetLocked.IsThere() ? targetLocked.Position : destination) - Object.Position) - 90, AimingSpeed * delta);
             start = start with { Delay = start.Delay - delta };
             if (start.Delay > 0)
                 return;
         }
         if (start.Follows)
         {
-            if (!IsThere(targetLocked) && findTargetController != null)
+            if (!targetLocked.IsThere() && findTargetController != null)
                 targetLocked = findTargetController.FindTarget();
             SetUpFollow(targetLocked);
             return;

@@ -187,7 +187,7 @@ public partial class BulletController : IBulletController
     {
         if (!isInstalled || Time.Delta <= 0)
             return;
-        if (autoReTargeting && findTargetController != null && !IsThere(targetLocked))
+        if (autoReTargeting && findTargetController != null && !targetLocked.IsThere())
             targetLocked = findTargetController.FindTarget();
         Fly(Time.Delta);
         if (state == State.move && isInstalled && !EndsOutside())
@@ -202,8 +202,6 @@ public partial class BulletController : IBulletController
         battle.collectionInfo.numBulletsDestroyed++;
         Tween.Call(TimeToEndBySkill, end).InRealTime().LinkTo(this);
     }
-
-    protected static bool IsThere(SceneObject target) => target.Alive() && target.ActiveInScene;
 
     private void Ready(Vector2 destination)
     {

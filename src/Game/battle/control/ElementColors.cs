@@ -10,4 +10,7 @@ public static class ElementColors
         ICharacterController.Element.water => "water",
         _ => "",
     };
+
+    /// <summary>For signs that have no neutral colours.</summary>
+    public static string PaletteOfSign(this ICharacterController.Element element) => element.Palette() is not "" and var palette ? palette : "fire";
 }

@@ -79,9 +79,8 @@ public class FindTargetController : Component
         if (battle.enemyContainer == null)
             return null;
         SceneObject nearest = null;
-        float least = radius * radius;
-        if (!float.IsInfinity(least))
-            least = MathF.BitIncrement(least);
+        // Who stands exactly at the edge counts.
+        float least = MathF.BitIncrement(radius * radius);
         var enemies = battle.enemyContainer.listEnemies;
         for (int i = enemies.Count - 1; i >= 0; i--)
         {

@@ -28,7 +28,7 @@ public partial class IEnemyController
     /// </summary>
     public virtual void DestroyEnemy()
     {
-        if (!Object.Alive() || !Object.ActiveInScene)
+        if (!Object.IsThere())
             return;
         LeaveBattle();
         Battle?.callbackManager.callbackDestroyEnemy?.Invoke(this);
@@ -151,7 +151,7 @@ public partial class IEnemyController
 
     private void BeginToDie(bool forceGolden)
     {
-        if (!Object.Alive() || !Object.ActiveInScene || !isInstalled || state == State.die)
+        if (!Object.IsThere() || !IsFighting)
             return;
         state = State.die;
         BeganToDie();

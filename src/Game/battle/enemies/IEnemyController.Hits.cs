@@ -51,7 +51,7 @@ public partial class IEnemyController
     /// <summary>A shot touches the enemy: damage, status effects, the shot's own callbacks.</summary>
     public virtual void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
-        if (!isInstalled || state == State.die || bulletInfo is not { isInstalled: true })
+        if (!IsFighting || bulletInfo is not { isInstalled: true })
             return;
         if (bulletInfo.style == IBulletInfo.BulletStyle.pet && bulletInfo.whoShot is IPetController { canMakeDamage: false })
             return;
@@ -76,7 +76,7 @@ public partial class IEnemyController
 
     public override void OnParticleTriggerEnter2D(ParticleSystemCollider other)
     {
-        if (isInstalled && state != State.die && IsOnScreen())
+        if (IsFighting && IsOnScreen())
             SetUpHit(other.bulletInfo, other.position);
     }
 
@@ -172,7 +172,7 @@ public partial class IEnemyController
 
     protected override void OnContactEnter(Collider other)
     {
-        if (isInstalled && state != State.die && IsOnScreen())
+        if (IsFighting && IsOnScreen())
             OnEventTriggerEnter2D(other);
     }
 

@@ -79,7 +79,7 @@ public partial class IEnemyController
 
     public virtual void SetUpSlow(float time, float percentSpeedSlow)
     {
-        if (!CanSuffer)
+        if (!IsFighting)
             return;
         if (!isFreeze && !isSlow)
             AddPoisonToCollectionInfo();
@@ -89,7 +89,7 @@ public partial class IEnemyController
     /// <summary>Only a longer freeze takes the place of a running one. A stun is a freeze without ice.</summary>
     public virtual void SetUpFreeze(float time, bool hasStunnedEffect)
     {
-        if (!CanSuffer || time <= timeFreeze)
+        if (!IsFighting || time <= timeFreeze)
             return;
         AddPoisonToCollectionInfo();
         effectFreeze.Current?.ForcedToDisappear();
@@ -110,7 +110,7 @@ public partial class IEnemyController
 
     public virtual void SetUpPoison(IBulletInfo bulletInfo, float timePoison, float damagePoison)
     {
-        if (!CanSuffer)
+        if (!IsFighting)
             return;
         AddPoisonToCollectionInfo();
         BeginPoison(bulletInfo);
@@ -120,7 +120,7 @@ public partial class IEnemyController
     /// <summary>A cloud poisons as long as the enemy stays in it, and for a while after.</summary>
     public virtual void SetUpPoison(Component toxicSmoke, IBulletInfo bulletInfo, float timePoison, float damagePoison)
     {
-        if (!CanSuffer)
+        if (!IsFighting)
             return;
         AddPoisonToCollectionInfo();
         for (int i = 0; i < doses.Count; i++)
@@ -143,7 +143,7 @@ public partial class IEnemyController
 
     public virtual void SetUpBurned(float timeBurned, float percentDamageBonusWhenBeBurned)
     {
-        if (!CanSuffer)
+        if (!IsFighting)
             return;
         if (!isBurned)
             AddPoisonToCollectionInfo();
@@ -190,8 +190,6 @@ public partial class IEnemyController
     protected virtual void SetUpKnockBack(float time, float knockBackDistance, IBulletInfo bulletInfo, Vector2 posOfHit)
     {
     }
-
-    private bool CanSuffer => isInstalled && state != State.die;
 
     private bool Roll(float chance) => chance > World.Random.Range(0, 100);
 

@@ -106,6 +106,12 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     public bool isWeak => ratioCurrentHp < 0.3f;
 
+    /// <summary>Installed and not dying.</summary>
+    public bool IsFighting => isInstalled && state != State.die;
+
+    /// <summary>Seconds of its own time since the last frame: its level, slow and freeze count.</summary>
+    public float OwnDelta => Time.Delta * pace * attackSpeedMulplierThisLevel;
+
     /// <summary>How much more it has than its template: what its own explosions and lasers hurt is multiplied by it.</summary>
     public float hpGrowth => baseHp > 0 ? maxHp / baseHp : 1;
 

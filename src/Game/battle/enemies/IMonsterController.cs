@@ -87,7 +87,7 @@ public class IMonsterController : IEnemyController
     /// <summary>A behaviour may have something to do first; it then calls <see cref="DieNow"/>.</summary>
     public override void SetUpDie()
     {
-        if (!isInstalled || state == State.die)
+        if (!IsFighting)
             return;
         foreach (var behaviour in behaviours)
         {
@@ -123,7 +123,7 @@ public class IMonsterController : IEnemyController
 
     public override void SetUpKnockBack(float time, Vector2 knockBackRange)
     {
-        if (!isInstalled || state == State.die || isGravitated || time <= 0)
+        if (!IsFighting || isGravitated || time <= 0)
             return;
         PauseMoving();
         pushedFrom = Object.Position;
@@ -133,7 +133,7 @@ public class IMonsterController : IEnemyController
 
     public override void SetUpParalyzed(float time)
     {
-        if (!isInstalled || state == State.die || isGravitated || isKnockBack)
+        if (!IsFighting || isGravitated || isKnockBack)
             return;
         PauseMoving();
         timeParalyzed = time;
@@ -141,7 +141,7 @@ public class IMonsterController : IEnemyController
 
     public override void SetUpGravitated(GravityInfo gravityInfo)
     {
-        if (isBoss || !isInstalled || state == State.die || isGravitated)
+        if (isBoss || !IsFighting || isGravitated)
             return;
         pushTime = timeParalyzed = 0;
         PauseMoving();
@@ -159,7 +159,7 @@ public class IMonsterController : IEnemyController
     /// <summary>It leaves alive.</summary>
     public virtual void Escape()
     {
-        if (!isInstalled || state == State.die)
+        if (!IsFighting)
             return;
         Battle?.collectionInfo.CountLeaveEnemyAlive();
         DestroyEnemy();
@@ -222,7 +222,7 @@ public class IMonsterController : IEnemyController
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!isInstalled || state == State.die)
+        if (!IsFighting)
             return;
         if (state == State.intro && IsInsideView)
             state = State.attack;

@@ -156,7 +156,7 @@ public class MonsterWithCustomPathController : IMonsterController
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!isInstalled || state == State.die || IsHeld)
+        if (!IsFighting || IsHeld)
             return;
         if (isComingBack)
             ComeBack();
@@ -167,8 +167,6 @@ public class MonsterWithCustomPathController : IMonsterController
         else if (isWaitingForLeg && (timeToNextLeg -= OwnDelta) <= 0)
             FlyLeg(leg);
     }
-
-    private float OwnDelta => Time.Delta * pace * attackSpeedMulplierThisLevel;
 
     private void FlyToEndPosition()
     {

@@ -28,7 +28,7 @@ public class BossWarning : Component
         group ??= Object.GetOrAdd<CanvasGroup>();
         txtName.Content = name;
         txtLevel.Content = string.Format(Terms.Get("Battle/Level"), level);
-        iconElement.Picture = Assets.Load<Picture>($"ui/icons/{(element.Palette() is "" ? "fire" : element.Palette())}");
+        iconElement.Picture = Assets.Load<Picture>($"ui/icons/{element.PaletteOfSign()}");
         GamePlayManager.instance?.bossHealthBar?.Announce(name, element);
         Tween.KillAll(band.Object);
         band.Object.LocalScale = new(1, 0);

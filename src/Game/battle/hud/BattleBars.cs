@@ -119,7 +119,7 @@ public class BossHealthBarController : HudPart
     public void Announce(string name, ICharacterController.Element element)
     {
         txtName.Content = name.ToUpperInvariant();
-        string palette = element.Palette() is "" ? "fire" : element.Palette();
+        string palette = element.PaletteOfSign();
         foreach (var part in (Image[])[emblem, fill])
             part.Palette = palette;
         symbol.Picture = Assets.Load<Picture>($"ui/icons/{palette}");

@@ -1,4 +1,3 @@
-using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;

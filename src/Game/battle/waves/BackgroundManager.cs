@@ -111,10 +111,9 @@ public class BackgroundManager : Component
 
     public virtual void UnDimBG() => FadeDarkness(0);
 
-    protected override void OnCreated() => ownSpeeds = [.. layers.Select(layer => layer.Speed)];
-
-    protected override void OnFrame()
+    protected override void OnCreated()
     {
+        ownSpeeds = [.. layers.Select(layer => layer.Speed)];
         for (int i = 0; i < layers.Count; i++)
             layers[i].Width = View.Width + ExtraWidth(i);
     }

@@ -7,11 +7,8 @@ public abstract class MonsterBehaviour : Component
 {
     public IMonsterController monster { get; set; }
 
-    /// <summary>Installed and not dying; what clips and plans call late does nothing.</summary>
-    protected bool CanAct => monster is { isInstalled: true, state: not IEnemyController.State.die };
-
-    /// <summary>Seconds of the monster's own time since the last frame: its level, slow and freeze count.</summary>
-    protected float OwnDelta => Time.Delta * monster.pace * monster.attackSpeedMulplierThisLevel;
+    /// <summary>What clips and plans call late does nothing.</summary>
+    protected bool CanAct => monster is { IsFighting: true };
 
     /// <summary>At the end of the monster's installation.</summary>
     public virtual void Install()

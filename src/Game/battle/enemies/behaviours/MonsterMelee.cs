@@ -21,7 +21,7 @@ public class MonsterMelee : MonsterBehaviour
 
     protected override void OnFrame()
     {
-        if (!CanAct || monster.state != IEnemyController.State.attack || (timeToAttack -= OwnDelta) > 0)
+        if (!CanAct || monster.state != IEnemyController.State.attack || (timeToAttack -= monster.OwnDelta) > 0)
             return;
         timeToAttack = timeBetweenAttacks.Random();
         monster.PauseMoving();

@@ -113,7 +113,7 @@ public class MonsterShooter : MonsterBehaviour
 
     protected override void OnFrame()
     {
-        if (!isShooting || monster.state != IEnemyController.State.attack || (timeToShot -= OwnDelta) > 0)
+        if (!isShooting || monster.state != IEnemyController.State.attack || (timeToShot -= monster.OwnDelta) > 0)
             return;
         Shoot();
         if (++shots < shotsInVolley)

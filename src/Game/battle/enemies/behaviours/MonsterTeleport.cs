@@ -58,7 +58,7 @@ public class MonsterTeleport : MonsterBehaviour
 
     protected override void OnFrame()
     {
-        if (!CanAct || phase == Phase.Fading || (timeLeft -= OwnDelta) > 0)
+        if (!CanAct || phase == Phase.Fading || (timeLeft -= monster.OwnDelta) > 0)
             return;
         if (phase == Phase.Here)
             FadeOut();

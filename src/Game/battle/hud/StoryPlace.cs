@@ -1,0 +1,20 @@
+namespace Cindertide.Game;
+
+/// <summary>Where in the story a battle is.</summary>
+public static class StoryPlace
+{
+    /// <summary>The wave that the player faces, and how many the stage has; none outside the story.</summary>
+    public static (int Wave, int Total) Waves(GamePlayManager battle)
+    {
+        int total = GameSetting.gamePlayMode == GamePlayMode.StoryMode ? battle.currentGamePlayInfo.GetTotalWaveThisStage() : 0;
+        return total > 0 ? (Math.Clamp(battle.waveManager?.indexWave ?? 1, 1, total), total) : default;
+    }
+
+    /// <summary>The map's number and name.</summary>
+    public static string Name(int map)
+    {
+        var story = DataManager.Instance.storyModeData;
+        int chapter = story.GetStageIndexByMapIndex(map);
+        return chapter < 0 ? "" : $"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}";
+    }
+}
