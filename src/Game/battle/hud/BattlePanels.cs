@@ -185,9 +185,7 @@ public class PanelAskForReviveController : HudPart
     {
         base.OnCreated();
         timeToDecide = MathF.Max(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
-        var limits = ReviveHelper.GetCurrentReviveNumEachBattleConfig();
-        countTimeRevive = !GameSetting.IsPlayingStoryExtraStage() ? GameSetting.gamePlayMode == GamePlayMode.StoryMode ? limits.numReviveInStoryModeEachBattle : limits.numReviveInEndlessModeEachBattle
-            : GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
+        countTimeRevive = RevivesAtStart();
     }
 
     protected override void OnFrame()
@@ -201,6 +199,14 @@ public class PanelAskForReviveController : HudPart
             text_TimeLeft.Content = (secondsShown = seconds).ToString();
         imgTimeLeft.FillAmount = timeLeft / timeToDecide;
         btnNext.Active = timeLeft <= 0;
+    }
+
+    private static int RevivesAtStart()
+    {
+        if (GameSetting.IsPlayingStoryExtraStage())
+            return GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
+        var limits = ReviveHelper.GetCurrentReviveNumEachBattleConfig();
+        return GameSetting.gamePlayMode == GamePlayMode.StoryMode ? limits.numReviveInStoryModeEachBattle : limits.numReviveInEndlessModeEachBattle;
     }
 
     private void Return()

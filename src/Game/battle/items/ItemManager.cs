@@ -63,11 +63,7 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Weightable.Draw(drops, static drop => drop.weight) is not { } drawn || !IsGold(drawn.item) && hasTreasure)
-                continue;
-            hasTreasure |= !IsGold(drawn.item);
-            var dropped = Spawn(drawn.item, position, itemLevel);
-            if (dropped == null)
+            if (Spawn(Draw(drops, ref hasTreasure), position, itemLevel) is not { } dropped)
                 continue;
             bool springs = amount == 1 || dropped is ItemGoldController;
             dropped.Install(springs ? default : position + new Vector2((offsetX ?? nearby).Random(), (offsetY ?? nearby).Random()));
@@ -105,6 +101,17 @@ public class ItemManager : Component
         List<ItemTypeDrop> drops, int amount, int itemLevel = 1, float timeDelayToCreate = 0, RandomValue offsetX = null, RandomValue offsetY = null) =>
         StartRoutine(Rain(drops, amount, itemLevel, timeDelayToCreate, offsetX ?? nearby, offsetY ?? nearby));
 
+    /// <summary>Null for a second treasure.</summary>
+    private static Template Draw(List<ItemTypeDrop> drops, ref bool hasTreasure)
+    {
+        var item = Weightable.Draw(drops, static drop => drop.weight)?.item;
+        if (item == null || IsGold(item))
+            return item;
+        bool isSecond = hasTreasure;
+        hasTreasure = true;
+        return isSecond ? null : item;
+    }
+
     private static bool IsGold(Template item) => item.Get<ItemGoldController>() != null || item.Get<ItemHolderController>() != null;
 
     private static ItemController Spawn(Template item, Vector2 position, int itemLevel)
@@ -134,15 +141,11 @@ public class ItemManager : Component
         bool hasTreasure = false;
         for (int i = 0; i < amount; i++)
         {
-            if (Weightable.Draw(drops, static drop => drop.weight) is { } drawn && (IsGold(drawn.item) || !hasTreasure))
+            if (Spawn(Draw(drops, ref hasTreasure), position, itemLevel) is { } dropped)
             {
-                hasTreasure |= !IsGold(drawn.item);
-                if (Spawn(drawn.item, position, itemLevel) is { } dropped)
-                {
-                    dropped.Install(dropped is ItemGoldController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
-                    dropped.SetGravityValue(MassOfBurst, GravityOfBurst);
-                    dropped.AddForce(new(burstAside.Random(), burstUp.Random()));
-                }
+                dropped.Install(dropped is ItemGoldController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
+                dropped.SetGravityValue(MassOfBurst, GravityOfBurst);
+                dropped.AddForce(new(burstAside.Random(), burstUp.Random()));
             }
             if (i % 3 == 0)
                 yield return Wait.RealSeconds(pauseInBurst.Random());

@@ -16,9 +16,8 @@ public abstract class EventMapModeInfo : LimitedModeInfo
     {
         if (myMapDetail == null)
             return base.GetWaveHpLevelInWaveManager(indexWave, totalTeamPower);
-        if (FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kSubmarineVolcanoModeInfoCoefficient, 0) is > 0 and var coefficient)
-            endlessHpLevel.coefficient = coefficient;
-        return endlessHpLevel.At(indexWave, totalTeamPower, GamePlayManager.instance?.Mount?.CurrentLevelGun ?? 0);
+        float ofOperators = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kSubmarineVolcanoModeInfoCoefficient, 0);
+        return endlessHpLevel.At(indexWave, totalTeamPower, GamePlayManager.instance?.Mount?.CurrentLevelGun ?? 0, ofOperators);
     }
 }
 

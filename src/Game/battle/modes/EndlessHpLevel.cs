@@ -15,9 +15,10 @@ public class EndlessHpLevel
     public float startOffset = -120;
     public float stepOffset = 4;
 
-    public int At(int indexWave, float totalTeamPower, int gunLevel)
+    /// <param name="ofOperators">In place of the coefficient, above 0.</param>
+    public int At(int indexWave, float totalTeamPower, int gunLevel, float ofOperators = 0)
     {
-        float team = MathF.Floor((totalTeamPower + 9000) / coefficient + 1);
+        float team = MathF.Floor((totalTeamPower + 9000) / (ofOperators > 0 ? ofOperators : coefficient) + 1);
         if (!usingSigmoidHpLevel)
             return Constant.ConvertFloatToIntCheckMax(MathF.Floor((1 - MathF.Exp(-0.038f * indexWave)) * Harder(team)));
         float most = Harder((gunLevel / 5f + 1) * team) * range.max / 65;

@@ -46,7 +46,7 @@ public class DODropRatePerGunLevel
         draws.AddRange(listWeightOtherItem.Select(other => new Draw(other.item, other.weight)));
         if (GameSetting.gamePlayMode == GamePlayMode.Endless)
             draws.AddRange(listWeightItemOnlyDropInEndlessMode.Select(other => new Draw(other.item, other.weight)));
-        var drawn = Weightable.Randomize(draws);
+        var drawn = Weightable.Draw(draws, static draw => draw.Weight);
         if (drawn.Event != null)
             Report(drawn, gunLevel);
         return drawn.Item;
@@ -55,16 +55,5 @@ public class DODropRatePerGunLevel
     private static void Report(Draw drawn, int gunLevel) => TallyHiveController.Instance.LogEvent(
         drawn.Event, ("ship_gun_gunlevel", $"{GamePlayManager.instance?.Mount?.mountDetail?.mountType}_{drawn.Gun}_{gunLevel}"));
 
-    private sealed class Draw : Weightable
-    {
-        public readonly Template Item;
-        public readonly string Event;
-        public readonly int Gun;
-
-        public Draw(Template item, float weight, string happening = null, int gun = 0)
-        {
-            (Item, Event, Gun) = (item, happening, gun);
-            this.weight = weight;
-        }
-    }
+    private sealed record Draw(Template Item, float Weight, string Event = null, int Gun = 0);
 }
