@@ -37,7 +37,6 @@ public sealed class SceneLoaderController : Component
         bar.Kill();
         mySliderLoading.Value = 0;
         txtTip.Content = World.Random.Pick(AllTips());
-        ShowShip();
         Fade(0, 1, () => showFinished = true);
     }
 
@@ -48,6 +47,8 @@ public sealed class SceneLoaderController : Component
         {
             hideFinished = true;
             Object.Active = false;
+            // Long before it is seen: while a scene loads there is no time to draw a large picture.
+            ShowShip(World.Random.Pick(Assets.Load<Roster>("roster").Ships));
         }));
     }
 
@@ -57,6 +58,9 @@ public sealed class SceneLoaderController : Component
         bar.Kill();
         return bar = Tween.Value(mySliderLoading.Value, to, seconds, value => mySliderLoading.Value = value).InRealTime().LinkTo(this);
     }
+
+    /// <summary>First comes the ship that the player knows from the title.</summary>
+    protected override void OnCreated() => ShowShip(Assets.Load<Roster>("roster").Ships[0]);
 
     private List<string> AllTips()
     {
@@ -82,10 +86,10 @@ public sealed class SceneLoaderController : Component
         fade = Tween.Value(from, to, fadeTime, value => myCanvasGroup.Alpha = value).Eased(Ease.InOutSine).InRealTime().LinkTo(this).OnComplete(finished);
     }
 
-    private void ShowShip()
+    private void ShowShip(RosterEntry entry)
     {
-        var entry = World.Random.Pick(Assets.Load<Roster>("roster").Ships);
         ship.Picture = World.Find<PictureSource>()?.Get($"{entry.Picture}-{entry.Steps}", entry.Element);
+        ship.Picture?.ShowAtWidth(ship.Object.Frame.Width);
         shipName.Content = entry.Name;
     }
 }

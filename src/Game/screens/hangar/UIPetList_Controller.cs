@@ -15,18 +15,37 @@ public sealed class UIPetList_Controller : Component
     public void StartRefresh()
     {
         var data = DataManager.Instance.petData;
-        petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, Open);
-        petUsingRight.StartRefresh(data.currentPetOnRightDetail, Open);
+        var others = data.listPetDetail.Where(drone => !data.IsEquipped(drone)).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).ToList();
+        var best = others.Find(drone => !drone.IsFood);
+        petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, ClickOf(data.currentPetOnLeftDetail, () => data.SetPetOnLeftSlot(best, AfterJoining)));
+        petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)));
         guide.Active = data.listPetDetail.Count == 0;
         scrollViewController.callbackOnClickPet = (drone, _) => Open(drone);
-        scrollViewController.StartChange([.. data.listPetDetail.Where(drone => !data.IsEquipped(drone)).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level)]);
+        scrollViewController.StartChange(others);
+
+        // An empty side takes the best drone that has no place yet.
+        Action ClickOf(PetDetail drone, Action join) => drone != null ? () => Open(drone) : best == null ? null : () =>
+        {
+            best.isNew = false;
+            join();
+        };
+    }
+
+    private void AfterJoining()
+    {
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
+        StartRefresh();
     }
 
     private void Open(PetDetail drone)
     {
         if (drone == null)
             return;
-        drone.isNew = false;
+        if (drone.isNew)
+        {
+            drone.isNew = false;
+            StartRefresh();
+        }
         PopupManager.Instance.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(drone, StartRefresh));
     }
 }
@@ -39,13 +58,14 @@ public sealed class UIPetListUsingListItem_Controller : Component
     private SceneObject empty;
     private Button button;
 
-    public void StartRefresh(PetDetail drone, Action<PetDetail> callbackOnClick)
+    /// <param name="click">Null when there is nothing to do here.</param>
+    public void StartRefresh(PetDetail drone, Action click)
     {
         _imgAvatar.Object.Active = drone != null;
         _imgAvatar.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
         txtName.Content = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {drone.level}";
         empty.Active = drone == null;
-        button.Interactable = drone != null;
-        button.Click = () => callbackOnClick(drone);
+        button.Interactable = click != null;
+        button.Click = click;
     }
 }

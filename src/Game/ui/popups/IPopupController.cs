@@ -58,7 +58,8 @@ public abstract class IPopupController : Component, IClickTarget
     /// <summary>Goes away, then <see cref="Finish"/>.</summary>
     protected void Hide()
     {
-        if (isClosing)
+        // An answer may have led to another scene, which has swept it away already.
+        if (!IsOpen)
             return;
         isClosing = true;
         opening?.Stop();

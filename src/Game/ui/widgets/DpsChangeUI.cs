@@ -17,17 +17,19 @@ public sealed class DpsChangeUI : Component
     {
         Object.Active = true;
         float change = newDps - currentDps;
-        dpsText.Content = FBUtils.ConvertFloatToString(currentDps);
-        changeText.Content = (change > 0 ? "+" : "") + FBUtils.ConvertFloatToString(change);
+        dpsText.Content = Number(currentDps);
+        changeText.Content = (change > 0 ? "+" : "") + Number(change);
         changeText.Color = change > 0 ? addColor : minusColor;
         showToastCoroutine.Restart(this, Run(currentDps, newDps, moveCallback));
     }
+
+    private static string Number(float value) => AbbrevationUtility.AbbreviateAmount((int)value);
 
     private IEnumerator Run(float currentDps, float newDps, Action moveCallback)
     {
         yield return 0f.TweenTo(1, 0.2f, alpha => toastCanvasGroup.Alpha = alpha);
         moveCallback?.Invoke();
-        yield return currentDps.TweenTo(newDps, 0.6f, dps => dpsText.Content = FBUtils.ConvertFloatToString(MathF.Floor(dps)), Interpolation.circleOut);
+        yield return currentDps.TweenTo(newDps, 0.6f, dps => dpsText.Content = Number(dps), Interpolation.circleOut);
         yield return Wait.Seconds(0.9f);
         yield return 1f.TweenTo(0, 0.5f, alpha => toastCanvasGroup.Alpha = alpha);
         Object.Active = false;
