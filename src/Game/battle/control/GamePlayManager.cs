@@ -285,7 +285,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         var story = DataManager.Instance.storyModeData;
         bool isExtra = GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentExtraMapSelected >= 0;
         limited.Init(isExtra ? story.mapInfoSelected.MapExtraInfos[story.currentExtraMapSelected] : story.mapInfoSelected);
-        letsMrTolvikHelpToRevive |= GameSetting.IsDemoShip || DataManager.Instance.isInGamePlayTutorial || GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
+        letsMrTolvikHelpToRevive |= GameSetting.IsDemoShip || DataManager.Instance.isInGamePlayTutorial
+            || GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
     }
 
     private void InstallBackground()

@@ -61,7 +61,8 @@ public static partial class UtilitiesForGamePlayManager
         var (left, right) = (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
         Raise(AchievementValueType.KillBossWithoutPet, left == null && right == null ? tally.numBossesKilled : 0);
         Raise(AchievementValueType.KillBossIn1Game, tally.numBossesKilled);
-        Raise(AchievementValueType.KillBossWithoutEquipment, save.mountData.currentMountDetail is { } ship && ship.IsEmptyWeapon() && ship.IsEmptyClothes() && ship.IsEmptyJewelry() ? tally.numBossesKilled : 0);
+        bool isBare = save.mountData.currentMountDetail is { } ship && ship.IsEmptyWeapon() && ship.IsEmptyClothes() && ship.IsEmptyJewelry();
+        Raise(AchievementValueType.KillBossWithoutEquipment, isBare ? tally.numBossesKilled : 0);
         Raise(AchievementValueType.KillBossWithoutSpecialSkill, tally.maxStageWithoutSpecialSkill);
         Raise(AchievementValueType.DontKillChest, tally.numMonsterMagicChestAlived);
         Raise(AchievementValueType.EatDoubleGunConinuously, tally.maxDualShotContinuouslyCollectedCount);

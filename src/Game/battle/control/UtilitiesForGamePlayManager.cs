@@ -92,39 +92,11 @@ public static partial class UtilitiesForGamePlayManager
     public static void HandleAfterSubmitScoreOnStoryMode(GamePlayManager battle, WSPostScoreStoryModeResponse reply)
     {
         var save = DataManager.Instance;
-        var story = save.storyModeData;
-        var tally = battle.collectionInfo;
-        int map = story.currentMapSelected;
         if (GameSetting.IsDemoShip || battle.isWin)
             save.promptIap = reply.promptIap;
         var result = new DataSubmitScoreStoryMode { response = reply, isWin = battle.isWin };
         if (!GameSetting.IsDemoShip)
-        {
-            TakeCollected(battle, reply.egg, storyReward);
-            tally.highScore = reply.highScore;
-            tally.hasBestScore = tally.score > reply.highScore;
-            if (battle.isWin)
-                AddStars(story, tally);
-            save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false);
-            result.hadClearedBefore = map < story.currentMap && !(battle.isWin && story.currentExtraMapSelected >= 0);
-            if (!battle.isWin && map == story.currentMap)
-            {
-                int stagesLeft = Math.Max(story.mapInfoSelected.mapDetail.listStagesInfo.Count - battle.waveManager.indexStage, 1);
-                result.giftBoxLimitPoint = tally.totalWave * stagesLeft;
-                result.giftBoxEndPoint = Math.Min(tally.numWaveCleared, result.giftBoxLimitPoint);
-            }
-            else if (battle.isWin && MoveOn(save, story))
-            {
-                result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
-            }
-            if (battle.isWin && reply.levelUpRewards != null)
-            {
-                foreach (var unseen in save.tmpLevelUpRewards)
-                    save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, levelUpReward);
-                save.tmpLevelUpRewards = reply.levelUpRewards;
-            }
-            story.CheckForRewardChestCanUnlock();
-        }
+            WriteIntoStory(battle, result);
         save.dataSubmitScoreStoryMode = Fill(result, battle);
     }
 
@@ -132,9 +104,7 @@ public static partial class UtilitiesForGamePlayManager
     {
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
-        TakeCollected(battle, reply.egg, endlessReward);
-        tally.highScore = reply.highScore;
-        tally.hasBestScore = tally.score > reply.highScore;
+        TakeCollected(battle, reply.egg, reply.highScore, endlessReward);
         if (GameSetting.gamePlayMode == GamePlayMode.Endless)
         {
             if (tally.hasBestScore && save.didFinishedTutorial)
@@ -180,10 +150,42 @@ public static partial class UtilitiesForGamePlayManager
         raised?.Invoke();
     }
 
-    private static void TakeCollected(GamePlayManager battle, ItemInfo.ItemID egg, ResourceLogParams log)
+    private static void WriteIntoStory(GamePlayManager battle, DataSubmitScoreStoryMode result)
+    {
+        var save = DataManager.Instance;
+        var story = save.storyModeData;
+        var tally = battle.collectionInfo;
+        var reply = result.response;
+        int map = story.currentMapSelected;
+        TakeCollected(battle, reply.egg, reply.highScore, storyReward);
+        if (battle.isWin)
+            AddStars(story, tally);
+        save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectStars, story.GetTotalStars(), additive: false);
+        result.hadClearedBefore = map < story.currentMap && !(battle.isWin && story.currentExtraMapSelected >= 0);
+        if (!battle.isWin && map == story.currentMap)
+        {
+            int stagesLeft = Math.Max(story.mapInfoSelected.mapDetail.listStagesInfo.Count - battle.waveManager.indexStage, 1);
+            result.giftBoxLimitPoint = tally.totalWave * stagesLeft;
+            result.giftBoxEndPoint = Math.Min(tally.numWaveCleared, result.giftBoxLimitPoint);
+        }
+        else if (battle.isWin && MoveOn(save, story))
+            result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
+        if (battle.isWin && reply.levelUpRewards != null)
+        {
+            foreach (var unseen in save.tmpLevelUpRewards)
+                save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, levelUpReward);
+            save.tmpLevelUpRewards = reply.levelUpRewards;
+        }
+        story.CheckForRewardChestCanUnlock();
+    }
+
+    /// <summary>What was found belongs to the player now, and the score stands beside his best one.</summary>
+    private static void TakeCollected(GamePlayManager battle, ItemInfo.ItemID egg, float highScore, ResourceLogParams log)
     {
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
+        tally.highScore = highScore;
+        tally.hasBestScore = tally.score > highScore;
         if (egg != ItemInfo.ItemID.none)
             save.inventoryData.eggStoreData.AddEgg(egg, save.mountData.currentMountType);
         if (tally.score > 0)

@@ -93,7 +93,8 @@ public class PanelAskForReviveController : HudPart
 
     /// <summary>Diamonds help so often in one battle, free ones included.</summary>
     private static int LimitTimeUseDiamondRevive =>
-        GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.limitTimeUseDiamondRevive : GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive;
+        GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.limitTimeUseDiamondRevive
+        : GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive;
 
     /// <summary>Revives are left in this battle.</summary>
     public virtual bool CanRevive() => countTimeRevive > 0;
@@ -114,7 +115,8 @@ public class PanelAskForReviveController : HudPart
         {
             if (CanReviveFree())
                 return 0;
-            var prices = GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive : ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
+            var prices = GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive
+                : ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
             return prices.Count == 0 ? 10 : prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)];
         }
     }

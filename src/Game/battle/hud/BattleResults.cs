@@ -115,7 +115,12 @@ public class PanelBattleResult : HudPart
         bool hasTitle = battle.panelVictory is { Object.ActiveInScene: true };
         txtTitle.Object.Active = txtPlace.Object.Active = !hasTitle;
         txtTitle.Style = backdropOfVictory.Active ? TextStyles.Banner : titleOfDefeat;
-        txtTitle.Content = Terms.Get(battle.isWin ? "Battle/Victory" : battle.didQuitByUser ? "Battle/TurnedBack" : isStory ? "Battle/Defeat" : tally.hasBestScore ? "Battle/NewRecord" : "Battle/WellFlown");
+        txtTitle.Content = Terms.Get(
+            battle.isWin ? "Battle/Victory"
+            : battle.didQuitByUser ? "Battle/TurnedBack"
+            : isStory ? "Battle/Defeat"
+            : tally.hasBestScore ? "Battle/NewRecord"
+            : "Battle/WellFlown");
         txtPlace.Content = isStory ? StoryPlace.Name(mapPlayed) : tally.score.ToString("N0");
 
         var squad = battle.playerManager;
