@@ -80,7 +80,12 @@ public abstract class Collider : Component
             World.Get<Contacts>().FollowLayer(this);
     }
 
-    protected internal sealed override void OnEnabled() => World.Get<Contacts>().Add(this);
+    protected internal sealed override void OnEnabled()
+    {
+        // Pools enable what they make ready: nothing is left to be made in play.
+        shape ??= new();
+        World.Get<Contacts>().Add(this);
+    }
 
     protected internal sealed override void OnDisabled() => World.Get<Contacts>().Remove(this);
 

@@ -50,12 +50,10 @@ public sealed class PathMover : Component
     /// <summary>Turns the object's upper side along the way.</summary>
     public bool LooksAlong;
 
-    [NotCopied] private Spline lap = null!;
-    private readonly List<Vector2> stops = [];
-    private readonly List<int> stopNumbers = [];
-    private Vector2[] waypoints = [];
-    private Action?[] events = [];
-    private int count;
+    /// <summary>Of who does not fly; it stays empty.</summary>
+    private static readonly Course none = new();
+
+    [NotCopied] private Course course = none;
     private int nextStop;
     private float travelled;
     private float length;
@@ -73,7 +71,7 @@ public sealed class PathMover : Component
     public bool IsPaused { get; private set; }
 
     /// <summary>The waypoints of the present flight in the world, after shifting.</summary>
-    public ReadOnlySpan<Vector2> Waypoints => waypoints.AsSpan(0, count);
+    public ReadOnlySpan<Vector2> Waypoints => CollectionsMarshal.AsSpan(course.Waypoints);
 
     /// <summary>The present waypoint's own speed factor.</summary>
     public float SpeedMultiplier =>
@@ -94,24 +92,24 @@ public sealed class PathMover : Component
             World.Log.Warning($"{this} has no path to start on");
             return;
         }
-        count = Path.Count;
-        Spline.EnsureRoom(ref waypoints, count);
-        Spline.EnsureRoom(ref events, count);
-        Array.Clear(events);
-        for (int i = 0; i < count; i++)
-            waypoints[i] = Path[i] + (IsRelative ? RelativeOffset : Vector2.Zero);
-        int start = Math.Clamp(StartPoint, 0, count - 1);
+        if (course == none)
+            course = SpareCourses.TryPop(out var spare) ? spare : new();
+        course.Clear();
+        for (int i = 0; i < Path.Count; i++)
+        {
+            course.Waypoints.Add(Path[i] + (IsRelative ? RelativeOffset : Vector2.Zero));
+            course.Events.Add(null);
+        }
+        int start = Math.Clamp(StartPoint, 0, course.Waypoints.Count - 1);
         CurrentPoint = start;
         isBackward = IsReversed;
-        stops.Clear();
-        stopNumbers.Clear();
         if (MovesToPath)
             AddStop(Object.Position, -1);
         else
-            Object.Position = waypoints[start];
+            Object.Position = course.Waypoints[start];
         AddStops(start);
         BeginLap(isClosed: false);
-        length = lap.Length;
+        length = course.Lap.Length;
         pace = Speed;
         IsMoving = true;
     }
@@ -125,10 +123,10 @@ public sealed class PathMover : Component
     }
 
     /// <summary>Called each time the waypoint is reached, the object standing on it.</summary>
-    public void OnWaypoint(int index, Action reached) => events[index] += reached;
+    public void OnWaypoint(int index, Action reached) => course.Events[index] += reached;
 
     /// <summary>The last waypoint in the direction of the flight. Without a loop the flight is over when it is called.</summary>
-    public void OnEnd(Action reached) => OnWaypoint(IsReversed ? 0 : count - 1, reached);
+    public void OnEnd(Action reached) => OnWaypoint(IsReversed ? 0 : course.Waypoints.Count - 1, reached);
 
     public void Stop()
     {
@@ -153,8 +151,18 @@ public sealed class PathMover : Component
 
     protected internal override void OnCreated()
     {
-        lap = new();
+        course = none;
         Stop();
+    }
+
+    protected internal override void OnDespawned()
+    {
+        Stop();
+        if (course == none)
+            return;
+        course.Clear();
+        SpareCourses.Push(course);
+        course = none;
     }
 
     protected internal override void OnFrame()
@@ -167,6 +175,7 @@ public sealed class PathMover : Component
             return;
         }
         int begun = flight;
+        var (lap, stops) = (course.Lap, course.Stops);
         travelled += (pace <= 0 ? 0 : UsesTime ? length / pace : pace) * Path!.SpeedFactor * SpeedMultiplier * Time.Delta * TimeScale;
         if (travelled > lap.Length - 1e-5f)
             travelled = lap.Length;
@@ -188,34 +197,36 @@ public sealed class PathMover : Component
             Place();
     }
 
-    private float Reached => lap.Length == 0 ? 0 : Ease.At(travelled / lap.Length) * lap.Length;
+    private Stack<Course> SpareCourses => World.Get<Stack<Course>>();
+
+    private float Reached => course.Lap.Length is > 0 and var whole ? Ease.At(travelled / whole) * whole : 0;
 
     private void Place()
     {
-        Object.Position = lap.AtDistance(Reached);
-        if (LooksAlong && lap.DirectionAtDistance(Reached) is var direction && direction != Vector2.Zero)
+        Object.Position = course.Lap.AtDistance(Reached);
+        if (LooksAlong && course.Lap.DirectionAtDistance(Reached) is var direction && direction != Vector2.Zero)
             Object.Up = direction;
     }
 
     private void Arrive()
     {
-        int number = stopNumbers[nextStop];
-        Object.Position = stops[nextStop++];
+        int number = course.StopNumbers[nextStop];
+        Object.Position = course.Stops[nextStop++];
         if (number < 0)
             return;
         CurrentPoint = number;
         if (number < Path!.Delays.Length)
             delay = Path.Delays[number];
-        if (nextStop == stops.Count && Loop == PathLoop.None)
+        if (nextStop == course.Stops.Count && Loop == PathLoop.None)
             Stop();
-        events[number]?.Invoke();
+        course.Events[number]?.Invoke();
     }
 
     private void NextLap()
     {
         int from = CurrentPoint;
-        stops.Clear();
-        stopNumbers.Clear();
+        course.Stops.Clear();
+        course.StopNumbers.Clear();
         if (Loop == PathLoop.PingPong)
         {
             isBackward = !isBackward;
@@ -225,34 +236,52 @@ public sealed class PathMover : Component
         else
         {
             // The round ends where it began: at the waypoint that was just reached.
-            int step = isBackward ? -1 : 1;
+            int step = isBackward ? -1 : 1, count = course.Waypoints.Count;
             for (int i = 0; i < count; i++)
             {
                 int number = (from + i * step + count) % count;
-                AddStop(waypoints[number], number);
+                AddStop(course.Waypoints[number], number);
             }
             BeginLap(isClosed: true);
-            AddStop(waypoints[from], from);
+            AddStop(course.Waypoints[from], from);
         }
         nextStop = 1;
     }
 
     private void AddStops(int start)
     {
-        for (int i = start; i >= 0 && i < count; i += isBackward ? -1 : 1)
-            AddStop(waypoints[i], i);
+        for (int i = start; i >= 0 && i < course.Waypoints.Count; i += isBackward ? -1 : 1)
+            AddStop(course.Waypoints[i], i);
     }
 
     private void AddStop(Vector2 place, int number)
     {
-        stops.Add(place);
-        stopNumbers.Add(number);
+        course.Stops.Add(place);
+        course.StopNumbers.Add(number);
     }
 
     private void BeginLap(bool isClosed)
     {
-        lap.Set(CollectionsMarshal.AsSpan(stops), Kind, isClosed);
+        course.Lap.Set(CollectionsMarshal.AsSpan(course.Stops), Kind, isClosed);
         nextStop = 0;
         travelled = 0;
+    }
+
+    /// <summary>The room that a flight needs. Pooled objects hand it on when their life ends, so that each new one does not make its own.</summary>
+    private sealed class Course
+    {
+        public readonly List<Vector2> Waypoints = [];
+        public readonly List<Action?> Events = [];
+        public readonly Spline Lap = new();
+        public readonly List<Vector2> Stops = [];
+        public readonly List<int> StopNumbers = [];
+
+        public void Clear()
+        {
+            Waypoints.Clear();
+            Events.Clear();
+            Stops.Clear();
+            StopNumbers.Clear();
+        }
     }
 }

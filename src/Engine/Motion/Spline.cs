@@ -110,7 +110,7 @@ public sealed class Spline
     }
 
     /// <summary>Grows in great steps and never shrinks, so that what flies one way after the other soon has room for all of them.</summary>
-    internal static void EnsureRoom<T>(ref T[] array, int count)
+    private static void EnsureRoom<T>(ref T[] array, int count)
     {
         const uint least = 8;
         if (array.Length < count)

@@ -45,7 +45,10 @@ public static class AbbrevationUtility
     {
         if (Math.Abs(number) < 10_000)
             return number.ToString("N0", CultureInfo.InvariantCulture);
-        var (threshold, suffix) = abbrevations.First(unit => Math.Abs(number) >= unit.Threshold);
+        int unit = 0;
+        while (Math.Abs(number) < abbrevations[unit].Threshold)
+            unit++;
+        var (threshold, suffix) = abbrevations[unit];
         decimal share = number / (decimal)threshold;
         decimal step = Math.Abs(share) < 100 ? 10 : 1;
         return (Math.Truncate(share * step) / step).ToString("0.#", CultureInfo.InvariantCulture) + suffix;

@@ -57,7 +57,12 @@ public sealed class FirebaseInit
     }
 
     /// <summary>Switches are 1 or 0.</summary>
-    public static bool IsOn(string key) => GetValueRemoteConfig<int>(key) == 1;
+    public static bool IsOn(string key) => GetValueRemoteConfig(key) switch
+    {
+        "1" => true,
+        "0" => false,
+        _ => GetValueRemoteConfig<int>(key) == 1,
+    };
 
     /// <summary>For developers: another built-in value in this run.</summary>
     public static void FakeDefaultKey(string key, string value) => Instance.changedDefaults[key] = value;

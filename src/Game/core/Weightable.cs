@@ -47,7 +47,10 @@ public class Weightable
     /// <summary>For entries that have their weight elsewhere: the first one that lifts the sum above the draw; null when none has any weight.</summary>
     public static T Draw<T>(List<T> items, Func<T, float> weightOf, Random randomizer = null) where T : class
     {
-        float draw = randomizer.Range(0, items.Sum(weightOf)), sum = 0;
+        double total = 0;
+        foreach (var item in items)
+            total += weightOf(item);
+        float draw = randomizer.Range(0, (float)total), sum = 0;
         foreach (var item in items)
         {
             sum += weightOf(item);
@@ -55,7 +58,12 @@ public class Weightable
                 return item;
         }
         // A draw of exactly the whole sum is the last entry's.
-        return items.FindLast(item => weightOf(item) > 0);
+        for (int i = items.Count - 1; i >= 0; i--)
+        {
+            if (weightOf(items[i]) > 0)
+                return items[i];
+        }
+        return null;
     }
 }
 

@@ -20,6 +20,11 @@ public class MonsterWithCustomPathController : IMonsterController
     /// <summary>For straight ways and for those that are bent toward the ship.</summary>
     private WaypointPath ownPath;
 
+    [NotCopied] private Action endOfWay;
+
+    /// <summary>What follows the present way.</summary>
+    [NotCopied] private Action<MonsterWithCustomPathController> atEndOfWay;
+
     private MonsterRoute route = none;
     private Vector2 home;
     private float originalSpeed;
@@ -63,7 +68,7 @@ public class MonsterWithCustomPathController : IMonsterController
         {
             if (triggerImmortalWhenIntro)
                 canBeDamaged = false;
-            Fly(route.introPath, FlyToEndPosition);
+            Fly(route.introPath, static monster => monster.FlyToEndPosition());
         }
         else
             OnIntroPathFinished();
@@ -76,9 +81,9 @@ public class MonsterWithCustomPathController : IMonsterController
         base.Retreat();
         StopMoving();
         if (route.retreatPath.Alive())
-            Fly(route.retreatPath, Escape, joins: true);
+            Fly(route.retreatPath, static monster => monster.Escape(), joins: true);
         else
-            FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), Escape);
+            FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), static monster => monster.Escape());
     }
 
     public override void ResetData()
@@ -132,7 +137,7 @@ public class MonsterWithCustomPathController : IMonsterController
         if (route.FollowEndPositionWhenFinishedIntro)
             isFollowing = route.endPosition.Alive();
         else if (route.movePath.Alive())
-            Fly(route.movePath, OnMovePathFinished);
+            Fly(route.movePath, static monster => monster.OnMovePathFinished());
         else if (route.idlePath.Alive())
             isWaitingForGroup = true;
         else if (route.movePaths.Count > 0)
@@ -148,6 +153,7 @@ public class MonsterWithCustomPathController : IMonsterController
     {
         base.OnCreated();
         splineMove ??= Object.GetOrAdd<PathMover>();
+        endOfWay = () => atEndOfWay(this);
         originalSpeed = splineMove.Speed;
         alwaysLooksAlong = splineMove.LooksAlong;
         ownPath = new SceneObject("OwnPath", Object).Add<WaypointPath>();
@@ -171,7 +177,7 @@ public class MonsterWithCustomPathController : IMonsterController
     private void FlyToEndPosition()
     {
         if (route.endPosition.Alive())
-            FlyTo(route.endPosition.Position, OnIntroPathFinished, route.speedMultiplierToEndPos);
+            FlyTo(route.endPosition.Position, static monster => monster.OnIntroPathFinished(), route.speedMultiplierToEndPos);
         else
             OnIntroPathFinished();
     }
@@ -180,7 +186,7 @@ public class MonsterWithCustomPathController : IMonsterController
     {
         EndImmortality();
         if (WaveExtraData?.DestinationPos is { } destination && destination.Alive())
-            FlyTo(destination.Position, Arrive);
+            FlyTo(destination.Position, static monster => monster.Arrive());
         else if (route.idlePath.Alive())
             Arrive();
         else
@@ -206,7 +212,7 @@ public class MonsterWithCustomPathController : IMonsterController
     private void MoveIdlePath(bool joins)
     {
         isWaitingForGroup = false;
-        Fly(route.idlePath, EndImmortality, joins, route.idlePathLoopType);
+        Fly(route.idlePath, static monster => monster.EndImmortality(), joins, route.idlePathLoopType);
     }
 
     private void FlyLeg(int number)
@@ -222,9 +228,9 @@ public class MonsterWithCustomPathController : IMonsterController
         }
         float speed = (way.speed > 0 ? way.speed : originalSpeed) * moveSpeedMultiplierThisLevel;
         if (way.aimToPlayer && way.path.Count > 1 && Battle?.playerManager?.GetMount() is { } ship)
-            Fly(Aim(way.path, ship.Position), FinishLeg, way.moveToPath, PathLoop.None, speed, usesTime: false);
+            Fly(Aim(way.path, ship.Position), static monster => monster.FinishLeg(), way.moveToPath, PathLoop.None, speed, usesTime: false);
         else
-            Fly(way.path, FinishLeg, way.moveToPath, PathLoop.None, speed, usesTime: false);
+            Fly(way.path, static monster => monster.FinishLeg(), way.moveToPath, PathLoop.None, speed, usesTime: false);
     }
 
     private void FinishLeg()
@@ -246,8 +252,7 @@ public class MonsterWithCustomPathController : IMonsterController
     /// <summary>The same way with its end beyond the ship. The original belongs to the whole wave.</summary>
     private WaypointPath Aim(WaypointPath path, Vector2 ship)
     {
-        if (ownPath.Points.Length != path.Count)
-            ownPath.Points = new Vector2[path.Count];
+        SetLengthOfOwnPath(path.Count);
         for (int i = 0; i < path.Count; i++)
             ownPath.Points[i] = ownPath.Object.ToLocal(path[i]);
         var way = ship - Object.Position;
@@ -256,16 +261,23 @@ public class MonsterWithCustomPathController : IMonsterController
         return ownPath;
     }
 
-    private void FlyTo(Vector2 place, Action arrived, float speedFactor = 1)
+    private void SetLengthOfOwnPath(int count)
     {
-        ownPath.Points = [ownPath.Object.ToLocal(place)];
+        if (ownPath.Points.Length != count)
+            ownPath.Points = new Vector2[count];
+    }
+
+    private void FlyTo(Vector2 place, Action<MonsterWithCustomPathController> arrived, float speedFactor = 1)
+    {
+        SetLengthOfOwnPath(1);
+        ownPath.Points[0] = ownPath.Object.ToLocal(place);
         Fly(ownPath, arrived, joins: true, PathLoop.None, currentSpeed * speedFactor, route.useMoveTime);
     }
 
-    private void Fly(WaypointPath path, Action arrived, bool joins = false, PathLoop loop = PathLoop.None) =>
+    private void Fly(WaypointPath path, Action<MonsterWithCustomPathController> arrived, bool joins = false, PathLoop loop = PathLoop.None) =>
         Fly(path, arrived, joins, loop, currentSpeed, route.useMoveTime);
 
-    private void Fly(WaypointPath path, Action arrived, bool joins, PathLoop loop, float speed, bool usesTime)
+    private void Fly(WaypointPath path, Action<MonsterWithCustomPathController> arrived, bool joins, PathLoop loop, float speed, bool usesTime)
     {
         StopMoving();
         if (path.Immortal)
@@ -283,7 +295,8 @@ public class MonsterWithCustomPathController : IMonsterController
             : path == route.introPath ? home - path[path.Count - 1]
             : home - (route.movePath.Alive() ? route.movePath : path)[0];
         splineMove.StartMove(path);
-        splineMove.OnEnd(arrived);
+        splineMove.OnEnd(endOfWay);
+        atEndOfWay = arrived;
     }
 
     private void EndImmortality()

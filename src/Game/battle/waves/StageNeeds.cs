@@ -49,6 +49,8 @@ internal sealed class StageNeeds
         Count(pool, fighter, 1);
         foreach (var part in fighter.Get<IEnemyController>()?.listPrefabNeedToCreateInPool ?? [])
             Count(PoolOf(part.myType), part.prefab, part.quantity);
+        if (fighter.Get<IEnemyController>() is { hpBarPrefab: { } bar, EnableHPBar: true })
+            Count(Constant.poolNameMonster, bar, 1);
         guns.Clear();
         fighter.Prototype.GetAllInChildren(guns, includeInactive: true);
         foreach (var gun in guns)
@@ -64,6 +66,13 @@ internal sealed class StageNeeds
         {
             if (GamePlayModeInfo.LoadWave(path) is { } helpers)
                 AddWave(helpers);
+        }
+        var frames = new List<BossFrame>();
+        fighter.Prototype.GetAllInChildren(frames, includeInactive: true);
+        foreach (var frame in frames)
+        {
+            for (int i = 0; i < frame.Object.Children.Count; i++)
+                AddFighter(Constant.poolNameBoss, frame.prefabMiniBee);
         }
     }
 

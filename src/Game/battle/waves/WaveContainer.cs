@@ -39,6 +39,31 @@ public class WaveContainer : Component
 
     public bool LookAtTarget;
 
+    private readonly WaveExtraData extraData = new();
+    private int life;
+
+    public IWaveController Member { get; private set; }
+
+    public SceneObject MemberObject { get; private set; }
+
+    /// <summary>The member has been sent out.</summary>
+    public bool IsReleased { get; set; }
+
+    public bool IsFinished { get; set; }
+
+    /// <summary>Below 0 the member stays.</summary>
+    public float TimeToRetreat { get; set; }
+
+    /// <summary>Its object lives the life in which it became the member.</summary>
+    public bool HasMember => MemberObject.LifeNumber == life;
+
+    public void Take(IWaveController member, SceneObject monster)
+    {
+        (Member, MemberObject, life) = (member, monster, monster.LifeNumber);
+        IsReleased = IsFinished = false;
+        TimeToRetreat = -1;
+    }
+
     /// <summary>The member's object, still asleep; null without a template.</summary>
     public virtual SceneObject CreateMonster()
     {
@@ -78,7 +103,8 @@ public class WaveContainer : Component
                 flier.element = wave.ElementOfMembers;
         }
         idleTween?.SetTargetTransform(monster);
-        member.WaveExtraData = new() { DelayRetreat = delayRetreatTime, DestinationPos = DestinationTrf, IdleTween = idleTween };
+        (extraData.DelayRetreat, extraData.DestinationPos, extraData.IdleTween) = (delayRetreatTime, DestinationTrf, idleTween);
+        member.WaveExtraData = extraData;
         member.Install(hpLevel, overideLevel >= 0 ? overideLevel : atkLevel, index);
         member.LookAtTarget = LookAtTarget;
         (member.syncReachEndPosIntroPath, member.syncGroupID) = (syncReachEndPosIntroPath, syncGroupID);

@@ -47,7 +47,8 @@ public class WaveController : Component, IWaveController
     /// <summary>Raised once when the wave ends, then emptied.</summary>
     public Action OnSelfDestroy;
 
-    private readonly List<Member> members = [];
+    /// <summary>The places whose members have been made, in the order in which they come.</summary>
+    private readonly List<WaveContainer> members = [];
     private readonly Dictionary<int, Group> groups = [];
     private Action<IWaveController> memberFinished;
     private Action<IWaveController> memberArrived;
@@ -126,11 +127,12 @@ public class WaveController : Component, IWaveController
             if (linkNextMonster && former != null)
                 former.nextMonster = member as IMonsterController;
             former = member as IMonsterController;
-            members.Add(new(member, monster, container));
+            container.Take(member, monster);
+            members.Add(container);
             yield return null;
         }
-        members.Sort(static (a, b) => a.Container.time != b.Container.time
-            ? a.Container.time.CompareTo(b.Container.time) : a.Order.CompareTo(b.Order));
+        members.Sort(static (a, b) => a.time != b.time
+            ? a.time.CompareTo(b.time) : a.Object.SiblingIndex.CompareTo(b.Object.SiblingIndex));
         waitInstall = true;
     }
 
@@ -152,7 +154,7 @@ public class WaveController : Component, IWaveController
         {
             var member = members[i];
             if (!member.IsFinished)
-                member.TimeToRetreat = member.Controller.WaveExtraData?.DelayRetreat ?? 0;
+                member.TimeToRetreat = member.Member.WaveExtraData?.DelayRetreat ?? 0;
         }
     }
 
@@ -173,7 +175,7 @@ public class WaveController : Component, IWaveController
     {
         for (int i = nextMember - 1; i >= 0 && i < members.Count; i--)
         {
-            if (members[i] is { IsFinished: false, Controller: IEnemyController { isBoss: false } enemy } && !Constant.IsOutOfCamera(enemy.Object.Position))
+            if (members[i] is { IsFinished: false, Member: IEnemyController { isBoss: false } enemy } && !Constant.IsOutOfCamera(enemy.Object.Position))
                 enemy.SetUpDieForceDrop();
         }
     }
@@ -183,7 +185,7 @@ public class WaveController : Component, IWaveController
     {
         foreach (var member in members)
         {
-            if (member.Controller is IEnemyController { isBoss: false } enemy)
+            if (member.Member is IEnemyController { isBoss: false } enemy)
                 enemy.InstallMinionSpeedRatioWhenInitFromBoss(ratio);
         }
     }
@@ -192,7 +194,7 @@ public class WaveController : Component, IWaveController
     {
         foreach (var member in members)
         {
-            if (member.Controller is T found)
+            if (member.Member is T found)
                 return found;
         }
         return null;
@@ -200,6 +202,7 @@ public class WaveController : Component, IWaveController
 
     protected override void OnCreated()
     {
+        members.EnsureCapacity(monsters.Count);
         memberFinished = OnRunningMonsterFinished;
         memberArrived = OnRunningMonsterReachedEndPosIntroPath;
         memberReachedDestination = OnRunningMonsterReachedDestination;
@@ -212,7 +215,7 @@ public class WaveController : Component, IWaveController
         Age += Time.Delta;
         if (!isHeld)
             clock += Time.Delta;
-        while (isRunning && !isHeld && nextMember < members.Count && members[nextMember].Container.time <= clock)
+        while (isRunning && !isHeld && nextMember < members.Count && members[nextMember].time <= clock)
             Release(members[nextMember++]);
         if (retreatTime > 0 && Age >= retreatTime && Age - Time.Delta < retreatTime)
             Retreat();
@@ -220,7 +223,7 @@ public class WaveController : Component, IWaveController
         {
             var member = members[i];
             if (member.TimeToRetreat >= 0 && !member.IsFinished && (member.TimeToRetreat -= Time.Delta) < 0)
-                member.Controller.Retreat();
+                member.Member.Retreat();
         }
     }
 
@@ -229,14 +232,14 @@ public class WaveController : Component, IWaveController
         // Who is left belongs to no wave any more.
         foreach (var member in members)
         {
-            if (member.IsFinished || member.Monster.LifeNumber != member.Life)
+            if (member.IsFinished || !member.HasMember)
                 continue;
-            member.Controller.OnFinished = member.Controller.OnReachedEndPosMovePath = null;
-            member.Controller.OnReachedDestination = null;
+            member.Member.OnFinished = member.Member.OnReachedEndPosMovePath = null;
+            member.Member.OnReachedDestination = null;
             if (member.IsReleased)
                 continue;
-            (member.Controller as IEnemyController)?.LeaveBattle();
-            member.Monster.Despawn();
+            (member.Member as IEnemyController)?.LeaveBattle();
+            member.MemberObject.Despawn();
         }
         members.Clear();
         groups.Clear();
@@ -250,30 +253,30 @@ public class WaveController : Component, IWaveController
 
     private static Wait WaitForInstall(WaveController inner) => Wait.Until(() => inner.waitInstall);
 
-    private Member Running(IWaveController monster)
+    private WaveContainer Running(IWaveController monster)
     {
         foreach (var member in members)
         {
-            if (member.Controller == monster && !member.IsFinished)
+            if (member.Member == monster && !member.IsFinished)
                 return member;
         }
         return null;
     }
 
-    private void Release(Member member)
+    private void Release(WaveContainer member)
     {
         member.IsReleased = true;
-        var controller = member.Controller;
+        var controller = member.Member;
         controller.OnFinished = memberFinished;
         controller.OnReachedDestination = memberReachedDestination;
         controller.OnReachedEndPosMovePath = memberArrived;
         if (controller.syncReachEndPosIntroPath)
             GroupOf(controller).Released++;
-        isHeld = member.Container.waitUntilThisWaveFinish;
+        isHeld = member.waitUntilThisWaveFinish;
         controller.Run();
         foreach (var warning in monsterWarnings)
         {
-            if (warning.StartDelay == member.Container.time)
+            if (warning.StartDelay == member.time)
                 warning.Play(instantly: true);
         }
     }
@@ -300,7 +303,7 @@ public class WaveController : Component, IWaveController
         foreach (var member in members)
         {
             if (member is { IsReleased: true, IsFinished: false })
-                member.Controller.WaveExtraData?.IdleTween?.PlayTween();
+                member.Member.WaveExtraData?.IdleTween?.PlayTween();
         }
     }
 
@@ -320,8 +323,8 @@ public class WaveController : Component, IWaveController
         EventSystemServiceStatic.DispatchAll("OnSyncGroupIntroPath", monster.syncGroupID);
         foreach (var member in members)
         {
-            if (member is { IsReleased: true, IsFinished: false } && member.Controller.syncReachEndPosIntroPath && member.Controller.syncGroupID == monster.syncGroupID)
-                member.Controller.startMoveIdlePath = true;
+            if (member is { IsReleased: true, IsFinished: false } && member.Member.syncReachEndPosIntroPath && member.Member.syncGroupID == monster.syncGroupID)
+                member.Member.startMoveIdlePath = true;
         }
     }
 
@@ -336,20 +339,5 @@ public class WaveController : Component, IWaveController
     {
         public int Released;
         public int Arrived;
-    }
-
-    private sealed class Member(IWaveController controller, SceneObject monster, WaveContainer container)
-    {
-        public readonly IWaveController Controller = controller;
-        public readonly SceneObject Monster = monster;
-        public readonly WaveContainer Container = container;
-        public readonly int Life = monster.LifeNumber;
-        public bool IsReleased;
-        public bool IsFinished;
-
-        /// <summary>Below 0 it stays.</summary>
-        public float TimeToRetreat = -1;
-
-        public int Order => Container.Object.SiblingIndex;
     }
 }
