@@ -65,7 +65,7 @@ public sealed class SceneLoaderController : Component
     private List<string> AllTips()
     {
         List<string> texts = [.. tips.Select(Terms.Get)];
-        if (DataManager.Instance?.playerData.vipData.vipLevel is { } level && GameInformation.instance.vipInfo is { } vip)
+        if (DataManager.Instance?.playerData.vipData.vipLevel is > 0 and var level && GameInformation.instance.vipInfo is { } vip)
         {
             AddAdvantage("Tutorial/Tip17", vip.FindFirstVipLevelWithFreeVideoRewardBox());
             AddAdvantage("Tutorial/Tip16", vip.FindFirstVipLevelWithHatchEggBonus());

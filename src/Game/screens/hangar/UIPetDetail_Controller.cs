@@ -11,8 +11,8 @@ public sealed class UIPetDetail_Controller : IPopupController
     private Slider progressLeveling;
     private UIEstimateControllerNumber attack;
     private Text txtAbout;
-    private SceneObject btnLeft;
-    private SceneObject btnRight;
+    private Button btnLeft;
+    private Button btnRight;
     private SceneObject btnRemove;
     private Button btnUpgrade;
 
@@ -56,7 +56,12 @@ public sealed class UIPetDetail_Controller : IPopupController
         attack.Show(Terms.Get("MountPetDetail/Attack"), AbbrevationUtility.AbbreviateAmount((int)CalculateDps.GetDisplayPetStats(petDetail).atk));
         txtAbout.Content = petDetail.myInfo.basicAttackInfo?.description ?? petDetail.myInfo.description;
         bool isEquipped = Drones.IsEquipped(petDetail);
-        btnLeft.Active = btnRight.Active = !isEquipped && !petDetail.IsFood;
+        btnLeft.Object.Active = btnRight.Object.Active = !isEquipped && !petDetail.IsFood;
+        // A place beside the ship that nobody has taken comes before any upgrade.
+        bool joinsLeft = !isEquipped && Drones.currentPetOnLeftDetail == null, joinsRight = !isEquipped && !joinsLeft && Drones.currentPetOnRightDetail == null;
+        btnLeft.Role = joinsLeft ? "primary" : "secondary";
+        btnRight.Role = joinsRight ? "primary" : "secondary";
+        btnUpgrade.Role = joinsLeft || joinsRight ? "secondary" : "primary";
         btnRemove.Active = isEquipped;
         btnUpgrade.Object.Active = !petDetail.IsFood;
         btnUpgrade.Caption = Terms.Get(PetData.CanEvolve(petDetail.levelEvolution, petDetail.level) ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp");
