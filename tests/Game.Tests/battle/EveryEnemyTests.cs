@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game.Tests;
 
 /// <summary>Whatever can be on the enemies' side lives twice and leaves nothing behind.</summary>
-public sealed class EveryFighterTests : IDisposable
+public sealed class EveryEnemyTests : IDisposable
 {
     private readonly World world = new(seed: 2);
 
@@ -28,69 +28,6 @@ public sealed class EveryFighterTests : IDisposable
                 var second = Live(path, pool);
                 Assert.Equal(first, second);
             }
-        }
-    }
-
-    [Fact]
-    public void EveryDroneShootsFallsSilentAndGrows()
-    {
-        var battle = TestBattle.Begin(world);
-        battle.currentState = GamePlayManager.State.play;
-        static int Shots() => Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned + Pools.Of(Constant.poolNameExplosion).CountSpawned;
-        foreach (var info in DOListPet.Instance.listPetData)
-        {
-            var drone = info.models[0].prefab.Instantiate<IPetController>(battle.playerManager.Object);
-            drone.Install(new() { petType = info.petType, level = 5, levelEvolution = 2 }, battle.Mount);
-            drone.SetUpFollow(battle.Mount.slotPetOnLeft);
-            drone.InstallGun();
-            float damage = drone.gunController.basicDamage;
-            drone.SetUpFly();
-            bool hasShot = false;
-            for (int i = 0; i < 120; i++, hasShot |= Shots() > 0)
-                world.Frames(1);
-            Assert.True(hasShot, $"{info.petType} does not shoot");
-            drone.SetUpSilent();
-            world.Frames(180);
-            Assert.True(Shots() == 0, $"{info.petType} is not silent");
-            drone.SetUpFinishSilent();
-            drone.GetItemLevelUp();
-            Assert.True(drone.gunController.basicDamage > damage, $"{info.petType} does not grow");
-            drone.SelfDestruction();
-            drone.Object.Destroy();
-        }
-        Assert.Empty(world.Log.Errors);
-    }
-
-    [Fact]
-    public void EveryWeaponOfAPickupShootsForAWhileAndGivesWayToTheNext()
-    {
-        var battle = TestBattle.Begin(world);
-        var ship = battle.Mount;
-        // Without the first touch no wave comes.
-        battle.currentState = GamePlayManager.State.play;
-        ship.SetUpFly();
-        var weapons = battle.playerManager.weapons.Keys.Append(TypePowerUp.SuperShot).ToList();
-        foreach (var weapon in weapons)
-        {
-            ship.GetItemWeapon(weapon);
-            world.Frames(60);
-            Assert.Single(Shooting(ship));
-            Assert.True(Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned > 0, $"{weapon} does not shoot");
-        }
-        world.Frames(60 * 10);
-        Assert.Empty(Shooting(ship));
-        Assert.Equal(0, Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned);
-
-        ship.GetItemWeapon(weapons[0]);
-        ship.GetItemDualGun();
-        Assert.Empty(Shooting(ship));
-        Assert.Empty(world.Log.Errors);
-
-        static IEnumerable<TemporaryWeapon> Shooting(IMountController ship)
-        {
-            var all = new List<TemporaryWeapon>();
-            ship.Object.GetAllInChildren(all);
-            return all.Where(weapon => weapon.IsShooting);
         }
     }
 
@@ -120,14 +57,16 @@ public sealed class EveryFighterTests : IDisposable
         world.Frames(1200);
         Assert.True(ends == 1, $"{path} ended {ends} times");
         Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count == 0, $"after {path} there live {string.Join(", ", GamePlayManager.instance.enemyContainer.listEnemies.Select(left => $"{left} {left.state} {left.Object.Position}"))}");
-        foreach (string left in (string[])[Constant.poolNameMonster, Constant.poolNameBoss, Constant.poolNameBulletsOfEnemy, Constant.poolNameExplosion, Constant.poolNameItem])
-        {
-            var out_ = Pools.Of(left).SubPools.Where(sub => sub.Spawned.Count > 0).Select(sub => sub.Template.Path);
-            Assert.True(!out_.Any(), $"{path} leaves {string.Join(", ", out_)} in {left}");
-        }
+        Assert.True(!Left().Any(), $"{path} leaves {string.Join(", ", Left())}");
         Assert.True(world.Log.Errors.Count == 0, $"{path}: {string.Join("; ", world.Log.Errors.Take(3))}");
         return values;
     }
+
+    private static IEnumerable<string> Left() =>
+        from pool in (string[])[Constant.poolNameMonster, Constant.poolNameBoss, Constant.poolNameBulletsOfEnemy, Constant.poolNameExplosion, Constant.poolNameItem]
+        from sub in Pools.Of(pool).SubPools
+        where sub.Spawned.Count > 0
+        select $"{sub.Template.Path} in {pool}";
 
     private static WaypointPath Path(params float[][] points)
     {
