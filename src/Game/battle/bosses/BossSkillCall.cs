@@ -19,29 +19,22 @@ public class BossSkillCall : BossSkill
     /// <summary>Seconds until it goes on.</summary>
     public float rest = 1;
 
-    private WaveLeaderController helpers;
-    private int lifeOfHelpers;
-
-    private bool HasHelpers => helpers.Alive() && helpers.isInstalled && helpers.Object.LifeNumber == lifeOfHelpers;
+    private Held<WaveLeaderController> helpers;
 
     public override IEnumerator Play()
     {
-        if (HasHelpers)
+        if (helpers.Current != null)
             yield break;
         yield return boss.Act(trigger);
         if (sfxCall != null)
             AudioManager.PlaySound(sfxCall);
         if (GamePlayManager.instance?.waveManager is { } manager && GamePlayModeInfo.LoadWave(World.Random.Pick(waves)) is { } wave)
-        {
-            helpers = manager.CreateWaveMinionWhenInitFromBoss([wave], null, minionSpeedRatio);
-            lifeOfHelpers = helpers.Object.LifeNumber;
-        }
+            helpers = new(manager.CreateWaveMinionWhenInitFromBoss([wave], null, minionSpeedRatio));
         yield return boss.WaitForSeconds(rest);
     }
 
     public override void CleanUp()
     {
-        if (HasHelpers)
-            helpers.EndWaves();
+        helpers.Current?.EndWaves();
     }
 }
