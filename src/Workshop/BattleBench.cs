@@ -4,46 +4,72 @@ using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>Ten minutes of an endless battle, as a bot plays it.</summary>
+/// <summary>
+/// Ten minutes of an endless battle, as a bot plays it; the second half is measured, when everything has been made. Steady
+/// play is all but the changes of stage, which make the next enemies behind the clouds.
+/// </summary>
 internal static class BattleBench
 {
     private const int Minutes = 10;
 
-    [ThreadStatic] private static (double Frame, double Allocated, double Growth)? measured;
+    [ThreadStatic] private static Figures? measured;
 
-    public static double FrameTime() => Measured.Frame;
+    public static double FrameTime() => Measured.FrameTime;
 
-    /// <summary>Bytes a frame, once everything has been made.</summary>
+    /// <summary>Bytes a frame.</summary>
     public static double Allocated() => Measured.Allocated;
+
+    /// <summary>Percent of the frames.</summary>
+    public static double AllocatingFrames() => Measured.AllocatingFrames;
+
+    /// <summary>Kilobytes for one of them.</summary>
+    public static double StageChange() => Measured.StageChange;
 
     /// <summary>Kilobytes that stay, from the fifth minute on.</summary>
     public static double Growth() => Measured.Growth;
 
-    private static (double Frame, double Allocated, double Growth) Measured => measured ??= Play();
+    private static Figures Measured => measured ??= Play();
 
-    private static (double, double, double) Play()
+    private static Figures Play()
     {
         using var world = new World(seed: 1);
         // Strong enough not to fall.
         Fight.Begin(world, FightPlan.For("endless", level: 100));
-        Run(world, Minutes / 2);
-        long heap = GC.GetTotalMemory(forceFullCollection: true), allocated = GC.GetAllocatedBytesForCurrentThread();
+        const int half = Minutes / 2 * 60 * Clock.FramesPerSecond;
+        for (int i = 0; i < half; i++)
+            Frame(world);
+        long heap = GC.GetTotalMemory(forceFullCollection: true), steady = 0, changing = 0;
+        int steadyFrames = 0, allocatingFrames = 0, changes = 0;
+        bool wasChanging = false;
         var watch = Stopwatch.StartNew();
-        int frames = Run(world, Minutes / 2);
+        for (int i = 0; i < half; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Frame(world);
+            long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+            bool isChanging = GamePlayManager.instance!.waveManager.currentState == WaveManager.State.ChangeStage;
+            if (isChanging || wasChanging)
+                changing += allocated;
+            else
+            {
+                steady += allocated;
+                steadyFrames++;
+                allocatingFrames += allocated > 0 ? 1 : 0;
+            }
+            changes += isChanging && !wasChanging ? 1 : 0;
+            wasChanging = isChanging;
+        }
         double time = watch.Elapsed.TotalMilliseconds;
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        return (time / frames, allocated / (double)frames, (GC.GetTotalMemory(forceFullCollection: true) - heap) / 1024.0);
+        return new(
+            time / half, steady / (double)steadyFrames, allocatingFrames * 100.0 / steadyFrames, changing / 1024.0 / Math.Max(changes, 1),
+            (GC.GetTotalMemory(forceFullCollection: true) - heap) / 1024.0);
     }
 
-    private static int Run(World world, int minutes)
+    private static void Frame(World world)
     {
-        int frames = minutes * 60 * Clock.FramesPerSecond;
-        var input = world.Get<Input>();
-        for (int i = 0; i < frames; i++)
-        {
-            world.Frame();
-            input.EndFrame();
-        }
-        return frames;
+        world.Frame();
+        world.Get<Input>().EndFrame();
     }
+
+    private sealed record Figures(double FrameTime, double Allocated, double AllocatingFrames, double StageChange, double Growth);
 }

@@ -17,9 +17,11 @@ internal static class BenchCommand
         new("memory allocated by 600 frames of it", 0, "bytes", CrowdBench.Allocated),
         new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
         new("save of a late game made into text", 8, "ms", SaveBench.TextTime),
-        new("logic frame of an endless battle", 1, "ms", BattleBench.FrameTime),
-        new("memory allocated by a frame of it", 600, "bytes", BattleBench.Allocated),
-        new("memory that stays after five more minutes", 1500, "KB", BattleBench.Growth),
+        new("endless battle: logic frame", 1, "ms", BattleBench.FrameTime),
+        new("endless battle: allocated by a frame", 600, "bytes", BattleBench.Allocated),
+        new("endless battle: frames that allocate", 25, "%", BattleBench.AllocatingFrames),
+        new("endless battle: allocated by a stage change", 3000, "KB", BattleBench.StageChange),
+        new("endless battle: stays after five minutes", 1500, "KB", BattleBench.Growth),
     ];
 
     public static int Run(string[] args)
