@@ -6,7 +6,7 @@ namespace Cindertide.Engine;
 [NotCopied]
 public sealed class Routine : IWaitable
 {
-    public static readonly Routine Ended = new(null, null) { IsDone = true };
+    public static readonly Routine Ended = new(null) { IsDone = true };
 
     private const int MaxStepsWithoutWait = 10_000;
 
@@ -22,11 +22,7 @@ public sealed class Routine : IWaitable
     private long steppedAt;
     private bool stepping;
 
-    internal Routine(World? world, Component? owner)
-    {
-        this.world = world;
-        Owner = owner;
-    }
+    internal Routine(World? world) => this.world = world;
 
     public bool IsDone { get; private set; }
 
@@ -41,7 +37,10 @@ public sealed class Routine : IWaitable
     /// <summary>The routine, tween or operation that this one waits for at the moment.</summary>
     public IWaitable? WaitsFor => IsDone || waitingFor != WaitKind.Other ? null : other;
 
-    internal Component? Owner { get; }
+    internal Component? Owner { get; private set; }
+
+    /// <summary>Nobody but the runner knows it, which starts it again for other steps.</summary>
+    internal bool IsLent { get; init; }
 
     internal WaitKind WaitingFor => waitingFor;
 
@@ -80,8 +79,10 @@ public sealed class Routine : IWaitable
     }
 
     /// <summary>The chain is lent by the runner and goes back to it at the end: battles start many short routines.</summary>
-    internal void Begin(IEnumerator steps)
+    internal void Begin(IEnumerator steps, Component? owner)
     {
+        Owner = owner;
+        IsDone = IsPaused = false;
         chain = world!.Routines.SpareChains.TryPop(out var spare) ? spare : [];
         chain.Add(steps);
         Step();

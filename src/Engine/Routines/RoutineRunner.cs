@@ -6,6 +6,7 @@ namespace Cindertide.Engine;
 public sealed class RoutineRunner
 {
     private readonly List<Routine> routines = [];
+    private readonly Stack<Routine> spare = [];
     private bool hasEnded;
 
     public int Count => routines.Count;
@@ -14,13 +15,17 @@ public sealed class RoutineRunner
 
     public Routine Start(IEnumerator steps, Component? owner = null)
     {
-        var routine = new Routine(World.Current, owner);
-        if (owner != null)
-            (owner.Routines ??= []).Add(routine);
-        routine.Begin(steps);
-        if (!routine.IsDone)
-            routines.Add(routine);
+        var routine = new Routine(World.Current);
+        Begin(routine, steps, owner);
         return routine;
+    }
+
+    /// <summary>For steps whose routine nobody gets to hold: it serves again after them.</summary>
+    internal void Run(IEnumerator steps, Component owner)
+    {
+        if (!spare.TryPop(out var routine))
+            routine = new Routine(World.Current) { IsLent = true };
+        Begin(routine, steps, owner);
     }
 
     internal void RunPhysicsStep() => Run(kind => kind == WaitKind.PhysicsStep);
@@ -32,9 +37,25 @@ public sealed class RoutineRunner
         Run(kind => kind == WaitKind.EndOfFrame);
         if (hasEnded)
         {
-            routines.RemoveAll(routine => routine.IsDone);
+            foreach (var routine in routines)
+            {
+                if (routine is { IsDone: true, IsLent: true })
+                    spare.Push(routine);
+            }
+            routines.RemoveAll(static routine => routine.IsDone);
             hasEnded = false;
         }
+    }
+
+    private void Begin(Routine routine, IEnumerator steps, Component? owner)
+    {
+        if (owner != null)
+            (owner.Routines ??= []).Add(routine);
+        routine.Begin(steps, owner);
+        if (!routine.IsDone)
+            routines.Add(routine);
+        else if (routine.IsLent)
+            spare.Push(routine);
     }
 
     private void Run(Predicate<WaitKind> takes)

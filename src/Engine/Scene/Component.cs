@@ -74,6 +74,17 @@ public abstract class Component
         return World.Routines.Start(steps, this);
     }
 
+    /// <summary>
+    /// The same for steps that nobody will wait for or stop alone: the routine is lent, so that nothing is made for them.
+    /// </summary>
+    public void RunSteps(IEnumerator steps)
+    {
+        if (owner.ActiveInScene)
+            World.Routines.Run(steps, this);
+        else
+            World.Log.Error($"{this} is not active and cannot start {steps}");
+    }
+
     public void StopRoutines()
     {
         if (Routines == null)

@@ -45,22 +45,26 @@ public class Weightable
     }
 
     /// <summary>For entries that have their weight elsewhere: the first one that lifts the sum above the draw; null when none has any weight.</summary>
-    public static T Draw<T>(List<T> items, Func<T, float> weightOf, Random randomizer = null) where T : class
+    public static T Draw<T>(List<T> items, Func<T, float> weightOf, Random randomizer = null) where T : class =>
+        Draw(items, weightOf, static (item, weightOf) => weightOf(item), randomizer);
+
+    /// <summary>The same for weights that depend on something else.</summary>
+    public static T Draw<T, TContext>(List<T> items, TContext context, Func<T, TContext, float> weightOf, Random randomizer = null) where T : class
     {
         double total = 0;
         foreach (var item in items)
-            total += weightOf(item);
+            total += weightOf(item, context);
         float draw = randomizer.Range(0, (float)total), sum = 0;
         foreach (var item in items)
         {
-            sum += weightOf(item);
+            sum += weightOf(item, context);
             if (draw < sum)
                 return item;
         }
         // A draw of exactly the whole sum is the last entry's.
         for (int i = items.Count - 1; i >= 0; i--)
         {
-            if (weightOf(items[i]) > 0)
+            if (weightOf(items[i], context) > 0)
                 return items[i];
         }
         return null;

@@ -102,7 +102,7 @@ public partial class IBossController
             yield return null;
         }
         SlowDown();
-        yield return DoActionDieIEnemyController(null, forceGolden);
+        yield return LastSteps(forceGolden);
     }
 
     protected override void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.explosionBomb);

@@ -17,6 +17,8 @@ public partial class IEnemyController
 
     public EnemyDrops drops;
 
+    [NotCopied] private StepsOfDeath lastSteps;
+
     /// <summary>It begins to die. Only the first call counts.</summary>
     public virtual void SetUpDie() => BeginToDie(forceGolden: false);
 
@@ -45,37 +47,20 @@ public partial class IEnemyController
         Battle?.enemyContainer?.RemoveEnemy(this);
     }
 
-    protected virtual IEnumerator DoActionDie(bool forceGolden) => DoActionDieIEnemyController(null, forceGolden);
+    protected virtual IEnumerator DoActionDie(bool forceGolden) => LastSteps(forceGolden);
 
-    /// <summary>Drops fall from a given object, or from where the enemy is.</summary>
-    protected IEnumerator DoActionDieIEnemyController(SceneObject diePos, bool forceGolden)
+    /// <summary>The end of every death.</summary>
+    protected IEnumerator LastSteps(bool forceGolden)
     {
-        yield return null;
-        PlaySoundWhenDie();
-        TryToDrop(diePos, forceGolden);
-        yield return null;
-        ShowDeath(forceGolden);
-        yield return null;
-        if (shakeCameraInfo.canShake)
-            Battle?.shakeController?.SetUpShakeWorldPoint(shakeCameraInfo.timeShake, shakeCameraInfo.shakeIntensity);
-        AddScoreBonus();
-        yield return null;
-        var died = callbackDie;
-        callbackDie = null;
-        died?.Invoke();
-        Battle?.callbackManager.callbackEnemyDie?.Invoke();
-        CountTotalEnemiesKilled();
-        if (IsNormalEnemy)
-            Battle?.IEnemyControllerOnDied(Object.Name);
-        yield return null;
-        DestroyEnemy();
+        (lastSteps ??= new(this)).Begin(forceGolden);
+        return lastSteps;
     }
 
     protected virtual GamePlayManager.DropSource SourceOfTokens => isBoss ? GamePlayManager.DropSource.boss : GamePlayManager.DropSource.monster;
 
     protected virtual void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.monsterDie);
 
-    protected virtual void DropItemWhenDie(SceneObject diePos, bool forceGolden)
+    protected virtual void DropItemWhenDie(bool forceGolden)
     {
         float rate = ItemDropRate;
         float multiplier = 1;
@@ -93,7 +78,7 @@ public partial class IEnemyController
         if (isBoss && GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials && Battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { stageAllBoss: true } map })
             count = (int)MathF.Ceiling(map.multiGoldStageAllBossInTower * count);
         if (count > 0)
-            items.CreateItemsWithDelay(drops.listItemCanDrop, count, diePos?.Position ?? Object.Position, hpLevel);
+            items.CreateItemsWithDelay(drops.listItemCanDrop, count, Object.Position, hpLevel);
     }
 
     protected virtual void CountTotalEnemiesKilled()
@@ -149,13 +134,24 @@ public partial class IEnemyController
             tally.numMonstersKilledUsingMelee++;
     }
 
+    private void TellOfDeath()
+    {
+        var died = callbackDie;
+        callbackDie = null;
+        died?.Invoke();
+        Battle?.callbackManager.callbackEnemyDie?.Invoke();
+        CountTotalEnemiesKilled();
+        if (IsNormalEnemy)
+            Battle?.IEnemyControllerOnDied(Object.Name);
+    }
+
     private void BeginToDie(bool forceGolden)
     {
         if (!Object.IsThere() || !IsFighting)
             return;
         state = State.die;
         BeganToDie();
-        StartRoutine(DoActionDie(forceGolden));
+        RunSteps(DoActionDie(forceGolden));
     }
 
     /// <summary>Guns, plans and ways end here.</summary>
@@ -164,14 +160,14 @@ public partial class IEnemyController
     }
 
     /// <summary>Whatever is wrong with a drop, the enemy leaves and its wave goes on.</summary>
-    private void TryToDrop(SceneObject diePos, bool forceGolden)
+    private void TryToDrop(bool forceGolden)
     {
         // It fell in an earlier attempt already.
         if (isBoss && MapResumeData.Current?.Find(typeEnemy) is { remainHP: <= 0 })
             return;
         try
         {
-            DropItemWhenDie(diePos, forceGolden);
+            DropItemWhenDie(forceGolden);
             Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens);
         }
         catch (Exception error)
@@ -188,6 +184,50 @@ public partial class IEnemyController
         shown.Object.LocalScale *= sizeEffectDependOnBodySize / 0.7f;
         if (element != Element.unknown)
             shown.Get<Effect>()?.SetPalette(element.Palette());
+    }
+
+    /// <summary>Enemies die all the time: each keeps its steps for all its lives.</summary>
+    private sealed class StepsOfDeath(IEnemyController enemy) : IEnumerator
+    {
+        private int done;
+        private bool forceGolden;
+
+        public object Current => null;
+
+        public void Begin(bool isForcedGolden)
+        {
+            Reset();
+            forceGolden = isForcedGolden;
+        }
+
+        public void Reset() => done = 0;
+
+        public bool MoveNext()
+        {
+            switch (done++)
+            {
+                case 0:
+                    return true;
+                case 1:
+                    enemy.PlaySoundWhenDie();
+                    enemy.TryToDrop(forceGolden);
+                    return true;
+                case 2:
+                    enemy.ShowDeath(forceGolden);
+                    return true;
+                case 3:
+                    if (enemy.shakeCameraInfo.canShake)
+                        Battle?.shakeController?.SetUpShakeWorldPoint(enemy.shakeCameraInfo.timeShake, enemy.shakeCameraInfo.shakeIntensity);
+                    enemy.AddScoreBonus();
+                    return true;
+                case 4:
+                    enemy.TellOfDeath();
+                    return true;
+                default:
+                    enemy.DestroyEnemy();
+                    return false;
+            }
+        }
     }
 }
 

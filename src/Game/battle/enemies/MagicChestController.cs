@@ -85,7 +85,7 @@ public class MagicChestController : ChestController
         forceDropSuperShot = false;
     }
 
-    protected override void DropItemWhenDie(SceneObject diePos, bool forceGolden)
+    protected override void DropItemWhenDie(bool forceGolden)
     {
         if (Battle is not { itemManager: { } items, Mount: { } ship } battle)
             return;
@@ -100,7 +100,7 @@ public class MagicChestController : ChestController
         else if (ship.CurrentLevelGun >= 1 && table != null)
             items.CreateItem(table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
         else
-            base.DropItemWhenDie(diePos, forceGolden);
+            base.DropItemWhenDie(forceGolden);
     }
 }
 
@@ -108,9 +108,9 @@ public class MagicChestController : ChestController
 public class BoostersChestController : ChestController
 {
     /// <summary>Not while the player learns.</summary>
-    protected override void DropItemWhenDie(SceneObject diePos, bool forceGolden)
+    protected override void DropItemWhenDie(bool forceGolden)
     {
         if (GameSetting.gamePlayMode != GamePlayMode.Tutorial)
-            base.DropItemWhenDie(diePos, forceGolden);
+            base.DropItemWhenDie(forceGolden);
     }
 }

@@ -18,7 +18,7 @@ public class ItemHolderController : Component
 {
     public List<ItemCanDropInfo> listItemInfo = [];
 
-    public Template GetCurrentPrefab(int hpLevel) => Weightable.Draw(listItemInfo, info => info.WeightAt(hpLevel))?.item;
+    public Template GetCurrentPrefab(int hpLevel) => Weightable.Draw(listItemInfo, hpLevel, static (info, level) => info.WeightAt(level))?.item;
 }
 
 public class ItemCanDropInfo
@@ -42,6 +42,8 @@ public class ItemManager : Component
     private const float GravityOfBurst = 0.8f;
     private static readonly RandomValue burstAside = new(-0.8f, 0.8f);
     private static readonly RandomValue burstUp = new(5, 9);
+
+    /// <summary>Taken in whole frames, so that there are few different waits.</summary>
     private static readonly RandomValue pauseInBurst = new(0.05f, 0.12f);
 
     private const float PauseInTurn = 0.05f;
@@ -148,7 +150,7 @@ public class ItemManager : Component
                 dropped.AddForce(new(burstAside.Random(), burstUp.Random()));
             }
             if (i % 3 == 0)
-                yield return Wait.RealSeconds(pauseInBurst.Random());
+                yield return Wait.RealSeconds(MathF.Ceiling(pauseInBurst.Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
         }
     }
 
