@@ -80,7 +80,7 @@ public sealed class UIStoryMode_Controller : PanelController
         btnArcadeLock.Active = !IsArcadeOpen;
         btnArcade.Image.Grey = IsArcadeOpen ? 0 : 1;
         float best = DataManager.Instance.bestScoreInWeek2;
-        txtBestScore.Content = !IsArcadeOpen ? FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.League) - 1)
+        txtBestScore.Content = !IsArcadeOpen ? FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.League) - 1))
             : best > 0 ? AbbrevationUtility.AbbreviateAmount((int)best) : "";
     }
 }
