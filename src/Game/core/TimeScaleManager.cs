@@ -35,6 +35,13 @@ public sealed class TimeScaleManager
         tweenTime = Tween.Value(start, end, duration, value => timeScale = value).OnComplete(() => onFinished?.Invoke());
     }
 
+    /// <summary>After a standstill or a fall: slowly at first, then at the battle's normal speed.</summary>
+    public void EaseBack(float duration)
+    {
+        StopTweenTimeScale();
+        TweenTimeScale(0.3f, currenTimeScale, duration);
+    }
+
     public bool IsTweeningTimeScale() => tweenTime.IsRunning;
 
     public void StopTweenTimeScale() => tweenTime.Kill();

@@ -38,7 +38,7 @@ public partial class GamePlayManager
         if (countPauseGame > GentleResumes)
             TimeScaleManager.timeScale = timeScaleManager.currenTimeScale;
         else
-            timeScaleManager.TweenTimeScale(0.3f, timeScaleManager.currenTimeScale, 0.75f);
+            timeScaleManager.EaseBack(0.75f);
     }
 
     public void Quit()

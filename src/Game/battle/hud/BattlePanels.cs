@@ -215,8 +215,7 @@ public class PanelAskForReviveController : HudPart
     {
         countTimeRevive--;
         Leave();
-        var time = TimeScaleManager.Instance;
-        time.TweenTimeScale(0.3f, time.currenTimeScale, 1);
+        TimeScaleManager.Instance.EaseBack(1);
         GamePlayManager.instance.Mount?.SetUpRevive();
     }
 

@@ -142,9 +142,7 @@ public partial class IMountController
     {
         if (!this.Alive())
             return;
-        var time = battle.timeScaleManager;
-        time.StopTweenTimeScale();
-        time.TweenTimeScale(0.3f, time.currenTimeScale, 1);
+        battle.timeScaleManager.EaseBack(1);
         SetUpRevive();
     }
 
