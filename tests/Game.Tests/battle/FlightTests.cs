@@ -207,6 +207,18 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
+    public void SlowedGunsAllGetTheirPaceBackThoughTheShipSwitchesBetweenThem()
+    {
+        Begin();
+        Touch(new(0, 0));
+        Ship.SetUpShotSlowly();
+        Assert.All(Ship.listGunController, gun => Assert.Equal(0.5f, gun.attackSpeedMultiplier));
+        Ship.SwitchGun(1);
+        Ship.SetUpStopShotSlowly();
+        Assert.All(Ship.listGunController, gun => Assert.Equal(1, gun.attackSpeedMultiplier));
+    }
+
+    [Fact]
     public void EveryShipHasItsModels()
     {
         BattleLayers.Install(world);

@@ -210,13 +210,15 @@ public partial class IMountController : ICharacterController
         };
     }
 
+    /// <summary>All guns, since the ship may switch before its pace is its own again.</summary>
     private void SetPaceOfGun(float ratio)
     {
-        if (currentActiveGun == null)
-            return;
-        currentActiveGun.SetAttackSpeedMultiplier(ratio);
-        currentActiveGun.ApplyAttackSpeedMultiplier();
-        currentActiveGun.SetSpeedOfBulletMultiplier(ratio);
-        currentActiveGun.ApplySpeedOfBulletMultiplier();
+        foreach (var gun in listGunController)
+        {
+            gun.SetAttackSpeedMultiplier(ratio);
+            gun.ApplyAttackSpeedMultiplier();
+            gun.SetSpeedOfBulletMultiplier(ratio);
+            gun.ApplySpeedOfBulletMultiplier();
+        }
     }
 }
