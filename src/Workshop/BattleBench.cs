@@ -33,6 +33,8 @@ internal static class BattleBench
     private static Figures Play()
     {
         using var world = new World(seed: 1);
+        // Painted as in the window, though nobody sees it.
+        world.Get<Painter>();
         // Strong enough not to fall.
         Fight.Begin(world, FightPlan.For("endless", level: 100));
         const int half = Minutes / 2 * 60 * Clock.FramesPerSecond;

@@ -46,8 +46,10 @@ public sealed class Figure : Sprite
         if (Picture == null || World.Find<PictureSource>() is not { } pictures)
             return;
         string palette = Palette == "" ? Picture.Palette : Palette;
-        foreach (var layer in pictures.LayersOf(Picture.Path))
+        var layers = pictures.LayersOf(Picture.Path);
+        for (int i = 0; i < layers.Count; i++)
         {
+            var layer = layers[i];
             if (pictures.Get(layer.Path, palette) is { } picture)
                 parts.Add(new(picture, layer.Name == "" ? null : PlaceOf(layer), layer.IsOwnDrawing ? default : layer.Joint));
         }

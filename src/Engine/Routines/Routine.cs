@@ -39,6 +39,9 @@ public sealed class Routine : IWaitable
 
     internal Component? Owner { get; private set; }
 
+    /// <summary>The next one in the chain of its owner's routines; it still leads on when this one has left the chain.</summary>
+    internal Routine? OlderOfOwner { get; private set; }
+
     /// <summary>Nobody but the runner knows it, which starts it again for other steps.</summary>
     internal bool IsLent { get; init; }
 
@@ -52,7 +55,7 @@ public sealed class Routine : IWaitable
         if (IsDone)
             return;
         IsDone = true;
-        Owner?.Routines?.Remove(this);
+        LeaveOwner();
         if (!stepping)
             ReleaseChain();
     }
@@ -83,6 +86,8 @@ public sealed class Routine : IWaitable
     {
         Owner = owner;
         IsDone = IsPaused = false;
+        if (owner != null)
+            (OlderOfOwner, owner.NewestRoutine) = (owner.NewestRoutine, this);
         chain = world!.Routines.SpareChains.TryPop(out var spare) ? spare : [];
         chain.Add(steps);
         Step();
@@ -200,6 +205,20 @@ public sealed class Routine : IWaitable
     {
         waitingFor = kind;
         steppedAt = kind == WaitKind.PhysicsStep ? world!.Clock.PhysicsStepNumber : world!.Clock.FrameNumber;
+    }
+
+    private void LeaveOwner()
+    {
+        if (Owner?.NewestRoutine == this)
+        {
+            Owner.NewestRoutine = OlderOfOwner;
+            return;
+        }
+        var newer = Owner?.NewestRoutine;
+        while (newer != null && newer.OlderOfOwner != this)
+            newer = newer.OlderOfOwner;
+        if (newer != null)
+            newer.OlderOfOwner = OlderOfOwner;
     }
 
     private void ReleaseChain()

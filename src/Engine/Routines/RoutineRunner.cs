@@ -49,8 +49,6 @@ public sealed class RoutineRunner
 
     private void Begin(Routine routine, IEnumerator steps, Component? owner)
     {
-        if (owner != null)
-            (owner.Routines ??= []).Add(routine);
         routine.Begin(steps, owner);
         if (!routine.IsDone)
             routines.Add(routine);

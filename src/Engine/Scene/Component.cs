@@ -14,7 +14,7 @@ public abstract class Component
     private static readonly ConcurrentDictionary<Type, bool[]> overridden = [];
 
     internal HookSlots HookSlots;
-    internal List<Routine>? Routines;
+    internal Routine? NewestRoutine;
 
     /// <summary>This component's copy while its tree is being copied.</summary>
     internal Component? Copied;
@@ -87,16 +87,17 @@ public abstract class Component
 
     public void StopRoutines()
     {
-        if (Routines == null)
-            return;
-        for (int i = Routines.Count - 1; i >= 0; i--)
-        {
-            if (i < Routines.Count)
-                Routines[i].Stop();
-        }
+        for (var routine = NewestRoutine; routine != null; routine = routine.OlderOfOwner)
+            routine.Stop();
     }
 
-    public void StopRoutine(IEnumerator steps) => Routines?.Find(routine => routine.Contains(steps))?.Stop(steps);
+    public void StopRoutine(IEnumerator steps)
+    {
+        var routine = NewestRoutine;
+        while (routine != null && !routine.Contains(steps))
+            routine = routine.OlderOfOwner;
+        routine?.Stop(steps);
+    }
 
     public void Destroy() => Object.RemoveComponent(this);
 
@@ -142,7 +143,7 @@ public abstract class Component
         var copy = (Component)MemberwiseClone();
         copy.owner = null!;
         copy.HookSlots = default;
-        copy.Routines = null;
+        copy.NewestRoutine = null;
         copy.IsCreated = copy.IsRunning = copy.IsStarted = copy.IsDestroyed = false;
         return copy;
     }

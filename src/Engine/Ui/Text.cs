@@ -11,7 +11,7 @@ public sealed class Text : Graphic, ISized
     private const float LeastShare = 0.7f;
     private static readonly Color disabledColor = Color.Parse("#C4CAE6");
 
-    private string content = "";
+    private Wording wording;
 
     /// <summary>A term of the text tables in place of a content of its own; follows the language.</summary>
     private string term = "";
@@ -35,15 +35,19 @@ public sealed class Text : Graphic, ISized
 
     public string Content
     {
-        get => content;
+        get => wording.Text;
         set
         {
-            if (content == value)
-                return;
-            content = value;
-            if (IsRunning)
-                Object.Frame?.MarkLayout();
+            if (wording.Set(value))
+                MarkLayout();
         }
+    }
+
+    /// <summary>For numbers that change all the time: no string is made.</summary>
+    public void Write(ReadOnlySpan<char> letters)
+    {
+        if (wording.Write(letters))
+            MarkLayout();
     }
 
     public string Term
@@ -108,7 +112,7 @@ public sealed class Text : Graphic, ISized
     internal bool IsWritten { get; set; }
 
     /// <summary>The text as it is shown, after the rules of right-to-left languages.</summary>
-    internal string ShownContent => World.Get<ScreenTexts>().Prepare(content);
+    internal ReadOnlySpan<char> ShownContent => wording.IsWritten ? wording.Letters : World.Get<ScreenTexts>().Prepare(wording.Text);
 
     public Wish Ask(int axis)
     {
@@ -145,7 +149,7 @@ public sealed class Text : Graphic, ISized
 
     protected internal override void Draw(DrawList list)
     {
-        if (content.Length > 0 && Color.A > 0)
+        if (wording.Letters.Length > 0 && Color.A > 0)
             Arranged().Draw(list, Object.Matrix, new(Color.White.Faded(Color.A), Tint));
     }
 
@@ -176,6 +180,12 @@ public sealed class Text : Graphic, ISized
         };
     }
 
+    private void MarkLayout()
+    {
+        if (IsRunning)
+            Object.Frame?.MarkLayout();
+    }
+
     private void ReadTerm()
     {
         if (term != "")
@@ -190,8 +200,7 @@ public sealed class Text : Graphic, ISized
             return;
         field = value;
         shown = null;
-        if (IsRunning)
-            Object.Frame?.MarkLayout();
+        MarkLayout();
     }
 }
 

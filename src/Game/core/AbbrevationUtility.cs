@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 /// <summary>Large numbers as short texts. The arithmetic is single precision, so 1,050,000 reads 1.04M.</summary>
 public static class AbbrevationUtility
 {
+    /// <summary>Letters that a buffer has to hold.</summary>
+    public const int LongestNumber = 64;
+
     private static readonly (float Threshold, string Suffix)[] abbrevations =
     [
         (1e18f, "S"), (1e15f, "Q"), (1e12f, "T"), (1e9f, "B"), (1e6f, "M"), (1e3f, "K"),
@@ -27,6 +30,16 @@ public static class AbbrevationUtility
         return Text(number);
     }
 
+    /// <summary>The same into a buffer; returns how many letters it took. Below a million it makes no string.</summary>
+    public static int AbbreviateNumber(float number, Span<char> letters)
+    {
+        if (MathF.Abs(number) < 1e6f && number.TryFormat(letters, out int count, provider: CultureInfo.InvariantCulture))
+            return count;
+        string text = AbbreviateNumber(number);
+        text.CopyTo(letters);
+        return text.Length;
+    }
+
     /// <summary>For amounts of rewards: from 99,999 on, with one decimal.</summary>
     public static string AbbreviateNumberWithK(float number)
     {
@@ -43,15 +56,28 @@ public static class AbbrevationUtility
     /// <summary>For purses and cells, short and never more than there is: 9,999, then 12.4K, 128K, 3.1M.</summary>
     public static string AbbreviateAmount(long number)
     {
+        Span<char> letters = stackalloc char[LongestNumber];
+        return new(letters[..AbbreviateAmount(number, letters)]);
+    }
+
+    /// <summary>The same into a buffer; returns how many letters it took.</summary>
+    public static int AbbreviateAmount(long number, Span<char> letters)
+    {
+        int count;
         if (Math.Abs(number) < 10_000)
-            return number.ToString("N0", CultureInfo.InvariantCulture);
+        {
+            number.TryFormat(letters, out count, "N0", CultureInfo.InvariantCulture);
+            return count;
+        }
         int unit = 0;
         while (Math.Abs(number) < abbrevations[unit].Threshold)
             unit++;
         var (threshold, suffix) = abbrevations[unit];
         decimal share = number / (decimal)threshold;
         decimal step = Math.Abs(share) < 100 ? 10 : 1;
-        return (Math.Truncate(share * step) / step).ToString("0.#", CultureInfo.InvariantCulture) + suffix;
+        (Math.Truncate(share * step) / step).TryFormat(letters, out count, "0.#", CultureInfo.InvariantCulture);
+        suffix.CopyTo(letters[count..]);
+        return count + suffix.Length;
     }
 
     private static string Decimals(float hundredths)

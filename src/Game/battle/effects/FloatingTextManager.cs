@@ -13,17 +13,14 @@ public class FloatingTextManager : Component
     public Template criticalText;
     public Template scoreText;
 
-    /// <summary>The words of every amount that was shown: a steady battle makes none.</summary>
-    [NotCopied] private Dictionary<long, string> words;
-
     /// <summary>Fully visible for the given seconds, then it fades.</summary>
     public void CreateFloatingText(Vector2 position, string content, float timeDestroy) => Create(floatingText, position, content, timeDestroy);
 
     public virtual void ShowDamage(Vector2 position, float damage, bool isCritical) =>
-        Create(isCritical ? criticalText : floatingText, position, WordsFor((long)MathF.Ceiling(damage)), TimeOfNumber);
+        Create(isCritical ? criticalText : floatingText, position, (long)MathF.Ceiling(damage), TimeOfNumber);
 
     /// <summary>Of a kill; the closer the ship was, the greater the factor.</summary>
-    public virtual void ShowScore(Vector2 position, int score, int factor) => Create(scoreText, position, WordsFor((long)score * factor), TimeOfScore);
+    public virtual void ShowScore(Vector2 position, int score, int factor) => Create(scoreText, position, (long)score * factor, TimeOfScore);
 
     protected override void OnStarted()
     {
@@ -34,23 +31,16 @@ public class FloatingTextManager : Component
         }
     }
 
-    private static void Create(Template template, Vector2 position, string content, float timeDestroy)
+    private static void Create(Template template, Vector2 position, long amount, float timeDestroy)
+    {
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
+        Create(template, position, letters[..AbbrevationUtility.AbbreviateAmount(amount, letters)], timeDestroy);
+    }
+
+    private static void Create(Template template, Vector2 position, ReadOnlySpan<char> content, float timeDestroy)
     {
         if (template != null)
             Pools.Of(Constant.poolNameFloatingText).Spawn<MyFloatingText>(template, position).Show(content, timeDestroy);
-    }
-
-    /// <summary>From 10,000 on three digits show, so that there are few different words.</summary>
-    private string WordsFor(long amount)
-    {
-        long unit = 1;
-        while (amount >= 10_000 && amount / unit >= 1000)
-            unit *= 10;
-        amount = amount / unit * unit;
-        words ??= [];
-        if (!words.TryGetValue(amount, out string text))
-            words[amount] = text = AbbrevationUtility.AbbreviateAmount(amount);
-        return text;
     }
 }
 
@@ -74,9 +64,9 @@ public class MyFloatingText : Component
     private float delayDestroy;
     private float age;
 
-    public void Show(string content, float delayDestroy)
+    public void Show(ReadOnlySpan<char> content, float delayDestroy)
     {
-        tmPro.Text = content;
+        tmPro.Write(content);
         this.delayDestroy = delayDestroy;
         (from, size, age) = (Object.Position, Object.LocalScale, 0);
         aside = new(World.Random.Range(-0.2f, 0.2f), World.Random.Range(-0.02f, 0.01f));

@@ -24,14 +24,14 @@ public class CollectInfoController : HudPart
     public void RefreshScoreInfoPanel()
     {
         if (txtScore != null && GamePlayManager.instance is { } battle)
-            txtScore.Content = AbbrevationUtility.AbbreviateNumber((long)battle.collectionInfo.score);
+            Show(txtScore, (long)battle.collectionInfo.score);
     }
 
     public void RefreshGoldInfoPanel()
     {
         if (txtGold == null || GamePlayManager.instance is not { } battle)
             return;
-        txtGold.Content = AbbrevationUtility.AbbreviateNumber(battle.collectionInfo.gold);
+        Show(txtGold, battle.collectionInfo.gold);
         bump.Kill();
         bump = Tween.Value(1.35f, 1, 0.2f, scaleIcon ??= scale => iconGold.LocalScale = new(scale)).LinkTo(this);
     }
@@ -45,6 +45,13 @@ public class CollectInfoController : HudPart
             gunLevels[i].Color = i < level ? Color.White : new(1, 1, 1, 0.2f);
         if (imgGun != null && GamePlayManager.instance?.Mount is { } ship && index < ship.listGunController.Count && ship.listGunController[index].sprIconItemGun is { } picture)
             imgGun.Picture = picture;
+    }
+
+    /// <summary>They change with every coin and every kill.</summary>
+    private static void Show(Text text, float number)
+    {
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
+        text.Write(letters[..AbbrevationUtility.AbbreviateNumber(number, letters)]);
     }
 }
 

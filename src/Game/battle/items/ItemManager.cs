@@ -50,7 +50,7 @@ public class ItemManager : Component
     public void CreateItemsWithDelay(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1)
     {
         if (amount > 1)
-            StartRoutine(Burst(drops, amount, position, itemLevel));
+            RunSteps(Burst(drops, amount, position, itemLevel));
         else
             CreateItems(drops, amount, position, itemLevel);
     }

@@ -93,7 +93,7 @@ public class WaveLeaderController : Component
         if (!isInstalled || isSummoning)
             return;
         isSummoning = true;
-        StartRoutine(Summon());
+        RunSteps(Summon());
     }
 
     /// <summary>One of its waves wants the field for itself.</summary>
@@ -232,7 +232,7 @@ public class WaveLeaderController : Component
         if (isSummoning || isFinishing || !isInstalled || numWaveFinished < waveSummoned)
             return;
         isFinishing = true;
-        StartRoutine(Finish());
+        RunSteps(Finish());
     }
 
     private IEnumerator Finish()
