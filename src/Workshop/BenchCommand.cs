@@ -18,9 +18,9 @@ internal static class BenchCommand
         new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
         new("save of a late game made into text", 8, "ms", SaveBench.TextTime),
         new("endless battle: logic frame", 1, "ms", BattleBench.FrameTime),
-        new("endless battle: allocated by a frame", 600, "bytes", BattleBench.Allocated),
-        new("endless battle: frames that allocate", 25, "%", BattleBench.AllocatingFrames),
-        new("endless battle: allocated by a stage change", 3000, "KB", BattleBench.StageChange),
+        new("endless battle: allocated by a steady frame", 50, "bytes", BattleBench.Allocated),
+        new("endless battle: steady frames that allocate", 8, "%", BattleBench.AllocatingFrames),
+        new("endless battle: allocated by a stage change", 1500, "KB", BattleBench.StageChange),
         new("endless battle: stays after five minutes", 1500, "KB", BattleBench.Growth),
     ];
 

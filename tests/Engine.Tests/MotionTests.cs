@@ -41,6 +41,28 @@ public class MotionTests
     }
 
     [Fact]
+    public void WhoLeavesForThePoolInFlightDoesNotDisturbTheNextFlier()
+    {
+        var path = Mover(new(0, 0), new(4, 0)).Path;
+        var template = Template.Build("flier", made => made.Add<PathMover>());
+        PathMover Fly(string name)
+        {
+            var flier = Pools.Of("fliers").Spawn<PathMover>(template, default);
+            flier.StartMove(path!);
+            flier.OnEnd(() => reached.Add(name));
+            return flier;
+        }
+        var first = Fly("first");
+        first.OnWaypoint(0, () => first.Object.Despawn());
+        world.Frames(2);
+        Assert.False(first.IsMoving);
+        Fly("second");
+        Fly("third");
+        world.Frames(300);
+        Assert.Equal(["second", "third"], reached);
+    }
+
+    [Fact]
     public void AnEventMayStartTheNextFlightAndEarlierEventsAreForgotten()
     {
         var mover = Mover(new(0, 0), new(1, 0));

@@ -51,6 +51,27 @@ public class RoutineTests
         Assert.Equal(["a starts"], worker.Steps);
     }
 
+    [Fact]
+    public void ALentRoutineServesOtherStepsOnceItsOwnHaveEnded()
+    {
+        using var world = new World(1);
+        var first = new SceneObject("first").Add<Worker>();
+        var second = new SceneObject("second").Add<Worker>();
+        first.RunSteps(first.Work("stopped", null));
+        first.Object.Active = false;
+        world.Frame();
+        second.RunSteps(second.Work("a", null));
+        second.RunSteps(second.Work("b", Wait.Seconds(1000)));
+        first.Object.Active = true;
+        first.StopRoutines();
+        world.Frames(2);
+        Assert.Equal(["stopped starts"], first.Steps);
+        Assert.Equal(["a starts", "b starts", "a ends"], second.Steps);
+        second.StopRoutines();
+        world.Frame();
+        Assert.Equal(0, world.Routines.Count);
+    }
+
     [Theory]
     [InlineData(false, 1, 30)]
     [InlineData(false, 2, 15)]

@@ -37,6 +37,22 @@ public class TextTests
     }
 
     [Fact]
+    public void ATextSaysWhatItWasToldLastHoweverItWasTold()
+    {
+        using var world = new World(1);
+        var text = new SceneObject("text").Add<Text>();
+        text.Write("12,345");
+        text.Write("99");
+        Assert.Equal("99", text.Content);
+        text.Content = "gold";
+        text.Write("gold");
+        Assert.Equal("gold", text.Content);
+        text.Write("7");
+        text.Content = null!;
+        Assert.Equal("", text.Content);
+    }
+
+    [Fact]
     public void TagsTakeNoRoomAndUnknownOnesAreText()
     {
         using var world = new World(1);

@@ -162,10 +162,11 @@ public sealed class Text : Graphic, ISized
 
     private TextStyle ShownStyle()
     {
-        if (shown != null && shownColor == Color)
-            return shown;
-        shownColor = Color;
+        // A text that fades keeps its style.
         var color = Color with { A = 1 };
+        if (shown != null && shownColor == color)
+            return shown;
+        shownColor = color;
         if (color == Color.White)
             color = role == Selectable.DisabledRole && IsOnButton ? disabledColor : style.Color;
         return shown = style with

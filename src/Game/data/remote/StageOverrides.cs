@@ -25,7 +25,15 @@ public static class StageOverrides
     }
 
     /// <summary>The gold of a coin pickup; null where the coin keeps its own.</summary>
-    public static int? GoldOfCoin(string itemId) => (int?)RemoteTables.Get<List<CustomCoinDropConfig>>(FirebaseRemoteConfigKey.kCoinDropConfig).Find(row => row.ItemId == itemId)?.GoldBonus;
+    public static int? GoldOfCoin(string itemId)
+    {
+        foreach (var row in RemoteTables.Get<List<CustomCoinDropConfig>>(FirebaseRemoteConfigKey.kCoinDropConfig))
+        {
+            if (row.ItemId == itemId)
+                return (int?)row.GoldBonus;
+        }
+        return null;
+    }
 
     /// <summary>Null where the pack keeps its own growth.</summary>
     public static string GrowthOfGoldPack(int packageId) => RemoteTables.Get<List<CustomCashShopInfo>>(FirebaseRemoteConfigKey.kCashShopInfoOffset).Find(row => row.packageId == packageId)?.offset;
