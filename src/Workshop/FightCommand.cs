@@ -11,17 +11,19 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|endless [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N]
+        usage: workshop fight MAP|story|endless|career [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N] [--keep FOLDER]
           MAP      a map of the story, from 1
           story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
                    one miss out of three is shown but forgiven
           endless  how far ships of several levels come
+          career   a new player goes through the whole story, spends what it finds, and waits for stamina; --keep leaves its saves
+                   there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot"
         """;
 
     public static int Run(string[] args)
     {
         using var world = new World(1);
-        string what = "";
+        string what = "", keep = "";
         var ship = BattleSetup.DefaultShip;
         int level = 0, seed = 1, runs = 0, threads = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
         for (int i = 0; i < args.Length; i++)
@@ -44,11 +46,16 @@ internal static class FightCommand
                 case "--threads":
                     threads = int.Parse(Value(), CultureInfo.InvariantCulture);
                     break;
+                case "--keep":
+                    keep = Value();
+                    break;
                 default:
                     what = args[i];
                     break;
             }
         }
+        if (what == "career")
+            return Career.Run(seed, keep) ? 0 : 1;
         var plans = Plan(what, ship, level);
         if (plans == null)
         {
@@ -192,11 +199,17 @@ internal static class Fight
     {
         using var world = new World(plan.Seed);
         Begin(world, plan);
+        return Watch(world, plan);
+    }
+
+    /// <summary>Runs the battle that has begun until it is won or lost.</summary>
+    public static FightResult Watch(World world, FightPlan plan)
+    {
         var battle = GamePlayManager.instance!;
         bool hasEnded = false;
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
         var input = world.Get<Input>();
-        long last = (long)(LongestFight * Clock.FramesPerSecond);
+        long last = world.Clock.FrameNumber + (long)(LongestFight * Clock.FramesPerSecond);
         float bossSeconds = 0, emptySeconds = 0;
         var hurtBy = new List<string>();
         while (!hasEnded && world.Clock.FrameNumber < last)

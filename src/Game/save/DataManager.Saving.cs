@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // The life of the save file. Features mark that something changed; when to write is decided here.
 public partial class DataManager
 {
-    private const string fileName = "PlayerInfo3.dat";
+    public const string fileName = "PlayerInfo3.dat";
 
     /// <summary>Seconds of real time between two saves that nobody forces.</summary>
     private const double pause = 1;

@@ -66,6 +66,9 @@ public sealed class ChapterRewardChest : Component
     private SceneObject taken;
     private Button button;
 
+    /// <summary>A click gives its content.</summary>
+    public bool IsReady => ready.Active;
+
     public void Show(RewardUnlockInfo level, Picture picture, bool isTaken, bool isReady, Action click)
     {
         txtStars.Content = level.StarNeedUnlockReward.ToString(CultureInfo.InvariantCulture);

@@ -98,7 +98,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     }
 
     /// <summary>Of the first ship at the level that the map is made for.</summary>
-    internal static float AdvisedPower(int map)
+    public static float AdvisedPower(int map)
     {
         int level = Assets.Load<StorySheet>("story").FittingLevel(map);
         return CalculateDps.GetDps(new MountDetail(BattleSetup.DefaultShip, MountData.LevelEvolutionAt(level)) { level = level });

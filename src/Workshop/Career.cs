@@ -1,0 +1,270 @@
+using System.Globalization;
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>
+/// A new player on the way through the story, on the game's own screens: it plays the next map, opens what can be opened, puts
+/// everything into ships and drones, and puts the game away when the stamina is used up. Its clock can be moved on.
+/// </summary>
+internal sealed class Career
+{
+    /// <summary>Drones that are kept, be it for their looks.</summary>
+    private const int Collection = 6;
+
+    private const int MostBattles = 120;
+
+    /// <summary>Between two battles, for whoever reads what there is to read.</summary>
+    private const float SecondsAtHome = 30;
+
+    private static readonly DateTime firstDay = new(2026, 1, 5, 17, 0, 0, DateTimeKind.Utc);
+
+    private readonly World world;
+    private readonly List<CareerStep> steps = [];
+    private TimeSpan away;
+
+    /// <summary>In a row, against the map that comes next.</summary>
+    private int defeats;
+
+    private Career(World world)
+    {
+        this.world = world;
+        world.Clock.Trusted = () => firstDay.AddSeconds(world.Clock.RealNow) + away;
+        world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static StoryModeData Story => Save.storyModeData;
+
+    private static int MapCount => GameInformation.instance.mapStoryModeInfo.TotalMaps;
+
+    /// <summary>False when the way is not as it should be.</summary>
+    public static bool Run(int seed, string keep)
+    {
+        using var world = new World(seed);
+        var career = new Career(world);
+        Console.WriteLine(CareerStep.Header);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        career.LookAround();
+        while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
+        {
+            var step = career.PlayOne();
+            career.steps.Add(step);
+            Console.WriteLine(step);
+            if (keep != "" && step.Number % 10 == 0)
+                new SaveFile(Path.Combine(keep, step.Number.ToString(CultureInfo.InvariantCulture), DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
+        }
+        foreach (string error in world.Log.Errors.Distinct().Take(5))
+            Console.Error.WriteLine(error);
+        return CareerMarks.Judge(career.steps, Save) && world.Log.Errors.Count == 0;
+    }
+
+    private CareerStep PlayOne()
+    {
+        int map = ChooseMap();
+        var ship = Save.mountData.currentMountDetail;
+        var step = new CareerStep
+        {
+            Number = steps.Count + 1,
+            Map = map,
+            IsNew = map == Story.currentMap,
+            Ship = ship.myInfo.mountName,
+            Level = ship.level,
+            Stars = ship.levelEvolution,
+            Power = CalculateDps.GetDpsTeam(ship),
+            Waited = Rest(map),
+            Minutes = world.Clock.RealNow / 60,
+        };
+        BattleStart.Story(map);
+        Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        world.Get<AutoPilot>();
+        step.Result = Fight.Watch(world, new(map, ship.mountType, ship.level, FightGoal.None));
+        Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
+        GamePlayManager.instance!.panelResult.GoHome();
+        Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
+        if (step.IsNew)
+            defeats = step.Result.Won ? 0 : defeats + 1;
+
+        var before = Belongings.Now;
+        LookAround();
+        OpenChests();
+        step.GoldBefore = Save.playerData.gold;
+        Upgrade(step.Upgrades);
+        step.GoldAfter = Save.playerData.gold;
+        step.Drones = Save.petData.listPetDetail.Count;
+        step.News = Belongings.Now.Since(steps.Count > 0 ? steps[^1].Owned : before);
+        step.Owned = Belongings.Now;
+        away += TimeSpan.FromSeconds(SecondsAtHome);
+        return step;
+    }
+
+    /// <summary>The way on. After a second defeat there an easier map comes first, for stars and gold.</summary>
+    private int ChooseMap()
+    {
+        int next = Story.MapToPlay;
+        if (next != Story.currentMap || defeats < 2 || defeats % 2 == 1 || !steps[^1].IsNew)
+            return next;
+        return Story.LastNotEnoughStarMap is >= 0 and var unfinished ? unfinished : next - 1;
+    }
+
+    /// <summary>Hours without the game, until the stamina is full. True when there was too little.</summary>
+    private bool Rest(int map)
+    {
+        var player = Save.playerData;
+        player.reCaculateStamina();
+        if (player.staminaInfo.stamina >= Story.MapInfoAt(map).staminaCost)
+            return false;
+        away += player.TimeUntilStamina(player.maxStamina);
+        return true;
+    }
+
+    /// <summary>Reads the news and closes them.</summary>
+    private void LookAround()
+    {
+        for (int quiet = 0; quiet < 2;)
+        {
+            Do("wait 0.4");
+            if (PopupManager.Instance.HasActivePopup)
+                Do("key Escape");
+            else
+                quiet++;
+        }
+    }
+
+    private void OpenChests()
+    {
+        if (!Story.ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0))
+            return;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        var track = world.Root.GetInChildren<ChapterRewardUnlockController>()!;
+        foreach (var chapter in Story.ListChapterRewardUnlockData)
+        {
+            while (chapter.CountUnlocked() > 0)
+            {
+                track.Show(chapter.ID);
+                var chests = new List<ChapterRewardChest>();
+                track.Object.GetAllInChildren(chests);
+                chests.Find(chest => chest.IsReady)!.Object.Get<Button>()!.Click!();
+                LookAround();
+            }
+        }
+        MainMenuScreenController.instance.GoHome();
+    }
+
+    private void Upgrade(List<string> done)
+    {
+        var menu = MainMenuScreenController.instance;
+        menu.GoToScreen(ScreenID.PombrelDetail);
+        var hangar = world.Root.GetInChildren<UIMountDetail_Controller>()!;
+        while (Save.mountData.listMountDetail.Find(other => other.CanSummonV2()) is { } won)
+        {
+            hangar.StartShow(won);
+            hangar.OnClickButtonSummon();
+            LookAround();
+        }
+        UpgradeDrones(done);
+
+        var ship = Save.mountData.listMountDetail.Where(other => other.hasSummoned).MaxBy(Promise)!;
+        hangar.StartShow(ship);
+        if (ship != Save.mountData.currentMountDetail)
+        {
+            hangar.OnClickButtonSelect();
+            done.Add(ship.myInfo.mountName);
+        }
+        int stars = ship.levelEvolution, level = ship.level;
+        do
+        {
+            while (hangar.OnClickButtonFeed())
+            {
+            }
+            LookAround();
+        }
+        while (ship.CanFeedToEvolve() && Evolve(hangar, ship));
+        if (ship.level > level)
+            done.Add($"level {ship.level}");
+        if (ship.levelEvolution > stars)
+            done.Add($"star {ship.levelEvolution}");
+        menu.GoHome();
+        LookAround();
+    }
+
+    private bool Evolve(UIMountDetail_Controller hangar, MountDetail ship)
+    {
+        int stars = ship.levelEvolution;
+        hangar.OnEvolve();
+        // Whether parts may be used that fit every ship.
+        Do("wait 0.4; key Enter; wait 0.4");
+        LookAround();
+        return ship.levelEvolution > stars;
+    }
+
+    /// <summary>The ship's power if all gold went into it.</summary>
+    private static float Promise(MountDetail ship)
+    {
+        int level = ship.level, gold = Save.playerData.gold;
+        while (!ship.IsMaxLevel && gold >= ship.expLimit)
+        {
+            gold -= ship.expLimit;
+            ship.level++;
+        }
+        float power = CalculateDps.GetDps(ship);
+        ship.level = level;
+        return power;
+    }
+
+    /// <summary>The two that can become strongest fly, and get a star when there are others to spare.</summary>
+    private static void UpgradeDrones(List<string> done)
+    {
+        var data = Save.petData;
+        var best = data.listPetDetail.Where(drone => !drone.IsFood).OrderByDescending(drone => CalculateDps.GetDps(drone, drone.levelCap)).Take(2).ToList();
+        foreach (var drone in best.Where(drone => !data.IsEquipped(drone)))
+        {
+            if (best.Contains(data.currentPetOnLeftDetail))
+                data.SetPetOnRightSlot(drone);
+            else
+                data.SetPetOnLeftSlot(drone);
+            done.Add($"{drone.myInfo.petName} joins");
+        }
+        foreach (var drone in best)
+        {
+            var food = data.listPetDetail.Where(other => !data.IsEquipped(other) && other.levelEvolution == drone.levelEvolution && !other.IsFood)
+                .OrderBy(other => other.level).Take(Math.Max(PetData.PetsSacrificeNeedToEvolve(drone.levelEvolution), 0)).ToList();
+            if (data.listPetDetail.Count - food.Count < Collection)
+                continue;
+            bool canEvolve = false;
+            drone.CheckEvolve(food, result => canEvolve = result.status == EvolvePetResult.Status.Successful);
+            if (!canEvolve)
+                continue;
+            drone.Evolve(food, null);
+            done.Add($"{drone.myInfo.petName} star {drone.levelEvolution}");
+        }
+    }
+
+    private void Do(string script)
+    {
+        var hand = new ScriptedHand(world, script);
+        while (!hand.IsDone)
+        {
+            hand.Step();
+            Frame();
+        }
+    }
+
+    private void Until(Func<bool> isSo)
+    {
+        for (int left = 60 * Clock.FramesPerSecond; !isSo(); left--)
+        {
+            if (left == 0)
+                throw new TimeoutException($"The career is stuck in {Scenes.Current}.");
+            Frame();
+        }
+    }
+
+    private void Frame()
+    {
+        world.Frame();
+        world.Get<Input>().EndFrame();
+    }
+}
