@@ -11,7 +11,7 @@ namespace Cindertide.Workshop;
 internal sealed class Career
 {
     /// <summary>Drones that are kept, be it for their looks.</summary>
-    private const int Collection = 6;
+    private const int Collection = 8;
 
     private const int MostBattles = 120;
 
@@ -40,25 +40,21 @@ internal sealed class Career
 
     private static int MapCount => GameInformation.instance.mapStoryModeInfo.TotalMaps;
 
-    /// <summary>False when the way is not as it should be.</summary>
-    public static bool Run(int seed, string keep)
+    /// <param name="keep">A folder for the saves after every tenth battle, or nothing.</param>
+    public static CareerReport Run(int seed, string keep)
     {
         using var world = new World(seed);
         var career = new Career(world);
-        Console.WriteLine(CareerStep.Header);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         career.LookAround();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
         {
             var step = career.PlayOne();
             career.steps.Add(step);
-            Console.WriteLine(step);
             if (keep != "" && step.Number % 10 == 0)
                 new SaveFile(Path.Combine(keep, step.Number.ToString(CultureInfo.InvariantCulture), DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
         }
-        foreach (string error in world.Log.Errors.Distinct().Take(5))
-            Console.Error.WriteLine(error);
-        return CareerMarks.Judge(career.steps, Save) && world.Log.Errors.Count == 0;
+        return CareerReport.Of(career.steps, Save, world.Log.Errors);
     }
 
     private CareerStep PlayOne()
@@ -72,12 +68,14 @@ internal sealed class Career
             IsNew = map == Story.currentMap,
             Ship = ship.myInfo.mountName,
             Level = ship.level,
+            Fitting = Assets.Load<StorySheet>("story")!.FittingLevel(map),
             Stars = ship.levelEvolution,
             Power = CalculateDps.GetDpsTeam(ship),
             Waited = Rest(map),
-            Minutes = world.Clock.RealNow / 60,
+            Minutes = (world.Clock.RealNow + steps.Count * SecondsAtHome) / 60,
         };
-        BattleStart.Story(map);
+        if (!BattleStart.Story(map))
+            throw new InvalidOperationException($"Map {map} is refused; stamina {Save.playerData.staminaInfo.stamina}, {Save.petData.totalPetSlotsEmpty} places for drones.");
         Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
         world.Get<AutoPilot>();
         step.Result = Fight.Watch(world, new(map, ship.mountType, ship.level, FightGoal.None));
@@ -91,7 +89,9 @@ internal sealed class Career
         LookAround();
         OpenChests();
         step.GoldBefore = Save.playerData.gold;
+        float power = CalculateDps.GetDpsTeam(Save.mountData.currentMountDetail);
         Upgrade(step.Upgrades);
+        step.Gain = CalculateDps.GetDpsTeam(Save.mountData.currentMountDetail) / power - 1;
         step.GoldAfter = Save.playerData.gold;
         step.Drones = Save.petData.listPetDetail.Count;
         step.News = Belongings.Now.Since(steps.Count > 0 ? steps[^1].Owned : before);
@@ -229,6 +229,7 @@ internal sealed class Career
         }
         foreach (var drone in best)
         {
+            Feed(drone, done);
             var food = data.listPetDetail.Where(other => !data.IsEquipped(other) && other.levelEvolution == drone.levelEvolution && !other.IsFood)
                 .OrderBy(other => other.level).Take(Math.Max(PetData.PetsSacrificeNeedToEvolve(drone.levelEvolution), 0)).ToList();
             if (data.listPetDetail.Count - food.Count < Collection)
@@ -242,6 +243,20 @@ internal sealed class Career
         }
     }
 
+    /// <summary>Drones that are too many make the good ones better.</summary>
+    private static void Feed(PetDetail drone, List<string> done)
+    {
+        var data = Save.petData;
+        var food = data.listPetDetail.Where(other => !data.IsEquipped(other) && other.levelEvolution < drone.levelEvolution)
+            .OrderBy(other => other.levelEvolution).Take(data.listPetDetail.Count - Collection).ToList();
+        bool canGrow = false;
+        drone.CheckLeveling(food, result => canGrow = result.status == LevelingPetResult.Status.Successful);
+        if (!canGrow)
+            return;
+        drone.Leveling(food, null);
+        done.Add($"{drone.myInfo.petName} {drone.level}");
+    }
+
     private void Do(string script)
     {
         var hand = new ScriptedHand(world, script);
@@ -252,12 +267,16 @@ internal sealed class Career
         }
     }
 
+    /// <summary>Scenes are read by workers: who waits long for one lets them have the time.</summary>
     private void Until(Func<bool> isSo)
     {
-        for (int left = 60 * Clock.FramesPerSecond; !isSo(); left--)
+        const int usual = 10 * Clock.FramesPerSecond, most = usual + 60_000;
+        for (int frames = 0; !isSo(); frames++)
         {
-            if (left == 0)
+            if (frames == most)
                 throw new TimeoutException($"The career is stuck in {Scenes.Current}.");
+            if (frames > usual)
+                Thread.Sleep(1);
             Frame();
         }
     }

@@ -17,7 +17,8 @@ internal static class FightCommand
                    one miss out of three is shown but forgiven
           endless  how far ships of several levels come
           career   a new player goes through the whole story, spends what it finds, and waits for stamina; --keep leaves its saves
-                   there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot"
+                   there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
+                   with --runs the first career is shown and all are judged
         """;
 
     public static int Run(string[] args)
@@ -55,7 +56,7 @@ internal static class FightCommand
             }
         }
         if (what == "career")
-            return Career.Run(seed, keep) ? 0 : 1;
+            return ShowCareers(InParallel(Math.Max(runs, 1), threads, run => Career.Run(seed + run, run == 0 ? keep : "")));
         var plans = Plan(what, ship, level);
         if (plans == null)
         {
@@ -66,7 +67,7 @@ internal static class FightCommand
             runs = what == "story" ? 3 : 1;
         plans = [.. plans.SelectMany(plan => Enumerable.Range(0, runs).Select(run => plan with { Seed = seed + run }))];
         var started = Stopwatch.StartNew();
-        var results = Play(plans, threads);
+        var results = InParallel(plans.Length, threads, i => Fight.Run(plans[i]));
         int missed = 0;
         Console.WriteLine($"{"map",-8}{"ship",-14}{"level",5}  {"result",-7}{"hits",5}{"seconds",9}{"boss",6}{"empty",7}{"waves",7}{"kills",7}{"gold",7}{"drops",7}  marks");
         foreach (var tries in results.Chunk(runs))
@@ -101,21 +102,35 @@ internal static class FightCommand
             int fitting = sheet.FittingLevel(i);
             plans.Add(new(i, ship, fitting, FightGoal.Win));
             // Who is a beginner cannot be too weak.
-            if (fitting >= 25)
+            if (i >= 2 * sheet.mapsInChapter)
                 plans.Add(new(i, ship, fitting / 6, FightGoal.Lose));
         }
         return [.. plans];
     }
 
-    /// <summary>Each thread runs worlds of its own.</summary>
-    private static FightResult[] Play(FightPlan[] plans, int threads)
+    private static int ShowCareers(CareerReport[] careers)
     {
-        var results = new FightResult[plans.Length];
-        var queue = new ConcurrentQueue<int>(Enumerable.Range(0, plans.Length));
-        var workers = Enumerable.Range(0, Math.Min(threads, plans.Length)).Select(_ => new Thread(() =>
+        Console.WriteLine(CareerStep.Header);
+        foreach (string battle in careers[0].Battles)
+            Console.WriteLine(battle);
+        foreach (var career in careers)
+        {
+            Console.WriteLine();
+            foreach (var (text, isGood) in career.Marks)
+                Console.WriteLine($"{(isGood ? "ok  " : "MISS")} {text}");
+        }
+        return careers.Count(career => !career.IsGood) * 2 > careers.Length ? 1 : 0;
+    }
+
+    /// <summary>Each thread runs worlds of its own.</summary>
+    private static T[] InParallel<T>(int count, int threads, Func<int, T> run)
+    {
+        var results = new T[count];
+        var queue = new ConcurrentQueue<int>(Enumerable.Range(0, count));
+        var workers = Enumerable.Range(0, Math.Min(threads, count)).Select(_ => new Thread(() =>
         {
             while (queue.TryDequeue(out int i))
-                results[i] = Fight.Run(plans[i]);
+                results[i] = run(i);
         })).ToList();
         workers.ForEach(worker => worker.Start());
         workers.ForEach(worker => worker.Join());

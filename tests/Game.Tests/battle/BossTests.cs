@@ -146,6 +146,26 @@ public sealed class BossTests : IDisposable
         Assert.InRange(angry / 40f, least, most);
     }
 
+    [Fact]
+    public void AFightThatWasLeftDoesNotReachIntoTheNext()
+    {
+        foreach (string skill in (string[])["Comb", "Hive"])
+        {
+            var boss = Meet("battle/bosses/kilnfather");
+            boss.Order(boss.Skills.First(other => other.Object.Name.Contains(skill, StringComparison.Ordinal) || other.title.Contains(skill, StringComparison.Ordinal)));
+            world.Frames(90);
+            Pools.DespawnAll();
+
+            boss = Meet("battle/bosses/kilnfather");
+            world.Frames(60);
+            Hurt(boss, boss.hp);
+            world.Frames(60 * 20);
+            Assert.Equal(1, ends);
+            Assert.Empty(GamePlayManager.instance.enemyContainer.listEnemies);
+            ends = 0;
+        }
+    }
+
     /// <summary>Arrived and ready to fight.</summary>
     private IBossController Meet(string path)
     {

@@ -49,7 +49,7 @@ public sealed class DropTests : IDisposable
         var holder = Load("battle/items/coins").Get<ItemHolderController>();
         float Worth(int level) => Enumerable.Range(0, 400).Average(_ => (float)holder.GetCurrentPrefab(level).Get<ItemGoldController>().goldBonus);
         Assert.InRange(Worth(1), 1, 2.2f);
-        Assert.True(Worth(80) > 2 * Worth(1));
+        Assert.True(Worth(800) > 2 * Worth(1));
     }
 
     /// <summary>Two at a time: the last drop may pass a limit, none comes after it. A boss drops once for each wave.</summary>

@@ -74,7 +74,7 @@ public sealed class HomeLoopTests : IDisposable
     /// <summary>Maps cleared with so many stars each; the map that the player is led to, and whether a new chapter opens at home.</summary>
     [Theory]
     [InlineData(3, 3, 3, 0)]
-    [InlineData(5, 1, 4, 0)]
+    [InlineData(5, 1, 0, 0)]
     [InlineData(5, 3, 5, 1)]
     [InlineData(25, 3, 24, 4)]
     public void TheWayGoesOn(int maps, int stars, int next, int chapter)

@@ -43,6 +43,8 @@ public class BossFrame : BossSkill
     public override void Install(IBossController boss)
     {
         base.Install(boss);
+        // Those of a battle that was left went back to their pool without a word.
+        helpers.Clear();
         Array.Clear(held);
         Return();
         foreach (var place in places)
@@ -128,8 +130,8 @@ public class BossFrame : BossSkill
 
     public override void CleanUp()
     {
-        while (helpers.Count > 0)
-            helpers[^1].DestroyEnemy();
+        foreach (var helper in helpers.ToList())
+            helper.DestroyEnemy();
         Return();
         foreach (var place in places)
         {

@@ -23,6 +23,13 @@ public class BossSkillThrow : BossSkill
     private readonly List<IBossUnderlingController> thrown = [];
     private IBossUnderlingController hive;
 
+    public override void Install(IBossController boss)
+    {
+        base.Install(boss);
+        thrown.Clear();
+        hive = null;
+    }
+
     public override IEnumerator Play()
     {
         yield return boss.MoveTo(boss.standing - new Vector2(0, 0.4f), 0.4f);
@@ -54,8 +61,8 @@ public class BossSkillThrow : BossSkill
 
     public override void CleanUp()
     {
-        while (thrown.Count > 0)
-            thrown[^1].DestroyEnemy();
+        foreach (var gone in thrown.ToList())
+            gone.DestroyEnemy();
     }
 
     /// <summary>A special skill may have destroyed it in his hands.</summary>

@@ -11,16 +11,24 @@ public sealed class StorySheet : DataAsset
     public RandomValue waves = new(12, 12);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1.05f, 0.62f);
+    public RandomValue toughness = new(1.1f, 0.68f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(18, 46);
+    public RandomValue attackLevel = new(24, 60);
 
     /// <summary>How crowded the waves are.</summary>
     public RandomValue density = new(3, 3.2f);
 
-    /// <summary>Levels of a ship that fits the first and the last map.</summary>
+    /// <summary>Levels of a ship that fits the first and the last map: those that a new player reaches there.</summary>
     public RandomValue shipLevel = new(1, 60);
+
+    /// <summary>Below 1 ships grow faster at the beginning than at the end.</summary>
+    public float shipLevelBend = 0.8f;
+
+    /// <summary>For the first clear of the first and the last map.</summary>
+    public RandomValue gold = new(60, 600);
+
+    public RandomValue exp = new(60, 1000);
 
     public List<Chapter> chapters = [];
 
@@ -33,7 +41,8 @@ public sealed class StorySheet : DataAsset
 
     private static float StrengthOf(int level) => 1 + MountData.GrowthValue(MountData.LevelEvolutionAt(level)) * level / 100;
 
-    public int FittingLevel(int map) => (int)MathF.Round(shipLevel.min + (shipLevel.max - shipLevel.min) * map / (chapters.Count * mapsInChapter - 1));
+    public int FittingLevel(int map) =>
+        (int)MathF.Round(shipLevel.min + (shipLevel.max - shipLevel.min) * MathF.Pow(map / (chapters.Count * mapsInChapter - 1f), shipLevelBend));
 
     public sealed class Chapter
     {
@@ -173,9 +182,9 @@ public sealed class StoryCatalogue : IAssetSource
             listEnemyInfo = [.. plan.Enemies.Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
             rewards =
             [
-                new(new StackableItemData(ItemInfo.ItemID.gold, 200 + 100 * map)),
+                new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.gold, way))),
                 new(new StackableItemData(ItemInfo.ItemID.diamond, 5)),
-                new(new StackableItemData(ItemInfo.ItemID.exp, 60 + 40 * map)),
+                new(new StackableItemData(ItemInfo.ItemID.exp, InTens(sheet.exp, way))),
                 .. ReadRewards(chapter.rewards, map % sheet.mapsInChapter),
             ],
             mapDetail = new()
@@ -197,6 +206,8 @@ public sealed class StoryCatalogue : IAssetSource
     }
 
     private static List<WSRewardData> ReadRewards(List<string> lines, int place) => ItemText.ReadRewards(lines.ElementAtOrDefault(place));
+
+    private static int InTens(RandomValue range, float way) => (int)MathF.Round(Between(range, way) / 10) * 10;
 
     private static float Between(RandomValue range, float share) => range.min + (range.max - range.min) * share;
 }
