@@ -100,13 +100,19 @@ internal sealed class Career
         return step;
     }
 
-    /// <summary>The way on. After a second defeat there an easier map comes first, for stars and gold.</summary>
+    /// <summary>
+    /// The way on. Before another try after two defeats, and when the ship can grow no more, comes a map that lacks a star: its
+    /// gold helps, and chests wait for the stars.
+    /// </summary>
     private int ChooseMap()
     {
         int next = Story.MapToPlay;
-        if (next != Story.currentMap || defeats < 2 || defeats % 2 == 1 || !steps[^1].IsNew)
+        if (next != Story.currentMap || steps.Count == 0 || !steps[^1].IsNew)
             return next;
-        return Story.LastNotEnoughStarMap is >= 0 and var unfinished ? unfinished : next - 1;
+        if (defeats >= 2 && defeats % 2 == 0)
+            return Story.LastNotEnoughStarMap is >= 0 and var unfinished ? unfinished : next - 1;
+        bool isStuck = Save.mountData.currentMountDetail is { IsMaxLevel: true } ship && !ship.CanFeedToEvolve();
+        return isStuck && Story.StoryMode_FindFarestMapMissStar() is >= 0 and var easiest ? easiest : next;
     }
 
     /// <summary>Hours without the game, until the stamina is full. True when there was too little.</summary>

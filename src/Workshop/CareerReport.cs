@@ -15,8 +15,8 @@ internal sealed record CareerReport(IReadOnlyList<string> Battles, IReadOnlyList
 
     public static CareerReport Of(List<CareerStep> steps, DataManager save, IReadOnlyList<string> errors)
     {
-        var early = steps.FindAll(step => step.Map < MapsOfBeginners);
-        var late = steps.FindAll(step => step.Map >= MapsOfBeginners);
+        int beginners = steps.FindIndex(step => step.Map >= MapsOfBeginners);
+        var (early, late) = (steps[..beginners], steps[beginners..]);
         var (defeat, wait) = (steps.Find(step => !step.Result.Won), steps.Find(step => step.Waited));
         int ships = save.mountData.TotalShipUnlocked, drones = save.petData.listPetDetail.Count;
         // Levels off, on the days when the maps were won.

@@ -61,7 +61,7 @@ public sealed class HomeLoopTests : IDisposable
     [Fact]
     public void WithoutStaminaNothingIsPaidAndThePlayerIsTold()
     {
-        Save.playerData.ConsumeStamina(26);
+        Save.playerData.ConsumeStamina(Save.playerData.maxStamina - 4);
         int left = Save.playerData.staminaInfo.stamina;
         Click("Battle");
         hand.Wait(0.5f);

@@ -39,11 +39,13 @@ public static class BattleSetup
         save.petData.currentPetOnRightDetail = Drone(save.petData, drones, 1, level);
     }
 
+    /// <summary>As good as a player's drones are who has a ship of this level.</summary>
     private static PetDetail Drone(PetData data, ReadOnlySpan<IPetInfo.PetType> drones, int place, int level)
     {
         if (place >= drones.Length)
             return null;
-        var drone = new PetDetail { petType = drones[place], level = level, id = $"battle-{place}" };
+        int stars = Math.Min(1 + level / 16, PetData.levelEvolutionMax);
+        var drone = new PetDetail { petType = drones[place], levelEvolution = stars, level = Math.Clamp(level * 7 / 10, 1, 10 * stars), id = $"battle-{place}" };
         data.listPetDetail.RemoveAll(old => old.id == drone.id);
         data.listPetDetail.Add(drone);
         return drone;

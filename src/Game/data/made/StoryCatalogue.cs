@@ -20,15 +20,15 @@ public sealed class StorySheet : DataAsset
     public RandomValue density = new(3, 3.2f);
 
     /// <summary>Levels of a ship that fits the first and the last map: those that a new player reaches there.</summary>
-    public RandomValue shipLevel = new(1, 60);
+    public RandomValue shipLevel = new(1, 52);
 
     /// <summary>Below 1 ships grow faster at the beginning than at the end.</summary>
-    public float shipLevelBend = 0.8f;
+    public float shipLevelBend = 0.9f;
 
     /// <summary>For the first clear of the first and the last map.</summary>
     public RandomValue gold = new(60, 600);
 
-    public RandomValue exp = new(60, 1000);
+    public RandomValue exp = new(80, 420);
 
     public List<Chapter> chapters = [];
 
