@@ -54,7 +54,7 @@ internal sealed class Career
             if (keep != "" && step.Number % 10 == 0)
                 new SaveFile(Path.Combine(keep, step.Number.ToString(CultureInfo.InvariantCulture), DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
         }
-        return CareerReport.Of(career.steps, Save, world.Log.Errors);
+        return CareerReport.Of(career.steps, Save, [.. world.Log.Errors.Distinct()]);
     }
 
     private CareerStep PlayOne()

@@ -18,8 +18,10 @@ internal static class FightCommand
           endless  how far ships of several levels come
           career   a new player goes through the whole story, spends what it finds, and waits for stamina; --keep leaves its saves
                    there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
-                   with --runs the first career is shown and all are judged
+                   of several careers (--runs, usually 5) the first is shown and all are judged
         """;
+
+    private const int CareersToJudge = 5;
 
     public static int Run(string[] args)
     {
@@ -56,7 +58,7 @@ internal static class FightCommand
             }
         }
         if (what == "career")
-            return ShowCareers(InParallel(Math.Max(runs, 1), threads, run => Career.Run(seed + run, run == 0 ? keep : "")));
+            return ShowCareers(InParallel(runs > 0 ? runs : CareersToJudge, threads, run => Career.Run(seed + run, run == 0 ? keep : "")));
         var plans = Plan(what, ship, level);
         if (plans == null)
         {
@@ -113,13 +115,8 @@ internal static class FightCommand
         Console.WriteLine(CareerStep.Header);
         foreach (string battle in careers[0].Battles)
             Console.WriteLine(battle);
-        foreach (var career in careers)
-        {
-            Console.WriteLine();
-            foreach (var (text, isGood) in career.Marks)
-                Console.WriteLine($"{(isGood ? "ok  " : "MISS")} {text}");
-        }
-        return careers.Count(career => !career.IsGood) * 2 > careers.Length ? 1 : 0;
+        Console.WriteLine();
+        return CareerReport.Judge(careers) ? 0 : 1;
     }
 
     /// <summary>Each thread runs worlds of its own.</summary>

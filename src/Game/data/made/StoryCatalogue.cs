@@ -11,24 +11,24 @@ public sealed class StorySheet : DataAsset
     public RandomValue waves = new(12, 12);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1.1f, 0.68f);
+    public RandomValue toughness = new(1.1f, 0.62f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(24, 60);
+    public RandomValue attackLevel = new(22, 54);
 
     /// <summary>How crowded the waves are.</summary>
     public RandomValue density = new(3, 3.2f);
 
     /// <summary>Levels of a ship that fits the first and the last map: those that a new player reaches there.</summary>
-    public RandomValue shipLevel = new(1, 52);
+    public RandomValue shipLevel = new();
 
     /// <summary>Below 1 ships grow faster at the beginning than at the end.</summary>
-    public float shipLevelBend = 0.9f;
+    public float shipLevelBend = 1;
 
     /// <summary>For the first clear of the first and the last map.</summary>
-    public RandomValue gold = new(60, 600);
+    public RandomValue gold = new();
 
-    public RandomValue exp = new(80, 420);
+    public RandomValue exp = new();
 
     public List<Chapter> chapters = [];
 
