@@ -162,7 +162,7 @@ internal sealed class Career
     private void Upgrade(List<string> done)
     {
         var menu = MainMenuScreenController.instance;
-        menu.GoToScreen(ScreenID.PombrelDetail);
+        menu.GoToScreen(ScreenID.PetList);
         var hangar = world.Root.GetInChildren<UIMountDetail_Controller>()!;
         while (Save.mountData.listMountDetail.Find(other => other.CanSummonV2()) is { } won)
         {

@@ -18,10 +18,10 @@ internal static class FightCommand
           endless  how far ships of several levels come
           career   a new player goes through the whole story, spends what it finds, and waits for stamina; --keep leaves its saves
                    there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
-                   of several careers (--runs, usually 5) the first is shown and all are judged
+                   of several careers (--runs, usually 9) the first is shown and all are judged
         """;
 
-    private const int CareersToJudge = 5;
+    private const int CareersToJudge = 9;
 
     public static int Run(string[] args)
     {

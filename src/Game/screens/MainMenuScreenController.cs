@@ -66,6 +66,7 @@ public sealed partial class MainMenuScreenController : PanelController
         screen = null;
         PressBackKeyController.instance.RemoveCallback(backKey);
         homePanel.Object.Active = true;
+        upgradeScreen.ForgetNewDrones();
         DismissPanel(animated: true);
     }
 

@@ -52,9 +52,12 @@ public sealed class HomeLoopTests : IDisposable
         int gold = Save.playerData.gold;
         Click("Feed");
         Assert.Equal((2, gold - 10), (Save.mountData.currentMountDetail.level, Save.playerData.gold));
+        world.Root.GetInChildren<UIUpgradeScreen>().ShowTab(UIUpgradeScreen.Tab.Drones);
+        Assert.True(Save.petData.HasAnyNewPet());
         hand.Press(Key.Escape);
         hand.Wait(0.5f);
         Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.False(Save.petData.HasAnyNewPet());
         Assert.Empty(world.Log.Errors);
     }
 

@@ -25,6 +25,8 @@ public sealed class UIUpgradeScreen : PanelController
 
     private List<SceneObject> pages = [];
 
+    private bool hasShownDrones;
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -36,12 +38,21 @@ public sealed class UIUpgradeScreen : PanelController
     public void ShowTab(Tab tab)
     {
         currentTab = tab;
+        hasShownDrones |= tab == Tab.Drones;
         for (int i = 0; i < tabs.Count; i++)
         {
             tabs[i].SetSilently(i == (int)tab);
             pages[i].Active = i == (int)tab;
         }
         mountDetailController.StartRefresh();
+    }
+
+    /// <summary>Who has looked at the drones knows them all. Called before the home screen looks for news.</summary>
+    public void ForgetNewDrones()
+    {
+        if (hasShownDrones)
+            DataManager.Instance.petData.listPetDetail.ForEach(drone => drone.isNew = false);
+        hasShownDrones = false;
     }
 
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoHome();
