@@ -14,16 +14,8 @@ internal static class ExportCommand
 
     public static int Run(string[] args)
     {
-        string table = "", output = "";
-        for (int i = 0; i < args.Length; i++)
-        {
-            if (args[i] == "-o" && i + 1 < args.Length)
-                output = args[++i];
-            else if (table == "" && !args[i].StartsWith('-'))
-                table = args[i];
-            else
-                return Fail(Usage);
-        }
+        var words = new Words(args, Usage, "-o");
+        string table = words.Name, output = words.Text("-o");
         using var world = new World(seed: 1);
         string[] paths = [.. world.Get<AssetStore>().PathsIn(typeof(DataAsset)).Where(path => IsMeant(path, table))];
         if (table == "")

@@ -26,37 +26,11 @@ internal static class FightCommand
     public static int Run(string[] args)
     {
         using var world = new World(1);
-        string what = "", keep = "";
-        var ship = BattleSetup.DefaultShip;
-        int level = 0, seed = 1, runs = 0, threads = Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
-        for (int i = 0; i < args.Length; i++)
-        {
-            string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
-            switch (args[i])
-            {
-                case "--ship":
-                    ship = ShipOf(Value());
-                    break;
-                case "--level":
-                    level = int.Parse(Value(), CultureInfo.InvariantCulture);
-                    break;
-                case "--seed":
-                    seed = int.Parse(Value(), CultureInfo.InvariantCulture);
-                    break;
-                case "--runs":
-                    runs = int.Parse(Value(), CultureInfo.InvariantCulture);
-                    break;
-                case "--threads":
-                    threads = int.Parse(Value(), CultureInfo.InvariantCulture);
-                    break;
-                case "--keep":
-                    keep = Value();
-                    break;
-                default:
-                    what = args[i];
-                    break;
-            }
-        }
+        var words = new Words(args, Usage, "--ship", "--level", "--seed", "--runs", "--threads", "--keep");
+        string what = words.Name, keep = words.Text("--keep");
+        var ship = words.Read("--ship", BattleSetup.DefaultShip, (name, _) => ShipOf(name));
+        int level = words.Number("--level", 0), seed = words.Number("--seed", 1), runs = words.Number("--runs", 0);
+        int threads = words.Number("--threads", Math.Clamp(Environment.ProcessorCount / 2, 1, 4));
         if (what == "career")
             return ShowCareers(InParallel(runs > 0 ? runs : CareersToJudge, threads, run => Career.Run(seed + run, run == 0 ? keep : "")));
         var plans = Plan(what, ship, level);

@@ -1,21 +1,29 @@
 using Cindertide.Workshop;
 
 string[] rest = args.Length > 0 ? args[1..] : [];
-switch (args.FirstOrDefault())
+try
 {
-    case "check":
-        return CheckCommand.Run(rest);
-    case "shot":
-        return ShotCommand.Run(rest);
-    case "sound":
-        return SoundCommand.Run(rest);
-    case "fight":
-        return FightCommand.Run(rest);
-    case "export":
-        return ExportCommand.Run(rest);
-    case "bench":
-        return BenchCommand.Run(rest);
-    default:
-        Console.Error.WriteLine("usage: workshop check | shot | sound | fight | export | bench");
-        return 2;
+    switch (args.FirstOrDefault())
+    {
+        case "check":
+            return CheckCommand.Run(rest);
+        case "shot":
+            return ShotCommand.Run(rest);
+        case "sound":
+            return SoundCommand.Run(rest);
+        case "fight":
+            return FightCommand.Run(rest);
+        case "export":
+            return ExportCommand.Run(rest);
+        case "bench":
+            return BenchCommand.Run(rest);
+        default:
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | export | bench");
+            return 2;
+    }
+}
+catch (UsageException mistake)
+{
+    Console.Error.WriteLine(mistake.Message);
+    return 2;
 }

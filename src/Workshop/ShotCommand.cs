@@ -23,32 +23,10 @@ internal static class ShotCommand
 
     public static int Run(string[] args)
     {
-        string name = "", output = "shot.png", steps = "";
-        (int Width, int Height) size = (576, 1024);
-        float[] times = [];
-        for (int i = 0; i < args.Length; i++)
-        {
-            string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
-            switch (args[i])
-            {
-                case "--size":
-                    string[] sides = Value().Split('x');
-                    size = (int.Parse(sides[0]), int.Parse(sides[1]));
-                    break;
-                case "--at":
-                    times = [.. Value().Split(',').Select(time => float.Parse(time, CultureInfo.InvariantCulture)).Order()];
-                    break;
-                case "--do":
-                    steps = Value();
-                    break;
-                case "-o":
-                    output = Value();
-                    break;
-                default:
-                    name = args[i];
-                    break;
-            }
-        }
+        var words = new Words(args, Usage, "--size", "--at", "--do", "-o");
+        string name = words.Name, output = words.Text("-o", "shot.png"), steps = words.Text("--do");
+        var size = words.Read<(int Width, int Height)>("--size", (576, 1024), SizeOf);
+        float[] times = words.Read("--at", Array.Empty<float>(), (text, culture) => [.. text.Split(',').Select(time => float.Parse(time, culture)).Order()]);
         if (name == "")
         {
             Console.Error.WriteLine(Usage);
@@ -95,6 +73,13 @@ internal static class ShotCommand
             Console.WriteLine(file);
         }
     }
+
+    private static (int, int) SizeOf(string text, IFormatProvider culture)
+    {
+        string[] sides = text.Split('x');
+        return (int.Parse(sides[0], culture), int.Parse(sides[1], culture));
+    }
+
 
     public static void Show(World world, string name)
     {

@@ -19,27 +19,9 @@ internal static class SoundCommand
 
     public static int Run(string[] args)
     {
-        string name = "", output = "", steps = "";
-        float seconds = 0;
-        for (int i = 0; i < args.Length; i++)
-        {
-            string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value.");
-            switch (args[i])
-            {
-                case "--do":
-                    steps = Value();
-                    break;
-                case "--seconds":
-                    seconds = float.Parse(Value(), CultureInfo.InvariantCulture);
-                    break;
-                case "-o":
-                    output = Value();
-                    break;
-                default:
-                    name = args[i];
-                    break;
-            }
-        }
+        var words = new Words(args, Usage, "--do", "--seconds", "-o");
+        string name = words.Name, output = words.Text("-o"), steps = words.Text("--do");
+        float seconds = words.Number("--seconds", 0f);
         if (name == "")
         {
             Console.Error.WriteLine(Usage);
