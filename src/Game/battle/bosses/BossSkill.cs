@@ -44,7 +44,7 @@ public abstract class BossSkill : Component
 /// <summary>A skill with guns. They gather light before they fire, so that everybody sees where it will come from.</summary>
 public abstract class BossSkillWithGuns : BossSkill
 {
-    public List<GunController> guns = [];
+    public List<IGunController> guns = [];
 
     /// <summary>At each gun that is about to fire.</summary>
     public Template prefabChargeEffect;
@@ -90,7 +90,7 @@ public abstract class BossSkillWithGuns : BossSkill
             AudioManager.PlaySound(clip);
     }
 
-    protected void ShowCharge(GunController gun) =>
+    protected void ShowCharge(IGunController gun) =>
         GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(prefabChargeEffect, gun.Object.Position)?.SetFollow(gun.Object, default);
 }
 

@@ -57,7 +57,7 @@ public partial class IBossController
     /// <summary>Called by clips. The end of a clip calls it too, so that one cut short holds nobody up.</summary>
     public void Strike() => hasStruck = true;
 
-    public IEnumerator WaitForGuns(List<GunController> guns)
+    public IEnumerator WaitForGuns(List<IGunController> guns)
     {
         for (float left = Patience; left > 0 && guns.Exists(static gun => gun.currentState == IGunController.State.shot); left -= OwnDelta)
             yield return null;

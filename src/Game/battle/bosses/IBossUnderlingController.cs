@@ -24,7 +24,7 @@ public class IBossUnderlingController : IEnemyController
     /// <summary>Shots bounce off; only a skill ends it before its time.</summary>
     public bool isShell;
 
-    public List<GunController> guns = [];
+    public List<IGunController> guns = [];
 
     /// <summary>While it flies at the ship: seconds from shot to shot; 0 is never.</summary>
     public float timeBetweenShots;

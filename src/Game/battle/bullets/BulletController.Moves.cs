@@ -23,7 +23,6 @@ public partial class BulletController
     private float baseRotSpeed;
     private float timeFollowed;
     private float curl;
-    private float zAngle;
     private Spline path;
     private Spline ownPath;
     private float wayOnPath;
@@ -33,6 +32,9 @@ public partial class BulletController
     private Tween flight;
     private bool isAtFirstPoint;
     [NotCopied] private Action reachFirstPoint;
+
+    /// <summary>Where its nose wants to point, in degrees.</summary>
+    protected float zAngle { get; set; }
 
     /// <summary>Units a second.</summary>
     public float speed { get; set; }
@@ -119,7 +121,8 @@ public partial class BulletController
         flight.TimeScale = share;
     }
 
-    private void Fly(float delta)
+    /// <summary>One frame of its way. Other movements begin here.</summary>
+    protected virtual void Fly(float delta)
     {
         if (state == State.moveToFirstPointAndShot && isAtFirstPoint)
             WaitAndShoot(delta);
@@ -183,7 +186,7 @@ public partial class BulletController
         SetUpMove(start.Ease);
     }
 
-    private void Turn(float toward, float most)
+    protected void Turn(float toward, float most)
     {
         float way = Angles.Difference(myCompass.Rotation, toward);
         myCompass.Rotation = MathF.Abs(way) <= most ? toward : myCompass.Rotation + MathF.CopySign(most, way);

@@ -83,7 +83,7 @@ public partial class BulletController : IBulletController
 
     public StyleMove styleMove { get; private set; }
 
-    public State state { get; private set; }
+    public State state { get; protected set; }
 
     public bool isBulletOfEnemy { get; set; }
 

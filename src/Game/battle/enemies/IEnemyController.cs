@@ -193,7 +193,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
     }
 
     /// <summary>A gun shoots as fast as its owner's level wants. After the gun's own installation.</summary>
-    public void ChangeSpeedForGunBaseOnLevel(GunController gun)
+    public void ChangeSpeedForGunBaseOnLevel(IGunController gun)
     {
         if (!gun.Alive())
             return;

@@ -19,9 +19,6 @@ public abstract class GunController : IGunController
 
     public float speedOfBullet = 5;
 
-    /// <summary>From the level of an enemy.</summary>
-    public float speedOfBulletMultiplierByLevel = 1;
-
     public float rangeShot = 12;
 
     /// <summary>Turns until the gun stops by itself; negative for ever.</summary>
@@ -38,9 +35,6 @@ public abstract class GunController : IGunController
 
     /// <summary>It turns to its target before it shoots.</summary>
     public bool orientate;
-
-    /// <summary>Instead of the bullets' own, for those who count kills.</summary>
-    public IBulletInfo.BulletStyle? styleOfBullet;
 
     public FindTargetController findTargetController;
     public SceneObject targetLocked;
@@ -66,6 +60,9 @@ public abstract class GunController : IGunController
 
     public override float currentSpeedOfBullet { get => speedOfBullet * speedOfBulletMultiplierByLevel; set => speedOfBullet = value; }
 
+    /// <summary>A turn is left out while this is false. Beams and blows need no bullet.</summary>
+    protected virtual bool IsReadyToShoot => bulletPrefab != null;
+
     /// <summary>Seconds between two bullets of a wave; 0 sends them together.</summary>
     protected virtual float TimeBetweenBullets => 0;
 
@@ -85,7 +82,7 @@ public abstract class GunController : IGunController
     public override void ResetData()
     {
         base.ResetData();
-        bulletScale = speedOfBulletMultiplierByLevel = 1;
+        bulletScale = 1;
     }
 
     public override void SetUpShot() => SetUpShot(Ease.Linear);
@@ -227,7 +224,7 @@ public abstract class GunController : IGunController
         while (currentState == State.shot)
         {
             timeSpent = 0;
-            if (!CheckLogicGamePlay.CanAttack(this) || bulletPrefab == null)
+            if (!CheckLogicGamePlay.CanAttack(this) || !IsReadyToShoot)
             {
                 yield return untilNextTurn;
                 continue;

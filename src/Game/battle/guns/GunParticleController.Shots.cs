@@ -87,7 +87,7 @@ public partial class GunParticleController
             float heading = Object.Rotation - side * (barrel.rotation + World.Random.Range(-kind.spread, kind.spread));
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(size.X * (i - (numGunActive - 1) / 2f), 0);
             var direction = Angles.Direction(heading + 90);
-            float speed = kind.speed * speedOfBulletMultiplier;
+            float speed = kind.speed * speedOfBulletMultiplier * speedOfBulletMultiplierByLevel;
             ref var bullet = ref emitter.Emit(Object.Position + Angles.Rotate(place, Object.Rotation) + direction * (speed * late), direction, speed);
             bullet.Picture = picture;
             bullet.Size = MathF.Max(size.X, size.Y) * kind.size.Random() * (1 + currentSizeOfBulletIncrease);
@@ -104,7 +104,7 @@ public partial class GunParticleController
     {
         var shot = spare.Count > 0 ? spare.Pop() : new();
         shot.Kind = kind;
-        shot.style = myBulletInfo.style;
+        shot.style = styleOfBullet ?? myBulletInfo.style;
         shot.canExplode = kind.explosion != null;
         shot.canPenetrated = kind.pierces;
         shot.Init(this);

@@ -25,7 +25,7 @@ public partial class GunParticleController : IGunController
     /// <summary>The barrels in use; none before the first level.</summary>
     public IReadOnlyList<DOStraightGunElement> Barrels => barrels;
 
-    public override float currentSpeedOfBullet => barrels.Count > 0 ? (barrels[0].bullet ?? gunData.bullet).speed : 0;
+    public override float currentSpeedOfBullet => barrels.Count > 0 ? (barrels[0].bullet ?? gunData.bullet).speed * speedOfBulletMultiplierByLevel : 0;
 
     public override int TotalNormalLevel() => gunData?.listLevel.Count ?? 0;
 

@@ -41,10 +41,17 @@ public abstract partial class IGunController : Component
     public bool isInstalled;
     public float speedOfBulletMultiplier = 1;
 
+    /// <summary>From the level of an enemy.</summary>
+    public float speedOfBulletMultiplierByLevel = 1;
+
     /// <summary>Divides the waits between turns.</summary>
     public float attackSpeedMultiplier = 1;
 
     public float bulletScale = 1;
+
+    /// <summary>Instead of the bullets' own, for those who count kills.</summary>
+    public IBulletInfo.BulletStyle? styleOfBullet;
+
     public ICharacterController whoShot;
     public CharactorParameterBonus parameterBonusFromHost;
 
@@ -135,7 +142,7 @@ public abstract partial class IGunController : Component
         isInstalled = false;
         currentState = State.none;
         canShot = _canAddParameterBonus = true;
-        speedOfBulletMultiplier = attackSpeedMultiplier = 1;
+        speedOfBulletMultiplier = speedOfBulletMultiplierByLevel = attackSpeedMultiplier = 1;
     }
 
     public virtual void RemoveAllCallback()

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A weapon that fires beside the ship's guns for a while. What it fires are the guns of its template.</summary>
 public class TemporaryWeapon : Component
 {
-    public List<GunController> guns = [];
+    public List<IGunController> guns = [];
 
     /// <summary>Of a bullet of the ship's gun in use, for each bullet.</summary>
     public float percentDamageFromHost = 60;

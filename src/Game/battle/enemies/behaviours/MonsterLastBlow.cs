@@ -10,7 +10,7 @@ public class MonsterLastBlow : MonsterBehaviour
     /// <summary>At the hit points of the template; it grows with them.</summary>
     public float explosionDamage = 1;
 
-    public GunController gun;
+    public IGunController gun;
     private bool isDying;
 
     public override void Install()

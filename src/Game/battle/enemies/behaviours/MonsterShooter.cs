@@ -20,7 +20,7 @@ public class MonsterShooter : MonsterBehaviour
         BySide,
     }
 
-    public List<GunController> guns = [];
+    public List<IGunController> guns = [];
     public Order order;
 
     /// <summary>One for all guns or one for each; without any the guns go off at once.</summary>
