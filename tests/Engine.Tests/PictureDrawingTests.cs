@@ -25,7 +25,8 @@ public class PictureDrawingTests
             palettes.Fill(ref drawing, path, "fire");
             try
             {
-                if (!Array.Exists(DrawingRasteriser.Draw(drawing, 24, 24).Pixels, pixel => pixel != 0))
+                // Some only say where the pictures of their parts go.
+                if (!drawing.Contains("data-part") && !Array.Exists(DrawingRasteriser.Draw(drawing, 24, 24).Pixels, pixel => pixel != 0))
                     faults.Add($"{path} is empty");
             }
             catch (Exception error)
