@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Cindertide.Engine.Tests;
 
 public class DataAssetTests
@@ -45,6 +47,26 @@ public class DataAssetTests
         Assert.Null(Assets.Load<TestEgg>("egg/4"));
         Assert.Null(Assets.Load<TestEgg>("egg/4"));
         Assert.Single(assets.World.Log.Errors);
+    }
+
+    private sealed class Written : IAssetSource
+    {
+        public object Make(Type type, string path) => path != "egg/kite" ? null : (DataNode)new DataFields
+        {
+            ["extends"] = "egg/base", ["at"] = new Vector2(1.5f, -2), ["tag"] = "say \"boo\"", ["layer"] = null,
+            ["children"] = [new DataFields { ["name"] = "Tail", ["active"] = false }, new DataFields { ["wings"] = 2 }],
+        };
+    }
+
+    [Fact]
+    public void CodeWritesTemplatesAsFilesDo()
+    {
+        using var assets = new AssetFolder(("templates/egg/base.json", """{ "children": [{ "name": "Tail", "at": [0, 1] }] }"""));
+        Assets.AddSource(new Written());
+        var kite = Assets.Load<Template>("egg/kite").Prototype;
+        Assert.Equal((new Vector2(1.5f, -2), "say \"boo\""), (kite.LocalPosition, kite.Tag));
+        Assert.Equal((new Vector2(0, 1), false), (kite.Find("Tail").LocalPosition, kite.Find("Tail").Active));
+        Assert.Contains("egg/kite of Written", Assert.Single(assets.World.Log.Errors));
     }
 
     [Fact]

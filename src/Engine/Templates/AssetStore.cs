@@ -139,13 +139,17 @@ public sealed class AssetStore
         foreach (var source in Sources)
         {
             made = source.Make(type, path);
-            if (made is string json)
+            if (made is not (string or DataNode))
             {
-                made = null;
-                return TryParse($"{FolderOf(type)}/{path} of {source.GetType().Name}", () => Encoding.UTF8.GetBytes(json));
+                if (made != null)
+                    return null;
+                continue;
             }
-            if (made != null)
-                return null;
+            string origin = $"{FolderOf(type)}/{path} of {source.GetType().Name}";
+            var written = made as DataNode;
+            string json = made as string ?? "";
+            made = null;
+            return written?.From(origin) ?? TryParse(origin, () => Encoding.UTF8.GetBytes(json));
         }
         return null;
     }

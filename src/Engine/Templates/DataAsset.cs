@@ -41,7 +41,7 @@ public sealed class AssetFolderAttribute(string folder) : Attribute
 /// </summary>
 public interface IAssetSource
 {
-    /// <summary>The asset, or the JSON text that its file would hold; null when the path is not this source's business.</summary>
+    /// <summary>The asset, or what its file would hold as a node or as JSON text; null when the path is not this source's business.</summary>
     object? Make(Type type, string path);
 
     /// <summary>All paths it can make, for tools that look at everything.</summary>

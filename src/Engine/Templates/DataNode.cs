@@ -1,4 +1,7 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.Json;
 
@@ -16,8 +19,10 @@ public enum DataKind
 
 /// <summary>
 /// A value of a JSON file that knows its file and line, so that a mistake can be shown where it was made. Comments and
-/// trailing commas are welcome.
+/// trailing commas are welcome. Code can write one too: texts, numbers, flags and points are taken as they are, [a, b] is a
+/// list, <see cref="DataFields"/> an object.
 /// </summary>
+[CollectionBuilder(typeof(DataNode), nameof(ListOf))]
 public sealed class DataNode
 {
     private static readonly JsonReaderOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -31,7 +36,7 @@ public sealed class DataNode
 
     public DataKind Kind { get; }
 
-    public string File { get; }
+    public string File { get; private set; }
 
     public int Line { get; }
 
@@ -80,6 +85,32 @@ public sealed class DataNode
     }
 
     public static DataNode Parse(string file, string json) => Parse(file, Encoding.UTF8.GetBytes(json));
+
+    [return: NotNullIfNotNull(nameof(text))]
+    public static implicit operator DataNode?(string? text) => text == null ? null : new(DataKind.Text, "", 0) { Text = text };
+
+    public static implicit operator DataNode(bool flag) => new(DataKind.Flag, "", 0) { Text = flag ? "true" : "false" };
+
+    public static implicit operator DataNode(float number) => new(DataKind.Number, "", 0) { Text = number.ToString(CultureInfo.InvariantCulture) };
+
+    public static implicit operator DataNode(Vector2 point) => [point.X, point.Y];
+
+    public static implicit operator DataNode(DataFields fields) => new(DataKind.Fields, "", 0) { Fields = fields.All };
+
+    public static DataNode ListOf(ReadOnlySpan<DataNode> items) => new(DataKind.List, "", 0) { Items = items.ToArray() };
+
+    public IEnumerator<DataNode> GetEnumerator() => Items.GetEnumerator();
+
+    /// <summary>Tells where a node that code wrote comes from.</summary>
+    internal DataNode From(string origin)
+    {
+        File = origin;
+        foreach (var item in Items)
+            item.From(origin);
+        foreach (var (_, value) in Fields)
+            value.From(origin);
+        return this;
+    }
 
     /// <summary>A value that stands within a text of this node.</summary>
     public DataNode Part(string text)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,17 +19,20 @@ public sealed class DroneModels : IAssetSource
             return null;
         string gun = DOListPet.Instance.GetPetInfo((IPetInfo.PetType)entry.Type).basicAttackInfo.pathGunPrefab;
         string class_ = Assets.Load<Template>(gun)?.Get<IGunController>()?.GetType().Name ?? nameof(GunNormalController);
-        return $$"""
+        return (DataNode)new DataFields
+        {
+            ["extends"] = "battle/drones/drone",
+            ["components"] = new DataFields
             {
-              "extends": "battle/drones/drone",
-              "components": { "IPetController": { "element": "{{entry.Element}}", "gunController": "#Gun:{{class_}}" } },
-              "children": [
-                { "name": "Figure", "components": { "Figure": { "picture": "{{entry.Picture}}@{{entry.Element}}" } } },
-                { "name": "Gun", "extends": "{{gun}}", "at": [0, 0.2] },
-                { "name": "Jet", "components": { "Sprite": { "palette": "{{entry.Element}}" } } }
-              ]
-            }
-            """;
+                ["IPetController"] = new DataFields { ["element"] = entry.Element.ToString(), ["gunController"] = $"#Gun:{class_}" },
+            },
+            ["children"] =
+            [
+                new DataFields { ["name"] = "Figure", ["components"] = new DataFields { ["Figure"] = new DataFields { ["picture"] = $"{entry.Picture}@{entry.Element}" } } },
+                new DataFields { ["name"] = "Gun", ["extends"] = gun, ["at"] = new Vector2(0, 0.2f) },
+                new DataFields { ["name"] = "Jet", ["components"] = new DataFields { ["Sprite"] = new DataFields { ["palette"] = entry.Element.ToString() } } },
+            ],
+        };
     }
 
     public IEnumerable<string> Paths(Type type) => type == typeof(Template) ? Drones.Select(PathOf) : [];

@@ -1,17 +1,7 @@
 using System.Numerics;
-using System.Text;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
-
-/// <summary>The author's lines of assets/data/battle/ships.json.</summary>
-public sealed class ShipModelSheet : DataAsset
-{
-    public const string Path = "battle/ships";
-
-    /// <summary>The three guns of a ship, by the kind that ships.json gives it.</summary>
-    public Dictionary<string, List<string>> guns = [];
-}
 
 /// <summary>
 /// Makes the battle templates of all ships, "battle/ships/ashkite-2" for one: the common ship with the drawing, jets and
@@ -41,7 +31,7 @@ public sealed class ShipModels : IAssetSource
     public IEnumerable<string> Paths(Type type) =>
         type != typeof(Template) ? [] : Assets.Load<Roster>("roster").Ships.SelectMany(ship => Enumerable.Range(1, ship.Steps).Select(step => PathOf(ship, step)));
 
-    private static string Make(RosterEntry ship, int step)
+    private static DataNode Make(RosterEntry ship, int step)
     {
         string picture = $"{ship.Picture}-{step}";
         Assets.Load<Picture>(picture);
@@ -49,38 +39,42 @@ public sealed class ShipModels : IAssetSource
         var muzzles = drawings.PointsOf(picture, "muzzles");
         var nose = muzzles.Count == 0 ? new Vector2(0, 0.4f) : new(0, muzzles.Max(muzzle => muzzle.Y));
         var jets = drawings.PointsOf(picture, "jets");
-        var look = new StringBuilder();
-        for (int i = 0; i < jets.Count; i++)
+        DataNode colours = new DataFields { ["Sprite"] = new DataFields { ["palette"] = ship.Element.ToString() } };
+        return new DataFields
         {
-            look.Append(FormattableString.Invariant($$"""
-                {
-                  "name": "Jet{{i}}", "extends": "battle/ships/jet", "at": [{{jets[i].X}}, {{jets[i].Y}}],
-                  "components": { "Sprite": { "palette": "{{ship.Element}}" } },
-                  "children": [{ "name": "Glow", "components": { "Sprite": { "palette": "{{ship.Element}}" } } }]
-                },
-                """));
-        }
-        string flames = string.Join(", ", Enumerable.Range(0, jets.Count).Select(i => $"\"#Look/Jet{i}\""));
-        string guns = string.Join(", ", GunsOf(ship).Select(gun => $"\"{gun}\""));
-        return FormattableString.Invariant($$"""
+            ["extends"] = "battle/ships/ship",
+            ["components"] = new DataFields
             {
-              "extends": "battle/ships/ship",
-              "components": { "IMountController": { "element": "{{ship.Element}}", "listGunPrefab": [{{guns}}] } },
-              "children": [
-                { "name": "Nose", "at": [{{nose.X}}, {{nose.Y}}] },
+                ["IMountController"] = new DataFields { ["element"] = ship.Element.ToString(), ["listGunPrefab"] = [.. GunsOf(ship)] },
+            },
+            ["children"] =
+            [
+                new DataFields { ["name"] = "Nose", ["at"] = nose },
+                new DataFields
                 {
-                  "name": "Look",
-                  "components": { "Figure": { "picture": "{{picture}}@{{ship.Element}}" }, "ShipLook": { "jets": [{{flames}}] } },
-                  "children": [{{look}}]
-                }
-              ]
-            }
-            """);
+                    ["name"] = "Look",
+                    ["components"] = new DataFields
+                    {
+                        ["Figure"] = new DataFields { ["picture"] = $"{picture}@{ship.Element}" },
+                        ["ShipLook"] = new DataFields { ["jets"] = [.. jets.Select((_, i) => $"#Look/Jet{i}")] },
+                    },
+                    ["children"] =
+                    [
+                        .. jets.Select((jet, i) => new DataFields
+                        {
+                            ["name"] = $"Jet{i}", ["extends"] = "battle/ships/jet", ["at"] = jet,
+                            ["components"] = colours, ["children"] = [new DataFields { ["name"] = "Glow", ["components"] = colours }],
+                        }),
+                    ],
+                },
+            ],
+        };
     }
 
     private static List<string> GunsOf(RosterEntry ship)
     {
-        string kind = Assets.Load<ShipSheet>("ships").ships.Find(line => (int)line.type == ship.Type)?.gun ?? "";
-        return Assets.Load<ShipModelSheet>(ShipModelSheet.Path).guns.GetValueOrDefault(kind, []);
+        var sheet = Assets.Load<ShipSheet>("ships");
+        string kind = sheet.ships.Find(line => (int)line.type == ship.Type)?.gun ?? "";
+        return sheet.guns.GetValueOrDefault(kind)?.battle ?? [];
     }
 }

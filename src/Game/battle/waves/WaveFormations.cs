@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Numerics;
-using System.Text;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,7 +18,7 @@ public sealed class WaveFormations : IAssetSource
     {
         if (type == typeof(Template) && path.StartsWith(WaveFolder, StringComparison.Ordinal) && path[WaveFolder.Length..].Split('-', 2) is [var shape, var kind]
             && Sheet.Find(shape) is { } formation && Sheet.kinds.TryGetValue(kind, out var line))
-            return new Drawing(Sheet, formation, line.faces.Count > 0 ? line.faces : [kind]).Text();
+            return new Drawing(Sheet, formation, line.faces.Count > 0 ? line.faces : [kind]).Whole();
         return path.StartsWith(KindFolder, StringComparison.Ordinal) && Sheet.kinds.TryGetValue(path[KindFolder.Length..], out var listed)
             ? MakeKind(path[KindFolder.Length..], listed) : null;
     }
@@ -29,17 +27,26 @@ public sealed class WaveFormations : IAssetSource
         type == typeof(Template) ? Sheet.kinds.SelectMany(kind => kind.Value.comes.Select(shape => $"{WaveFolder}{shape}-{kind.Key}"))
         : type == typeof(DataAsset) ? Sheet.kinds.Keys.Select(kind => KindFolder + kind) : [];
 
-    private static MonsterTypeInfo MakeKind(string name, FormationSheet.Kind line) => new()
+    private static MonsterTypeInfo MakeKind(string name, FormationSheet.Kind line)
     {
-        typeEnemy = Assets.Load<Template>($"battle/monsters/{name}")?.Get<IEnemyController>()?.typeEnemy ?? default,
-        listWavePatternInfo = line.comes.ConvertAll(shape => new WavePatternInfo
+        var info = new MonsterTypeInfo { typeEnemy = Assets.Load<Template>($"battle/monsters/{name}")?.Get<IEnemyController>()?.typeEnemy ?? default };
+        foreach (string shape in line.comes)
         {
-            wavePatternPath = $"{WaveFolder}{shape}-{name}",
-            wavePatternWeight = Sheet.WeightOf(shape, line),
-            PreventWaveOverlap = Sheet.Find(shape).alone,
-            grace = Sheet.Find(shape).grace,
-        }),
-    };
+            if (Sheet.Find(shape) is not { } formation)
+            {
+                World.Current.Log.Error($"formations.json: {name} comes in a formation \"{shape}\" that does not exist");
+                continue;
+            }
+            info.listWavePatternInfo.Add(new()
+            {
+                wavePatternPath = $"{WaveFolder}{shape}-{name}",
+                wavePatternWeight = Sheet.WeightOf(shape, line),
+                PreventWaveOverlap = formation.alone,
+                grace = formation.grace,
+            });
+        }
+        return info;
+    }
 
     /// <summary>
     /// Writes one wave's template: for each squad an object, mirrored where it stands for the other side, with the ways and,
@@ -61,11 +68,9 @@ public sealed class WaveFormations : IAssetSource
         /// <summary>Units from the edge of the view to a warning.</summary>
         private const float EdgeOfSigns = 0.5f;
 
-        private readonly StringBuilder parts = new();
-        private readonly List<string> members = [];
-        private readonly List<string> warnings = [];
+        private readonly List<DataNode> squads = [], members = [], warnings = [];
 
-        public string Text()
+        public DataNode Whole()
         {
             for (int i = 0; i < formation.squads.Count; i++)
             {
@@ -73,83 +78,97 @@ public sealed class WaveFormations : IAssetSource
                 if (formation.squads[i].mirrored)
                     AddSquad(formation.squads[i], $"Squad{i}Mirrored", -1);
             }
-            return Invariant($$"""
+            return new DataFields
+            {
+                ["components"] = new DataFields
                 {
-                  "components": {
-                    "WaveController": {
-                      "retreatTime": {{formation.stay}}, "PreventWaveOverlap": {{Flag(formation.alone)}}, "comesFromEitherSide": true,
-                      "monsters": [{{string.Join(", ", members)}}], "monsterWarnings": [{{string.Join(", ", warnings)}}]
-                    }
-                  },
-                  "children": [{{parts}}]
-                }
-                """);
+                    ["WaveController"] = new DataFields
+                    {
+                        ["retreatTime"] = formation.stay, ["PreventWaveOverlap"] = formation.alone, ["comesFromEitherSide"] = true,
+                        ["monsters"] = [.. members], ["monsterWarnings"] = [.. warnings],
+                    },
+                },
+                ["children"] = [.. squads],
+            };
         }
 
         private void AddSquad(FormationSheet.Squad squad, string name, int side)
         {
             var middle = squad.dance == "" ? Vector2.Zero : Middle(squad);
-            parts.Append(Invariant($$"""{ "name": "{{name}}", "scale": [{{side}}, 1], "children": ["""));
+            var parts = new List<DataNode>();
             if (squad.warned)
-                AddWarning(squad, name);
+                parts.Add(Warning(squad, name));
             if (squad.PlaceOf(0) == null)
-                parts.Append(Invariant($$"""{ "name": "Way", {{Way(Points(squad.pass))}} }, """));
+                parts.Add(new DataFields { ["name"] = "Way", ["components"] = new DataFields { ["WaypointPath"] = Way(Points(squad.pass)) } });
             for (int i = 0; i < squad.Count; i++)
             {
-                if (squad.enter != "" && squad.PlaceOf(i) is { } place)
-                    parts.Append(Invariant($$"""{ "name": "Enter{{i}}", {{Way(squad.together ? Points(squad.enter).Select(point => point + place) : Points(squad.enter).Append(place))}} }, """));
+                if (squad.enter == "" || squad.PlaceOf(i) is not { } place)
+                    continue;
+                var points = squad.together ? Points(squad.enter).Select(point => point + place) : Points(squad.enter).Append(place);
+                parts.Add(new DataFields { ["name"] = $"Enter{i}", ["components"] = new DataFields { ["WaypointPath"] = Way(points) } });
             }
-            string dance = squad.dance == "" ? "" : $"\"extends\": \"battle/dances/{squad.dance}\", ";
-            parts.Append(Invariant($$"""{ "name": "Places", {{dance}}"at": {{Text(middle)}}, "children": ["""));
-            for (int i = 0; i < squad.Count; i++)
-                AddMember(squad, name, i, middle);
-            parts.Append("] } ] }, ");
+            parts.Add(new DataFields
+            {
+                ["name"] = "Places", ["extends"] = squad.dance == "" ? null : $"battle/dances/{squad.dance}", ["at"] = middle,
+                ["children"] = [.. Enumerable.Range(0, squad.Count).Select(i => Member(squad, name, i, middle))],
+            });
+            squads.Add(new DataFields { ["name"] = name, ["scale"] = new Vector2(side, 1), ["children"] = [.. parts] });
         }
 
-        private void AddMember(FormationSheet.Squad squad, string owner, int index, Vector2 middle)
+        private DataNode Member(FormationSheet.Squad squad, string owner, int index, Vector2 middle)
         {
-            string name = $"Member{index}";
-            string own = $"#{owner}/Places/{name}:WaypointPath";
+            string name = $"Member{index}", own = $"#{owner}/Places/{name}:WaypointPath";
             string monster = squad.monster != "" ? squad.monster : faces[members.Count % faces.Count];
             var place = squad.PlaceOf(index);
             bool passes = squad.pass != "";
-            float speed = squad.speed > 0 ? squad.speed : passes ? PassSpeed : EnterSpeed;
-            string route = (squad.enter == "" ? "" : $"\"introPath\": \"#{owner}/Enter{index}:WaypointPath\", ")
-                + (squad.dance != "" ? "\"FollowEndPositionWhenFinishedIntro\": true, "
-                : place == null ? $"\"movePath\": \"#{owner}/Way:WaypointPath\", "
-                : passes ? $"\"movePath\": \"{own}\", "
-                : squad.dives ? Invariant($$"""
-                    "movePaths": [{ "path": "{{own}}", "speed": {{EnterSpeed}}, "delay": {{TimeToDive}} }, { "path": "#{{owner}}/Places/{{name}}/Dive:WaypointPath", "speed": {{DiveSpeed}}, "aimToPlayer": true }], 
-                    """)
-                : squad.sway != "" ? $"\"idlePath\": \"{own}\", " : "");
-            string ownWay = place == null || squad.dance != "" ? "" : passes ? $", {Path(Points(squad.pass))}" : squad.sway != "" ? $", {Path(Points(squad.sway), SwayFactor)}" : "";
-            string dive = squad.dives ? $", \"children\": [{{ \"name\": \"Dive\", {Way([Vector2.Zero, new(0, 0.5f), new(0, -1)])} }}]" : "";
-            members.Add($"\"#{owner}/Places/{name}:WaveContainer\"");
-            parts.Append(Invariant($$"""
-                {
-                  "name": "{{name}}", "at": {{Text((place ?? Points(squad.pass)[0]) - middle)}},
-                  "components": {
-                    "WaveContainer": {
-                      "defaultPrefab": "battle/monsters/{{monster}}", "time": {{TimeOf(squad, index)}},
-                      "route": { {{route}}"destroyMonsterWhenFinished": {{Flag(passes || squad.dives)}}, "overideMonsterSpeed": {{speed}} }
-                    }{{ownWay}}
-                  }{{dive}}
-                },
-                """));
+            var route = new DataFields
+            {
+                ["destroyMonsterWhenFinished"] = passes || squad.dives,
+                ["overideMonsterSpeed"] = squad.speed > 0 ? squad.speed : passes ? PassSpeed : EnterSpeed,
+            };
+            if (squad.enter != "")
+                route["introPath"] = $"#{owner}/Enter{index}:WaypointPath";
+            if (squad.dance != "")
+                route["FollowEndPositionWhenFinishedIntro"] = true;
+            else if (place == null)
+                route["movePath"] = $"#{owner}/Way:WaypointPath";
+            else if (passes)
+                route["movePath"] = own;
+            else if (squad.dives)
+                route["movePaths"] =
+                [
+                    new DataFields { ["path"] = own, ["speed"] = EnterSpeed, ["delay"] = TimeToDive },
+                    new DataFields { ["path"] = $"#{owner}/Places/{name}/Dive:WaypointPath", ["speed"] = DiveSpeed, ["aimToPlayer"] = true },
+                ];
+            else if (squad.sway != "")
+                route["idlePath"] = own;
+
+            bool hasOwnWay = place != null && squad.dance == "" && (passes || squad.sway != "");
+            var components = new DataFields
+            {
+                ["WaveContainer"] = new DataFields { ["defaultPrefab"] = $"battle/monsters/{monster}", ["time"] = TimeOf(squad, index), ["route"] = route },
+                ["WaypointPath"] = !hasOwnWay ? null : passes ? Way(Points(squad.pass)) : Way(Points(squad.sway), SwayFactor),
+            };
+            members.Add($"#{owner}/Places/{name}:WaveContainer");
+            return new DataFields
+            {
+                ["name"] = name, ["at"] = (place ?? Points(squad.pass)[0]) - middle, ["components"] = components,
+                ["children"] = squad.dives ? [new DataFields { ["name"] = "Dive", ["components"] = new DataFields { ["WaypointPath"] = Way([Vector2.Zero, new(0, 0.5f), new(0, -1)]) } }] : [],
+            };
         }
 
         /// <summary>Where their way crosses the edge of the view, its lower side ahead.</summary>
-        private void AddWarning(FormationSheet.Squad squad, string owner)
+        private DataNode Warning(FormationSheet.Squad squad, string owner)
         {
             var way = Points(squad.pass != "" ? squad.pass : squad.enter);
             var room = new Vector2(View.Width / 2 - EdgeOfSigns, View.Height / 2 - EdgeOfSigns);
-            parts.Append(Invariant($$"""
-                {
-                  "name": "Warning", "extends": "battle/effects/approach", "at": {{Text(Vector2.Clamp(way[0], -room, room))}}, "rotation": {{Angles.Of(way[1] - way[0]) + 90}},
-                  "components": { "MonsterWarning": { "StartDelay": {{TimeOf(squad, 0)}} } }
-                },
-                """));
-            warnings.Add($"\"#{owner}/Warning:MonsterWarning\"");
+            warnings.Add($"#{owner}/Warning:MonsterWarning");
+            return new DataFields
+            {
+                ["name"] = "Warning", ["extends"] = "battle/effects/approach",
+                ["at"] = Vector2.Clamp(way[0], -room, room), ["rotation"] = Angles.Of(way[1] - way[0]) + 90,
+                ["components"] = new DataFields { ["MonsterWarning"] = new DataFields { ["StartDelay"] = TimeOf(squad, 0) } },
+            };
         }
 
         private static float TimeOf(FormationSheet.Squad squad, int index) => squad.start + squad.every * index;
@@ -165,17 +184,7 @@ public sealed class WaveFormations : IAssetSource
         private List<Vector2> Points(string way) =>
             sheet.ways.GetValueOrDefault(way) ?? throw new InvalidDataException($"formations.json has no way \"{way}\"");
 
-        private static string Way(IEnumerable<Vector2> points) => $"\"components\": {{ {Path(points)} }}";
-
-        private static string Path(IEnumerable<Vector2> points, float speed = 1) =>
-            Invariant($$"""
-                "WaypointPath": { "speedFactor": {{speed}}, "points": [{{string.Join(", ", points.Select(Text))}}] }
-                """);
-
-        private static string Text(Vector2 point) => string.Create(CultureInfo.InvariantCulture, $"[{point.X:0.###}, {point.Y:0.###}]");
-
-        private static string Flag(bool value) => value ? "true" : "false";
-
-        private static string Invariant(FormattableString text) => FormattableString.Invariant(text);
+        private static DataNode Way(IEnumerable<Vector2> points, float speed = 1) =>
+            new DataFields { ["speedFactor"] = speed, ["points"] = [.. points] };
     }
 }

@@ -17,6 +17,9 @@ public sealed class ShipSheet : DataAsset
         public string picture = "";
         public float speed = 1, damage, critical, difficulty = 1;
 
+        /// <summary>The templates of the three guns in battle, the first is in use at first.</summary>
+        public List<string> battle = [];
+
         // Chances in percent.
         public float burn, poison, slow;
     }
@@ -147,6 +150,8 @@ public sealed class ShipCatalogue : IAssetSource
             World.Current.Log.Error($"ships.json: {entry.Name} has a gun \"{line.gun}\" that does not exist");
             gun = Sheet.guns.Values.First();
         }
+        if (gun.battle.Count == 0)
+            World.Current.Log.Error($"ships.json: {entry.Name} flies unarmed, its gun \"{line.gun}\" has no \"battle\"");
         float damage = MathF.Round(gun.damage * Sheet.gradeStrength[line.grade - 1]);
         return new()
         {
