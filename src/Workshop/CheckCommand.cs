@@ -17,7 +17,7 @@ internal static class CheckCommand
         using var world = new World(seed: 1);
         var check = AssetCheck.Run();
         var rolls = RewardRolls.Run();
-        string[] problems = [.. check.Problems, .. CatalogueCheck.Run(), .. rolls.Problems];
+        string[] problems = [.. check.Problems, .. CatalogueCheck.Run(), .. rolls.Problems, .. StringsInCode.Run()];
         if (wantsRolls)
             rolls.Report.ForEach(Console.WriteLine);
         foreach (string problem in problems)

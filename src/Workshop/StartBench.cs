@@ -13,6 +13,18 @@ internal static class StartBench
 
     public static double Login() => SecondsUntil("Scene Login");
 
+    public static double FirstPictureOfMany()
+    {
+        using var templates = new ManyTemplates();
+        return FirstPicture();
+    }
+
+    public static double LoginOfMany()
+    {
+        using var templates = new ManyTemplates();
+        return Login();
+    }
+
     /// <summary>Until everything is there that the battle's first picture shows.</summary>
     public static double BattleLoad()
     {

@@ -235,4 +235,19 @@ public class TemplateTests
         Assert.Equal((5, 5, 5), (copy.First.Count, copy.Second.Count, copy.Counted()));
         Assert.Equal((0, 0), (original.First.Count, original.Counted()));
     }
+
+    [Fact]
+    public void ATemplateIsReadWhenItIsFirstUsed()
+    {
+        using var assets = new AssetFolder(
+            ("templates/gun.json", """{ "components": { "TestGun": { "bullet": "shots/odd" } } }"""),
+            ("templates/shots/odd.json", """{ "wings": 2, "children": [{ "name": "Tail" }] }"""));
+        var bullet = Assets.Load<Template>("gun").Get<TestGun>().Bullet;
+        Assert.True(Assets.Exists<Template>("shots/odd"));
+        Assert.Empty(assets.World.Log.Errors);
+
+        Assert.NotNull(bullet.Instantiate().Find("Tail"));
+        Assert.Same(bullet, Assets.Load<Template>("shots/odd"));
+        Assert.Contains("wings", Assert.Single(assets.World.Log.Errors));
+    }
 }

@@ -11,6 +11,11 @@ public sealed class AssetStore
 
     private readonly Dictionary<(string Folder, string Path), object?> loaded = [];
     private readonly ConcurrentDictionary<string, DataNode> readAhead = [];
+
+    /// <summary>What templates say together with those they extend, by path: each file is parsed once.</summary>
+    internal readonly Dictionary<string, DataNode> WholeTemplates = [];
+
+    private readonly Dictionary<(IAssetSource Source, Type Type), HashSet<string>> madePaths = [];
     private readonly Dictionary<string, Picture?> pictures = [];
     private PictureSource? pictureSource;
     private List<IAssetSource>? allSources;
@@ -63,10 +68,10 @@ public sealed class AssetStore
             return LoadPicture(path);
         // Kept by folder: one path is one instance, whatever class it is asked by.
         (string Folder, string Path) key = (FolderOf(type) ?? throw new ArgumentException($"{type.Name} is no asset"), path);
-        if (!loaded.TryGetValue(key, out object? asset))
+        if (!loaded.TryGetValue(key, out object? asset) || asset is Template { IsRead: false })
         {
             int errors = World.Log.Errors.Count;
-            asset = loaded[key] = Make(type, key);
+            asset = loaded[key] = asset is Template known ? ReadTemplate(path, known) : Make(type, key);
             if (asset == null && World.Log.Errors.Count == errors)
                 World.Log.Error($"There is no {key.Folder}/{path}");
         }
@@ -78,12 +83,31 @@ public sealed class AssetStore
         return asset;
     }
 
-    public bool Exists(Type type, string path) =>
-        type == typeof(Picture)
-            ? Pictures.Exists(path.Split('@')[0])
-            : File.Exists(FileOf(type, path)) || Sources.Exists(source => source.Make(type, path) != null);
+    /// <summary>A template that somebody refers to is read when it is first used; everything else is loaded.</summary>
+    internal object? Refer(Type type, string path)
+    {
+        if (type != typeof(Template) || path == "" || loaded.ContainsKey((FolderOf(type)!, path)) || !Exists(type, path))
+            return Load(type, path);
+        return loaded[(FolderOf(type)!, path)] = new Template(path, this);
+    }
 
-    public bool IsLoaded(Type type, string path) => type == typeof(Picture) || loaded.ContainsKey((FolderOf(type)!, path));
+    public bool Exists(Type type, string path)
+    {
+        if (type == typeof(Picture))
+            return Pictures.Exists(path.Split('@')[0]);
+        return loaded.GetValueOrDefault((FolderOf(type)!, path)) != null || File.Exists(FileOf(type, path))
+            // Lists tell without making anything; only what a source does not list has to be tried.
+            || Sources.Exists(source => PathsOf(source, type).Contains(path)) || Sources.Exists(source => source.Make(type, path) != null);
+    }
+
+    private HashSet<string> PathsOf(IAssetSource source, Type type)
+    {
+        if (!madePaths.TryGetValue((source, type), out var paths))
+            madePaths[(source, type)] = paths = [.. source.Paths(type)];
+        return paths;
+    }
+
+    public bool IsLoaded(Type type, string path) => type == typeof(Picture) || loaded.TryGetValue((FolderOf(type)!, path), out object? asset) && asset is not Template { IsRead: false };
 
     /// <summary>All paths of a kind below a folder, ordered; "" for all.</summary>
     public IEnumerable<string> PathsIn(Type type, string folder = "")
@@ -98,7 +122,12 @@ public sealed class AssetStore
     }
 
     /// <summary>Forgets what was loaded; objects in use keep what they have.</summary>
-    public void Clear() => loaded.Clear();
+    public void Clear()
+    {
+        loaded.Clear();
+        WholeTemplates.Clear();
+        madePaths.Clear();
+    }
 
     internal static string? FolderOf(Type type) => folders.GetOrAdd(type, static type => type.GetCustomAttribute<AssetFolderAttribute>()?.Folder);
 
@@ -154,16 +183,29 @@ public sealed class AssetStore
         return null;
     }
 
+    /// <summary>Null when its file is broken. What a source made as a whole is taken as it is.</summary>
+    internal object? ReadTemplate(string path, Template? known)
+    {
+        var reader = new TemplateReader(this, binder);
+        if (reader.WholeOf(path, [], out object? made) is not { } node)
+            return made;
+        // Known before it is filled: templates may refer to each other in a circle.
+        var template = known ?? new Template(path, this);
+        loaded[(FolderOf(typeof(Template))!, path)] = template;
+        reader.Read(template, node);
+        return template;
+    }
+
     private object? Make(Type type, (string Folder, string Path) key)
     {
+        if (type == typeof(Template))
+            return ReadTemplate(key.Path, null);
         var node = Read(type, key.Path, out object? made);
         if (node == null)
         {
             Name(made, key.Path);
             return made;
         }
-        if (type == typeof(Template))
-            return new TemplateReader(this, binder).Read(key.Path, node, template => loaded[key] = template);
         if (type == typeof(SceneFile))
             return new SceneFile(new TemplateReader(this, binder).ReadScene(key.Path, node));
         var asset = binder.Make(type, node);

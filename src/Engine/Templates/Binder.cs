@@ -169,7 +169,7 @@ internal sealed class Binder(AssetStore assets)
         }
         if (type == typeof(Picture) || AssetStore.FolderOf(type) != null)
         {
-            value = assets.Load(type, text);
+            value = assets.Refer(type, text);
             if (text != "" && (value == null || type == typeof(Picture) && !assets.Exists(type, text.Split('@')[0])))
                 Report(node, $"{where}: \"{text}\" is missing");
             return value != null || text == "";

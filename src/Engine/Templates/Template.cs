@@ -3,17 +3,25 @@ using System.Numerics;
 namespace Cindertide.Engine;
 
 /// <summary>
-/// A tree of objects read from assets/templates, checked once, copied as often as wanted. One shared instance per path
+/// A tree of objects from assets/templates, read when it is first used, copied as often as wanted. One shared instance per path
 /// and world; fields of its <see cref="Prototype"/> may be changed in play and then hold for later copies.
 /// </summary>
 [AssetFolder("templates")]
 public sealed class Template
 {
+    private readonly AssetStore? assets;
+    private SceneObject? prototype;
+
     public Template(string path, SceneObject prototype)
     {
         Path = path;
         Prototype = prototype;
-        prototype.Template = this;
+    }
+
+    internal Template(string path, AssetStore assets)
+    {
+        Path = path;
+        this.assets = assets;
     }
 
     /// <summary>Below assets/templates, without extension: "battle/monsters/monster02".</summary>
@@ -23,7 +31,17 @@ public sealed class Template
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
     /// <summary>The original, never part of the scene.</summary>
-    public SceneObject Prototype { get; }
+    public SceneObject Prototype
+    {
+        get => prototype ?? Read();
+        internal set
+        {
+            prototype = value;
+            value.Template = this;
+        }
+    }
+
+    internal bool IsRead => prototype != null;
 
     /// <summary>A template made by code: the call adds components and children to the still inactive original.</summary>
     public static Template Build(string path, Action<SceneObject> fill)
@@ -51,4 +69,13 @@ public sealed class Template
         Instantiate(parent, localPosition).Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}");
 
     public override string ToString() => Path;
+
+    private SceneObject Read()
+    {
+        object? read = assets!.ReadTemplate(Path, this);
+        // A broken file has its error line; whoever refers to it goes on with an empty object.
+        if (prototype == null)
+            Prototype = (read as Template)?.Prototype ?? new SceneObject(Name, assets.World);
+        return prototype!;
+    }
 }

@@ -13,14 +13,21 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
 
     private readonly List<(Component Component, DataNode Fields, SceneObject Root)> unfilled = [];
 
-    public Template Read(string path, DataNode node, Action<Template> known)
+    public void Read(Template template, DataNode whole)
     {
-        var prototype = Build(Extend(node, [path]), LastOf(path), null, null);
-        var template = new Template(path, prototype);
-        // Known before it is filled: templates may refer to each other in a circle.
-        known(template);
+        template.Prototype = Build(whole, template.Name, null, null);
         Fill();
-        return template;
+    }
+
+    /// <summary>What a template says together with those it extends; null when there is none, or when a source made it without words.</summary>
+    public DataNode? WholeOf(string path, List<string> chain, out object? made)
+    {
+        made = null;
+        if (assets.WholeTemplates.TryGetValue(path, out var whole))
+            return whole;
+        if (assets.Read(typeof(Template), path, out made) is not { } node)
+            return null;
+        return assets.WholeTemplates[path] = Extend(node, [.. chain, path]);
     }
 
     /// <summary>A scene file is a list of objects. They come below one that is never part of the scene; references reach all of them.</summary>
@@ -52,13 +59,12 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
             binder.Report(parent, $"\"{parent.Text}\" extends itself");
             return whole;
         }
-        var parentNode = assets.Read(typeof(Template), parent.Text, out _);
-        if (parentNode == null)
+        if (WholeOf(parent.Text, chain, out _) is not { } parentNode)
         {
             binder.Report(parent, $"there is no template \"{parent.Text}\" to extend");
             return whole;
         }
-        return Merge(Extend(parentNode, [.. chain, parent.Text]), whole);
+        return Merge(parentNode, whole);
     }
 
     private static DataNode Merge(DataNode parent, DataNode node)

@@ -124,7 +124,7 @@ public sealed class StoryCatalogue : IAssetSource
             for (int map = first; map < first + sheet.mapsInChapter; map++)
             {
                 stage.mapInfoPath.Add($"Info_MapStoryMode_{map:00}");
-                stage.metaDataInfos.Add(MapInfoMetaData.Of(MakeMap(map)));
+                stage.metaDataInfos.Add(MapInfoMetaData.Of(Surround(new(), map, _ => new())));
             }
             // A chest for each third of the chapter's stars.
             for (int chest = 1; chest <= 3; chest++)
@@ -141,14 +141,16 @@ public sealed class StoryCatalogue : IAssetSource
         return table;
     }
 
-    private static MapInfo MakeMap(int map)
+    private static MapInfo MakeMap(int map) =>
+        Surround(MakeBattle(map), map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
+
+    /// <summary>Adds what lies beside a map. The table of chapters tells of it without making any waves.</summary>
+    private static MapInfo Surround(MapInfo info, int map, Func<int, MapInfo> makeExtra)
     {
-        var sheet = Sheet;
-        var chapter = sheet.chapters[map / sheet.mapsInChapter];
-        int place = map % sheet.mapsInChapter;
-        var info = MakeBattle(map);
+        var chapter = Sheet.chapters[map / Sheet.mapsInChapter];
+        int place = map % Sheet.mapsInChapter;
         if (place == ExtraPlace)
-            info.MapExtraInfos = [.. chapter.extras.Select((_, extra) => MakeExtra(map, extra, ReadRewards(chapter.extras, extra)))];
+            info.MapExtraInfos = [.. Enumerable.Range(0, chapter.extras.Count).Select(makeExtra)];
         if (place == WaysidePlace)
             info.nextNodeRewards = ItemText.ReadRewards(chapter.wayside);
         return info;

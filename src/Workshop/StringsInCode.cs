@@ -1,0 +1,53 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>Every string in the game's code that looks like an asset path or a term must lead somewhere.</summary>
+internal static class StringsInCode
+{
+    /// <summary>Templates that the code already names and somebody still has to make. Whoever makes one takes it out here.</summary>
+    private static readonly HashSet<string> awaited =
+    [
+        "popups/change-name-invite", "popups/change-name", "popups/change-avatar", "popups/login",
+        "popups/mail-support", "popups/mail-detail",
+        "popups/premium-card", "popups/skip-ad-ticket",
+        "popups/video-warning", "popups/video-warning-block", "popups/video-reward", "popups/video-reward-block",
+        "popups/navy-rank", "popups/navy-rank-info", "popups/navy-rank-up",
+        "popups/newbie-quest",
+        "popups/gacha-wheel", "popups/gacha-wheel-quit",
+        "popups/fireworks", "popups/fireworks-info", "popups/fireworks-tokens", "popups/fireworks-change-reward",
+    ];
+
+    public static List<string> Run()
+    {
+        var problems = new List<string>();
+        string root = World.Current.Get<AssetStore>().Root;
+        var textFiles = Directory.GetFiles(Path.Combine(root, "text"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).ToHashSet();
+        var folders = Directory.GetDirectories(Path.Combine(root, "templates")).Select(folder => Path.GetFileName(folder)).ToHashSet();
+        using var file = new PEReader(File.OpenRead(typeof(DataManager).Assembly.Location));
+        var reader = file.GetMetadataReader();
+        for (var handle = MetadataTokens.UserStringHandle(1); !handle.IsNil; handle = reader.GetNextHandle(handle))
+        {
+            string text = reader.GetUserString(handle);
+            // Beginnings and patterns are completed at run time.
+            if (text.Split('/') is not [var first, .. var rest] || rest.Length == 0 || rest[^1] == "" || text.IndexOfAny(['{', '\n']) >= 0 || text[^1] is '-' or '_')
+                continue;
+            // "Story/Map" goes on with a number.
+            if (textFiles.Contains(first) && rest.Length == 1 && !Terms.Has(text) && !Terms.Has(text + "1_Name"))
+                problems.Add($"code asks for the text \"{text}\", which does not exist");
+            else if (folders.Contains(first) && Exists(root, text) == awaited.Contains(text))
+                problems.Add(awaited.Contains(text)
+                    ? $"\"{text}\" exists now: take it out of StringsInCode.awaited"
+                    : $"code asks for \"{text}\", which does not exist");
+        }
+        return problems;
+    }
+
+    private static bool Exists(string root, string path) =>
+        Assets.Exists<Template>(path) || Assets.Exists<DataAsset>(path) || Assets.Exists<Picture>(path) || Assets.Exists<AudioClip>(path)
+        || Directory.Exists(Path.Combine(root, "templates", path)) || Directory.Exists(Path.Combine(root, "data", path));
+}
