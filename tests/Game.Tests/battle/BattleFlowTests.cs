@@ -109,6 +109,8 @@ public sealed class BattleFlowTests : IDisposable
         DataManager.Instance.storyModeData.currentMap = Math.Max(frontier, map);
         BattleSetup.Story(map);
         Scenes.Register("GamePlay", objects => Build(new SceneObject("Battle", objects)));
+        // What home gives away when it opens is no part of a battle.
+        Scenes.Register("MainMenu", _ => { });
         Scenes.LoadNow("GamePlay");
         world.Frames(10);
     }
