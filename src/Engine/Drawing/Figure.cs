@@ -47,11 +47,15 @@ public sealed class Figure : Sprite
             return;
         string palette = Palette == "" ? Picture.Palette : Palette;
         var layers = pictures.LayersOf(Picture.Path);
+        float scale = MathF.Sqrt(MathF.Abs(Object.Matrix.GetDeterminant()));
         for (int i = 0; i < layers.Count; i++)
         {
             var layer = layers[i];
-            if (pictures.Get(layer.Path, palette) is { } picture)
-                parts.Add(new(picture, layer.Name == "" ? null : PlaceOf(layer), layer.IsOwnDrawing ? default : layer.Joint));
+            if (pictures.Get(layer.Path, palette) is not { } picture)
+                continue;
+            // Drawn as finely as it is shown: some figures are much larger than their drawing.
+            picture.ShowAtWidth(picture.Size.X / picture.PixelsPerUnit * View.CanvasScale * scale);
+            parts.Add(new(picture, layer.Name == "" ? null : PlaceOf(layer), layer.IsOwnDrawing ? default : layer.Joint));
         }
     }
 

@@ -129,6 +129,8 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData
     /// <summary>The season's trees.</summary>
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
 
+    public bool IsEventUnlocked => RemoteConfig.stageUnlock is > 0 and var stage && DataManager.Instance.storyModeData.currentMap >= stage;
+
     public List<EventItemDropConfig> EventDropConfig => RemoteConfig.DropConfig;
 
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;

@@ -102,7 +102,7 @@ public partial class DataManager
     public List<EventItemDropConfig> GetAvailableEventDropconfig()
     {
         var drops = new List<EventItemDropConfig>();
-        if (metaEvent_RoadGift is { isStillActive: true })
+        if (metaEvent_RoadGift is { isStillActive: true, IsEventUnlocked: true })
             drops.AddRange(metaEvent_RoadGift.EventDropConfig ?? []);
         if (metaEvent_Fireworks is { isStillActive: true, IsEventUnlocked: true })
         {

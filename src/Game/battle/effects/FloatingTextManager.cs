@@ -9,6 +9,15 @@ public class FloatingTextManager : Component
     private const float TimeOfNumber = 0.2f;
     private const float TimeOfScore = 0.6f;
 
+    /// <summary>Seconds in which hits on the same place count together: a stream of shots gives one number that can be read.</summary>
+    private const float TimeOfOneNumber = 0.15f;
+
+    /// <summary>World units that a number needs for itself.</summary>
+    private static readonly Vector2 room = new(0.6f, 0.28f);
+
+    /// <summary>Damage that shows, the newest last.</summary>
+    private readonly List<MyFloatingText> numbers = [];
+
     public Template floatingText;
     public Template criticalText;
     public Template scoreText;
@@ -16,8 +25,42 @@ public class FloatingTextManager : Component
     /// <summary>Fully visible for the given seconds, then it fades.</summary>
     public void CreateFloatingText(Vector2 position, string content, float timeDestroy) => Create(floatingText, position, content, timeDestroy);
 
-    public virtual void ShowDamage(Vector2 position, float damage, bool isCritical) =>
-        Create(isCritical ? criticalText : floatingText, position, (long)MathF.Ceiling(damage), TimeOfNumber);
+    public virtual void ShowDamage(Vector2 position, float damage, bool isCritical)
+    {
+        var template = isCritical ? criticalText : floatingText;
+        if (template == null)
+            return;
+        long amount = (long)MathF.Ceiling(damage);
+        for (int i = numbers.Count - 1; i >= 0; i--)
+        {
+            var other = numbers[i];
+            if (!other.IsShowing)
+            {
+                numbers.RemoveAt(i);
+                continue;
+            }
+            var way = Vector2.Abs(other.From - position);
+            if (way.X > room.X || way.Y > room.Y)
+                continue;
+            if (other.Age < TimeOfOneNumber && other.Object.Template == template)
+            {
+                Write(other, other.Amount + amount);
+                return;
+            }
+            other.MakeRoom(room.Y);
+        }
+        var number = Pools.Of(Constant.poolNameFloatingText).Spawn<MyFloatingText>(template, position);
+        Write(number, amount);
+        number.Begin(TimeOfNumber);
+        numbers.Add(number);
+    }
+
+    private static void Write(MyFloatingText number, long amount)
+    {
+        Span<char> letters = stackalloc char[AbbrevationUtility.LongestNumber];
+        number.Amount = amount;
+        number.tmPro.Write(letters[..AbbrevationUtility.AbbreviateAmount(amount, letters)]);
+    }
 
     /// <summary>Of a kill; the closer the ship was, the greater the factor.</summary>
     public virtual void ShowScore(Vector2 position, int score, int factor) => Create(scoreText, position, (long)score * factor, TimeOfScore);
@@ -64,9 +107,25 @@ public class MyFloatingText : Component
     private float delayDestroy;
     private float age;
 
+    /// <summary>The damage it tells.</summary>
+    public long Amount { get; set; }
+
+    public Vector2 From => from;
+
+    public float Age => age;
+
+    public bool IsShowing => this.Alive() && Object.ActiveInScene;
+
+    public void MakeRoom(float height) => from.Y += height;
+
     public void Show(ReadOnlySpan<char> content, float delayDestroy)
     {
         tmPro.Write(content);
+        Begin(delayDestroy);
+    }
+
+    public void Begin(float delayDestroy)
+    {
         this.delayDestroy = delayDestroy;
         (from, size, age) = (Object.Position, Object.LocalScale, 0);
         aside = new(World.Random.Range(-0.2f, 0.2f), World.Random.Range(-0.02f, 0.01f));

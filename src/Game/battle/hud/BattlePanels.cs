@@ -37,7 +37,10 @@ public class PanelPauseManager : HudPart
 
     public void OnButtonResumeClicked() => GamePlayManager.instance?.ClosePauseScreen();
 
-    public void OnButtonQuitClicked() => GamePlayManager.instance?.Quit();
+    /// <summary>One slip must not end a battle.</summary>
+    public void OnButtonQuitClicked() => PopupManager.Instance.CreatePopupDialog(
+        Terms.Get("Battle/GiveUp"), Terms.Get("Battle/GiveUpQuestion"), Terms.Get("Battle/Resume"), Terms.Get("Battle/GiveUp"),
+        onSubmit: OnButtonResumeClicked, onCancel: () => GamePlayManager.instance?.Quit(), onXBtnClicked: () => { });
 
     public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;
 
@@ -71,9 +74,6 @@ public class PanelAskForReviveController : HudPart
     public SceneObject btn_ReviveByDiamond;
     public SceneObject btn_ReviveByTicket;
     public Text text_Tickets;
-
-    /// <summary>Gives up; comes when the time is over.</summary>
-    public SceneObject btnNext;
 
     /// <summary>Empties with the time.</summary>
     public Image imgTimeLeft;
@@ -126,7 +126,6 @@ public class PanelAskForReviveController : HudPart
         base.Show(setNow);
         isDeciding = true;
         timeLeft = timeToDecide;
-        btnNext.Active = false;
         bool hasTicket = Tickets > 0;
         btn_ReviveByTicket.Active = hasTicket;
         btn_ReviveByDiamond.Active = !hasTicket;
@@ -200,7 +199,6 @@ public class PanelAskForReviveController : HudPart
         if (seconds != secondsShown)
             text_TimeLeft.Content = (secondsShown = seconds).ToString();
         imgTimeLeft.FillAmount = timeLeft / timeToDecide;
-        btnNext.Active = timeLeft <= 0;
     }
 
     private static int RevivesAtStart()

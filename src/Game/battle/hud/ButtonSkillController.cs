@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -38,7 +39,10 @@ public class ButtonSkillController : BattleButton
     /// <summary>A pickup that reports twice counts once.</summary>
     private const double TwiceCollected = 0.1;
 
-    private static readonly Color charging = Color.Parse("#DCD8EC");
+    /// <summary>Of the face while it waits, and what is left of the ring without a charge.</summary>
+    private const float GreyWhileWaiting = 0.85f, RingWithoutCharge = 0.35f;
+
+    private const float BeatsPerSecond = 1.1f, BeatScale = 0.07f;
 
     public Image imgProgress;
     public Image face;
@@ -59,6 +63,7 @@ public class ButtonSkillController : BattleButton
     private float mana;
     private int stack;
     private int stackSize = 1;
+    private int chargesShown = -1;
     private bool isInstalled;
     private bool isReady;
     private double lastCollect = -1;
@@ -137,6 +142,7 @@ public class ButtonSkillController : BattleButton
         Battle.collectionInfo.specialSkillUsedCount++;
         ship.SetUpSkill();
         isReady = false;
+        face.Object.LocalScale = Vector2.One;
         SetMana(0);
         IsRegenerating = true;
         Battle.callbackManager.callbackSpecialSkillIsNotReady?.Invoke();
@@ -154,6 +160,8 @@ public class ButtonSkillController : BattleButton
 
     protected override void OnFrame()
     {
+        if (isReady && face != null)
+            face.Object.LocalScale = new(1 + BeatScale * MathF.Abs(MathF.Sin((float)Time.Now * BeatsPerSecond * MathF.PI)));
         if (!IsRegenerating)
             return;
         SetMana(mana + Time.Delta / MathF.Max(timeDelay, 0.1f));
@@ -180,8 +188,6 @@ public class ButtonSkillController : BattleButton
 
     private void BeReady()
     {
-        if (face != null)
-            Tween.Value(1.25f, 1, 0.25f, scale => face.Object.LocalScale = new(scale)).LinkTo(this);
         isReady = true;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.fullMana);
         Battle?.callbackManager.callbackSpecialSkillIsReady?.Invoke();
@@ -197,11 +203,11 @@ public class ButtonSkillController : BattleButton
     private void Refresh()
     {
         if (imgProgress != null)
-            imgProgress.FillAmount = mana;
+            (imgProgress.FillAmount, imgProgress.Color) = (mana, imgProgress.Color with { A = totalQuantitySpecialSkillPotion > 0 ? 1 : RingWithoutCharge });
         if (face != null)
-            (face.Grey, face.Color) = (totalQuantitySpecialSkillPotion > 0 ? 0 : 0.75f, isReady ? Color.White : charging);
-        if (txtQuantity != null)
-            txtQuantity.Content = totalQuantitySpecialSkillPotion > 1 ? totalQuantitySpecialSkillPotion.ToString() : "";
+            face.Grey = isReady ? 0 : GreyWhileWaiting;
+        if (txtQuantity != null && chargesShown != totalQuantitySpecialSkillPotion)
+            txtQuantity.Content = (chargesShown = totalQuantitySpecialSkillPotion).ToString();
         if (fullManaParticle != null)
             fullManaParticle.Active = isReady;
     }

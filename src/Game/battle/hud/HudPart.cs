@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,6 +9,8 @@ public class HudPart : Component
     private const float FadeTime = 0.2f;
 
     private Tween fade;
+    private float alpha = 1;
+    private float veil = 1;
 
     /// <summary>Of its own object; made when the template has none.</summary>
     protected CanvasGroup Group { get; private set; }
@@ -28,6 +31,16 @@ public class HudPart : Component
         Object.Active = false;
     }
 
+    /// <summary>What lies under it shines through; 1 hides it as usual.</summary>
+    public float Veil
+    {
+        set
+        {
+            veil = value;
+            SetAlpha(alpha);
+        }
+    }
+
     protected override void OnCreated() => Group = Object.GetOrAdd<CanvasGroup>();
 
     private void FadeTo(float alpha, bool setNow)
@@ -38,8 +51,48 @@ public class HudPart : Component
         Group.TakesTouches = Group.Interactable = IsShown;
         fade.Kill();
         if (setNow)
-            Group.Alpha = alpha;
+            SetAlpha(alpha);
         else
-            fade = Tween.Value(Group.Alpha, alpha, FadeTime, value => Group.Alpha = value).InRealTime().LinkTo(this);
+            fade = Tween.Value(this.alpha, alpha, FadeTime, SetAlpha).InRealTime().LinkTo(this);
+    }
+
+    private void SetAlpha(float value)
+    {
+        alpha = value;
+        if (Group != null)
+            Group.Alpha = value * veil;
+    }
+}
+
+/// <summary>Lets a part of the display fade while the ship flies under it.</summary>
+public class FadeUnderShip : Component
+{
+    private const float Least = 0.3f;
+
+    /// <summary>Half the ship's width, in world units.</summary>
+    private const float Reach = 0.45f;
+
+    private const float FadeTime = 0.2f;
+
+    private HudPart part;
+    private float veil = 1;
+
+    protected override void OnStarted() => part = Object.Get<HudPart>();
+
+    protected override void OnFrame()
+    {
+        float wanted = GamePlayManager.instance?.Mount is { } ship && ship.Alive() && IsUnder(ship.Object.Position) ? Least : 1;
+        if (veil == wanted)
+            return;
+        float step = Time.RealDelta * (1 - Least) / FadeTime;
+        veil += Math.Clamp(wanted - veil, -step, step);
+        part.Veil = veil;
+    }
+
+    private bool IsUnder(Vector2 ship)
+    {
+        var frame = Object.Frame;
+        var way = Vector2.Abs(ship - frame.WorldMiddle) - frame.Size / View.CanvasScale / 2;
+        return way.X < Reach && way.Y < Reach;
     }
 }
