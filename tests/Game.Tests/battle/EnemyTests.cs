@@ -76,6 +76,65 @@ public sealed class EnemyTests : IDisposable
     }
 
     [Fact]
+    public void ACloudPoisonsOnceHoweverOftenItsEdgeIsCrossed()
+    {
+        var monster = Fight("battle/monsters/pillgrub");
+        var cloud = new SceneObject("Cloud").Add<GravityInfo>();
+        for (int i = 0; i < 5; i++)
+        {
+            monster.SetUpPoison(cloud, Shot(1), 1, 0.1f);
+            world.Frames(20);
+            monster.SetUpOutOfPoisonGas(cloud);
+            world.Frames(20);
+            Assert.Equal(0.1f, monster.totalDamagedByPoison, 0.001f);
+        }
+        world.Frames(60);
+        Assert.False(monster.isPoisoned);
+    }
+
+    [Theory]
+    [InlineData("slow", true)]
+    [InlineData("freeze", false)]
+    public void WhoBurnsAndIsPoisonedShowsTheRightOneWhenTheColdEnds(string cold, bool isRed)
+    {
+        var monster = Fight("battle/monsters/pillgrub");
+        monster.SetUpBurned(9, 5);
+        monster.SetUpPoison(Shot(1), 9, 0.1f);
+        if (cold == "slow")
+            monster.SetUpSlow(0.5f, 50);
+        else
+            monster.SetUpFreeze(0.5f, hasStunnedEffect: false);
+        world.Frames(40);
+        var tint = monster.myBodyPartRenderers[0].Tint;
+        Assert.Equal(isRed, tint.R > tint.G);
+    }
+
+    /// <summary>Between the last leg and the first one it waits as after the first.</summary>
+    [Fact]
+    public void LegsThatGoRoundWaitTheirOwnTimes()
+    {
+        var monster = Spawn("battle/monsters/whorl", new(0, 2));
+        monster.SetRoute(new()
+        {
+            loopMovePaths = true,
+            movePaths = [new() { path = Path([0, 2], [1, 2]), speed = 10, delay = 0.5f }, new() { path = Path([1, 2], [0, 2]), speed = 10, delay = 3 }],
+        });
+        monster.Install(0, 100, 0);
+        monster.Run();
+        var turns = new List<int>();
+        for (int frame = 0, side = 0; frame < 200 && turns.Count < 3; frame++)
+        {
+            world.Frame();
+            if ((monster.Object.Position.X > 0.5f ? 1 : 0) == side)
+                continue;
+            side = 1 - side;
+            turns.Add(frame);
+        }
+        Assert.Equal(3, turns.Count);
+        Assert.InRange(turns[2] - turns[1], turns[1] - turns[0] - 3, turns[1] - turns[0] + 3);
+    }
+
+    [Fact]
     public void WhoIsPushedTwiceComesBackToWhereItLeftItsWay()
     {
         var monster = Fight("battle/monsters/whorl");

@@ -48,6 +48,14 @@ public sealed class WaveTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsDueWhenTheClockStopsStillComes()
+    {
+        Begin(0, [0, 0, 1], container => container.waitUntilThisWaveFinish = container.time == 0 && container.Object.SiblingIndex == 0);
+        world.Frames(120);
+        Assert.Equal(2, guests.Count);
+    }
+
+    [Fact]
     public void AGroupGoesOnWhenOneOfItDiesOnTheWay()
     {
         Begin(0, [0, 0, 0], container => (container.syncReachEndPosIntroPath, container.syncGroupID) = (true, 4));

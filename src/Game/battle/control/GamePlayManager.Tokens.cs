@@ -15,6 +15,10 @@ public partial class GamePlayManager
 
     private const float TokensLieWithin = 2;
 
+    /// <summary>Where an event names no limit of its own.</summary>
+    private int UsualTokensOfWave =>
+        modeInfos.GetValueOrDefault(GamePlayMode.SubmarineVolcano) is SubmarineVolcanoModeInfo { LimitMonsterDropPerWave: > 0 and var limit } ? limit : int.MaxValue;
+
     /// <summary>A token on the field; which one, it learns when it drops.</summary>
     public Template dropItemPrefab;
 
@@ -55,6 +59,8 @@ public partial class GamePlayManager
             _ => (drops.magicChestDropPercent, drops.magicChestDropLimit),
         };
         var key = (wave, token);
+        if (limitPerWave < 0)
+            limitPerWave = UsualTokensOfWave;
         if (chance <= 0 || source == DropSource.monster && _dictWaveLimitTokens.TryGetValue(key, out int dropped) && dropped >= limitPerWave)
             return;
         var today = limitPerDay < 1 ? null : TrackerOf(token);

@@ -15,6 +15,9 @@ public abstract class ICharacterController : Component
         water,
     }
 
+    /// <summary>Those that fighters can have.</summary>
+    public static IReadOnlyList<Element> Elements { get; } = [Element.fire, Element.wood, Element.water];
+
     public Element element;
     public BodyCharInfo bodyCharInfo = new();
     public float baseHp;

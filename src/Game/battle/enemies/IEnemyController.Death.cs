@@ -60,7 +60,8 @@ public partial class IEnemyController
 
     protected virtual void PlaySoundWhenDie() => AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.monsterDie);
 
-    protected virtual void DropItemWhenDie(bool forceGolden)
+    /// <summary>False when its luck or its template gives nothing.</summary>
+    protected virtual bool DropItemWhenDie(bool forceGolden)
     {
         float rate = ItemDropRate;
         float multiplier = 1;
@@ -70,7 +71,7 @@ public partial class IEnemyController
             multiplier = MathF.Max(1, rate);
         }
         if (Battle?.itemManager is not { } items || drops is not { listItemCanDrop.Count: > 0 } || !World.Random.Chance(forceGolden ? MathF.Max(rate, 1) : rate))
-            return;
+            return false;
         int count = drops.DrawCount(World.Random, multiplier);
         if (!isBoss && typeEnemy != TypeEnemy.Monster_MagicChest
             && World.Random.Chance((Battle.Mount?.parameterBonus?.percentGetDoubleCoinFromMonster ?? 0) / 100))
@@ -79,6 +80,7 @@ public partial class IEnemyController
             count = (int)MathF.Ceiling(map.multiGoldStageAllBossInTower * count);
         if (count > 0)
             items.CreateItemsWithDelay(drops.listItemCanDrop, count, Object.Position, hpLevel);
+        return true;
     }
 
     protected virtual void CountTotalEnemiesKilled()
@@ -167,8 +169,9 @@ public partial class IEnemyController
             return;
         try
         {
-            DropItemWhenDie(forceGolden);
-            Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens);
+            // A boss gives its tokens along with its items, everybody else in any case.
+            if (DropItemWhenDie(forceGolden) || !isBoss)
+                Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens);
         }
         catch (Exception error)
         {

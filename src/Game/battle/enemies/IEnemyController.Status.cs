@@ -21,6 +21,8 @@ public partial class IEnemyController
 
         /// <summary>While the enemy is inside this cloud the time stands still.</summary>
         public Held<Component> Cloud;
+
+        public bool IsOutside;
     }
 
     private const float MostSlow = 90;
@@ -125,8 +127,10 @@ public partial class IEnemyController
         AddPoisonToCollectionInfo();
         for (int i = 0; i < doses.Count; i++)
         {
-            if (doses[i].Cloud.Current == toxicSmoke)
-                return;
+            if (doses[i].Cloud.Current != toxicSmoke)
+                continue;
+            doses[i] = doses[i] with { IsOutside = false, TimeLeft = timePoison };
+            return;
         }
         BeginPoison(bulletInfo);
         AddDose(DoseKind.Poison, damagePoison, timePoison, poisoned, toxicSmoke);
@@ -137,7 +141,7 @@ public partial class IEnemyController
         for (int i = 0; i < doses.Count; i++)
         {
             if (doses[i].Cloud.Current == toxicSmoke)
-                doses[i] = doses[i] with { Cloud = default };
+                doses[i] = doses[i] with { IsOutside = true };
         }
     }
 
@@ -285,7 +289,7 @@ public partial class IEnemyController
         if (isFreeze && (timeFreeze -= Time.Delta) <= 0)
         {
             timeFreeze = 0;
-            ShowWhatIsLeft();
+            ShowWhatIsLeft(afterSlow: false);
             PaceChanged();
         }
         if (doses.Count == 0)
@@ -293,10 +297,11 @@ public partial class IEnemyController
         CountPoison();
         bool hasEnded = false;
         float slowBefore = slow;
+        var before = (isSlow, isPoisoned, isBurned);
         for (int i = 0; i < doses.Count; i++)
         {
             var dose = doses[i];
-            if (dose.Cloud.Current is { Object.ActiveInScene: true })
+            if (!dose.IsOutside && dose.Cloud.Current is { Object.ActiveInScene: true })
                 continue;
             dose.TimeLeft -= Time.Delta;
             doses[i] = dose;
@@ -308,7 +313,8 @@ public partial class IEnemyController
         if (!hasEnded)
             return;
         AddUp();
-        ShowWhatIsLeft();
+        if (before != (isSlow, isPoisoned, isBurned))
+            ShowWhatIsLeft(afterSlow: before.isSlow && !isSlow);
         if (slow != slowBefore)
             PaceChanged();
     }
@@ -339,9 +345,9 @@ public partial class IEnemyController
         }
     }
 
-    /// <summary>The newest effect shows; when one ends, what is left.</summary>
-    private void ShowWhatIsLeft() =>
-        ShowStatus(isFreeze || isSlow ? cold : isPoisoned ? poisoned : isBurned ? burning : default);
+    /// <summary>The newest effect shows; when one ends, what is left: after a slow the fire, otherwise the poison.</summary>
+    private void ShowWhatIsLeft(bool afterSlow) =>
+        ShowStatus(isFreeze || isSlow ? cold : afterSlow && isBurned ? burning : isPoisoned ? poisoned : isBurned ? burning : default);
 
     private void ShowStatus(Color tint)
     {

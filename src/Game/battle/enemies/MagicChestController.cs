@@ -85,10 +85,10 @@ public class MagicChestController : ChestController
         forceDropSuperShot = false;
     }
 
-    protected override void DropItemWhenDie(bool forceGolden)
+    protected override bool DropItemWhenDie(bool forceGolden)
     {
         if (Battle is not { itemManager: { } items, Mount: { } ship } battle)
-            return;
+            return false;
         var place = Object.Position + new System.Numerics.Vector2(World.Random.Range(-Spread, Spread), World.Random.Range(-Spread, Spread));
         bool holdsEgg = eggItem != null && battle.currentGamePlayInfo.canDropEgg && battle.waveManager.indexOfMagicChestContainEgg == myIndex
             && !GameSetting.IsDemoShip && battle.currentGamePlayInfo.eggDropInfos.Count > 0;
@@ -100,7 +100,8 @@ public class MagicChestController : ChestController
         else if (ship.CurrentLevelGun >= 1 && table != null)
             items.CreateItem(table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
         else
-            base.DropItemWhenDie(forceGolden);
+            return base.DropItemWhenDie(forceGolden);
+        return true;
     }
 }
 
@@ -108,9 +109,5 @@ public class MagicChestController : ChestController
 public class BoostersChestController : ChestController
 {
     /// <summary>Not while the player learns.</summary>
-    protected override void DropItemWhenDie(bool forceGolden)
-    {
-        if (GameSetting.gamePlayMode != GamePlayMode.Tutorial)
-            base.DropItemWhenDie(forceGolden);
-    }
+    protected override bool DropItemWhenDie(bool forceGolden) => GameSetting.gamePlayMode != GamePlayMode.Tutorial && base.DropItemWhenDie(forceGolden);
 }

@@ -245,6 +245,7 @@ public class MonsterWithCustomPathController : IMonsterController
                 return;
             }
             leg = 0;
+            timeToNextLeg = route.movePaths[0].delay;
         }
         isWaitingForLeg = true;
     }

@@ -135,6 +135,9 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual bool canSummonMeteor => false;
 
+    /// <summary>Waves take one of these each.</summary>
+    public virtual IReadOnlyList<ICharacterController.Element> ElementsOfEnemies => ICharacterController.Elements;
+
     public virtual bool enemiesCanIncreaseColdResistance => false;
 
     public virtual bool enemiesCanIncreasePoisonResistance => false;

@@ -60,6 +60,8 @@ public class LimitedModeInfo : GamePlayModeInfo
 
     public override bool enemiesHaveArmor => myMapInfo is { armoredMonster: true };
 
+    public override IReadOnlyList<ICharacterController.Element> ElementsOfEnemies => myMapInfo is { Elements: { Count: > 0 } told } ? told : base.ElementsOfEnemies;
+
     private List<LimitedStageInfo> Stages => myMapDetail?.listStagesInfo ?? [];
 
     public void Init(MapInfo mapInfo)

@@ -99,7 +99,7 @@ public class WaveController : Component, IWaveController
         IMonsterController former = null;
         if (comesFromEitherSide)
             Object.LocalScale = new(World.Random.Range(0, 2) == 0 ? 1 : -1, 1);
-        ElementOfMembers = element != default ? element : (ICharacterController.Element)World.Random.Range(1, 4);
+        ElementOfMembers = element != default ? element : World.Random.Pick(GamePlayManager.instance?.currentGamePlayInfo?.ElementsOfEnemies ?? ICharacterController.Elements);
         for (int i = 0; i < monsters.Count; i++)
         {
             var container = monsters[i];
@@ -215,7 +215,8 @@ public class WaveController : Component, IWaveController
         Age += Time.Delta;
         if (!isHeld)
             clock += Time.Delta;
-        while (isRunning && !isHeld && nextMember < members.Count && members[nextMember].time <= clock)
+        // Who was due when the clock stopped still comes.
+        while (isRunning && nextMember < members.Count && members[nextMember].time <= clock)
             Release(members[nextMember++]);
         if (retreatTime > 0 && Age >= retreatTime && Age - Time.Delta < retreatTime)
             Retreat();
@@ -272,7 +273,7 @@ public class WaveController : Component, IWaveController
         controller.OnReachedEndPosMovePath = memberArrived;
         if (controller.syncReachEndPosIntroPath)
             GroupOf(controller).Released++;
-        isHeld = member.waitUntilThisWaveFinish;
+        isHeld |= member.waitUntilThisWaveFinish;
         controller.Run();
         foreach (var warning in monsterWarnings)
         {

@@ -69,11 +69,10 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             monsters[i].Object.Active = i < shown.Count;
             monsters[i].Picture = i < shown.Count ? shown[i].avatar : null;
         }
-        ICharacterController.Element[] order = [ICharacterController.Element.fire, ICharacterController.Element.wood, ICharacterController.Element.water];
         for (int i = 0; i < elements.Count; i++)
         {
-            elements[i].Object.Active = known.Exists(enemy => enemy.element == order[i]);
-            elements[i].Picture = GameInformation.instance.commonSprites.IconOf(order[i]);
+            elements[i].Object.Active = info.Elements.Contains(ICharacterController.Elements[i]);
+            elements[i].Picture = GameInformation.instance.commonSprites.IconOf(ICharacterController.Elements[i]);
         }
     }
 
