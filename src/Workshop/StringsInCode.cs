@@ -27,7 +27,7 @@ internal static class StringsInCode
         var problems = new List<string>();
         string root = World.Current.Get<AssetStore>().Root;
         var textFiles = Directory.GetFiles(Path.Combine(root, "text"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).ToHashSet();
-        var folders = Directory.GetDirectories(Path.Combine(root, "templates")).Select(folder => Path.GetFileName(folder)).ToHashSet();
+        var folders = ((string[])["templates", "sound"]).SelectMany(kind => Directory.GetDirectories(Path.Combine(root, kind))).Select(folder => Path.GetFileName(folder)).ToHashSet();
         using var file = new PEReader(File.OpenRead(typeof(DataManager).Assembly.Location));
         var reader = file.GetMetadataReader();
         for (var handle = MetadataTokens.UserStringHandle(1); !handle.IsNil; handle = reader.GetNextHandle(handle))

@@ -64,8 +64,16 @@ public class ListAudioInUi
 public class ListAudioInGamePlay
 {
     public string BGMBonusStage = "music/bonus-stage";
-    public string BGMHalloween = "music/halloween";
-    public List<string> listBGMGamePlay = ["music/battle-1", "music/battle-2", "music/battle-3"];
+    public string BGMHalloween = "music/event-dusk";
+
+    /// <summary>For each chapter of the story, in order.</summary>
+    public List<string> listBGMGamePlay =
+    [
+        "music/battle-1", "music/battle-2", "music/battle-3", "music/battle-4", "music/battle-5", "music/battle-1", "music/battle-6", "music/battle-7", "music/battle-2", "music/battle-4",
+        "music/battle-3", "music/battle-7", "music/battle-2", "music/battle-1", "music/battle-5", "music/battle-8", "music/battle-6", "music/battle-4", "music/battle-3", "music/battle-8",
+    ];
+
+    /// <summary>For those that have no music of their own.</summary>
     public List<string> listBGMFightBoss = ["music/boss-1", "music/boss-2"];
     public string collectCoint = "battle/collect-coint";
     public string collectPowerUp = "battle/collect-power-up";

@@ -21,6 +21,9 @@ public partial class IBossController : IEnemyController
     /// <summary>Clip of its arrival; empty for none.</summary>
     public string entryTrigger = "";
 
+    /// <summary>Null takes one of those that all share.</summary>
+    public AudioClip music;
+
     public int numPhase = 3;
 
     /// <summary>Shares of the hit points at which it breaks off whatever it does for its <see cref="ultimate"/>.</summary>

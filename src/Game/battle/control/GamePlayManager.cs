@@ -85,7 +85,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Where a hit meets somebody who cannot be hurt.</summary>
     public Template HitShieldEffectPrefab;
 
-    private int indexMusic;
+    private string music;
 
     public static GamePlayManager instance => World.Exists ? World.Current.Find<GamePlayManager>() : null;
 
@@ -176,7 +176,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         var list = DataAudioList.Instance.listAudioInGamePlay;
         bool hasOnlyBosses = GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials && currentGamePlayInfo is LimitedModeInfo { myMapDetail.stageAllBoss: true };
         AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? list.BGMHalloween
-            : hasOnlyBosses ? World.Random.Pick(list.listBGMFightBoss) : list.listBGMGamePlay[indexMusic]);
+            : hasOnlyBosses ? World.Random.Pick(list.listBGMFightBoss) : music);
         AudioManager.FadeMusic(0.5f, 1);
     }
 
@@ -269,7 +269,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         CountTheStart();
         AudioManager.StopMusic();
         yield return null;
-        indexMusic = World.Random.Range(0, DataAudioList.Instance.listAudioInGamePlay.listBGMGamePlay.Count);
+        music = currentGamePlayInfo.ChooseMusic(DataAudioList.Instance.listAudioInGamePlay.listBGMGamePlay);
         PlayBattleMusic();
         yield return InstallGameRoutine();
         SetUpUiBeforeStart();

@@ -100,7 +100,10 @@ public partial class IEnemyController
         if (hasStunnedEffect)
             offset.Y += bodyCharInfo.bodySize.Y / 2 + 0.05f;
         else
+        {
             ShowStatus(cold);
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.freezeStart);
+        }
         var pool = Battle?.poolManager;
         if (CreateAura(hasStunnedEffect ? pool?.effectStunnedDefault : pool?.effectFreezeDefault, offset) is { } ice)
         {

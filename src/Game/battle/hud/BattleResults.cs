@@ -71,7 +71,8 @@ public class PanelBattleResult : HudPart
         Hide(true);
         Show();
         PressBackKeyController.instance.RegisterCallback(backKey, GoHome);
-        AudioManager.PlaySound(battle.isWin ? DataAudioList.Instance.listAudioInGamePlay.showResult : DataAudioList.Instance.listAudioInGamePlay.showResultFail);
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        AudioManager.PlaySound(battle.isWin ? sounds.showResult : battle.collectionInfo.hasBestScore ? sounds.soundNewBest : sounds.showResultFail);
         // It goes on without a break when the player goes home.
         AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
         StartRoutine(Unfold(battle.collectionInfo));

@@ -48,6 +48,9 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual TypeGamePlay myType => TypeGamePlay.Endless;
 
+    /// <summary>One of the battle's tunes; each chapter of the story has its own.</summary>
+    public virtual string ChooseMusic(List<string> tunes) => World.Current.Random.Pick(tunes);
+
     public virtual string currentPathOfWaveLeader => "";
 
     public virtual bool canSummonBoss => true;

@@ -124,5 +124,11 @@ public class StoryModeInfo : LimitedModeInfo
 
     public override bool canDropEgg => true;
 
+    public override string ChooseMusic(List<string> tunes)
+    {
+        var story = DataManager.Instance.storyModeData;
+        return tunes[Math.Max(story.GetStageIndexByMapIndex(story.currentMapSelected), 0) % tunes.Count];
+    }
+
     public override bool canSummonBoostersChest => DataManager.Instance.storyModeData.currentMapSelected > LastMapWithoutBoosters;
 }

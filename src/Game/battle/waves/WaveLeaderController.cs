@@ -201,15 +201,19 @@ public class WaveLeaderController : Component
         else
         {
             var sounds = DataAudioList.Instance.listAudioInGamePlay;
-            AudioManager.FadeMusic(1, 0);
+            AudioManager.FadeMusic(0.5f, 0);
             AudioManager.PlaySound(sounds.bossWarning);
             var warning = IEnemyController.IsBigBoss(wave.Boss?.typeEnemy ?? default) ? battle.bigBossWarning ?? battle.bossWarning : battle.bossWarning;
             warning?.Show(wave.Boss?.element ?? default, wave.Boss?.myName ?? "", battle.waveManager.waveHpLevel);
             yield return Wait.Seconds(0.5f);
             AudioManager.PlaySound(sounds.bossComing);
             yield return Wait.Seconds(1);
-            AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? sounds.BGMHalloween : World.Random.Pick(sounds.listBGMFightBoss));
-            AudioManager.FadeMusic(2, 1);
+            if (wave.Boss is IBossController { music: { } own })
+                AudioManager.PlayMusic(own);
+            else
+                AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? sounds.BGMHalloween : World.Random.Pick(sounds.listBGMFightBoss));
+            // Its first bars are calm enough to stand beside the warning.
+            AudioManager.FadeMusic(0.1f, 1);
             yield return Wait.Seconds(1.5f);
             if (warning != null)
                 yield return warning.Hide();
