@@ -6,6 +6,7 @@ namespace Cindertide.Game;
 public sealed class GunRange : GamePlayManager
 {
     private const float HpOfDummies = 1e7f;
+    private const float PauseBetweenShots = 0.8f;
 
     private Template button;
     private Template dummy;
@@ -15,6 +16,7 @@ public sealed class GunRange : GamePlayManager
     private Text caption;
     private GunInfo gunInfo;
     private IGunController gun;
+    private float pause;
 
     public void RaiseLevel()
     {
@@ -46,6 +48,16 @@ public sealed class GunRange : GamePlayManager
             made.Click = () => Choose(template);
         }
         Choose(guns.Find(template => template.Name == "twin"));
+    }
+
+    /// <summary>Guns of one shot go on as long as they are looked at.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (gun.Alive() && gun.currentState == IGunController.State.none && (pause += Time.Delta) > PauseBetweenShots)
+            gun.SetUpShot();
+        if (gun.Alive() && gun.currentState == IGunController.State.shot)
+            pause = 0;
     }
 
     private void Choose(Template template)

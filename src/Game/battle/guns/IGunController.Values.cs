@@ -26,6 +26,7 @@ public abstract partial class IGunController
         set
         {
             _currentElementOfBullet = value;
+            AskForBoost();
             SetInfoAgain();
         }
     }
@@ -117,11 +118,11 @@ public abstract partial class IGunController
     protected GunLevelDetail Row =>
         GunValue?.gunsLevelDetail is { Count: > 0 } rows && currentLevelOfBullet > 0 ? rows[Math.Min(currentLevelOfBullet, rows.Count) - 1] : null;
 
-    /// <summary>After the element is set: a mode may favour some.</summary>
+    /// <summary>Before or after the gun's install.</summary>
     public void SetParameterBonusFromHost(CharactorParameterBonus bonus)
     {
         parameterBonusFromHost = bonus;
-        boostOfMode = GamePlayManager.instance?.currentGamePlayInfo?.GetDamageBoost(this) ?? 0;
+        AskForBoost();
     }
 
     public void ResetBasicValue()
@@ -147,6 +148,10 @@ public abstract partial class IGunController
         GunValue.burnStatusEffect.Init(levelEvolution, level);
         ResetBasicStatusEffect();
     }
+
+    /// <summary>The mode may favour some hosts and some elements, so both have to be known.</summary>
+    private void AskForBoost() =>
+        boostOfMode = isInstalled && parameterBonusFromHost != null ? GamePlayManager.instance?.currentGamePlayInfo?.GetDamageBoost(this) ?? 0 : 0;
 
     private float Basic(ref float value, float fromTable)
     {

@@ -114,6 +114,7 @@ public abstract partial class IGunController : Component
         }
         whoShot = host;
         isInstalled = true;
+        AskForBoost();
     }
 
     /// <summary>At another level, with the same table. The host sets its own values again.</summary>

@@ -73,8 +73,9 @@ public partial class IMountController
             return;
         }
         bool isBlast = shot.style == IBulletInfo.BulletStyle.explosion;
+        // Blasts and beams have their own place far from the ship.
         if (!isShielded || isBlast)
-            Battle.effectManager?.CreateEffect(effects.effHitPrefab, isBlast ? Object.Position : position);
+            Battle.effectManager?.CreateEffect(effects.effHitPrefab, isBlast || shot.style == IBulletInfo.BulletStyle.Laser ? Object.Position : position);
         // The bomb itself does nothing, its blast does.
         if (!isShielded && shot.style != IBulletInfo.BulletStyle.StraightExplosiveBomb)
             LosePoint(shot);

@@ -1,0 +1,108 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Hurts whoever it touches again and again, as long as the touch lasts: beams, saws. Its collider has no tag, so that
+/// enemies do not take the first touch for a hit of its own.
+/// </summary>
+public class PulseAmmoController : BulletController
+{
+    private const float TimeBetweenHits = 0.1f;
+
+    /// <summary>Draws in whom it touches.</summary>
+    public GravityInfo gravityInfo;
+
+    /// <summary>It belongs to its gun and stays when it ends.</summary>
+    public bool notDespawn;
+
+    /// <summary>Seconds between two hit effects on the same collider.</summary>
+    public float timeEffectHit = 0.3f;
+
+    private readonly List<Touch> touches = [];
+
+    public override void Install(IGunController gun, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        base.Install(gun, destination);
+        bulletInfo.canPenetrated = true;
+        if (gravityInfo != null)
+            gravityInfo.canMagnet = true;
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        touches.Clear();
+    }
+
+    /// <summary>A beam that something ends goes out with its gun.</summary>
+    public override void SelfDestruction()
+    {
+        if (!notDespawn)
+            base.SelfDestruction();
+        else if (Object.ActiveInScene)
+            bulletInfo.whichGun?.SetUpStopShot();
+    }
+
+    /// <summary>The place of a hit on a body.</summary>
+    protected virtual Vector2 PlaceOfHit(IEnemyController enemy) => enemy.bodyCentre;
+
+    protected override void OnContactEnter(Collider other)
+    {
+        base.OnContactEnter(other);
+        if (gravityInfo != null && other.Owner<IEnemyController>() is { } enemy)
+            enemy.SetUpGravitated(gravityInfo);
+    }
+
+    protected override void OnContactStay(Collider other)
+    {
+        if (!isInstalled || other.Object.Tag != Constant.tagEnemy || other.Owner<IEnemyController>() is not { } enemy)
+            return;
+        ref var touch = ref TouchWith(other);
+        if (Time.Now < touch.NextHit)
+            return;
+        touch.NextHit = Time.Now + TimeBetweenHits;
+        bool showsHit = Time.Now >= touch.NextEffect;
+        if (showsHit)
+            touch.NextEffect = Time.Now + timeEffectHit;
+        bulletInfo.callbackShowEffectHit = null;
+        var place = enemy.transformDefaultToAddEffHit?.Position ?? PlaceOfHit(enemy);
+        if (enemy.canBeDamaged)
+            enemy.SetUpHit(bulletInfo, place);
+        if (showsHit)
+            AddEffectHit(null, place, enemy);
+        // Each hit has a critical roll of its own.
+        bulletInfo.hasSetCritical = false;
+    }
+
+    /// <summary>Old touches make room for new ones.</summary>
+    private ref Touch TouchWith(Collider other)
+    {
+        int free = -1;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            if (touches[i].Other == other)
+                return ref CollectionsMarshal.AsSpan(touches)[i];
+            if (touches[i].NextEffect < Time.Now - 1)
+                free = i;
+        }
+        if (free < 0)
+        {
+            free = touches.Count;
+            touches.Add(default);
+        }
+        touches[free] = new() { Other = other };
+        return ref CollectionsMarshal.AsSpan(touches)[free];
+    }
+
+    private struct Touch
+    {
+        public Collider Other;
+        public double NextHit;
+        public double NextEffect;
+    }
+}

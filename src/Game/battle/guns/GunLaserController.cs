@@ -1,0 +1,390 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A beam: it shows where it will burn, lights, may grow, sweep or blink, and hurts whoever touches it ten times a second.
+/// Its segments lie on its template, a <see cref="PulseAmmoController"/> with a line each, and live as long as the gun.
+/// </summary>
+public class GunLaserController : IGunController
+{
+    private const float TimeToFade = 0.2f;
+    private const float Flicker = 0.1f;
+
+    public ParticleEmitter myParticleSystem;
+    public List<PulseAmmoController> listBullets = [];
+    public List<Line> lineRendererOfBullets = [];
+
+    /// <summary>At the tip while the beam grows.</summary>
+    public SceneObject headBullet;
+
+    /// <summary>At the muzzle while it burns.</summary>
+    public SceneObject transRoot;
+
+    /// <summary>Shows the way of the beam before it lights.</summary>
+    public SceneObject ready;
+
+    public AudioClip sfxReady;
+
+    /// <summary>Seconds from the start to the light, in real time.</summary>
+    public float readyTime = 0.5f;
+
+    /// <summary>Units, and the seconds in which a plain start grows to them; 0 is at once.</summary>
+    public float length = 12;
+
+    public float timeToGrow;
+
+    /// <summary>Seconds that it burns; 0 is until it is stopped.</summary>
+    public float timeToBurn;
+
+    /// <summary>Degrees that it sweeps while it burns, around the gun's own direction, and the seconds for one way.</summary>
+    public float sweep;
+
+    public float timeToSweep = 2;
+
+    /// <summary>Of the gun's damage, for each hit.</summary>
+    public float damageRatio = 1;
+
+    /// <summary>A growing beam goes out now and then.</summary>
+    public bool hasDelayShot;
+
+    public float shotLifeTime = 3;
+    public float delayShotTime = 0.5f;
+
+    /// <summary>With one it aims when it is started.</summary>
+    public FindTargetController findTargetController;
+
+    private readonly List<Vector2> way = [];
+    private float alphaLine;
+    private float alphaWanted;
+    private float waitLeft;
+    private float burnt;
+    private float blinkLeft;
+    private float restAngle;
+    private Growth growth;
+    private int pointsShown;
+    private bool blinks;
+    private bool isLit;
+
+    public override TypeGun typeGun => TypeGun.Laser;
+
+    public override float currentRangeShot { get => length; set => length = value; }
+
+    /// <summary>Burning, not only announced.</summary>
+    public bool IsLit => isLit;
+
+    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    {
+        if (!isInstalled)
+            base.Install(host, levelOfBullet, gunInfo);
+    }
+
+    /// <summary>After its warning.</summary>
+    public override void SetUpShot()
+    {
+        if (!Begin())
+            return;
+        growth = timeToGrow > 0 ? new(0, length, timeToGrow) : default;
+        SetLength(timeToGrow > 0 ? 0 : length);
+        Announce();
+    }
+
+    /// <summary>Without a warning.</summary>
+    public void SetupShotNow()
+    {
+        if (!Begin())
+            return;
+        SetLength(length);
+        PlayLaser();
+    }
+
+    /// <summary>It grows from one length to another.</summary>
+    public void SetupShotScale(float timeScale, float minPosY, float maxPosY)
+    {
+        if (!Begin())
+            return;
+        growth = new(minPosY, maxPosY, timeScale);
+        SetLength(minPosY);
+        alphaLine = 1;
+        blinks = hasDelayShot;
+        blinkLeft = shotLifeTime;
+        PlayLaser();
+    }
+
+    /// <summary>Along a way in the gun's own space, one point more with each frame.</summary>
+    public void SetupShotWithPoints(List<Vector2> points)
+    {
+        if (!Begin())
+            return;
+        way.Clear();
+        way.AddRange(points);
+        pointsShown = 0;
+        alphaLine = 1;
+        PlayLaser();
+        ShowNextPoint();
+    }
+
+    public override void SetUpStopShot()
+    {
+        if (isInstalled && currentState == State.shot)
+            Stop(isNow: false);
+    }
+
+    /// <summary>Without fading, whatever it does.</summary>
+    public void SetUpStopShotNow() => Stop(isNow: true);
+
+    public override void PauseShot()
+    {
+        if (!isInstalled || currentState != State.shot || !canShot)
+            return;
+        canShot = false;
+        StopLaser();
+    }
+
+    public override void ResumeShot()
+    {
+        if (!isInstalled || currentState != State.shot || canShot)
+            return;
+        canShot = true;
+        Announce();
+    }
+
+    /// <summary>The light alone, for owners that keep the gun's state themselves.</summary>
+    public void PlayLaser()
+    {
+        waitLeft = 0;
+        isLit = true;
+        alphaWanted = 1;
+        Show(ready, false);
+        Show(transRoot, true);
+        Show(headBullet, growth.Time > 0);
+        myParticleSystem?.Play();
+        if (sfxShot != null && Time.Scale > 0)
+            AudioManager.PlaySound(sfxShot);
+        foreach (var bullet in listBullets)
+        {
+            bullet.Install(this, Vector2.One);
+            bullet.bulletInfo.SetRatioDamage(damageRatio);
+            bullet.bulletInfo.style = styleOfBullet ?? IBulletInfo.BulletStyle.Laser;
+            bullet.isBulletOfEnemy = isGunOfEnemy;
+            bullet.bulletInfo.mainCollider.Enabled = true;
+        }
+        foreach (var line in lineRendererOfBullets)
+        {
+            line.Enabled = true;
+            if (!isGunOfEnemy)
+                line.Picture = line.Picture?.In(currentElementOfBullet.Palette());
+        }
+        ShowAlpha();
+    }
+
+    /// <summary>The harm ends at once, the light fades.</summary>
+    public void StopLaser(bool isNow = false)
+    {
+        (waitLeft, isLit, alphaWanted) = (0, false, 0);
+        foreach (var bullet in listBullets)
+        {
+            bullet.ResetData();
+            bullet.bulletInfo.mainCollider.Enabled = false;
+        }
+        myParticleSystem?.Stop();
+        Show(ready, false);
+        Show(transRoot, false);
+        Show(headBullet, false);
+        if (!isNow)
+            return;
+        alphaLine = 0;
+        ShowAlpha();
+    }
+
+    public override void SetInfoAgain()
+    {
+        if (!isLit)
+            return;
+        foreach (var bullet in listBullets)
+        {
+            bullet.bulletInfo.Init(this, false);
+            bullet.bulletInfo.SetRatioDamage(damageRatio);
+        }
+    }
+
+    public override void ResetData()
+    {
+        if (currentState == State.shot)
+            Object.LocalRotation = restAngle;
+        base.ResetData();
+        StopLaser(isNow: true);
+    }
+
+    protected override void OnCreated()
+    {
+        // The segments are created after their gun: nothing of theirs may be asked yet.
+        foreach (var bullet in listBullets)
+            bullet.bulletInfo.mainCollider.Enabled = false;
+        foreach (var line in lineRendererOfBullets)
+            line.Enabled = false;
+        Show(ready, false);
+        Show(transRoot, false);
+        Show(headBullet, false);
+    }
+
+    /// <summary>A gun that was put away has to be started again.</summary>
+    protected override void OnDisabled()
+    {
+        if (currentState == State.shot)
+            Stop(isNow: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (waitLeft > 0 && (waitLeft -= Time.RealDelta) <= 0)
+            PlayLaser();
+        if (alphaLine != alphaWanted)
+        {
+            alphaLine += Math.Clamp(alphaWanted - alphaLine, -Time.Delta / TimeToFade, Time.Delta / TimeToFade);
+            ShowAlpha();
+        }
+        if (!isLit || Time.Delta <= 0)
+            return;
+        burnt += Time.Delta;
+        Grow();
+        ShowNextPoint();
+        Blink();
+        if (transRoot != null)
+            transRoot.LocalScale = new(1 + Flicker * MathF.Sin((float)Time.Now * 47));
+        if (sweep != 0)
+            Object.LocalRotation = restAngle - sweep / 2 * MathF.Cos(MathF.PI * burnt / timeToSweep);
+        if (timeToBurn > 0 && burnt >= timeToBurn)
+            SetUpStopShot();
+    }
+
+    private static void Show(SceneObject part, bool isShown)
+    {
+        if (part != null)
+            part.Active = isShown;
+    }
+
+    private bool Begin()
+    {
+        if (!isInstalled || currentState == State.shot || !Object.ActiveInScene)
+            return false;
+        SetCheckCallBackForGun();
+        currentState = State.shot;
+        canShot = true;
+        burnt = 0;
+        growth = default;
+        way.Clear();
+        blinks = false;
+        restAngle = Object.LocalRotation;
+        if (findTargetController?.FindTarget() is { } target)
+            Object.Rotation = restAngle = Angles.Of(target.Position - Object.Position) - 90;
+        callbackStartWaveShot?.Invoke();
+        return true;
+    }
+
+    private void Stop(bool isNow)
+    {
+        if (currentState == State.shot && sweep != 0)
+            Object.LocalRotation = restAngle;
+        currentState = State.none;
+        canShot = false;
+        StopLaser(isNow);
+    }
+
+    private void Announce()
+    {
+        Show(ready, true);
+        if (sfxReady != null && Time.Scale > 0)
+            AudioManager.PlaySound(sfxReady);
+        myParticleSystem?.Play();
+        waitLeft = readyTime;
+        if (readyTime <= 0)
+            PlayLaser();
+    }
+
+    private void Grow()
+    {
+        if (growth.Time <= 0)
+            return;
+        growth.Passed += Time.Delta;
+        float share = MathF.Min(growth.Passed / growth.Time, 1);
+        SetLength(float.Lerp(growth.From, growth.To, share));
+        if (share < 1)
+            return;
+        growth = default;
+        Show(headBullet, false);
+    }
+
+    private void SetLength(float units)
+    {
+        // The pictures of hostile beams point down.
+        foreach (var line in lineRendererOfBullets)
+            line.Set(isGunOfEnemy ? new(0, units) : Vector2.Zero, isGunOfEnemy ? Vector2.Zero : new(0, units));
+        foreach (var bullet in listBullets)
+        {
+            switch (bullet.bulletInfo.mainCollider)
+            {
+                case BoxCollider box:
+                    (box.Size, box.Offset) = (new(box.Size.X, units), new(0, units / 2));
+                    break;
+                case EdgeCollider edge:
+                    var points = edge.Points.Length == 2 ? edge.Points : new Vector2[2];
+                    (points[0], points[1]) = (Vector2.Zero, new(0, units));
+                    edge.Points = points;
+                    break;
+            }
+        }
+        if (headBullet != null)
+            headBullet.LocalPosition = new(0, units);
+    }
+
+    private void ShowNextPoint()
+    {
+        if (pointsShown >= way.Count)
+            return;
+        if (pointsShown == 0)
+        {
+            foreach (var line in lineRendererOfBullets)
+                line.Points.Clear();
+        }
+        foreach (var line in lineRendererOfBullets)
+            line.Points.Add(way[pointsShown]);
+        pointsShown++;
+        foreach (var bullet in listBullets)
+        {
+            if (bullet.bulletInfo.mainCollider is not EdgeCollider edge)
+                continue;
+            // Those that are still to come lie on the newest.
+            var points = edge.Points.Length == way.Count ? edge.Points : new Vector2[way.Count];
+            for (int i = 0; i < points.Length; i++)
+                points[i] = way[Math.Min(i, pointsShown - 1)];
+            edge.Points = points;
+        }
+    }
+
+    private void Blink()
+    {
+        if (!blinks || (blinkLeft -= Time.Delta) > 0)
+            return;
+        bool isOn = alphaWanted == 0;
+        alphaWanted = isOn ? 1 : 0;
+        blinkLeft = isOn ? shotLifeTime : delayShotTime;
+        foreach (var bullet in listBullets)
+            bullet.bulletInfo.mainCollider.Enabled = isOn;
+    }
+
+    private void ShowAlpha()
+    {
+        foreach (var line in lineRendererOfBullets)
+        {
+            line.Color = line.Color with { A = alphaLine };
+            line.Enabled = alphaLine > 0 || isLit;
+        }
+    }
+
+    private record struct Growth(float From, float To, float Time)
+    {
+        public float Passed;
+    }
+}

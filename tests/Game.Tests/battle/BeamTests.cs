@@ -1,0 +1,107 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What burns or strikes without flying.</summary>
+public sealed class BeamTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly StillBattle battle = new SceneObject("Battle").Add<StillBattle>();
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void ABeamWarnsThenHurtsTenTimesASecondUntilItIsPausedOrStopped()
+    {
+        var near = AddTarget(new(0, 2));
+        var far = AddTarget(new(0, 6));
+        var gun = AddBeam("ally-beam-surge");
+        (gun.timeToGrow, gun.timeToBurn, gun.length) = (0, 0, 4);
+        gun.SetUpShot();
+        world.Frames(28);
+        Assert.Equal((0, false), (near.Hits, gun.IsLit));
+        world.Frames(60);
+        Assert.InRange(near.Hits, 8, 11);
+
+        gun.PauseShot();
+        int before = near.Hits;
+        world.Frames(60);
+        gun.SetUpShot();
+        Assert.Equal((before, false, IGunController.State.shot), (near.Hits, gun.IsLit, gun.currentState));
+        gun.ResumeShot();
+        world.Frames(60);
+        Assert.InRange(near.Hits - before, 4, 6);
+
+        gun.SetUpStopShot();
+        before = near.Hits;
+        world.Frames(30);
+        Assert.Equal((before, 0, IGunController.State.none), (near.Hits, far.Hits, gun.currentState));
+        Assert.DoesNotContain(gun.lineRendererOfBullets, line => line.Enabled);
+    }
+
+    [Fact]
+    public void ABeamGrowsOrFollowsPoints()
+    {
+        var target = AddTarget(new(0, 5));
+        var gun = AddBeam("ally-beam-surge");
+        gun.timeToBurn = 0;
+        gun.SetupShotScale(1, 0.5f, 8);
+        world.Frames(30);
+        Assert.Equal(0, target.Hits);
+        world.Frames(40);
+        Assert.True(target.Hits > 0);
+        Assert.Equal(new(0, 8), gun.lineRendererOfBullets[0].Points[^1]);
+
+        gun.SetUpStopShotNow();
+        gun.SetupShotWithPoints([new(0, 0), new(1, 1), new(2, 1)]);
+        Assert.Single(gun.lineRendererOfBullets[0].Points);
+        world.Frames(5);
+        Assert.Equal([new(0, 0), new(1, 1), new(2, 1)], gun.lineRendererOfBullets[0].Points);
+    }
+
+    /// <summary>A special skill sweeps shots away, beams too.</summary>
+    [Fact]
+    public void ASpecialSkillPutsOutTheBeamsOfEnemies()
+    {
+        var gun = AddBeam("foe-beam");
+        gun.timeToBurn = 0;
+        gun.SetupShotNow();
+        world.Frames(5);
+        new SceneObject("Skill") { Tag = Constant.tagSkill, Layer = world.Layers[BattleLayers.Skill], Position = new(0, -2) }.Add<CircleCollider>();
+        world.Frames(30);
+        Assert.True(gun.IsLit);
+        world.Frames(20);
+        Assert.Equal((false, IGunController.State.none), (gun.IsLit, gun.currentState));
+    }
+
+    private GunLaserController AddBeam(string name)
+    {
+        var gun = Assets.Load<Template>($"battle/guns/{name}").Instantiate<GunLaserController>(battle.Object);
+        gun.Install(null, 1);
+        return gun;
+    }
+
+    private Target AddTarget(Vector2 at)
+    {
+        var root = new SceneObject("Target") { Position = at };
+        root.Add<Body>();
+        var target = root.Add<Target>();
+        target.Install(1, 1, 0);
+        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
+        return target;
+    }
+
+    private sealed class Target : IEnemyController
+    {
+        public int Hits { get; private set; }
+
+        public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit) => Hits++;
+
+        protected override void OnContactEnter(Collider other) => OnEventTriggerEnter2D(other);
+    }
+}
