@@ -19,6 +19,9 @@ internal sealed class ScriptedHand
     private readonly Queue<Action> frames = new();
     private int patience = MostPatience;
 
+    /// <summary>Why what was found last cannot be clicked; null when it can.</summary>
+    private string? cover;
+
     /// <summary>Saves what is on the screen under a name.</summary>
     public Action<string> Picture = _ => { };
 
@@ -57,6 +60,10 @@ internal sealed class ScriptedHand
             case "click":
                 if (Find(what) is not { } at)
                     return GiveUp(what);
+                if (cover != null && patience-- > 0)
+                    return false;
+                if (cover != null)
+                    world.Log.Error($"\"{what}\" cannot be clicked: {cover}");
                 Drag(at, at, FramesOfClick);
                 return true;
             case "drag":
@@ -137,23 +144,70 @@ internal sealed class ScriptedHand
             frames.Enqueue(() => { });
     }
 
-    /// <summary>By canvas units from the upper left, by an object's name or path, or by the text it shows.</summary>
+    /// <summary>
+    /// By canvas units from the upper left, by an object's name or path, or by the text it shows; "Open#2" is the second of
+    /// them. Without a number, one that can be clicked comes first.
+    /// </summary>
     private Vector2? Find(string what)
     {
+        cover = null;
         string[] numbers = what.Split(',');
         if (numbers.Length == 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out float x) && float.TryParse(numbers[1], CultureInfo.InvariantCulture, out float y))
             return new Vector2(x, -y) / View.CanvasScale + new Vector2(-View.Width, View.Height) / 2;
-        string[] path = what.Split('/', 2);
-        var found = world.Root.FindDeep(path[0], includeInactive: false);
+        string[] place = what.Split('#', 2);
+        string[] path = place[0].Split('/', 2);
+        var found = new List<SceneObject>();
+        Collect(world.Root, path[0], found);
         if (path.Length > 1)
-            found = found?.Find(path[1]);
-        if (found is not { ActiveInScene: true })
+            found = [.. found.Select(start => start.Find(path[1])).OfType<SceneObject>()];
+        found.RemoveAll(one => !one.ActiveInScene);
+        if (found.Count == 0)
         {
             var texts = new List<Text>();
             world.Root.GetAllInChildren(texts);
-            found = texts.Find(text => text.Content.Equals(what, StringComparison.OrdinalIgnoreCase))?.Object;
+            found = [.. texts.Where(text => text.Content.Equals(place[0], StringComparison.OrdinalIgnoreCase)).Select(text => text.Object)];
         }
-        return found?.Get<RectFrame>()?.WorldMiddle ?? found?.Position;
+        var chosen = place.Length > 1 ? found.ElementAtOrDefault((int)Number(place[1]) - 1) : found.Find(one => CoverOf(one) == null) ?? found.FirstOrDefault();
+        if (chosen == null)
+            return null;
+        cover = CoverOf(chosen);
+        return MiddleOf(chosen);
+    }
+
+    private static Vector2 MiddleOf(SceneObject found) => found.Get<RectFrame>()?.WorldMiddle ?? found.Position;
+
+    private static void Collect(SceneObject parent, string name, List<SceneObject> found)
+    {
+        foreach (var child in parent.Children)
+        {
+            if (!child.Active)
+                continue;
+            if (child.Name == name)
+                found.Add(child);
+            Collect(child, name, found);
+        }
+    }
+
+    private string? CoverOf(SceneObject found)
+    {
+        // Ships and monsters are no part of a screen.
+        if (found.Get<RectFrame>() == null)
+            return null;
+        var middle = MiddleOf(found);
+        if (MathF.Abs(middle.X) > View.Width / 2 || MathF.Abs(middle.Y) > View.Height / 2)
+            return "it lies outside of the view";
+        var top = world.Get<Screens>().At(middle)?.Object;
+        return top == null ? "nothing there takes touches"
+            : top == found || top.IsChildOf(found) || ClickTaker(found) is { } taker && taker == ClickTaker(top) ? null
+            : $"{top.Name} lies over it";
+    }
+
+    /// <summary>A button's caption and picture pass clicks on to it.</summary>
+    private static SceneObject? ClickTaker(SceneObject? place)
+    {
+        while (place != null && !place.Components.Any(component => component is IClickTarget))
+            place = place.Parent;
+        return place;
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

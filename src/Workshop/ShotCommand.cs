@@ -1,6 +1,7 @@
 using System.Globalization;
 using Cindertide.Engine;
 using Cindertide.Engine.Desktop;
+using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
@@ -17,7 +18,7 @@ internal static class ShotCommand
                    | point WHAT (the mouse rests there) | hold WHAT (until "release")
                    | picture FILE.png | fly (a bot plays the battle to its result); without --at the shot ends with the last step
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
-                   a step waits up to 5 seconds for it
+                   "Open#2" is the second one of that name; a step waits up to 5 seconds until it is there and can be clicked
         The player is a new one; to go on with a certain save, name its folder in the variable CINDERTIDE_DATA.
         """;
 
@@ -39,6 +40,8 @@ internal static class ShotCommand
         using var world = new World(seed: 1);
         world.Log.Written = (level, line) => Console.WriteLine($"{level}: {line}");
         using var window = new GameWindow(world, new() { Size = size, Hidden = true });
+        if (player == null)
+            DataManager.Init();
         Show(world, name);
         var hand = new ScriptedHand(world, steps) { Picture = Save };
         if (times.Length == 0 && steps != "")
