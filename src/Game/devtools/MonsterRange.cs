@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>One kind of monster at a time in front of a decoy: it flies in, does what it does, and a click hits it.</summary>
+/// <summary>Monsters in front of a decoy, a pair of one kind or twelve kinds together: they fly in, do what they do, and a click hits them.</summary>
 public sealed class MonsterRange : GamePlayManager
 {
     private const float Reach = 0.5f;
@@ -15,39 +15,45 @@ public sealed class MonsterRange : GamePlayManager
     private PuppetController decoy;
     private WaypointPath enter;
     private WaypointPath sway;
-    private Template chosen;
+    private readonly List<Template> chosen = [];
     private ICharacterController.Element element;
 
-    /// <summary>How many of a kind share the field.</summary>
-    private int atOnce = 2;
+    private const int InParade = 12;
+    private const int InRow = 3;
 
-    private readonly List<IMonsterController> monsters = [];
+    /// <summary>By their places.</summary>
+    private readonly IMonsterController[] monsters = new IMonsterController[InParade];
 
-    public void Freeze() => monsters.ForEach(monster => monster.SetUpFreeze(2, hasStunnedEffect: false));
+    private IEnumerable<IMonsterController> Living => monsters.Where(monster => monster is { isInstalled: true });
 
-    public void Slow() => monsters.ForEach(monster => monster.SetUpSlow(3, 60));
+    public void Freeze() => Each(monster => monster.SetUpFreeze(2, hasStunnedEffect: false));
 
-    public void Poison() => monsters.ForEach(monster => monster.SetUpPoison(Shot(0), 3, monster.maxHp / 60));
+    public void Slow() => Each(monster => monster.SetUpSlow(3, 60));
 
-    public void Push() => monsters.ForEach(monster => monster.SetUpKnockBack(0.4f, new(0, 1.2f)));
+    public void Poison() => Each(monster => monster.SetUpPoison(Shot(0), 3, monster.maxHp / 60));
+
+    public void Push() => Each(monster => monster.SetUpKnockBack(0.4f, new(0, 1.2f)));
 
     protected override void OnStarted()
     {
         playerManager.listPuppet.Add(decoy);
-        foreach (var template in Assets.LoadFolder<Template>("battle/monsters").Where(template => template.Name != "monster"))
-        {
-            var made = button.Instantiate<Button>(buttons);
-            made.Caption = made.Object.Name = template.Name;
-            made.Click = () => Choose(template);
-        }
-        Choose(Assets.Load<Template>("battle/monsters/spinebun"));
+        // Older relatives look nearly the same, and parts come with their monsters.
+        var kinds = Assets.LoadFolder<Template>("battle/monsters")
+            .Where(template => template.Name != "monster" && template.Name[^2..] is not ("-b" or "-c") && !template.Path.Contains("/parts/")).ToList();
+        for (int i = 0; i * InParade < kinds.Count; i++)
+            AddButton($"Parade{i + 1}", kinds.GetRange(i * InParade, Math.Min(InParade, kinds.Count - i * InParade)));
+        foreach (var template in kinds)
+            AddButton(template.Name, [template]);
+        Choose([Assets.Load<Template>("battle/monsters/spinebun")]);
     }
 
     protected override void OnFrame()
     {
-        monsters.RemoveAll(monster => !monster.isInstalled);
-        while (monsters.Count < atOnce)
-            Add();
+        for (int i = 0, count = chosen.Count == 1 ? 2 : chosen.Count; i < count; i++)
+        {
+            if (monsters[i] is not { isInstalled: true })
+                monsters[i] = Make(chosen[i % chosen.Count], PlaceOf(i));
+        }
         foreach (var pointer in World.Get<Input>().Pointers)
         {
             if (pointer.IsNew)
@@ -55,32 +61,47 @@ public sealed class MonsterRange : GamePlayManager
         }
     }
 
-    private void Choose(Template template)
+    private void AddButton(string name, List<Template> templates)
     {
-        chosen = template;
-        foreach (var monster in monsters.ToArray())
-            monster.DestroyEnemy();
-        Pools.Of(Constant.poolNameBulletsOfEnemy).DespawnAll();
-        caption.Content = Terms.Get(template.Get<IMonsterController>().myNameTerm);
+        var made = button.Instantiate<Button>(buttons);
+        made.Caption = made.Object.Name = name;
+        made.Click = () => Choose(templates);
     }
 
+    private void Choose(List<Template> templates)
+    {
+        chosen.Clear();
+        chosen.AddRange(templates);
+        Each(monster => monster.DestroyEnemy());
+        Pools.Of(Constant.poolNameBulletsOfEnemy).DespawnAll();
+        caption.Content = templates.Count > 1 ? "Parade" : Terms.Get(templates[0].Get<IMonsterController>().myNameTerm);
+    }
+
+    private void Each(Action<IMonsterController> action)
+    {
+        foreach (var monster in Living.ToArray())
+            action(monster);
+    }
+
+    private Vector2 PlaceOf(int index) =>
+        chosen.Count == 1 ? new(index == 0 ? -1.3f : 1.3f, 2) : new((index % InRow - 1) * 1.7f, 3.6f - index / InRow * 1.15f);
+
     /// <summary>In the next element.</summary>
-    private void Add()
+    private IMonsterController Make(Template template, Vector2 place)
     {
         element = (ICharacterController.Element)((int)element % 3 + 1);
-        var place = new Vector2(monsters.Count == 0 ? -1.3f : 1.3f, 2);
-        var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(chosen, place);
+        var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(template, place);
         if (monster.element != ICharacterController.Element.unknown)
             monster.element = element;
         monster.SetRoute(new() { introPath = enter, idlePath = sway, isRelativeMove = true });
         monster.Install(1, 100, 0);
         monster.Run();
-        monsters.Add(monster);
+        return monster;
     }
 
     private void HitAt(Vector2 place)
     {
-        foreach (var monster in monsters.ToArray())
+        foreach (var monster in Living.ToArray())
         {
             if (Vector2.Distance(monster.bodyCentre, place) < Reach)
                 monster.SetUpHit(Shot(monster.maxHp / HitsToKill), place);

@@ -43,6 +43,12 @@ public partial class IEnemyController
         var finished = OnFinished;
         OnFinished = null;
         finished?.Invoke(this);
+        HideFromBattle();
+    }
+
+    /// <summary>Nobody sees, counts or aims at it any more.</summary>
+    protected void HideFromBattle()
+    {
         healthBar.Current?.Despawn();
         Battle?.enemyContainer?.RemoveEnemy(this);
     }

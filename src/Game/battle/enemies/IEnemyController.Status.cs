@@ -46,6 +46,7 @@ public partial class IEnemyController
     [NotCopied] private IBulletInfo poisonSource;
 
     private Color statusTint;
+    private Color mood;
     private float timeFreeze;
     private float timeToPoisonTick;
     private double nextSlowAvailable;
@@ -182,7 +183,7 @@ public partial class IEnemyController
         timeFreeze = 0;
         doses.Clear();
         AddUp();
-        ShowStatus(default);
+        ShowStatus(mood);
         PaceChanged();
     }
 
@@ -350,7 +351,16 @@ public partial class IEnemyController
 
     /// <summary>The newest effect shows; when one ends, what is left: after a slow the fire, otherwise the poison.</summary>
     private void ShowWhatIsLeft(bool afterSlow) =>
-        ShowStatus(isFreeze || isSlow ? cold : afterSlow && isBurned ? burning : isPoisoned ? poisoned : isBurned ? burning : default);
+        ShowStatus(isFreeze || isSlow ? cold : afterSlow && isBurned ? burning : isPoisoned ? poisoned : isBurned ? burning : mood);
+
+    /// <summary>A colour over the body that gives way to status effects; the default is none.</summary>
+    public void ShowMood(Color tint)
+    {
+        bool isShown = statusTint == mood;
+        mood = tint;
+        if (isShown)
+            ShowStatus(mood);
+    }
 
     private void ShowStatus(Color tint)
     {
@@ -373,7 +383,7 @@ public partial class IEnemyController
         doses.Clear();
         AddUp();
         poisonSource.ResetData();
-        (timeFreeze, nextSlowAvailable, isBossPoisoned) = (0, 0, false);
+        (timeFreeze, nextSlowAvailable, isBossPoisoned, mood) = (0, 0, false, default);
         ShowStatus(default);
     }
 }

@@ -14,6 +14,12 @@ public class IMonsterController : IEnemyController
     /// <summary>Its place in the catalogue of enemies.</summary>
     public TypeEnemy kind;
 
+    /// <summary>Neither ice nor stuns hold it.</summary>
+    public bool cannotBeFrozen;
+
+    /// <summary>Nothing pushes it, pulls it or brings it to a halt.</summary>
+    public bool cannotBePushed;
+
     /// <summary>The next one of a chain.</summary>
     public IMonsterController nextMonster;
 
@@ -38,7 +44,11 @@ public class IMonsterController : IEnemyController
 
     public bool isParalyzed => timeParalyzed > 0;
 
-    protected bool IsHeld => isKnockBack || isGravitated || isParalyzed;
+    /// <summary>It is out of control: pushed, pulled or stunned for an instant.</summary>
+    public bool IsHeld => isKnockBack || isGravitated || isParalyzed;
+
+    /// <summary>It has something better to do than to fly on.</summary>
+    public bool isPaused { get; private set; }
 
     /// <summary>Before the installation. Those that don't fly along ways ignore it.</summary>
     public virtual void SetRoute(MonsterRoute route)
@@ -80,7 +90,7 @@ public class IMonsterController : IEnemyController
         if (state == State.intro)
             return;
         foreach (var behaviour in behaviours)
-            behaviour.OnHit(bulletInfo);
+            behaviour.OnHit(bulletInfo, posOfHit);
         base.SetUpHit(bulletInfo, posOfHit);
     }
 
@@ -101,12 +111,30 @@ public class IMonsterController : IEnemyController
 
     public override void DestroyEnemy()
     {
-        if (state == State.die && isInstalled)
+        if (state == State.die && isInstalled && Object.IsThere())
         {
             foreach (var behaviour in behaviours)
                 behaviour.OnDied();
+            foreach (var behaviour in behaviours)
+            {
+                if (!behaviour.HoldsRemoval())
+                    continue;
+                HideFromBattle();
+                Object.Active = false;
+                return;
+            }
         }
         base.DestroyEnemy();
+    }
+
+    /// <summary>The end of a life that waited out of sight.</summary>
+    public void Leave()
+    {
+        if (Object.Alive() && !Object.Active && state == State.die)
+        {
+            Object.Active = true;
+            base.DestroyEnemy();
+        }
     }
 
     public override void ResetData()
@@ -115,15 +143,28 @@ public class IMonsterController : IEnemyController
         nextMonster = null;
         hole = null;
         pushTime = timeParalyzed = 0;
+        isPaused = false;
         if (plan.Alive())
             plan.Reset();
         foreach (var behaviour in behaviours)
             behaviour.Reset();
     }
 
+    public override void SetUpFreeze(float time, bool hasStunnedEffect)
+    {
+        if (!cannotBeFrozen)
+            base.SetUpFreeze(time, hasStunnedEffect);
+    }
+
+    public override void SetUpPoison(Component toxicSmoke, IBulletInfo bulletInfo, float timePoison, float damagePoison)
+    {
+        if (!Absorbs(bulletInfo))
+            base.SetUpPoison(toxicSmoke, bulletInfo, timePoison, damagePoison);
+    }
+
     public override void SetUpKnockBack(float time, Vector2 knockBackRange)
     {
-        if (!IsFighting || isGravitated || time <= 0)
+        if (!IsFighting || isGravitated || cannotBePushed || time <= 0)
             return;
         PauseMoving();
         pushedFrom = Object.Position;
@@ -133,7 +174,7 @@ public class IMonsterController : IEnemyController
 
     public override void SetUpParalyzed(float time)
     {
-        if (!IsFighting || isGravitated || isKnockBack)
+        if (!IsFighting || isGravitated || isKnockBack || cannotBePushed)
             return;
         PauseMoving();
         timeParalyzed = time;
@@ -141,7 +182,7 @@ public class IMonsterController : IEnemyController
 
     public override void SetUpGravitated(GravityInfo gravityInfo)
     {
-        if (isBoss || !IsFighting || isGravitated)
+        if (isBoss || !IsFighting || isGravitated || cannotBePushed)
             return;
         pushTime = timeParalyzed = 0;
         PauseMoving();
@@ -166,13 +207,41 @@ public class IMonsterController : IEnemyController
     }
 
     /// <summary>It leaves its way.</summary>
-    public virtual void PauseMoving()
-    {
-    }
+    public virtual void PauseMoving() => isPaused = true;
 
     /// <summary>Back to where it left its way, and on.</summary>
-    public virtual void ResumeMoving()
+    public virtual void ResumeMoving() => isPaused = false;
+
+    protected override void SetDamaged(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
+        if (Absorbs(bulletInfo))
+            return;
+        float before = hp;
+        base.SetDamaged(bulletInfo, posOfHit);
+        if (hp >= before)
+            return;
+        foreach (var behaviour in behaviours)
+            behaviour.OnDamaged();
+    }
+
+    // What happens on its way, told to its behaviours.
+
+    protected void LegBegins(int leg)
+    {
+        foreach (var behaviour in behaviours)
+            behaviour.LegBegins(leg);
+    }
+
+    protected void LegEnded(int leg, float delay)
+    {
+        foreach (var behaviour in behaviours)
+            behaviour.LegEnded(leg, delay);
+    }
+
+    protected void Arrived()
+    {
+        foreach (var behaviour in behaviours)
+            behaviour.Arrived();
     }
 
     protected override void SetUpKnockBack(float time, float knockBackDistance, IBulletInfo bulletInfo, Vector2 posOfHit)
@@ -232,6 +301,16 @@ public class IMonsterController : IEnemyController
             MovePulled();
         else if (isParalyzed && (timeParalyzed -= Time.Delta) <= 0)
             ResumeMoving();
+    }
+
+    private bool Absorbs(IBulletInfo shot)
+    {
+        foreach (var behaviour in behaviours)
+        {
+            if (behaviour.Absorbs(shot))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Fast at first. Near the upper edge it gets away.</summary>

@@ -13,6 +13,9 @@ public class MonsterWithCustomPathController : IMonsterController
     private const float FarBehindTheShip = 12;
     private const float FollowShare = 0.1f;
 
+    /// <summary>Seconds in which it turns its lower side to whom it rushes at.</summary>
+    private const float TimeToTurn = 0.3f;
+
     public PathMover splineMove;
 
     private static readonly MonsterRoute none = new();
@@ -37,6 +40,9 @@ public class MonsterWithCustomPathController : IMonsterController
     private bool isFollowing;
     private Vector2? pausePoint;
     private bool isComingBack;
+
+    /// <summary>Where it rushed to; it also leaves that way.</summary>
+    private Vector2? farPoint;
 
     /// <summary>Units a second at this level, or seconds for a path.</summary>
     public float CurrentSpeed => currentSpeed;
@@ -82,6 +88,8 @@ public class MonsterWithCustomPathController : IMonsterController
         StopMoving();
         if (route.retreatPath.Alive())
             Fly(route.retreatPath, static monster => monster.Escape(), joins: true);
+        else if (farPoint is { } far)
+            FlyTo(far, static monster => monster.Escape());
         else
             FlyTo(new(Object.Position.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y + 1), static monster => monster.Escape());
     }
@@ -91,11 +99,14 @@ public class MonsterWithCustomPathController : IMonsterController
         StopMoving();
         base.ResetData();
         route = none;
+        farPoint = null;
+        Object.LocalRotation = 0;
         splineMove.TimeScale = 1;
     }
 
     public override void PauseMoving()
     {
+        base.PauseMoving();
         // Pushed again on the way back, it still returns to where it left its way.
         if (splineMove.IsMoving && !splineMove.IsPaused)
             pausePoint = Object.Position;
@@ -107,6 +118,7 @@ public class MonsterWithCustomPathController : IMonsterController
     {
         if (state == State.die || IsHeld)
             return;
+        base.ResumeMoving();
         if (pausePoint == null)
             splineMove.Resume();
         else
@@ -134,6 +146,7 @@ public class MonsterWithCustomPathController : IMonsterController
             BeginEntryImmortality(route.extraImmortalAfterIntro);
         }
         OnReachedEndPosMovePath?.Invoke(this);
+        Arrived();
         if (route.FollowEndPositionWhenFinishedIntro)
             isFollowing = route.endPosition.Alive();
         else if (route.movePath.Alive())
@@ -226,6 +239,7 @@ public class MonsterWithCustomPathController : IMonsterController
             FinishLeg();
             return;
         }
+        LegBegins(number);
         float speed = (way.speed > 0 ? way.speed : originalSpeed) * moveSpeedMultiplierThisLevel;
         if (way.aimToPlayer && way.path.Count > 1 && Battle?.playerManager?.GetMount() is { } ship)
             Fly(Aim(way.path, ship.Position), static monster => monster.FinishLeg(), way.moveToPath, PathLoop.None, speed, usesTime: false);
@@ -237,6 +251,7 @@ public class MonsterWithCustomPathController : IMonsterController
     {
         EndImmortality();
         timeToNextLeg = route.movePaths[leg].delay;
+        LegEnded(leg, timeToNextLeg);
         if (++leg == route.movePaths.Count)
         {
             if (!route.loopMovePaths)
@@ -258,7 +273,12 @@ public class MonsterWithCustomPathController : IMonsterController
             ownPath.Points[i] = ownPath.Object.ToLocal(path[i]);
         var way = ship - Object.Position;
         if (way != Vector2.Zero)
-            ownPath.Points[^1] = ownPath.Object.ToLocal(path[path.Count - 2] + Vector2.Normalize(way) * FarBehindTheShip);
+        {
+            farPoint = path[path.Count - 2] + Vector2.Normalize(way) * FarBehindTheShip;
+            ownPath.Points[^1] = ownPath.Object.ToLocal(farPoint.Value);
+            if (!alwaysLooksAlong)
+                Tween.Rotate(Object, Angles.Of(way) + 90, TimeToTurn).Eased(Ease.InOutSine).LinkTo(this);
+        }
         return ownPath;
     }
 

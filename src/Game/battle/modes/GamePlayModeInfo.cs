@@ -42,6 +42,9 @@ public class GamePlayModeInfo : DataAsset
     /// <summary>Hits that the ship can take.</summary>
     public int myHp = 3;
 
+    /// <summary>Seconds that a full ship lasts where life burns away; a hit costs its share of them.</summary>
+    public int secondsOfBurningLife = 30;
+
     public bool PreventAddHPByVip;
     public float timePartnerActive;
     public float timeCoolDownSpecialSkill = 20;
@@ -149,6 +152,9 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual bool enemiesHaveArmor => false;
 
+    /// <summary>What a hit takes from the ship.</summary>
+    public float PointsOfHit => canBurningLife ? (float)secondsOfBurningLife / Math.Max(myHp, 1) : 1;
+
     /// <summary>The battle's scene goes.</summary>
     public virtual void DestroyAll()
     {
@@ -159,6 +165,8 @@ public class GamePlayModeInfo : DataAsset
     {
         get
         {
+            if (canBurningLife)
+                return secondsOfBurningLife;
             var save = DataManager.Instance;
             bool isExtra = GameSetting.gamePlayMode == GamePlayMode.StoryMode && save.storyModeData.currentExtraMapSelected >= 0;
             bool isGoldRush = GamePlayManager.instance?.currentGamePlayInfo is LimitedModeInfo { myMapInfo.category: GameSetting.EGameCategory.GoldRush };

@@ -180,7 +180,7 @@ public partial class IMountController
 
     private void LosePoint(IBulletInfo shot)
     {
-        TakeDamage(shot, 1);
+        TakeDamage(shot, Battle.currentGamePlayInfo.PointsOfHit);
         Battle.callbackManager.callbackMountIsBleeding?.Invoke();
         if (hp > 0)
             SetImmortalAndEffectWhenHit();

@@ -41,6 +41,7 @@ public sealed class FormationSheet : DataAsset
             grace = parts.Max(part => part.grace),
             stay = parts.Exists(part => part.stay > 0) ? parts.Max(part => part.stay) + Beat * (parts.Count - 1) : 0,
             alone = parts.Exists(part => part.alone),
+            linked = parts.Exists(part => part.linked),
             squads = [.. parts.SelectMany((part, i) => part.squads.Select(squad => squad.After(i * Beat)))],
         };
     }
@@ -63,6 +64,9 @@ public sealed class FormationSheet : DataAsset
 
         /// <summary>It wants the field for itself.</summary>
         public bool alone = true;
+
+        /// <summary>Each monster knows the next one: a chain.</summary>
+        public bool linked;
 
         public int Count => squads.Sum(squad => squad.Count * (squad.mirrored ? 2 : 1));
     }

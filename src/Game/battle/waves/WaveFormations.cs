@@ -84,7 +84,7 @@ public sealed class WaveFormations : IAssetSource
                 {
                     ["WaveController"] = new DataFields
                     {
-                        ["retreatTime"] = formation.stay, ["PreventWaveOverlap"] = formation.alone, ["comesFromEitherSide"] = true,
+                        ["retreatTime"] = formation.stay, ["PreventWaveOverlap"] = formation.alone, ["linkNextMonster"] = formation.linked, ["comesFromEitherSide"] = true,
                         ["monsters"] = [.. members], ["monsterWarnings"] = [.. warnings],
                     },
                 },

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -34,7 +35,30 @@ public abstract class MonsterBehaviour : Component
     }
 
     /// <summary>Before the damage.</summary>
-    public virtual void OnHit(IBulletInfo shot)
+    public virtual void OnHit(IBulletInfo shot, Vector2 place)
+    {
+    }
+
+    /// <summary>True when shots neither hurt nor slow nor poison it.</summary>
+    public virtual bool Absorbs(IBulletInfo shot) => false;
+
+    /// <summary>A shot has cost it hit points.</summary>
+    public virtual void OnDamaged()
+    {
+    }
+
+    /// <summary>It sets out on a leg of its way.</summary>
+    public virtual void LegBegins(int leg)
+    {
+    }
+
+    /// <summary>It has flown a leg; the next one begins after the delay, in seconds of its own time.</summary>
+    public virtual void LegEnded(int leg, float delay)
+    {
+    }
+
+    /// <summary>It has come to its place in the formation.</summary>
+    public virtual void Arrived()
     {
     }
 
@@ -45,4 +69,7 @@ public abstract class MonsterBehaviour : Component
     public virtual void OnDied()
     {
     }
+
+    /// <summary>True while a killed monster has to wait out of sight; <see cref="IMonsterController.Leave"/> then ends its life.</summary>
+    public virtual bool HoldsRemoval() => false;
 }

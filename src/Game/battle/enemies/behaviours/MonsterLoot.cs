@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,7 +17,7 @@ public class MonsterLoot : MonsterBehaviour
 
     public override void Install() => nextShare = 1 - percentDescreaseHPSpawnGold;
 
-    public override void OnHit(IBulletInfo shot)
+    public override void OnHit(IBulletInfo shot, Vector2 place)
     {
         if (!monster.canBeDamaged || monster.drops is not { listItemCanDrop.Count: > 0 } drops || GamePlayManager.instance?.itemManager is not { } items)
             return;

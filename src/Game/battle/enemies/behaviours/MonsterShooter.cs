@@ -34,6 +34,9 @@ public class MonsterShooter : MonsterBehaviour
     public float baseTimeDelayToShot = 2;
     public float baseTimeDelayChangeNextGun = 0.3f;
 
+    /// <summary>False leaves it to others when it shoots.</summary>
+    public bool startsByItself = true;
+
     public int shotsInVolley = 1;
 
     /// <summary>0 is no end.</summary>
@@ -56,7 +59,11 @@ public class MonsterShooter : MonsterBehaviour
         }
     }
 
-    public override void Run() => StartShot();
+    public override void Run()
+    {
+        if (startsByItself)
+            StartShot();
+    }
 
     /// <summary>Does nothing while it shoots.</summary>
     public void StartShot()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -15,7 +16,7 @@ public class MonsterTrail : MonsterBehaviour
     /// <summary>Units between two of them.</summary>
     public float distance = 0.35f;
 
-    private System.Numerics.Vector2 last;
+    private Vector2 last;
     private float timeCheckAction;
 
     public override void Run()
@@ -24,7 +25,7 @@ public class MonsterTrail : MonsterBehaviour
         timeCheckAction = 0;
     }
 
-    public override void OnHit(IBulletInfo shot)
+    public override void OnHit(IBulletInfo shot, Vector2 place)
     {
         if (shot.style == IBulletInfo.BulletStyle.skill || timeCheckAction > 0)
             timeCheckAction = TimeAfterSkill;
@@ -37,7 +38,7 @@ public class MonsterTrail : MonsterBehaviour
         if (timeCheckAction > 0)
             timeCheckAction -= Time.Delta;
         var place = monster.Object.Position;
-        if (System.Numerics.Vector2.Distance(place, last) < distance)
+        if (Vector2.Distance(place, last) < distance)
             return;
         // Where it has been, so that its own body does not hide them.
         if (timeCheckAction <= 0)

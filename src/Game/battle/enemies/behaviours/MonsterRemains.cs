@@ -1,0 +1,21 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Leaves something where it dies: another monster, or only something to see.</summary>
+public class MonsterRemains : MonsterBehaviour
+{
+    public Template left;
+
+    public override void OnDied()
+    {
+        if (left.Get<IMonsterController>() == null)
+        {
+            GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(left, monster.bodyCentre)?.Get<Effect>()?.SetPalette(monster.element.Palette());
+            return;
+        }
+        var made = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(left, Object.Position);
+        made.Install(monster.hpLevel, monster.atkLevel, monster.index + 5);
+        made.Run();
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Hunts the coins that lie about and flees with them. Shot down in time, it gives each one back twice.</summary>
+public class MonsterRobber : MonsterMover
+{
+    private const float TopOfHunt = 1;
+
+    public FindTargetController findTargetController;
+
+    /// <summary>What it gives back for each coin.</summary>
+    public Template itemGoldPrefab;
+
+    public int maxGoldCollect = 5;
+
+    // Units: from here coins come to it, and here it has them.
+    public float reach = 1;
+    public float mouth = 0.35f;
+
+    /// <summary>Units a second at which coins come.</summary>
+    public float pull = 2.5f;
+
+    public AudioClip sfxGulp;
+
+    private int robbed;
+    private bool isHunting;
+
+    public override void Run()
+    {
+        base.Run();
+        robbed = 0;
+        isHunting = false;
+    }
+
+    public override void OnDied()
+    {
+        if (GamePlayManager.instance?.itemManager is not { } items)
+            return;
+        for (int i = 0; i < robbed * 2; i++)
+            items.CreateItem(itemGoldPrefab, Object.Position);
+        robbed = 0;
+    }
+
+    protected override void Move(float step)
+    {
+        if (!isHunting)
+        {
+            Object.Position -= new Vector2(0, speed * step);
+            isHunting = Object.Position.Y <= Constant.CameraTopRight().Y - TopOfHunt;
+            return;
+        }
+        Rob(step);
+        if (robbed > maxGoldCollect)
+            monster.Retreat();
+        else if (findTargetController.FindTarget() is { } coin)
+        {
+            var way = coin.Position - Object.Position;
+            float length = way.Length();
+            if (length > 0)
+                Object.Position += way / length * MathF.Min(length, speed * step);
+        }
+    }
+
+    /// <summary>Down and away, still greedy.</summary>
+    protected override void Retreat(float step)
+    {
+        Rob(step);
+        Object.Position -= new Vector2(0, speed * step);
+    }
+
+    private void Rob(float step)
+    {
+        var coins = GamePlayManager.instance?.itemGoldContainer?.listItem;
+        for (int i = (coins?.Count ?? 0) - 1; i >= 0; i--)
+        {
+            var way = Object.Position - coins[i].Object.Position;
+            float length = way.Length();
+            if (length > reach)
+                continue;
+            if (length > mouth)
+            {
+                coins[i].Object.Position += way / length * pull * step;
+                continue;
+            }
+            coins[i].SelfDestruction();
+            robbed++;
+            monster.myAnimator.Trigger("Gulp");
+            if (sfxGulp != null)
+                AudioManager.PlaySound(sfxGulp);
+        }
+    }
+}
