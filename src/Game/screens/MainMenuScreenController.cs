@@ -8,11 +8,8 @@ namespace Cindertide.Game;
 public sealed partial class MainMenuScreenController : PanelController
 {
     private const string quitKey = "MainMenuScreenController_ShowQuit";
-    private const string backKey = "MainMenuScreenController_GoHome";
 
     private HomePanelController homePanel;
-    private UIStoryMode_Controller storyModeController;
-    private UIUpgradeScreen upgradeScreen;
 
     private Text txtName;
     private Image imgAvatar;
@@ -23,52 +20,17 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>Until the next point.</summary>
     private Text txtEnergyCountdown;
 
-    /// <summary>What lies over the home panel.</summary>
-    private PanelController screen;
-
     /// <summary>Null outside the home scene.</summary>
     public static MainMenuScreenController instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
 
     public NoticeBadgeManager noticeBadgeManager => Object.GetOrAdd<NoticeBadgeManager>();
 
-    /// <summary>Closes what is open and shows another screen. Screens that the game does not have yet leave the player where they are.</summary>
-    public void GoToScreen(ScreenID screenId)
-    {
-        switch (screenId)
-        {
-            case ScreenID.Home:
-                GoHome();
-                break;
-            case ScreenID.StoryMode:
-                Open(storyModeController);
-                break;
-            case ScreenID.PombrelDetail or ScreenID.PetList:
-                upgradeScreen.currentTab = screenId == ScreenID.PetList ? UIUpgradeScreen.Tab.Drones : UIUpgradeScreen.Tab.Ship;
-                Open(upgradeScreen);
-                break;
-            case ScreenID.Settings:
-                PopupManager.Instance.Open<UISetting_Controller>("popups/settings", settings => settings.StartShow());
-                break;
-        }
-    }
-
     /// <summary>Opens the hangar with this ship.</summary>
-    public void GoToMountDetail(MountDetail ship)
+    public void GoToMountDetail(MountDetail ship) => Open<UIUpgradeScreen>(TemplateOf(ScreenID.PombrelDetail), hangar =>
     {
-        upgradeScreen.forceOpenMountDetail = ship;
-        GoToScreen(ScreenID.PombrelDetail);
-    }
-
-    public void GoHome()
-    {
-        if (screen == null)
-            return;
-        screen = null;
-        PressBackKeyController.instance.RemoveCallback(backKey);
-        homePanel.Object.Active = true;
-        upgradeScreen.ForgetNewDrones();
-        DismissPanel(animated: true);
-    }
+        hangar.forceOpenMountDetail = ship;
+        hangar.GoTo(ScreenID.PombrelDetail, forceSetTab: false);
+    });
 
     /// <summary>Shows the balances as they are now, everywhere.</summary>
     public void UpdateCashValue()
@@ -112,19 +74,6 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         if (World.Find<MainMenuScreenController>() == this)
             World.Remove<MainMenuScreenController>();
-    }
-
-    private void Open(PanelController next)
-    {
-        if (screen == next)
-            return;
-        // What it shows is made before it is told to appear.
-        next.Object.Active = true;
-        PresentPanel(next, animated: true, () => homePanel.Object.Active = screen == null);
-        if (screen != null)
-            screen.Object.Active = false;
-        screen = next;
-        PressBackKeyController.instance.RegisterCallback(backKey, GoHome);
     }
 
     private void ShowQuit() => PopupManager.Instance.CreatePopupDialog(

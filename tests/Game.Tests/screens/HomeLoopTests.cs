@@ -113,6 +113,27 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(after, Save.playerData.diamond);
     }
 
+    [Fact]
+    public void TheHangarLeadsBackToTheMapThatOpenedIt()
+    {
+        var menu = MainMenuScreenController.instance;
+        Assert.Null(world.Root.GetInChildren<UIUpgradeScreen>(includeInactive: true));
+        menu.GoToScreen(ScreenID.StoryMode);
+        menu.GoToScreen(ScreenID.PombrelDetail, _params: true);
+        hand.Wait(0.5f);
+        var hangar = world.Root.GetInChildren<UIUpgradeScreen>();
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.NotNull(world.Root.GetInChildren<UIStoryMode_Controller>());
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+
+        menu.GoToScreen(ScreenID.PetList);
+        Assert.Equal((hangar, UIUpgradeScreen.Tab.Drones), (world.Root.GetInChildren<UIUpgradeScreen>(), hangar.currentTab));
+        Assert.Empty(world.Log.Errors);
+    }
+
     private SceneObject Find(string path)
     {
         string[] parts = path.Split('/', 2);

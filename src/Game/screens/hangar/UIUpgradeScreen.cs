@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The hangar: a ship on its platform, and below it what can be done with ships and drones.</summary>
-public sealed class UIUpgradeScreen : PanelController
+public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 {
     public enum Tab
     {
@@ -35,6 +35,8 @@ public sealed class UIUpgradeScreen : PanelController
         ShowTab(currentTab);
     }
 
+    public void GoTo(ScreenID place, bool forceSetTab) => currentTab = place == ScreenID.PetList ? Tab.Drones : Tab.Ship;
+
     public void ShowTab(Tab tab)
     {
         currentTab = tab;
@@ -55,7 +57,7 @@ public sealed class UIUpgradeScreen : PanelController
         hasShownDrones = false;
     }
 
-    public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoHome();
+    public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
 
     protected override void OnCreated()
     {

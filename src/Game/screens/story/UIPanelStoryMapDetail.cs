@@ -48,11 +48,11 @@ public sealed class UIPanelStoryMapDetail : IPopupController
 
     public void ShowPopupInfoElement() => PopupManager.Instance.CreatePopupElementInfo();
 
-    /// <summary>Leaves for the hangar.</summary>
+    /// <summary>Leaves for the hangar, whose way out leads back to the map.</summary>
     public void PointerClickShip()
     {
         Close();
-        MainMenuScreenController.instance?.GoToScreen(ScreenID.PombrelDetail);
+        MainMenuScreenController.instance?.GoToScreen(ScreenID.PombrelDetail, _params: true);
     }
 
     private void ShowMonsters(MapInfo info)

@@ -55,7 +55,7 @@ public sealed class UIStoryMode_Controller : PanelController
 
     public void OnClickButtonNext() => worldMapController.Turn(1);
 
-    public void OnClickButtonClose() => MainMenuScreenController.instance.GoHome();
+    public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
 
     internal static string WhatOpens(int mapIndex)
     {

@@ -74,9 +74,11 @@ public partial class Event_Firework_PopupEventFirework : IPopupController
 
 public partial class PopupEventFireworksInfoData;
 
-public partial class Event_Firework_PopupInfo : IPopupController
+public partial class Event_Firework_PopupInfo : BasePopup
 {
     public PopupEventFireworksInfoData Data;
+
+    public override void Load(params object[] args) => Data = args is [PopupEventFireworksInfoData data] ? data : null;
 }
 
 public partial class Event_Firework_PopupGetToken : IPopupController;

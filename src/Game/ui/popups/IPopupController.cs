@@ -50,13 +50,12 @@ public abstract class IPopupController : Component, IClickTarget
             OnTapOutside();
     }
 
-    protected virtual void OnTapOutside() => Close();
-
-    protected void Show() =>
+    /// <summary>Comes into view with what has been filled in.</summary>
+    public virtual void Show() =>
         opening = CommonTweenFunction.Show(this, panelContents, imageBackground, buttonBack, isIndependentUpdate: true, backgroundAlpha: dimAlpha, skipShowLoading: true);
 
     /// <summary>Goes away, then <see cref="Finish"/>.</summary>
-    protected void Hide()
+    public virtual void Hide()
     {
         // An answer may have led to another scene, which has swept it away already.
         if (!IsOpen)
@@ -69,6 +68,13 @@ public abstract class IPopupController : Component, IClickTarget
         CommonTweenFunction.Hide(this, panelContents, imageBackground, buttonBack, Finish, isIndependentUpdate: true, skipShowLoading: true);
     }
 
+    protected virtual void OnTapOutside() => Close();
+
+    /// <summary>What the popup itself has to do when it is gone; <see cref="onClose"/> belongs to whoever opened it.</summary>
+    protected virtual void OnClosed()
+    {
+    }
+
     /// <summary>The end of every way to close it.</summary>
     protected void Finish()
     {
@@ -76,6 +82,7 @@ public abstract class IPopupController : Component, IClickTarget
         onClose = null;
         SelfDestruction();
         World.Get<KeyFocus>().GoBackTo(openedFrom);
+        OnClosed();
         closed?.Invoke();
         // Much of what is done in popups changes what waits behind the buttons of the home screen.
         MainMenuScreenController.instance?.CalculateNotificationBadge();

@@ -34,7 +34,6 @@ public sealed class PopupConfirmPurchase : IPopupController
         toggleDontShow.Changed = null;
         toggleDontShow.SetSilently(data._dontShowAgain);
         toggleDontShow.Changed = dontShow => data.OnToggleDontShowAgain?.Invoke(dontShow);
-        onClose = () => Answer(false);
         TakeBackKey("PopupConfirmPurchase_OnCancel", Close);
         Show();
     }
@@ -46,6 +45,8 @@ public sealed class PopupConfirmPurchase : IPopupController
         Answer(true);
         Close();
     }
+
+    protected override void OnClosed() => Answer(false);
 
     private void Answer(bool isBought)
     {

@@ -11,11 +11,13 @@ public partial class PopupManager
     private double _lastShowNewBP;
 
     // Account and mail
-    public UIPopupChangeNameInviteController CreatePopupChangeNameInvite() => OpenFeature<UIPopupChangeNameInviteController>("popups/change-name-invite");
+    public UIPopupChangeNameInviteController CreatePopupChangeNameInvite(Action onClose = null, Action<UIPopupChangeNameInviteController> setUp = null) =>
+        OpenFeature("popups/change-name-invite", onClose, setUp);
 
-    public UIChangeNameController CreatePopupChangeName() => OpenFeature<UIChangeNameController>("popups/change-name", isSingle: true);
+    public UIChangeNameController CreatePopupChangeName(Action onClose = null, Action<UIChangeNameController> setUp = null) =>
+        OpenFeature("popups/change-name", onClose, setUp, isSingle: true);
 
-    public PopupChangeAvatar CreatePopupChangeAvatar() => OpenFeature<PopupChangeAvatar>("popups/change-avatar");
+    public PopupChangeAvatar CreatePopupChangeAvatar(Action onClose = null) => OpenFeature<PopupChangeAvatar>("popups/change-avatar", onClose);
 
     public PopupLoginController CreatePopupLogin(Action onLoginSuccess, Action onLoginDone = null) =>
         OpenFeature<PopupLoginController>("popups/login", onLoginDone, popup => popup.onSuccess = onLoginSuccess);
@@ -23,19 +25,22 @@ public partial class PopupManager
     public MailSupportPanel CreatePopupMailSupport(Action onClose, Action onSubmit) =>
         OpenFeature<MailSupportPanel>("popups/mail-support", onClose, popup => popup.OnSubmit = onSubmit, isSingle: true);
 
-    public PopupMailDetail CreatePopupMailDetail(MailDetail data, Action<bool> onClaimed) =>
-        OpenFeature<PopupMailDetail>("popups/mail-detail", null, popup => (popup.Data, popup.OnClaimed) = (data, onClaimed), otherwise: () => onClaimed?.Invoke(false));
+    public PopupMailDetail CreatePopupMailDetail(MailDetail data, Action<bool> onClaimed, Action onClose = null) =>
+        OpenFeature<PopupMailDetail>("popups/mail-detail", onClose, popup => (popup.Data, popup.OnClaimed) = (data, onClaimed), otherwise: () => onClaimed?.Invoke(false));
 
     // Offers and videos
-    public PremiumCardPanel CreatePopupMonthlyCard() => OpenFeature<PremiumCardPanel>("popups/premium-card");
+    public PremiumCardPanel CreatePopupMonthlyCard(Action onClose = null, Action<PremiumCardPanel> setUp = null) =>
+        OpenFeature("popups/premium-card", onClose, setUp);
 
-    public PopupUseSkipAdTicket ShowPopupUseSkipAdTicket(Action<bool> cb) =>
-        OpenFeature<PopupUseSkipAdTicket>("popups/skip-ad-ticket", null, popup => popup.finish = cb, otherwise: () => cb?.Invoke(false));
+    public PopupUseSkipAdTicket ShowPopupUseSkipAdTicket(Action<bool> cb, Action onClose = null) =>
+        OpenFeature<PopupUseSkipAdTicket>("popups/skip-ad-ticket", onClose, popup => popup.finish = cb, otherwise: () => cb?.Invoke(false));
 
-    public PopupWarningBeforeInterstitial CreatePopupWarningBeforeInterstitial() => OpenFeature<PopupWarningBeforeInterstitial>("popups/video-warning");
+    public PopupWarningBeforeInterstitial CreatePopupWarningBeforeInterstitial(Action onClose = null, Action<PopupWarningBeforeInterstitial> setUp = null) =>
+        OpenFeature("popups/video-warning", onClose, setUp);
 
-    public PopupWarningBeforeInterstitial_Block CreatePopupWarningBeforeInterstitial_Block() =>
-        OpenFeature<PopupWarningBeforeInterstitial_Block>("popups/video-warning-block");
+    public PopupWarningBeforeInterstitial_Block CreatePopupWarningBeforeInterstitial_Block(
+        Action onClose = null, Action<PopupWarningBeforeInterstitial_Block> setUp = null) =>
+        OpenFeature("popups/video-warning-block", onClose, setUp);
 
     // Ranks and events
     public NavyRank_PopupMain CreatePopup_NavyRankMain(bool runAnimText, Action onHide = null) =>
@@ -50,36 +55,38 @@ public partial class PopupManager
 
     public GachaWheel_PopupMain CreatePopup_GachaWheel(Action onHide = null) => OpenFeature<GachaWheel_PopupMain>("popups/gacha-wheel", onHide);
 
-    public GachaWheel_PopupAskQuit CreatePopup_GachaWheel_AskQuit(List<WSRewardData> rewards, Action onConfirm = null) =>
-        OpenFeature<GachaWheel_PopupAskQuit>("popups/gacha-wheel-quit", null, popup => (popup.rewards, popup.onConfirm) = (rewards, onConfirm));
+    public GachaWheel_PopupAskQuit CreatePopup_GachaWheel_AskQuit(List<WSRewardData> rewards, Action onConfirm = null, Action onClose = null) =>
+        OpenFeature<GachaWheel_PopupAskQuit>("popups/gacha-wheel-quit", onClose, popup => (popup.rewards, popup.onConfirm) = (rewards, onConfirm));
 
     public Event_Firework_PopupEventFirework CreatePopup_EventFirework(bool showInfo = false, Action onHide = null) =>
         OpenFeature<Event_Firework_PopupEventFirework>("popups/fireworks", onHide, popup => popup.showInfo = showInfo);
 
     public Event_Firework_PopupInfo CreatePopup_EventFireworkInfo(PopupEventFireworksInfoData data, Action onClose = null) =>
-        OpenFeature<Event_Firework_PopupInfo>("popups/fireworks-info", onClose, popup => popup.Data = data);
+        OpenPanel<Event_Firework_PopupInfo>("popups/fireworks-info", onClose, data);
 
-    public Event_Firework_PopupGetToken CreatePopup_EventFirework_GetToken() => OpenFeature<Event_Firework_PopupGetToken>("popups/fireworks-tokens");
+    public Event_Firework_PopupGetToken CreatePopup_EventFirework_GetToken(Action onClose = null) =>
+        OpenFeature<Event_Firework_PopupGetToken>("popups/fireworks-tokens", onClose);
 
     public Event_Firework_PopupChangeReward CreatePopup_EventFirework_ChangeReward(
-        WSRewardData currentReward, List<WSRewardData> rewards, Action<int> onChangeReward = null) =>
-        OpenFeature<Event_Firework_PopupChangeReward>("popups/fireworks-change-reward", null,
+        WSRewardData currentReward, List<WSRewardData> rewards, Action<int> onChangeReward = null, Action onClose = null) =>
+        OpenFeature<Event_Firework_PopupChangeReward>("popups/fireworks-change-reward", onClose,
             popup => (popup.currentReward, popup.rewards, popup.onChangeReward) = (currentReward, rewards, onChangeReward));
 
-    /// <summary>At most every ten seconds.</summary>
-    public void ShowPopupNewBattlePass()
-    {
-        if (Time.Now - _lastShowNewBP <= battlePassPause)
-            return;
-        _lastShowNewBP = Time.Now;
-        bool isPromoted = DataManager.Instance.playerData.seasonPassData.ID == 2;
-        CreatePopupMessage(
-            Terms.Get(isPromoted ? "Mission/LevelUp_Congrat" : "UI/Notice"), Terms.Get(isPromoted ? "UI/BattlePassPromoted" : "UI/BattlePassAvailable"), Constant.kOk);
-    }
+    /// <summary>An event's panel, loaded with what it is about.</summary>
+    public T OpenPanel<T>(string template, Action onBack, params object[] args) where T : BasePopup =>
+        OpenFeature<T>(template, null, panel =>
+        {
+            panel.onBack = onBack;
+            panel.Load(args);
+        }, isSingle: true, otherwise: onBack);
 
+    /// <summary>
+    /// Opens a feature's popup: <paramref name="setUp"/> hands it what it needs, then it fills itself and appears
+    /// (<see cref="IPopupController.StartShow"/>).
+    /// </summary>
     /// <param name="isSingle">While one is open, that one is the answer and nothing changes.</param>
     /// <param name="otherwise">Called in place of <paramref name="onClose"/> when there is no such popup.</param>
-    private T OpenFeature<T>(string template, Action onClose = null, Action<T> setUp = null, bool isSingle = false, Action otherwise = null) where T : IPopupController
+    public T OpenFeature<T>(string template, Action onClose = null, Action<T> setUp = null, bool isSingle = false, Action otherwise = null) where T : IPopupController
     {
         if (isSingle && popupsActive.Find(popup => popup is T { IsOpen: true }) is T open)
             return open;
@@ -95,5 +102,16 @@ public partial class PopupManager
             setUp?.Invoke(popup);
             popup.StartShow();
         });
+    }
+
+    /// <summary>At most every ten seconds.</summary>
+    public void ShowPopupNewBattlePass()
+    {
+        if (Time.Now - _lastShowNewBP <= battlePassPause)
+            return;
+        _lastShowNewBP = Time.Now;
+        bool isPromoted = DataManager.Instance.playerData.seasonPassData.ID == 2;
+        CreatePopupMessage(
+            Terms.Get(isPromoted ? "Mission/LevelUp_Congrat" : "UI/Notice"), Terms.Get(isPromoted ? "UI/BattlePassPromoted" : "UI/BattlePassAvailable"), Constant.kOk);
     }
 }

@@ -1,0 +1,121 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The screens that open over the home panel, one at a time. Each is made from its template when it is first opened and
+// stays as long as the home scene.
+public sealed partial class MainMenuScreenController
+{
+    private const string backKey = "MainMenuScreenController_GoBack";
+
+    private readonly Dictionary<string, PanelController> screens = [];
+
+    /// <summary>What lies over the home panel.</summary>
+    private PanelController screen;
+
+    /// <summary>Where the way back leads, if not home.</summary>
+    private PanelController cameFrom;
+
+    /// <summary>Whether anything is to be seen there. What leads to a screen that does not exist is not shown.</summary>
+    public static bool HasScreen(ScreenID screenId) => screenId == ScreenID.Home || Assets.Exists<Template>(TemplateOf(screenId));
+
+    /// <summary>
+    /// Closes what is open and shows another screen. One that stands for several ids is told which of them is meant
+    /// (<see cref="IScreenPlaces"/>). Where the template is missing the player stays.
+    /// </summary>
+    /// <param name="forceSetTab">The screen begins at its first place, wherever it was left.</param>
+    /// <param name="callback">Called when the screen stands.</param>
+    /// <param name="_params">For the ship's screen: true leads back to the screen that is open now.</param>
+    public void GoToScreen(ScreenID screenId, bool forceSetTab = false, Action callback = null, params object[] _params)
+    {
+        if (screenId == ScreenID.Home)
+            GoHome();
+        else if (screenId == ScreenID.Settings)
+            PopupManager.Instance.Open<UISetting_Controller>(TemplateOf(screenId), settings => settings.StartShow());
+        else if (HasScreen(screenId))
+            Open<PanelController>(TemplateOf(screenId), next => (next as IScreenPlaces)?.GoTo(screenId, forceSetTab), _params is [true]);
+        else
+            return;
+        callback?.Invoke();
+    }
+
+    /// <summary>Shows a screen that has no id of its own: "screens/mail".</summary>
+    /// <param name="setUp">Called before it fills itself.</param>
+    /// <param name="leadsBack">Its way out leads to the screen that is open now, not home.</param>
+    public T Open<T>(string template, Action<T> setUp = null, bool leadsBack = false) where T : PanelController
+    {
+        if (!screens.TryGetValue(template, out var next))
+        {
+            next = Assets.Load<Template>(template).Instantiate<PanelController>(Object);
+            screens.Add(template, next);
+        }
+        setUp?.Invoke((T)next);
+        if (screen == next)
+            next.PanelWillAppear();
+        else
+            Show(next, leadsBack ? screen : null);
+        return (T)next;
+    }
+
+    /// <summary>What the back button and Escape do in every screen.</summary>
+    public void GoBack()
+    {
+        if (cameFrom != null)
+            Show(cameFrom, null);
+        else
+            GoHome();
+    }
+
+    public void GoHome()
+    {
+        if (screen == null)
+            return;
+        Leave();
+        screen = cameFrom = null;
+        PressBackKeyController.instance.RemoveCallback(backKey);
+        homePanel.Object.Active = true;
+        DismissPanel(animated: true);
+    }
+
+    private void Show(PanelController next, PanelController wayBack)
+    {
+        Leave();
+        // What it shows is made before it is told to appear.
+        next.Object.Active = true;
+        PresentPanel(next, animated: true, () => homePanel.Object.Active = screen == null);
+        if (screen != null)
+            screen.Object.Active = false;
+        (screen, cameFrom) = (next, wayBack);
+        PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
+    }
+
+    /// <summary>Before the home panel looks for news.</summary>
+    private void Leave() => (screen as UIUpgradeScreen)?.ForgetNewDrones();
+
+    private static string TemplateOf(ScreenID screenId) => screenId switch
+    {
+        ScreenID.Settings => "popups/settings",
+        ScreenID.StoryMode => "screens/story",
+        ScreenID.PombrelDetail or ScreenID.PombrelDetailSkill or ScreenID.PombrelDetailEquipment or ScreenID.PetList => "screens/hangar",
+        ScreenID.ShopSoulstone or ScreenID.ShopPet or ScreenID.ShopEquipment or ScreenID.ShopGold or ScreenID.ShopDiamond or ScreenID.CashShop
+            or ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen or ScreenID.ShopSoulStoneEvolveScreen => "screens/shop",
+        ScreenID.LeaderboardFriend or ScreenID.LeaderboardLeague => "screens/league",
+        ScreenID.TreasureHunt or ScreenID.TreasureHuntEvolveScreen => "screens/treasure-hunt",
+        ScreenID.ShipDungeonV2 or ScreenID.ShipDungeonV2EvolveScreen => "screens/ship-dungeon",
+        ScreenID.TimeBox or ScreenID.TimeboxSlotDetail => "screens/time-box",
+        ScreenID.LuckyWheel => "screens/lucky-wheel",
+        ScreenID.Dungeon => "screens/tower",
+        ScreenID.Glimmerdex => "screens/drone-index",
+        ScreenID.Mission => "screens/missions",
+        ScreenID.BattlePass => "screens/season-pass",
+        ScreenID.ShipPatrol => "screens/patrol",
+        _ => "",
+    };
+}
+
+/// <summary>A screen that stands for several <see cref="ScreenID"/>s, a tab for each of them.</summary>
+public interface IScreenPlaces
+{
+    /// <summary>Called before the screen appears, also when it is open already.</summary>
+    void GoTo(ScreenID place, bool forceSetTab);
+}
