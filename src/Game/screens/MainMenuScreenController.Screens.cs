@@ -92,24 +92,26 @@ public sealed partial class MainMenuScreenController
     /// <summary>Before the home panel looks for news.</summary>
     private void Leave() => (screen as UIUpgradeScreen)?.ForgetNewDrones();
 
-    private static string TemplateOf(ScreenID screenId) => screenId switch
+    private static string TemplateOf(ScreenID screenId) => screenId == ScreenID.Settings ? "popups/settings" : $"screens/{NameOf(screenId)}";
+
+    /// <summary>Of the file below templates/screens; some of them are still to come.</summary>
+    private static string NameOf(ScreenID screenId) => screenId switch
     {
-        ScreenID.Settings => "popups/settings",
-        ScreenID.StoryMode => "screens/story",
-        ScreenID.PombrelDetail or ScreenID.PombrelDetailSkill or ScreenID.PombrelDetailEquipment or ScreenID.PetList => "screens/hangar",
+        ScreenID.StoryMode => "story",
+        ScreenID.PombrelDetail or ScreenID.PombrelDetailSkill or ScreenID.PombrelDetailEquipment or ScreenID.PetList => "hangar",
         ScreenID.ShopSoulstone or ScreenID.ShopPet or ScreenID.ShopEquipment or ScreenID.ShopGold or ScreenID.ShopDiamond or ScreenID.CashShop
-            or ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen or ScreenID.ShopSoulStoneEvolveScreen => "screens/shop",
-        ScreenID.LeaderboardFriend or ScreenID.LeaderboardLeague => "screens/league",
-        ScreenID.TreasureHunt or ScreenID.TreasureHuntEvolveScreen => "screens/treasure-hunt",
-        ScreenID.ShipDungeonV2 or ScreenID.ShipDungeonV2EvolveScreen => "screens/ship-dungeon",
-        ScreenID.TimeBox or ScreenID.TimeboxSlotDetail => "screens/time-box",
-        ScreenID.LuckyWheel => "screens/lucky-wheel",
-        ScreenID.Dungeon => "screens/tower",
-        ScreenID.Glimmerdex => "screens/drone-index",
-        ScreenID.Mission => "screens/missions",
-        ScreenID.BattlePass => "screens/season-pass",
-        ScreenID.ShipPatrol => "screens/patrol",
-        _ => "",
+            or ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen or ScreenID.ShopSoulStoneEvolveScreen => "shop",
+        ScreenID.LeaderboardFriend or ScreenID.LeaderboardLeague => "league",
+        ScreenID.TreasureHunt or ScreenID.TreasureHuntEvolveScreen => "treasure-hunt",
+        ScreenID.ShipDungeonV2 or ScreenID.ShipDungeonV2EvolveScreen => "ship-dungeon",
+        ScreenID.TimeBox or ScreenID.TimeboxSlotDetail => "time-box",
+        ScreenID.LuckyWheel => "lucky-wheel",
+        ScreenID.Dungeon => "tower",
+        ScreenID.Glimmerdex => "drone-index",
+        ScreenID.Mission => "missions",
+        ScreenID.BattlePass => "season-pass",
+        ScreenID.ShipPatrol => "patrol",
+        _ => "none",
     };
 }
 
