@@ -142,21 +142,3 @@ public sealed class AudioManager
         Sounds.Volume = soundScale * soundVolume;
     }
 }
-
-/// <summary>Plays a sound whenever its object appears.</summary>
-public sealed class AudioManagerPlayerOnEnable : Component
-{
-    public AudioClip clip;
-
-    /// <summary>Also when it appears for the first time.</summary>
-    public bool playOn1stTime;
-
-    private bool hasAppeared;
-
-    protected override void OnEnabled()
-    {
-        if (hasAppeared || playOn1stTime)
-            AudioManager.PlaySound(clip);
-        hasAppeared = true;
-    }
-}

@@ -18,8 +18,8 @@ public class Weightable
     public override string ToString() => string.Format(CultureInfo.InvariantCulture, "Weight: {0}", weight);
 
     /// <summary>
-    /// The first entry that brings the draw down to 0 or below; null for an empty list. A draw of exactly 0 takes the
-    /// first entry whatever its weight.
+    /// The first entry that brings the draw down to 0 or below; null for an empty list, or when none has any
+    /// weight.
     /// </summary>
     public static T Randomize<T>(IList<T> items, Random randomizer = null) where T : Weightable
     {
@@ -31,7 +31,7 @@ public class Weightable
         foreach (var item in items)
         {
             left -= item.WeightGetter;
-            if (left <= 0)
+            if (left <= 0 && item.WeightGetter > 0)
             {
                 pick = item;
                 break;

@@ -1,25 +1,15 @@
-using System.Text.RegularExpressions;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>What players may not write to each other.</summary>
-public partial class WordFilterInfo : DataAsset
+public class WordFilterInfo : DataAsset
 {
     /// <summary>Words, and phrases with single blanks.</summary>
     public List<string> listWordBaned = [];
 
     /// <summary>Parts of web addresses.</summary>
     public List<string> listWebBaned = [];
-
-    /// <summary>The fields of one line of a table whose columns are parted by commas. Quotes keep commas inside a field.</summary>
-    public static string[] SplitCsvLine(string line) => [.. CsvField().Matches(line).Select(field => field.Groups["x"].Value.Replace("\"\"", "\""))];
-
-    /// <summary>The same for a whole text, a row for each line.</summary>
-    public static string[][] SplitCsvGrid(string csvText) => Array.ConvertAll(csvText.TrimEnd().Split('\n'), line => SplitCsvLine(line.TrimEnd('\r')));
-
-    [GeneratedRegex("""(?<=^|,)(?:"(?<x>(?:[^"]|"")*)"|(?<x>[^,]*))(?=,|$)""")]
-    private static partial Regex CsvField();
 }
 
 /// <summary>Puts stars in the place of banned words and phrases, and of words that hold a banned address.</summary>
@@ -40,18 +30,6 @@ public sealed class WordCensor
         words = [.. censoredWords.Select(word => word.Trim().ToLowerInvariant())];
         webs = [.. censoredWebs.Select(web => web.Trim().ToLowerInvariant()).Where(web => web != "")];
     }
-
-    /// <summary>A search from word border to word border, in which * stands for any text and ? for one letter.</summary>
-    public static string ToRegexPattern(string wildcardSearch)
-    {
-        string pattern = Regex.Escape(wildcardSearch).Replace(@"\*", ".*?").Replace(@"\?", ".");
-        if (pattern.StartsWith(".*?", StringComparison.Ordinal))
-            pattern = @"(^\b)*?" + pattern[3..];
-        return $@"\b{pattern}\b";
-    }
-
-    /// <summary>For <see cref="Regex.Replace(string, MatchEvaluator)"/>: a star for each letter.</summary>
-    public static string StarCensoredMatch(Match m) => new('*', m.Length);
 
     /// <summary>Answers at once with whether the text was clean, and the text as others may see it.</summary>
     public void CensorText(string text, Action<bool, string> onFinished)

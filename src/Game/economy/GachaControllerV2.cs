@@ -36,33 +36,18 @@ public partial class GachaControllerV2
     public void CheckAndRemoveInvalidPool(List<GroupPetGacha> pool) =>
         pool.RemoveAll(group => group.weight <= 0 || !group.listWeightInfo.Exists(drone => drone.customWeight > 0));
 
-    public GroupPetGacha GachaGroupDroneStar(List<GroupPetGacha> pool, Random random)
-    {
-        float left = (random ?? ShopEgg).Range(0, pool.Sum(group => group.weight));
-        foreach (var group in pool)
-        {
-            left -= group.weight;
-            if (left <= 0)
-                return group;
-        }
-        return pool[0];
-    }
+    public GroupPetGacha GachaGroupDroneStar(List<GroupPetGacha> pool, Random random) =>
+        Weightable.Draw(pool, group => group.weight, random ?? ShopEgg) ?? pool[0];
 
     /// <summary>False, with an empty reward, when the group has no drone with a weight.</summary>
     public bool GachaInThisPool(GroupPetGacha group, out WSRewardData reward, Random random)
     {
         reward = new(WSRewardData.RewardType.pet);
-        float left = (random ?? ShopEgg).Range(0, group.listWeightInfo.Sum(drone => drone.customWeight));
-        for (int i = group.listWeightInfo.Count - 1; i >= 0; i--)
-        {
-            left -= group.listWeightInfo[i].customWeight;
-            if (left > 0)
-                continue;
-            reward.pet.levelEvolution = group.Star;
-            reward.pet.petType = group.listWeightInfo[i].petID;
-            return true;
-        }
-        return false;
+        if (Weightable.Draw(group.listWeightInfo, drone => drone.customWeight, random ?? ShopEgg) is not { } drawn)
+            return false;
+        reward.pet.levelEvolution = group.Star;
+        reward.pet.petType = drawn.petID;
+        return true;
     }
 
     /// <summary>The stars always come from the shop's source of chance, the drone from the caller's.</summary>

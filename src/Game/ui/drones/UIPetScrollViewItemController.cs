@@ -117,7 +117,7 @@ public class UIPetScrollViewItemController : Component
             return;
         shown = Math.Min(1, shown + Time.Delta / fadeTime);
         if (shown > 0)
-            canvasGroup.Alpha = Interpolation.smooth.Apply(shown) * FullAlpha;
+            canvasGroup.Alpha = Ease.InOutQuad.At(shown) * FullAlpha;
     }
 
     private float FullAlpha => button.Interactable ? 1 : faintAlpha;

@@ -27,11 +27,11 @@ public sealed class DpsChangeUI : Component
 
     private IEnumerator Run(float currentDps, float newDps, Action moveCallback)
     {
-        yield return 0f.TweenTo(1, 0.2f, alpha => toastCanvasGroup.Alpha = alpha);
+        yield return Tween.Value(0, 1, 0.2f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);
         moveCallback?.Invoke();
-        yield return currentDps.TweenTo(newDps, 0.6f, dps => dpsText.Content = Number(dps), Interpolation.circleOut);
+        yield return Tween.Value(currentDps, newDps, 0.6f, dps => dpsText.Content = Number(dps)).Eased(Ease.OutCirc).LinkTo(this);
         yield return Wait.Seconds(0.9f);
-        yield return 1f.TweenTo(0, 0.5f, alpha => toastCanvasGroup.Alpha = alpha);
+        yield return Tween.Value(1, 0, 0.5f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);
         Object.Active = false;
     }
 }
