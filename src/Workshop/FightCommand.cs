@@ -11,10 +11,12 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|endless|career [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N] [--keep FOLDER]
+        usage: workshop fight MAP|story|endless|career|bosses [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
           MAP      a map of the story, from 1
           story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
                    one miss out of three is shown but forgiven
+          bosses   every boss and guardian (or those with --only in their name) at three attack speeds: it comes, attacks, changes,
+                   is hurt, falls once and leaves nothing
           endless  how far ships of several levels come
           career   a new player goes through the whole story, spends what it finds, and waits for stamina; --keep leaves its saves
                    there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
@@ -26,13 +28,15 @@ internal static class FightCommand
     public static int Run(string[] args)
     {
         using var world = new World(1);
-        var words = new Words(args, Usage, "--ship", "--level", "--seed", "--runs", "--threads", "--keep");
+        var words = new Words(args, Usage, "--ship", "--level", "--seed", "--runs", "--threads", "--keep", "--only");
         string what = words.Name, keep = words.Text("--keep");
         var ship = words.Read("--ship", BattleSetup.DefaultShip, (name, _) => ShipOf(name));
         int level = words.Number("--level", 0), seed = words.Number("--seed", 1), runs = words.Number("--runs", 0);
         int threads = words.Number("--threads", Math.Clamp(Environment.ProcessorCount / 2, 1, 4));
         if (what == "career")
             return ShowCareers(InParallel(runs > 0 ? runs : CareersToJudge, threads, run => Career.Run(seed + run, run == 0 ? keep : "")));
+        if (what == "bosses")
+            return ShowTrials(BossTrials.Plan(words.Text("--only"), seed), threads);
         var plans = Plan(what, ship, level);
         if (plans == null)
         {
@@ -91,6 +95,16 @@ internal static class FightCommand
             Console.WriteLine(battle);
         Console.WriteLine();
         return CareerReport.Judge(careers) ? 0 : 1;
+    }
+
+    private static int ShowTrials(TrialPlan[] plans, int threads)
+    {
+        var results = InParallel(plans.Length, threads, i => BossTrials.Run(plans[i]));
+        Console.WriteLine(BossTrials.Header);
+        Array.ForEach(results, Console.WriteLine);
+        int missed = results.Count(result => result.Missed != "");
+        Console.WriteLine($"{results.Length} fights, {missed} missed their marks");
+        return missed > 0 || results.Length == 0 ? 1 : 0;
     }
 
     /// <summary>Each thread runs worlds of its own.</summary>

@@ -147,6 +147,36 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void TwoBodiesShareOneBarAndTheBossFallsWithTheLast()
+    {
+        var boss = Meet("battle/bosses/kilnfather");
+        var frame = boss.Skills.OfType<BossFrame>().Single();
+        IBossUnderlingController Body(float share)
+        {
+            var body = frame.Create(new(share, 1));
+            body.shareOfBoss = share;
+            body.Embody(boss);
+            return body;
+        }
+
+        var (large, small) = (Body(0.7f), Body(0.3f));
+        boss.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = 100 } }, default);
+        Assert.Equal(boss.maxHp, boss.hp);
+        // More than it has: the other body loses nothing.
+        Hit(large, boss.maxHp);
+        Assert.Equal(0.3f, boss.ratioCurrentHp, 3);
+        world.Frames(120);
+        Assert.Equal(IEnemyController.State.attack, boss.state);
+        Hit(small, boss.maxHp * 0.1f);
+        Assert.InRange(boss.ratioCurrentHp, 0.1f, 0.29f);
+        Hit(small, boss.maxHp);
+        Assert.Equal(IEnemyController.State.die, boss.state);
+        world.Frames(60 * 10);
+        Assert.Equal(1, ends);
+        Assert.Empty(GamePlayManager.instance.enemyContainer.listEnemies);
+    }
+
+    [Fact]
     public void AFightThatWasLeftDoesNotReachIntoTheNext()
     {
         foreach (string skill in (string[])["Comb", "Hive"])
@@ -181,6 +211,9 @@ public sealed class BossTests : IDisposable
         Assert.Equal(IEnemyController.State.attack, boss.state);
         return boss;
     }
+
+    private static void Hit(IEnemyController enemy, float damage) =>
+        enemy.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = damage } }, enemy.Object.Position);
 
     private static void Hurt(IBossController boss, float hp)
     {

@@ -5,12 +5,11 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>A turning frame by a boss with places for its helpers, one for each child object. It can be flung at the ship.</summary>
-public class BossFrame : BossSkill
+public class BossFrame : BossSkillWithHelpers
 {
     private const float OutOfView = 2.5f;
     private const float TimeToGrow = 0.5f;
 
-    public Template prefabMiniBee;
     public Template prefabLane;
 
     /// <summary>Degrees a second, unhurt and nearly dead.</summary>
@@ -29,7 +28,6 @@ public class BossFrame : BossSkill
     public float turnSpeed = 10;
 
     private readonly List<SceneObject> places = [];
-    private readonly List<IBossUnderlingController> helpers = [];
     private IBossUnderlingController[] held = [];
     private Vector2 home;
     private Vector2 direction;
@@ -37,14 +35,11 @@ public class BossFrame : BossSkill
     private float haste = 1;
     private float grown = 1;
 
-    /// <summary>All that are alive, at their places or on their way.</summary>
-    public IReadOnlyList<IBossUnderlingController> Helpers => helpers;
+    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, Object.Children.Count)];
 
     public override void Install(IBossController boss)
     {
         base.Install(boss);
-        // Those of a battle that was left went back to their pool without a word.
-        helpers.Clear();
         Array.Clear(held);
         Return();
         foreach (var place in places)
@@ -72,17 +67,6 @@ public class BossFrame : BossSkill
             held[i].Follow(places[i]);
             yield return boss.WaitForSeconds(timeBetween);
         }
-    }
-
-    public IBossUnderlingController Create(Vector2 position)
-    {
-        var helper = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(prefabMiniBee, position);
-        helper.element = boss.element;
-        helper.Install(boss.hpLevel, boss.atkLevel, helpers.Count);
-        helper.callbackOnDestroy = Forget;
-        helpers.Add(helper);
-        helper.Run();
-        return helper;
     }
 
     /// <summary>Those at their places.</summary>
@@ -130,8 +114,7 @@ public class BossFrame : BossSkill
 
     public override void CleanUp()
     {
-        foreach (var helper in helpers.ToList())
-            helper.DestroyEnemy();
+        base.CleanUp();
         Return();
         foreach (var place in places)
         {
@@ -184,9 +167,9 @@ public class BossFrame : BossSkill
             place.Active = true;
     }
 
-    private void Forget(IBossUnderlingController helper)
+    protected override void Forget(IBossUnderlingController helper)
     {
-        helpers.Remove(helper);
+        base.Forget(helper);
         int place = Array.IndexOf(held, helper);
         if (place < 0)
             return;

@@ -15,7 +15,17 @@ public abstract class BossSkill : Component
 
     public int toPhase = int.MaxValue;
 
-    public bool IsOpen => boss.phase >= fromPhase && boss.phase <= toPhase;
+    /// <summary>Nothing hurts the boss meanwhile.</summary>
+    public bool protects;
+
+    /// <summary>The boss may draw it.</summary>
+    public virtual bool IsOpen => boss.phase >= fromPhase && boss.phase <= toPhase;
+
+    /// <summary>Otherwise what is ordered waits for its end.</summary>
+    public virtual bool CanBeBrokenOff => true;
+
+    /// <summary>What the pools must hold for it.</summary>
+    public virtual IEnumerable<(Template Helper, int Count)> Needs => [];
 
     protected IBossController boss { get; private set; }
 

@@ -5,9 +5,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>Lifts something heavy over its head and throws it at the ship.</summary>
-public class BossSkillThrow : BossSkill
+public class BossSkillThrow : BossSkillWithHelpers
 {
-    public Template prefabBeehive;
     public Template prefabLane;
 
     // How many, unhurt and nearly dead.
@@ -20,13 +19,11 @@ public class BossSkillThrow : BossSkill
     /// <summary>Seconds between aiming and throwing: the way out of the lane.</summary>
     public float timeToAim = 0.7f;
 
-    private readonly List<IBossUnderlingController> thrown = [];
     private IBossUnderlingController hive;
 
     public override void Install(IBossController boss)
     {
         base.Install(boss);
-        thrown.Clear();
         hive = null;
     }
 
@@ -35,12 +32,7 @@ public class BossSkillThrow : BossSkill
         yield return boss.MoveTo(boss.standing - new Vector2(0, 0.4f), 0.4f);
         for (int left = CountByDamage(repeatCountEarly, repeatCountLate); left > 0; left--)
         {
-            hive = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(prefabBeehive, boss.Object.Position + holdingPoint);
-            hive.element = boss.element;
-            hive.Install(boss.hpLevel, boss.atkLevel, 0);
-            hive.callbackOnDestroy = gone => thrown.Remove(gone);
-            thrown.Add(hive);
-            hive.Run();
+            hive = Create(boss.Object.Position + holdingPoint);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
             boss.myAnimator.Trigger("Lift");
             yield return boss.WaitForSeconds(0.4f);
@@ -59,16 +51,10 @@ public class BossSkillThrow : BossSkill
             Throw(boss.transformPlayer?.Position ?? -Vector2.UnitY);
     }
 
-    public override void CleanUp()
-    {
-        foreach (var gone in thrown.ToList())
-            gone.DestroyEnemy();
-    }
-
     /// <summary>A special skill may have destroyed it in his hands.</summary>
     private void Throw(Vector2 target)
     {
-        if (thrown.Contains(hive))
+        if (Helpers.Contains(hive))
             hive.ThrowAt(target, speed);
         hive = null;
     }

@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// Bosses and mini-bosses. One routine serves all: it enters, then plays one <see cref="BossSkill"/> of its template after
 /// the other, more of them and faster the fewer hit points are left. What a boss can do is its template.
 /// </summary>
-public partial class IBossController : IEnemyController
+public partial class IBossController : BossFighter
 {
     private const float TimeToEnter = 0.9f;
     private const float TimeToFloat = 0.5f;
@@ -23,6 +23,12 @@ public partial class IBossController : IEnemyController
 
     /// <summary>Null takes one of those that all share.</summary>
     public AudioClip music;
+
+    /// <summary>When it has come.</summary>
+    public AudioClip sfxCall;
+
+    /// <summary>With each phase, not with each hit.</summary>
+    public AudioClip sfxHurt;
 
     public int numPhase = 3;
 
@@ -66,10 +72,6 @@ public partial class IBossController : IEnemyController
     /// <summary>0 unhurt, 1 dead.</summary>
     public float damageProgress => 1 - ratioCurrentHp;
 
-    /// <summary>The ship in play; a fallen one that waits to return is no target.</summary>
-    public SceneObject transformPlayer =>
-        Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null;
-
     /// <summary>From the first value to the second as it loses hit points.</summary>
     public float ByDamage(float early, float late) => early + (late - early) * damageProgress;
 
@@ -82,6 +84,7 @@ public partial class IBossController : IEnemyController
         nextForced = idxForceAction = 0;
         ordered = CurrentSkill = null;
         isUltiMode = false;
+        InstallForms();
         Object.Position = new(standing.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y);
         InstallRage();
         InstallParts();
@@ -101,8 +104,11 @@ public partial class IBossController : IEnemyController
 
     public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
     {
+        if (isChangingForm)
+            return;
         float before = hp;
-        base.TakeDamage(bulletInfo, hpLost);
+        int formerPhase = phase;
+        base.TakeDamage(bulletInfo, mostLostAtOnce < 1 ? MathF.Min(hpLost, mostLostAtOnce * maxHp - 1) : hpLost);
         phase = Math.Max(phase, (int)MathF.Ceiling(damageProgress * numPhase));
         Battle?.bossHealthBar?.SetCurrentHp(hp, true);
         if (hp <= 0)
@@ -112,9 +118,12 @@ public partial class IBossController : IEnemyController
             // A dying boss starts nothing new.
             return;
         }
+        if (phase > formerPhase && sfxHurt != null)
+            AudioManager.PlaySound(sfxHurt);
         BreakParts();
         CheckBossAngry();
         CheckUltiState();
+        CheckForm();
     }
 
     public override void SetUpFreeze(float time, bool hasStunnedEffect)
@@ -127,6 +136,7 @@ public partial class IBossController : IEnemyController
         untilTarget = Wait.Until(() => transformPlayer != null);
         findTargetController ??= Object.GetOrAdd<FindTargetController>();
         Object.GetAllInChildren(skills, includeInactive: true);
+        forms.AddRange(skills.OfType<BossForm>().OrderBy(form => form.fromPhase));
     }
 
     private IEnumerator Fight()
@@ -142,7 +152,12 @@ public partial class IBossController : IEnemyController
             CurrentSkill = ordered ?? Choose();
             ordered = null;
             if (CurrentSkill != null)
+            {
+                canBeDamaged = !CurrentSkill.protects && bodies.Count == 0;
                 yield return Play(CurrentSkill);
+                isChangingForm &= ordered is BossForm;
+                canBeDamaged = !isChangingForm && bodies.Count == 0;
+            }
             isUltiMode &= ordered == ultimate;
             yield return null;
         }
@@ -158,6 +173,8 @@ public partial class IBossController : IEnemyController
             yield return null;
         }
         Object.Position = standing;
+        if (sfxCall != null)
+            AudioManager.PlaySound(sfxCall);
         if (entryTrigger == "")
             yield break;
         Battle?.shakeController?.SetUpShakeLocalPoint(TimeToFloat, 0.08f);
@@ -167,8 +184,9 @@ public partial class IBossController : IEnemyController
     private IEnumerator Play(BossSkill skill)
     {
         var acting = StartRoutine(skill.Play());
-        while (!acting.IsDone && ordered == null)
+        while (!acting.IsDone && (ordered == null || !skill.CanBeBrokenOff))
             yield return null;
+        EndBeside();
         if (acting.IsDone)
             yield break;
         acting.Stop();
@@ -199,7 +217,7 @@ public partial class IBossController : IEnemyController
         if (Battle?.bossHealthBar is not { } bar)
             return;
         bar.ResetData();
-        bar.Install(hp, maxHp, false);
+        bar.Install(hp, maxHp, hasSeveralLives);
         bar.Show();
     }
 }

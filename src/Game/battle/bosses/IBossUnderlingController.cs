@@ -1,13 +1,14 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>
-/// A boss's helper: it keeps its place by the boss, flies where it is sent, or hunts the ship. It counts for nothing, and a
-/// special skill blows it away.
+/// A boss's helper: it keeps its place by the boss, flies where it is sent, hunts the ship, or does what a skill thinks up for
+/// it. It counts for nothing, and a special skill blows it away. With a share of the boss's life it is one of his bodies.
 /// </summary>
-public class IBossUnderlingController : IEnemyController
+public class IBossUnderlingController : BossFighter
 {
     private enum Way
     {
@@ -40,6 +41,12 @@ public class IBossUnderlingController : IEnemyController
     /// <summary>It turns its nose (its lower side) along its way.</summary>
     public bool looksAlong = true;
 
+    /// <summary>Of the boss's hit points: they are this body's own, and the boss falls with the last of his bodies. 0 for helpers.</summary>
+    public float shareOfBoss;
+
+    /// <summary>Raised when it is hit.</summary>
+    public Action<IBossUnderlingController> callbackOnHit;
+
     /// <summary>Raised once when it is gone, however it went.</summary>
     public Action<IBossUnderlingController> callbackOnDestroy;
 
@@ -47,10 +54,14 @@ public class IBossUnderlingController : IEnemyController
     private SceneObject place;
     private Vector2 from, target, velocity;
     private float duration, passed, timeToShot;
+    private RoutineSlot deed;
+    private IBossController embodied;
 
     public override bool IsNormalEnemy => false;
 
     public override bool EnableHPBar => false;
+
+    public bool IsBody => shareOfBoss > 0;
 
     public bool IsHunting => way is Way.Hunt or Way.Straight;
 
@@ -78,7 +89,8 @@ public class IBossUnderlingController : IEnemyController
     {
         if (state == State.die)
             return;
-        if (bulletInfo.style == IBulletInfo.BulletStyle.skill)
+        callbackOnHit?.Invoke(this);
+        if (bulletInfo.style == IBulletInfo.BulletStyle.skill && !IsBody)
         {
             if (Battle is { } battle)
                 battle.collectionInfo.numBulletsDestroyed++;
@@ -86,6 +98,31 @@ public class IBossUnderlingController : IEnemyController
             return;
         }
         base.SetUpHit(bulletInfo, posOfHit);
+    }
+
+    /// <summary>What a body loses is lost on the boss's bar.</summary>
+    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    {
+        float before = hp;
+        base.TakeDamage(bulletInfo, hpLost);
+        if (before != hp)
+            embodied?.CountBodies(bulletInfo, this);
+    }
+
+    /// <summary>From now on it is one of the boss's bodies.</summary>
+    public void Embody(IBossController boss)
+    {
+        embodied = boss;
+        hp = maxHp = shareOfBoss * boss.maxHp;
+        boss.AddBody(this);
+    }
+
+    /// <summary>Does that until it is done or gets something else to do.</summary>
+    public Routine Do(IEnumerator steps)
+    {
+        way = Way.None;
+        EndBeside();
+        return deed.Restart(this, steps);
     }
 
     public override void DestroyEnemy()
@@ -100,7 +137,9 @@ public class IBossUnderlingController : IEnemyController
     {
         base.ResetData();
         (way, place, velocity) = (Way.None, null, default);
-        callbackOnDestroy = null;
+        callbackOnDestroy = callbackOnHit = null;
+        embodied = null;
+        deed.Stop();
         Object.LocalRotation = 0;
         foreach (var gun in guns)
             gun.ResetData();
@@ -175,6 +214,7 @@ public class IBossUnderlingController : IEnemyController
 
     private void Begin(Way way, Vector2 velocity)
     {
+        deed.Stop();
         (this.way, this.velocity) = (way, velocity * bulletSpeedMultiplierThisLevel);
         timeToShot = timeBetweenShots;
     }

@@ -23,6 +23,8 @@ public partial class BulletController
     private float baseRotSpeed;
     private float timeFollowed;
     private float curl;
+    private float timeToCurlBack;
+    private float curlLeft;
     private Spline path;
     private Spline ownPath;
     private float wayOnPath;
@@ -98,11 +100,13 @@ public partial class BulletController
         zAngle = defaultAngle == -1 ? myCompass.Rotation : defaultAngle;
     }
 
-    /// <summary>Straight along its nose, which keeps turning by some degrees a second.</summary>
-    public void SetUpCurl(float degreesPerSecond)
+    /// <summary>Along its nose, which keeps turning by some degrees a second; it swings when it turns back time after time.</summary>
+    public void SetUpCurl(float degreesPerSecond, float timeToCurlBack = 0)
     {
         SetUpFollow(null);
         curl = degreesPerSecond;
+        this.timeToCurlBack = timeToCurlBack;
+        curlLeft = timeToCurlBack / 2;
     }
 
     public virtual void SetupChangeTarget(SceneObject newTarget)
@@ -144,6 +148,8 @@ public partial class BulletController
         }
         else
             targetLocked = null;
+        if (timeToCurlBack > 0 && (curlLeft -= delta) <= 0)
+            (curl, curlLeft) = (-curl, curlLeft + timeToCurlBack);
         zAngle += curl * delta;
         Turn(zAngle, curl != 0 || rotSpeed == TurnsAtOnce ? float.PositiveInfinity : rotSpeed * delta);
         Object.Position += myCompass.Up * (speed * delta);

@@ -63,6 +63,8 @@ public abstract class GunController : IGunController
     /// <summary>A turn is left out while this is false. Beams and blows need no bullet.</summary>
     protected virtual bool IsReadyToShoot => bulletPrefab != null;
 
+    protected virtual float TimeBetweenWaves => timeDelayForEachWave;
+
     /// <summary>Seconds between two bullets of a wave; 0 sends them together.</summary>
     protected virtual float TimeBetweenBullets => 0;
 
@@ -169,7 +171,7 @@ public abstract class GunController : IGunController
     protected override void OnCreated()
     {
         untilNextTurn = Wait.Elapsed(() => (timeDelayToShot - timeSpent) / attackSpeedMultiplier);
-        untilNextWave = Wait.Elapsed(() => timeDelayForEachWave);
+        untilNextWave = Wait.Elapsed(() => TimeBetweenWaves);
         untilNextBullet = Wait.Elapsed(() => TimeBetweenBullets);
         ResetData();
     }
@@ -257,7 +259,7 @@ public abstract class GunController : IGunController
                 }
                 if (numWavePerShot <= 1)
                     continue;
-                timeSpent += timeDelayForEachWave;
+                timeSpent += TimeBetweenWaves;
                 yield return untilNextWave;
             }
             EndTurn();

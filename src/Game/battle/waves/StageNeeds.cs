@@ -56,7 +56,7 @@ internal sealed class StageNeeds
         foreach (var gun in guns)
         {
             if (gun.GunValue?.gunsLevelDetail is [{ bulletPrefab: { } bullet }, ..])
-                Count(Constant.poolNameBulletsOfEnemy, bullet, ShotsOfOneGun);
+                Count(Constant.poolNameBulletsOfEnemy, bullet, gun is IGunOfBossController many ? many.ShotsInAir : ShotsOfOneGun);
         }
         if (fighter.Get<MonsterTrail>()?.trailPrefab is { } puff)
             Count(Constant.poolNameExplosion, puff, PuffsOfOneTrail);
@@ -67,12 +67,12 @@ internal sealed class StageNeeds
             if (GamePlayModeInfo.LoadWave(path) is { } helpers)
                 AddWave(helpers);
         }
-        var frames = new List<BossFrame>();
-        fighter.Prototype.GetAllInChildren(frames, includeInactive: true);
-        foreach (var frame in frames)
+        var skills = new List<BossSkill>();
+        fighter.Prototype.GetAllInChildren(skills, includeInactive: true);
+        foreach (var (helper, count) in skills.SelectMany(skill => skill.Needs).ToArray())
         {
-            for (int i = 0; i < frame.Object.Children.Count; i++)
-                AddFighter(Constant.poolNameBoss, frame.prefabMiniBee);
+            for (int i = 0; i < count; i++)
+                AddFighter(Constant.poolNameBoss, helper);
         }
     }
 

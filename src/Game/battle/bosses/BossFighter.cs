@@ -1,0 +1,155 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Whoever fights on a boss's side: the boss, his helpers, his other bodies. Here are the steps that all their deeds are made
+/// of. They run at the fighter's own pace: slow effects lengthen them, its level and its rage shorten them.
+/// </summary>
+public abstract class BossFighter : IEnemyController
+{
+    /// <summary>Its own seconds. After that a clip that never strikes, or a gun that never ends, holds nothing up.</summary>
+    private const float Patience = 6;
+
+    private const float LeastStep = 0.25f;
+
+    private readonly List<Routine> beside = [];
+    private bool hasStruck;
+
+    /// <summary>The ship in play; a fallen one that waits to return is no target.</summary>
+    public SceneObject transformPlayer =>
+        Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null;
+
+    private float MoveDelta => Time.Delta * pace * moveSpeedMultiplierThisLevel;
+
+    public IEnumerator WaitForSeconds(float duration)
+    {
+        for (float left = duration; left > 0; left -= OwnDelta)
+            yield return null;
+    }
+
+    /// <summary>Eased, in a given time. A height bends the way up, or down when it is negative.</summary>
+    public IEnumerator MoveTo(Vector2 place, float duration, float height = 0)
+    {
+        var from = Object.Position;
+        for (float way = 0; way < 1;)
+        {
+            way = MathF.Min(way + MoveDelta / MathF.Max(duration, 0.01f), 1);
+            Object.Position = Vector2.Lerp(from, place, way * way * (3 - 2 * way)) + new Vector2(0, height * MathF.Sin(way * MathF.PI));
+            yield return null;
+        }
+    }
+
+    /// <summary>Straight there, in units a second.</summary>
+    public IEnumerator MoveAtSpeed(Vector2 place, float speed)
+    {
+        while (Object.Position != place)
+        {
+            var way = place - Object.Position;
+            float step = speed * MoveDelta;
+            Object.Position = way.Length() <= step ? place : Object.Position + Vector2.Normalize(way) * step;
+            yield return null;
+        }
+    }
+
+    /// <summary>From place to place in a room, always across its middle, until somebody ends it.</summary>
+    public IEnumerator Drift(Vector2 min, Vector2 max, float speed)
+    {
+        for (; ; )
+        {
+            yield return MoveAtSpeed(NextPlace(min, max), speed);
+            yield return null;
+        }
+    }
+
+    /// <summary>Off in a direction, and back from the edges of a room, for some seconds.</summary>
+    public IEnumerator Bounce(Vector2 direction, float speed, float duration, Vector2 min, Vector2 max)
+    {
+        for (float left = duration; left > 0; left -= OwnDelta)
+        {
+            var next = Object.Position + direction * speed * MoveDelta;
+            if (next.X < min.X && direction.X < 0 || next.X > max.X && direction.X > 0)
+                direction.X = -direction.X;
+            if (next.Y < min.Y && direction.Y < 0 || next.Y > max.Y && direction.Y > 0)
+                direction.Y = -direction.Y;
+            Object.Position = next;
+            yield return null;
+        }
+    }
+
+    /// <summary>The whole body, to an angle of its own; more than half a turn goes the long way.</summary>
+    public IEnumerator TurnTo(float degrees, float duration)
+    {
+        float from = Object.Rotation;
+        for (float way = 0; way < 1;)
+        {
+            way = MathF.Min(way + MoveDelta / MathF.Max(duration, 0.01f), 1);
+            Object.Rotation = float.Lerp(from, degrees, way * way * (3 - 2 * way));
+            yield return null;
+        }
+    }
+
+    /// <summary>Plays the clip of an attack up to the moment when it strikes.</summary>
+    public IEnumerator Act(string trigger)
+    {
+        hasStruck = false;
+        myAnimator.Trigger(trigger);
+        for (float left = Patience; !hasStruck && left > 0; left -= OwnDelta)
+            yield return null;
+    }
+
+    /// <summary>Called by clips. The end of a clip calls it too, so that one cut short holds nobody up.</summary>
+    public void Strike() => hasStruck = true;
+
+    /// <summary>Lets guns go off and waits until they are done.</summary>
+    public IEnumerator Fire(List<IGunController> guns)
+    {
+        foreach (var gun in guns)
+            gun.SetUpShot();
+        yield return WaitForGuns(guns);
+    }
+
+    public IEnumerator WaitForGuns(List<IGunController> guns)
+    {
+        for (float left = Patience; left > 0 && guns.Exists(static gun => gun.currentState == IGunController.State.shot && gun.Object.ActiveInScene); left -= OwnDelta)
+            yield return null;
+    }
+
+    /// <summary>At the same time as what follows. It ends with the deed of which it is a part.</summary>
+    public Routine Beside(IEnumerator steps)
+    {
+        var routine = StartRoutine(steps);
+        beside.Add(routine);
+        return routine;
+    }
+
+    /// <summary>Somewhere in the half of a room where it is not.</summary>
+    public Vector2 NextPlace(Vector2 min, Vector2 max)
+    {
+        var middle = (min + max) / 2;
+        var at = Object.Position;
+        return new(
+            at.X > middle.X ? World.Random.Range(min.X, middle.X - LeastStep) : World.Random.Range(middle.X + LeastStep, max.X),
+            at.Y > middle.Y ? World.Random.Range(min.Y, middle.Y) : World.Random.Range(middle.Y, max.Y));
+    }
+
+    /// <summary>As near to the ship's column as the room allows.</summary>
+    public Vector2 PlaceAboveShip(Vector2 min, Vector2 max) =>
+        new(Math.Clamp(transformPlayer?.Position.X ?? 0, min.X, max.X), World.Random.Range(min.Y, max.Y));
+
+    /// <summary>Straight down without a ship.</summary>
+    public Vector2 DirectionToShip(Vector2 from)
+    {
+        var way = (transformPlayer?.Position ?? from - Vector2.UnitY) - from;
+        return way.LengthSquared() < 1e-4f ? -Vector2.UnitY : Vector2.Normalize(way);
+    }
+
+    protected void EndBeside()
+    {
+        foreach (var routine in beside)
+            routine.Stop();
+        beside.Clear();
+    }
+}

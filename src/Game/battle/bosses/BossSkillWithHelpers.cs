@@ -1,0 +1,47 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A skill with helpers on the field. They have the boss's levels and element, and fall with him.</summary>
+public abstract class BossSkillWithHelpers : BossSkill
+{
+    public Template prefabHelper;
+
+    private readonly List<IBossUnderlingController> helpers = [];
+
+    /// <summary>All that are alive.</summary>
+    public IReadOnlyList<IBossUnderlingController> Helpers => helpers;
+
+    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, 1)];
+
+    public override void Install(IBossController boss)
+    {
+        base.Install(boss);
+        // Those of a battle that was left went back to their pool without a word.
+        helpers.Clear();
+    }
+
+    public IBossUnderlingController Create(Vector2 position) => Create(prefabHelper, position);
+
+    public IBossUnderlingController Create(Template template, Vector2 position)
+    {
+        var helper = Pools.Of(Constant.poolNameBoss).Spawn<IBossUnderlingController>(template, position);
+        helper.element = boss.element;
+        helper.Install(boss.hpLevel, boss.atkLevel, helpers.Count);
+        helper.callbackOnDestroy = Forget;
+        helpers.Add(helper);
+        helper.Run();
+        if (helper.IsBody)
+            helper.Embody(boss);
+        return helper;
+    }
+
+    public override void CleanUp()
+    {
+        foreach (var helper in helpers.ToList())
+            helper.DestroyEnemy();
+    }
+
+    protected virtual void Forget(IBossUnderlingController helper) => helpers.Remove(helper);
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// One bar for more than one body: forms that follow each other, and bodies that fight side by side.
+public partial class IBossController
+{
+    /// <summary>The bar splits the hit points over two lives.</summary>
+    public bool hasSeveralLives;
+
+    /// <summary>A single hit takes less than this share, so that no form is skipped.</summary>
+    public float mostLostAtOnce = 1;
+
+    private readonly List<BossForm> forms = [];
+    private readonly List<IBossUnderlingController> bodies = [];
+    private float shareToCome = 1;
+    private bool isChangingForm;
+
+    /// <summary>Null for a boss with one shape.</summary>
+    public BossForm Form { get; private set; }
+
+    /// <summary>Those that fight at the moment.</summary>
+    public IReadOnlyList<IBossUnderlingController> Bodies => bodies;
+
+    /// <summary>The old shape is gone, the new one is there.</summary>
+    public void Take(BossForm form)
+    {
+        Form = form;
+        foreach (var other in forms)
+            other.Object.Active = other == form;
+        myAnimator = form.animator ?? myAnimator;
+        bodyCharInfo = form.body ?? bodyCharInfo;
+        mainCollider = form.hull ?? mainCollider;
+        standing = form.standing;
+        PaceChanged();
+    }
+
+    /// <summary>Small explosions all over him.</summary>
+    public IEnumerator Burst(float duration)
+    {
+        float next = 0;
+        for (float time = 0; time < duration; time += Time.Delta)
+        {
+            if (time >= next)
+            {
+                next += ShortestExplosionPause * 2;
+                ExplodeNear(Object.Position, time / duration);
+            }
+            yield return null;
+        }
+    }
+
+    internal void AddBody(IBossUnderlingController body)
+    {
+        bodies.Add(body);
+        shareToCome -= body.shareOfBoss;
+        canBeDamaged = false;
+    }
+
+    /// <summary>What is left is what his bodies have, and those that are still to come out of them.</summary>
+    internal void CountBodies(IBulletInfo shot, IBossUnderlingController hurt)
+    {
+        if (state != State.attack)
+            return;
+        if (hurt.hp <= 0)
+            bodies.Remove(hurt);
+        float left = shareToCome < 0.001f ? 0 : shareToCome * maxHp;
+        foreach (var body in bodies)
+            left += body.hp;
+        // He is where they are: there he falls.
+        Object.Position = hurt.Object.Position;
+        TakeDamage(null, hp - left);
+        if (hp > 0)
+            return;
+        CountFall(shot);
+        SetUpDie();
+    }
+
+    private void InstallForms()
+    {
+        bodies.Clear();
+        shareToCome = 1;
+        Form = null;
+        isChangingForm = false;
+        if (forms.Count > 0)
+            Take(forms[0]);
+    }
+
+    /// <summary>The form that the hit points call for, when it is not there yet.</summary>
+    private void CheckForm()
+    {
+        var due = forms.FindLast(form => form.fromPhase <= phase);
+        if (due == null || due == Form || forms.IndexOf(due) < forms.IndexOf(Form) || state != State.attack)
+            return;
+        (isChangingForm, canBeDamaged) = (true, false);
+        Order(due);
+    }
+}
