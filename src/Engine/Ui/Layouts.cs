@@ -95,7 +95,7 @@ public sealed class Layouts
         {
             if (place.Get<LayoutGroup>() != null || place.Get<FitToContent>() != null)
                 outermost = place.Frame;
-            else if (place != frame.Object)
+            else if (place != frame.Object && place.Get<GrowsWithContent>() == null)
                 break;
         }
         return outermost;

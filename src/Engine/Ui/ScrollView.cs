@@ -353,3 +353,12 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
         goal = Position + anchoredPosition - Content.AnchoredPosition;
     }
 }
+
+/// <summary>Beside a scroll view: it asks for as much height as its content needs. What goes beyond the limit scrolls.</summary>
+public sealed class GrowsWithContent : Component, ISized
+{
+    public float MaxHeight = 800;
+
+    public Wish Ask(int axis) =>
+        axis == 1 && Object.Get<ScrollView>() is { } view ? new(0, Math.Min(MaxHeight, Layouts.Measure(view.Content.Object, axis).Preferred)) : Wish.None;
+}

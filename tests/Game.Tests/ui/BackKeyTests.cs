@@ -79,6 +79,18 @@ public sealed class BackKeyTests : IDisposable
         Assert.True(Keys.IsOnHomeScreen());
     }
 
+    [Fact]
+    public void TheWayHomeTakesQuestionsAlong()
+    {
+        Register("MainMenuScreenController_ShowQuit", "shop");
+        var question = PopupManager.Instance.CreatePopupDialog("Notice", "Sure?", "", "", () => told.Add("yes"));
+        question.onClose = () => told.Add("closed");
+        Keys.NavigateToHomeScreen(() => told.Add("home"), true);
+        hand.Wait(1.5f);
+        Assert.Equal(["closed", "shop", "home"], told);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
     private void Register(params string[] identifiers)
     {
         foreach (string identifier in identifiers)

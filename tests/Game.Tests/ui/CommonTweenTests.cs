@@ -39,4 +39,14 @@ public sealed class CommonTweenTests : IDisposable
         world.Frames(60);
         Assert.Equal(["real time"], told);
     }
+
+    [Fact]
+    public void TouchesComeBackWhenAPanelGoesAwayWhileItMoves()
+    {
+        CommonTweenFunction.Show(panel, panel);
+        world.Frames(3);
+        panel.Object.Active = false;
+        world.Frames(1);
+        Assert.False(ScreenOverlayCanvasManager.Instance.IsVisible);
+    }
 }

@@ -27,6 +27,16 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void ALongMessageKeepsItsButtonOnTheScreen()
+    {
+        var message = Popups.CreatePopupMessage("Rules", string.Join("<br>", Enumerable.Range(1, 80)), "", () => told.Add("read"));
+        hand.Wait(0.5f);
+        hand.Click(message.Object.Find("Panel/Buttons/Submit"));
+        Assert.Equal(["read"], told);
+        Assert.True(message.Object.Find("Panel").Frame.Height < 1300);
+    }
+
+    [Fact]
     public void EscapeClosesTheNewestMessageAndEachAnswersOnce()
     {
         Keys.RegisterCallback("Home", () => told.Add("home"));

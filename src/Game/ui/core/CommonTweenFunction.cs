@@ -76,25 +76,23 @@ public static class CommonTweenFunction
             .Append(Tween.Scale(content, 1, 0.08f).Eased(Ease.InOutSine));
     }
 
-    private static IEnumerator Run(Parts parts, Action<Parts> move, Action onFinished, bool blocksTouches = true)
+    private static IEnumerator Run(Parts parts, Action<Parts> move, Action onFinished, bool blocksTouches = true) =>
+        Finish(Appear(parts, move), onFinished, blocksTouches);
+
+    private static IEnumerator Appear(Parts parts, Action<Parts> move)
     {
-        if (blocksTouches)
-            ScreenOverlayCanvasManager.Instance.SetLayerVisible(true);
         parts.PutAway();
         // Layouts and texts settle out of sight.
         yield return null;
         move(parts);
         parts.ScaleButton(1, unfoldTime);
         yield return parts.Finish();
-        if (blocksTouches)
-            ScreenOverlayCanvasManager.Instance.SetAll(false);
-        onFinished?.Invoke();
     }
 
-    private static IEnumerator Hide(Parts parts, Action onFinished, bool blocksTouches)
+    private static IEnumerator Hide(Parts parts, Action onFinished, bool blocksTouches) => Finish(Disappear(parts), onFinished, blocksTouches);
+
+    private static IEnumerator Disappear(Parts parts)
     {
-        if (blocksTouches)
-            ScreenOverlayCanvasManager.Instance.SetLayerVisible(true);
         parts.StopMoving();
         parts.FadeGround(0, hideTime);
         parts.FadePanel(0, hideTime);
@@ -103,8 +101,26 @@ public static class CommonTweenFunction
             parts.Add(Tween.Scale(parts.Panel.Object, 0.94f, hideTime).Eased(Ease.InCubic));
         yield return parts.Finish();
         parts.FoldUp();
+    }
+
+    /// <summary>Touches come back however the movement ends: its panel may go away with its scene.</summary>
+    private static IEnumerator Finish(IEnumerator movement, Action onFinished, bool blocksTouches)
+    {
+        bool isOver = false;
         if (blocksTouches)
-            ScreenOverlayCanvasManager.Instance.SetAll(false);
+            ScreenOverlayCanvasManager.Instance.SetLayerVisible(true);
+        try
+        {
+            yield return movement;
+            isOver = true;
+        }
+        finally
+        {
+            if (blocksTouches && isOver)
+                ScreenOverlayCanvasManager.Instance.SetAll(false);
+            else if (blocksTouches)
+                ScreenOverlayCanvasManager.Instance.SetLayerVisible(false);
+        }
         onFinished?.Invoke();
     }
 

@@ -88,6 +88,9 @@ public sealed class PressBackKeyController : WorldSystem
     {
         if (!IsOnHomeScreen() && onKeyBackClicked.Count > 0)
             PopupManager.Instance.ShowPopupLoading(true, true, true, 10);
+        // A question that wants an answer would not give way to the key.
+        if (PopupManager.Instance.CloseAll())
+            yield return Wait.RealSeconds(unwindPause);
         while (!IsOnHomeScreen() && onKeyBackClicked.Count > 0)
         {
             var (identifier, action) = onKeyBackClicked[^1];
@@ -103,6 +106,7 @@ public sealed class PressBackKeyController : WorldSystem
             }
             yield return Wait.RealSeconds(unwindPause);
         }
+        PopupManager.Instance.CloseAll();
         if (hideLoadingAfterFinish)
             PopupManager.Instance.ShowPopupLoading(false, true);
         yield return null;

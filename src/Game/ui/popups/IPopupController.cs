@@ -16,6 +16,9 @@ public abstract class IPopupController : Component, IClickTarget
     protected Image imageBackground;
     protected Button buttonBack;
 
+    /// <summary>Takes the clicks beside the panel: the dim, unless the template names something else.</summary>
+    protected SceneObject background;
+
     private List<string> backKeys = [];
 
     /// <summary>How much the template dims what lies behind.</summary>
@@ -46,7 +49,7 @@ public abstract class IPopupController : Component, IClickTarget
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (imageBackground != null && pointer.Over == imageBackground.Object)
+        if (background != null && pointer.Over == background)
             OnTapOutside();
     }
 
@@ -110,6 +113,7 @@ public abstract class IPopupController : Component, IClickTarget
     {
         panelContents ??= Object.Find("Panel")?.Frame;
         imageBackground ??= Object.Find("Dim")?.Get<Image>();
+        background ??= imageBackground?.Object;
         dimAlpha = imageBackground?.Color.A ?? 0;
         buttonBack ??= Object.Find("Panel/Close")?.Get<Button>();
         if (buttonBack != null)

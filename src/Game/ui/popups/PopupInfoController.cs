@@ -21,9 +21,6 @@ public class PopupInfoController : IPopupController
     private Text txtYouHaveValue;
     private Text noteText;
 
-    /// <summary>Takes the touch that closes the tooltip.</summary>
-    private SceneObject background;
-
     /// <summary>Shown above the description when there is a name.</summary>
     private SceneObject separator;
 

@@ -45,6 +45,19 @@ public sealed partial class PopupManager : Component
     /// <summary>Takes the popup away without running its close steps.</summary>
     public void RemovePopupActive(IPopupController popup) => popup?.SelfDestruction();
 
+    /// <summary>Closes all popups, the newest first, as a player would who has no answer for them. False when there are none.</summary>
+    public bool CloseAll()
+    {
+        if (!HasActivePopup)
+            return false;
+        foreach (var popup in popupsActive.AsEnumerable().Reverse().ToArray())
+        {
+            if (popup.IsOpen)
+                popup.Close();
+        }
+        return true;
+    }
+
     /// <summary>Takes all popups away without a call to anybody: their scene is over.</summary>
     public void UnActiveAllPopups()
     {
