@@ -28,6 +28,8 @@ public partial class ApplicationManager
         while (!TryLoadSave())
             yield return SaveFailureDialog.Show();
         SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        DataManager.Instance.missionData.Init();
+        DataManager.Instance.achievementData.Init();
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;
         AudioManager.instance.Init();

@@ -91,24 +91,3 @@ public class WSEventData
 
     public List<int> excludeVersion = [];
 }
-
-/// <summary>The progress of one mission.</summary>
-public partial class WSOrderedMissionDetail : WSBaseDataResponse
-{
-    public int week;
-    public int missionId;
-    public bool isClaimedReward;
-    public int pendingFinishedButNotClaim;
-    public int currentValue;
-    public int targetValue;
-    public int underlyingTargetValue;
-    public int currentTargetValue;
-    private int _fixedTargetValue = -1;
-    public List<int> typeMonsters = [];
-
-    public WSOrderedMissionDetail()
-    {
-    }
-
-    public WSOrderedMissionDetail(int missionId) => this.missionId = missionId;
-}

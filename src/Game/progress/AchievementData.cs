@@ -1,25 +1,175 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>
-/// The player's achievements, and the one door through which everything reports progress to them. There are none yet: what
-/// is reported counts for nothing.
-/// </summary>
+/// <summary>The player's achievements, and the one door through which everything reports progress to them.</summary>
 public partial class AchievementData
 {
-    public void AddValueToAchievement(AchievementValueType type, int value)
+    private static readonly (AchievementValueType Type, int Level)[] shipLevels =
+    [
+        (AchievementValueType.Pombrel25Level, 25), (AchievementValueType.Pombrel60Level, 60), (AchievementValueType.Pombrel100Level, 100),
+        (AchievementValueType.Pombrel200Level, 200), (AchievementValueType.Pombrel300Level, 300), (AchievementValueType.Pombrel400Level, 400),
+    ];
+
+    private static readonly (AchievementValueType Type, int Stars)[] shipStars =
+    [
+        (AchievementValueType.Pombrel5Stars, 5), (AchievementValueType.Pombrel10Stars, 10), (AchievementValueType.Pombrel15Stars, 15), (AchievementValueType.Pombrel20Stars, 20),
+    ];
+
+    /// <summary>One for each of the catalogue. Null until somebody reports something.</summary>
+    public List<WSAchievementDetail> achievements;
+
+    private static DOListAchievement Catalogue => DOListAchievement.Instance;
+
+    /// <summary>Brings the list in line with the catalogue.</summary>
+    public void Init()
     {
+        if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Treasure_hunt)
+            && Catalogue.ListAchievementData.Find(info => info.type == AchievementValueType.ClearToT) is { } tower)
+            Catalogue.ListAchievementData.Remove(tower);
+        achievements ??= [];
+        foreach (var info in Catalogue.ListAchievementData)
+        {
+            if (!achievements.Exists(achievement => achievement.achievementId == info.id))
+                achievements.Add(new(info.id));
+        }
+        ValidateData();
     }
 
-    public void SetValueToAchievement(AchievementValueType type, int value, bool forceUpdate = false)
-    {
-    }
-
-    /// <summary>Counts the ships by their stars anew.</summary>
-    public void ValidateDataForMount()
-    {
-    }
-
+    /// <summary>Takes over what the rest of the save knows, and drops what the catalogue no longer has.</summary>
     public void ValidateData()
     {
+        if (achievements == null)
+            return;
+        var save = DataManager.Instance;
+        achievements.RemoveAll(achievement => achievement.GetAchievementInfoFromListAll() == null);
+        Replace(AchievementValueType.ClearMapStory, save.storyModeData.currentMap);
+        Replace(AchievementValueType.GlimmerDex, save.glimmerdexData.myGlimmerdex.Count);
+        ValidateDataForMount();
+        JoinSequences();
+        achievements.RemoveAll(achievement => Catalogue.GetAchievementInfo(achievement.achievementId) == null);
+    }
+
+    /// <summary>Counts ships and equipment anew; the numbers can fall.</summary>
+    public void ValidateDataForMount()
+    {
+        if (achievements == null)
+            return;
+        var save = DataManager.Instance;
+        var ships = save.mountData.listMountDetail.FindAll(ship => ship.hasSummoned);
+        foreach (var (type, level) in shipLevels)
+            Replace(type, ships.Count(ship => ship.level >= level));
+        foreach (var (type, stars) in shipStars)
+            Replace(type, ships.Count(ship => ship.levelEvolution >= stars));
+        Replace(AchievementValueType.PombrelMaxSkill, ships.Count(ship => ship.IsMaxAllSkill()));
+        Replace(AchievementValueType.UpEquipmentTo12, save.inventoryData.equipments.Count(piece => piece.level >= 12));
+    }
+
+    public void AddValueToAchievement(AchievementValueType type, int value) =>
+        Change(type, achievement => achievement.currentValue = (int)Math.Clamp((long)achievement.currentValue + value, int.MinValue, int.MaxValue));
+
+    /// <summary>The best value counts: a lower one changes nothing, unless it is forced.</summary>
+    public void SetValueToAchievement(AchievementValueType type, int value, bool forceUpdate = false) =>
+        Change(type, achievement => achievement.currentValue = forceUpdate ? value : Math.Max(achievement.currentValue, value));
+
+    /// <summary>Whether somebody still counts this.</summary>
+    public bool HasOpenAchievement(AchievementValueType type) => achievements?.Exists(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()) ?? false;
+
+    private void Change(AchievementValueType type, Action<WSAchievementDetail> change)
+    {
+        if (GameSetting.IsDemoShip)
+            return;
+        if (achievements == null)
+            Init();
+        foreach (var achievement in achievements.FindAll(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()))
+        {
+            change(achievement);
+            DataManager.Instance.achievementDataDirty = true;
+            ApplicationManager.enableSave = true;
+            if (achievement.IsCompleted())
+                ApplicationManager.LogEvent("unlock_achievement", ("achievement_id", achievement.achievementId));
+        }
+    }
+
+    private void Replace(AchievementValueType type, int value)
+    {
+        foreach (var achievement in achievements)
+        {
+            if (achievement.IsOfType(type))
+                achievement.currentValue = value;
+        }
+    }
+
+    /// <summary>Steps that were achievements of their own once hand over how far the player came.</summary>
+    private void JoinSequences()
+    {
+        foreach (var info in Catalogue.ListAchievementData.Where(info => info.isSequence))
+        {
+            if (achievements.Find(achievement => achievement.achievementId == info.id) is not { convertedToSequence: false } sequence)
+                continue;
+            foreach (var step in achievements.FindAll(achievement => achievement.IsOfType(info.type) && achievement.IsCompleted() && achievement.currentValue > sequence.currentValue))
+            {
+                sequence.currentValue = step.currentValue;
+                if (step.isClaimedReward)
+                    sequence.lastClaimRewardValue = step.currentValue;
+            }
+            sequence.convertedToSequence = true;
+            achievements.RemoveAll(achievement => achievement != sequence && achievement.IsOfType(info.type));
+        }
+    }
+}
+
+/// <summary>The player's progress in one achievement, or in a sequence of them.</summary>
+public class WSAchievementDetail : WSBaseDataResponse
+{
+    public int achievementId;
+    public int currentValue;
+    public bool isClaimedReward;
+
+    /// <summary>The target of the last step of a sequence that was claimed.</summary>
+    public int lastClaimRewardValue;
+
+    public bool convertedToSequence;
+
+    public WSAchievementDetail()
+    {
+    }
+
+    public WSAchievementDetail(int achievementId) => this.achievementId = achievementId;
+
+    private AchievementInfomation Step => GetAchievementInfoFromListAll() is { isSequence: true, sequenceTask.Count: > 0 } info
+        ? info.sequenceTask.Find(step => step.valueTarget > lastClaimRewardValue) ?? info.sequenceTask[^1]
+        : GetAchievementInfoFromListAll();
+
+    /// <summary>Null, with an error line, for one that is no longer in force.</summary>
+    public AchievementInfomation GetAchievementInfo()
+    {
+        var info = DOListAchievement.Instance.GetAchievementInfo(achievementId);
+        if (info == null)
+            World.Current.Log.Error($"[AchievementInfomation] Cant get Info id: {achievementId}");
+        return info;
+    }
+
+    public AchievementInfomation GetAchievementInfoFromListAll() =>
+        DOListAchievement.Instance.GetAchievementInfo(achievementId) ?? DOListAchievement.Instance.AllListAchievementData.Find(info => info.id == achievementId);
+
+    public bool IsOfType(AchievementValueType type) => GetAchievementInfoFromListAll()?.type == type;
+
+    public int GetCurrentTarget() => Step?.valueTarget ?? 0;
+
+    public List<MissionRewardInfo> GetCurrentRewards() => Step?.rewards ?? [];
+
+    public bool IsCompleted() => Step is { } step && currentValue >= step.valueTarget;
+
+    /// <summary>Of a sequence: the last step was claimed.</summary>
+    public bool IsClaimedReward() => GetAchievementInfoFromListAll() is { isSequence: true, sequenceTask.Count: > 0 } info
+        ? lastClaimRewardValue >= info.sequenceTask[^1].valueTarget
+        : isClaimedReward;
+
+    /// <summary>For developers.</summary>
+    public void ForceComplete()
+    {
+        currentValue = 1000000000;
+        DataManager.Instance.achievementDataDirty = true;
     }
 }

@@ -1,51 +1,195 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>
-/// The player's missions, and the one door through which everything reports progress to them. There are no missions yet:
-/// what is reported counts for nothing.
+/// The player's missions, and the one door through which everything reports progress to them: say what was done with
+/// <see cref="AddValueToOrderedMission"/>, whether or not a mission asks for it.
 /// </summary>
 public partial class MissionData
 {
+    private const int mostVisibleStarterMissions = 3;
+
+    /// <summary>The last map at which a player counts as new to the missions.</summary>
+    private const int lastMapOfNewcomers = 14;
+
     /// <summary>Found anew in the text of each save that is loaded.</summary>
     [NotSaved] public bool completedOldStarterMissions;
 
+    public bool initializedNewMissions;
+    public bool firstOpenStarterMissionTab;
+    public DateTime firstOpenStarterMissionTabTime;
+
+    /// <summary>The version with which this player's missions began to be reported.</summary>
+    public string versionStartLogEventMission = "";
+
+    public bool canLogEventMission;
+    public bool firstCompleteMission;
     private List<WSOrderedMissionDetail> _currentMissions = [];
     private List<WSOrderedMissionDetail> _allStarterMissions = [];
+    private List<WSDailyMissionDetail> _dailyMissions = [];
     public DateTime finishedMainMissionDate;
+
+    /// <summary>When the daily missions began anew. The minimum date while there are none.</summary>
     public DateTime currentDailyMissionDate;
 
+    [NotSaved] private List<WSOrderedMissionDetail> _currentStarterMissions = [];
+
+    /// <summary>The main line of the time before the daily missions.</summary>
     public List<WSOrderedMissionDetail> currentMissions { get => _currentMissions ??= []; set => _currentMissions = value; }
 
     public List<WSOrderedMissionDetail> AllStarterMissions { get => _allStarterMissions ??= []; set => _allStarterMissions = value; }
 
-    public bool finishedMainMission => false;
+    /// <summary>Those that the player sees.</summary>
+    public List<WSOrderedMissionDetail> currentStarterMissions { get => _currentStarterMissions ??= []; set => _currentStarterMissions = value; }
+
+    public List<WSDailyMissionDetail> dailyMissions { get => _dailyMissions ??= []; set => _dailyMissions = value; }
+
+    public bool finishedMainMission => !RemoveUnknown(currentMissions).Exists(IsOpen);
+
+    public bool finishedAllStarterMissions => !AllStarterMissions.Exists(IsOpen);
 
     public bool enableSeasonPass => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass);
 
+    /// <summary>The missions of the first days take their place.</summary>
+    public bool EnableStarterMission =>
+        !DataManager.Instance.activatedEventNewbieQuest && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Starter_mission);
+
     public bool dailyMissionIsOn => currentDailyMissionDate != DateTime.MinValue;
 
+    private static List<MissionInfomation> StarterCatalogue => DOListMission.Instance.ListStarterMissionData;
+
+    private static List<MountDetail> Ships => DataManager.Instance.mountData.listMountDetail;
+
+    private static bool AreAllShipsAtHighestLevel => Ships.TrueForAll(ship => ship.hasSummoned && ship.IsMaxLevel);
+
+    /// <summary>For a new player.</summary>
     public void InitFirstMission()
     {
+        currentMissions = [];
+        AllStarterMissions = StarterCatalogue.ConvertAll(info => new WSOrderedMissionDetail(info.id));
+    }
+
+    /// <summary>After the save was loaded: brings the lists in line with the catalogue, and begins the day's missions.</summary>
+    public void Init()
+    {
+        if (dailyMissionIsOn)
+        {
+            currentMissions = [];
+            dailyMissions.RemoveAll(mission => mission.GetMissionInfo() == null);
+        }
+        else
+        {
+            dailyMissions = [];
+            FillMainMissions();
+            NoteEndOfMainMissions();
+            LoadStarterMissions();
+        }
+        if (enableSeasonPass && currentDailyMissionDate.Date != DateTimeHelper.Instance.GetTimeNow().Date)
+            ResetDailyMission(null);
     }
 
     public void CheckAndFixDateTimeBug()
     {
+        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        if (currentDailyMissionDate > today.AddDays(1))
+            currentDailyMissionDate = today;
     }
 
     public void ValidateData()
     {
+        if (!string.IsNullOrEmpty(versionStartLogEventMission))
+            return;
+        canLogEventMission = DataManager.Instance.storyModeData.currentMap <= lastMapOfNewcomers;
+        versionStartLogEventMission = VersionInfoData.fullVersionCode;
     }
 
-    public void ResetDailyMission(Action onFinished) => onFinished?.Invoke();
-
-    /// <summary>With additive off the value replaces what was there.</summary>
-    public void AddValueToOrderedMission(MissionInfomation.MissionValueType typeMission, int valueBonus, List<int> typeMonsters = null,
-        bool additive = true, bool enableSave = true)
+    /// <summary>Chooses which of the starter missions the player sees; done ones come first, to be claimed.</summary>
+    public List<WSOrderedMissionDetail> LoadStarterMissions()
     {
+        currentStarterMissions =
+        [
+            .. AllStarterMissions.Where(mission => !mission.isClaimedReward && !IsPointless(mission)).OrderByDescending(mission => mission.IsCompleted()).Take(mostVisibleStarterMissions),
+        ];
+        currentStarterMissions.ForEach(TakeFromStory);
+        return currentStarterMissions;
     }
 
-    /// <summary>The best value counts: a lower one changes nothing, unless it is forced.</summary>
-    public void SetValueToOrderedMission(MissionInfomation.MissionValueType typeMission, int value, bool forceUpdate = false)
+    /// <summary>After a claim. Null when there is none left.</summary>
+    public WSOrderedMissionDetail getNewStarterMissionAndAddToCurrentList()
     {
+        var next = AllStarterMissions.Find(mission => !mission.isClaimedReward && !currentStarterMissions.Contains(mission) && !IsPointless(mission));
+        if (next != null)
+        {
+            if (next.IsOfType(MissionInfomation.MissionValueType.SummonOrEvolvePombrel))
+                next.currentValue = Ships.Where(ship => ship.hasSummoned).Sum(ship => ship.levelEvolution - ship.myInfo.basicLevelEvolution + 1) - 1;
+            currentStarterMissions.Add(next);
+            TakeFromStory(next);
+        }
+        NoteEndOfMainMissions();
+        return next;
+    }
+
+    public WSOrderedMissionDetail GetActiveStarterMission(MissionInfomation.MissionValueType type) => currentStarterMissions.Find(mission => mission.IsOfType(type));
+
+    /// <summary>The day's missions begin anew. What was not claimed is gone: done ones are claimed by themselves.</summary>
+    public void ResetDailyMission(Action onFinished)
+    {
+        dailyMissions = DOListMission.Instance.ListDailyBattlePassMissionData.ConvertAll(info => new WSDailyMissionDetail(info.id));
+        currentDailyMissionDate = DateTimeHelper.Instance.GetTimeNow();
+        onFinished?.Invoke();
+        DataManager.Save(true, false);
+    }
+
+    /// <summary>Null for one that does not exist, or does not yet for this player.</summary>
+    public MissionInfomation GetMissionInfo(int missionId) =>
+        new WSOrderedMissionDetail(missionId) is var mission && (mission.IsDailyMission() || mission.IsWeeklyMission()) && !enableSeasonPass ? null : mission.GetMissionInfo();
+
+    private static List<WSOrderedMissionDetail> RemoveUnknown(List<WSOrderedMissionDetail> missions)
+    {
+        missions.RemoveAll(mission => mission.GetMissionInfo() == null);
+        return missions;
+    }
+
+    /// <summary>There is no ship left to raise.</summary>
+    private static bool IsPointless(WSOrderedMissionDetail mission) =>
+        mission.IsOfType(MissionInfomation.MissionValueType.FeedPombrelTillUpLevel) && AreAllShipsAtHighestLevel;
+
+    private static bool IsOpen(WSOrderedMissionDetail mission) => !mission.isClaimedReward && !IsPointless(mission)
+        && !(mission.IsOfType(MissionInfomation.MissionValueType.EvolvePombrel) && Ships.TrueForAll(ship => ship.hasSummoned && ship.IsMaxLevelEvolution));
+
+    /// <summary>What the story knows need not be counted.</summary>
+    private static void TakeFromStory(WSOrderedMissionDetail mission)
+    {
+        var story = DataManager.Instance.storyModeData;
+        if (mission.IsOfType(MissionInfomation.MissionValueType.PassStage) || mission.IsOfType(MissionInfomation.MissionValueType.PassStageCount))
+            mission.currentValue = story.currentMap;
+        else if (mission.IsOfType(MissionInfomation.MissionValueType.CollectStars))
+            mission.currentValue = story.GetTotalStars();
+        else if (mission.IsOfType(MissionInfomation.MissionValueType.SummonOrEvolvePombrel) && Ships.TrueForAll(ship => ship.hasSummoned))
+            mission.currentValue = mission.fixedTargetValue;
+    }
+
+    /// <summary>New missions come at the end. One that was put between those that the player has counts as done.</summary>
+    private void FillMainMissions()
+    {
+        var missions = RemoveUnknown(currentMissions);
+        var catalogue = StarterCatalogue;
+        int reached = catalogue.FindLastIndex(info => missions.Exists(mission => mission.missionId == info.id));
+        for (int i = 0; i < catalogue.Count; i++)
+        {
+            if (missions.Exists(mission => mission.missionId == catalogue[i].id))
+                continue;
+            var added = new WSOrderedMissionDetail(catalogue[i].id) { isClaimedReward = i < reached };
+            if (added.isClaimedReward)
+                added.currentValue = added.GetRealTargetValue();
+            missions.Add(added);
+        }
+    }
+
+    private void NoteEndOfMainMissions()
+    {
+        if (RemoveUnknown(currentMissions).TrueForAll(mission => mission.isClaimedReward))
+            finishedMainMissionDate = DataManager.Instance.lastLogedInDate;
     }
 }

@@ -16,13 +16,42 @@ public partial class SeasonPassData
     /// <summary>Counts the passes.</summary>
     public int ID;
 
-    /// <summary>Levels reached in it.</summary>
-    public int currentStep;
+    /// <summary>The level reached in it.</summary>
+    public int currentStep = 1;
+
+    public int maxStep = 30;
+
+    /// <summary>Season points on the way to the next level.</summary>
+    public int currentPoint;
+
+    /// <summary>Season points of a level.</summary>
+    public int maxPoint = 100;
+
+    /// <summary>Gained, and not shown yet.</summary>
+    public int runAnimStackedPoint;
 
     public List<SeasonPassReward> rewards = [];
 
     public bool ShouldGenerateStarterSeasonPass =>
         StarterPassStatus == 0 && !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass);
+
+    /// <summary>For the panel that shows the pass.</summary>
+    [NotSaved] public Action<SeasonPassData> onPointsChanged;
+
+    public bool IsMaxedLevels() => currentStep >= maxStep;
+
+    public void AddPoints(int points, bool dispatchChanged)
+    {
+        if (IsMaxedLevels())
+            return;
+        int total = Math.Max(currentStep * maxPoint + currentPoint + points, 0), before = currentStep;
+        currentStep = Math.Min(total / maxPoint, maxStep);
+        currentPoint = IsMaxedLevels() ? maxPoint : total % maxPoint;
+        if (currentStep > before)
+            ApplicationManager.LogEvent("battle_pass_reward_level", ("battle_pass_lv", currentStep), ("player_lv", DataManager.Instance.playerData.level));
+        if (dispatchChanged)
+            onPointsChanged?.Invoke(this);
+    }
 
     public bool IsOutDate()
     {

@@ -62,6 +62,7 @@ public sealed partial class MainMenuScreenController : PanelController
     protected override void OnStarted()
     {
         AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
+        ApplicationManager.CheckAndShowQueueNoti();
         PressBackKeyController.instance.RegisterCallback(quitKey, ShowQuit);
         ApplicationManager.StartSeasons();
         PanelWillAppear();

@@ -1,0 +1,197 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The player's progress in one mission. The range of its id says what kind it is.</summary>
+public partial class WSOrderedMissionDetail : WSBaseDataResponse
+{
+    private const int firstDaily = 2000, firstWeekly = 3000, firstOfEvents = 5000;
+
+    public int week;
+    public int missionId;
+    public bool isClaimedReward;
+
+    /// <summary>A daily mission begins anew when it is done; this is how often that came about since the last claim.</summary>
+    public int pendingFinishedButNotClaim;
+
+    public int currentValue;
+
+    /// <summary>As it is shown.</summary>
+    public int targetValue;
+
+    /// <summary>What a mission really asks that is shown as 0 of 1.</summary>
+    public int underlyingTargetValue;
+
+    /// <summary>The best so far, for missions that count a high score.</summary>
+    public int currentTargetValue;
+
+    private int _fixedTargetValue = -1;
+
+    /// <summary>The kinds of monsters that were counted.</summary>
+    public List<int> typeMonsters = [];
+
+    [NotSaved] private MissionInfomation missionInfo;
+
+    public WSOrderedMissionDetail()
+    {
+    }
+
+    public WSOrderedMissionDetail(int missionId) => this.missionId = missionId;
+
+    /// <summary>Fixed when it is first asked for: a level gained later makes no mission harder.</summary>
+    public int fixedTargetValue
+    {
+        get
+        {
+            if (_fixedTargetValue == -1 && Info is { } info)
+            {
+                int level = DataManager.Instance?.playerData.level ?? 0;
+                var scaled = info.scaledToPlayerLevel ? info.scaledData.Find(entry => entry.level == level) : null;
+                targetValue = scaled == null ? info.valueTarget : (int)scaled.value;
+                if (info.countAsASingleValue)
+                    (underlyingTargetValue, targetValue) = (targetValue, 1);
+                _fixedTargetValue = targetValue;
+            }
+            return _fixedTargetValue;
+        }
+        set => _fixedTargetValue = value;
+    }
+
+    /// <summary>Null for a mission that no longer exists.</summary>
+    protected MissionInfomation Info => missionInfo ??= GetMissionInfo();
+
+    private int Progress
+    {
+        get => Info is { countAsHighScore: true } ? currentTargetValue : currentValue;
+        set
+        {
+            if (Info is { countAsHighScore: true })
+                currentTargetValue = value;
+            else
+                currentValue = value;
+        }
+    }
+
+    public bool IsStarterMission() => missionId < firstDaily;
+
+    public bool IsDailyMission() => missionId is >= firstDaily and < firstWeekly;
+
+    public bool IsWeeklyMission() => missionId is >= firstWeekly and < firstOfEvents;
+
+    public bool IsEventMission() => missionId >= firstOfEvents;
+
+    public virtual MissionInfomation GetMissionInfo()
+    {
+        var catalogue = DOListMission.Instance;
+        return IsEventMission() ? catalogue.GetEventSVMissionInfo(missionId)
+            : IsWeeklyMission() ? catalogue.GetWeeklyMissionInfo(missionId)
+            : IsDailyMission() ? catalogue.GetDailyBattlePassMissionInfo(missionId)
+            : catalogue.GetStarterMissionInfo(missionId);
+    }
+
+    public bool IsOfType(MissionInfomation.MissionValueType type) => Info?.type == type;
+
+    public bool IsCompleted() => Info != null && Progress >= GetRealTargetValue();
+
+    /// <summary>Progress and target, as they are shown.</summary>
+    public (int Progress, int Target) GetRequirement()
+    {
+        if (Info == null)
+            return default;
+        int target = GetRealTargetValue();
+        return (Math.Clamp(Progress, 0, Math.Max(target, 0)), target);
+    }
+
+    public int GetRealTargetValue() => fixedTargetValue is var shown && Info is { countAsASingleValue: true } ? underlyingTargetValue : shown;
+
+    public string GetLocalizedDesc() => Info == null ? "" : FBUtils.SafeStringFormat(Terms.Get(Info.descriptionTerm), fixedTargetValue);
+
+    public void Reset()
+    {
+        currentValue = currentTargetValue = 0;
+        isClaimedReward = false;
+    }
+
+    /// <summary>For developers.</summary>
+    public void ForceComplete()
+    {
+        (currentValue, currentTargetValue, _fixedTargetValue, underlyingTargetValue) = (99999999, 100, 0, 0);
+        InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.BATTLE_PASS, null, GetLocalizedDesc(), currentValue, currentTargetValue);
+    }
+
+    public WSOrderedMissionDetail WiseClone() => (WSOrderedMissionDetail)MemberwiseClone();
+
+    /// <summary>Takes what was done: a sum, a best or a value that replaces the former.</summary>
+    internal void Count(int value, List<int> monsters, bool isAdded)
+    {
+        if (Info.type is MissionInfomation.MissionValueType.KillXTypeOfMonster or MissionInfomation.MissionValueType.KillXTypeOfMonster_Dungeon)
+        {
+            typeMonsters = [.. (typeMonsters ?? []).Union(monsters ?? [])];
+            currentValue = typeMonsters.Count;
+        }
+        else if (Info.countAsHighScore)
+        {
+            currentTargetValue = Math.Max(currentTargetValue, value);
+        }
+        else
+        {
+            currentValue = isAdded ? (int)Math.Clamp((long)currentValue + value, int.MinValue, int.MaxValue) : value;
+        }
+        int target = GetRealTargetValue();
+        if (!IsDailyMission())
+        {
+            Progress = Math.Min(Progress, target);
+        }
+        else if (target > 0 && Progress >= target)
+        {
+            pendingFinishedButNotClaim += Progress / target;
+            Progress %= target;
+        }
+    }
+}
+
+/// <summary>A mission of the day, which can be done several times.</summary>
+public class WSDailyMissionDetail : WSOrderedMissionDetail
+{
+    /// <summary>Today.</summary>
+    public int CountClaimed;
+
+    public WSDailyMissionDetail()
+    {
+    }
+
+    public WSDailyMissionDetail(int missionId) : base(missionId)
+    {
+    }
+
+    public override MissionInfomation GetMissionInfo() =>
+        DOListMission.Instance.GetDailyBattlePassMissionInfo(missionId) ?? DOListMission.Instance.GetOldDailyBattlePassMissionInfo(missionId);
+
+    /// <summary>The season points of a claim.</summary>
+    public int GetEarnBPPoint() => Info?.rewards.Find(reward => reward.rewardItem == ItemInfo.ItemID.SeasonPoint)?.numberOfRewardItem ?? 0;
+}
+
+public class WSWeeklyMissionDetail : WSOrderedMissionDetail
+{
+    public override MissionInfomation GetMissionInfo() => DOListMission.Instance.GetWeeklyMissionInfo(missionId);
+}
+
+public class WSEventSVMissionDetail : WSOrderedMissionDetail
+{
+    public override MissionInfomation GetMissionInfo() => DOListMission.Instance.GetEventSVMissionInfo(missionId);
+}
+
+/// <summary>What a battle counted for one kind of mission.</summary>
+public class WSMissionStatistic
+{
+    public int type;
+    public int quantity;
+    public List<int> typeMonsters;
+}
+
+/// <summary>What a battle counted for one kind of achievement.</summary>
+public class WSAchievementStatistic
+{
+    public int type;
+    public int quantity;
+}

@@ -1,0 +1,108 @@
+using Cindertide.Engine;
+using Counted = Cindertide.Game.MissionInfomation.MissionValueType;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class MissionTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly DateTime now = new(2026, 3, 10, 12, 0, 0);
+    private readonly DataManager save;
+
+    public MissionTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        save = DataManager.Instance;
+        save.storyModeData.currentMap = 10;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void WhatPlayersDoCountsForAllWhoAskForIt()
+    {
+        save.missionData.Init();
+        var starter = save.missionData.LoadStarterMissions().Find(mission => mission.IsOfType(Counted.LevelUpPombrel));
+        save.missionData.AddValueToOrderedMission(Counted.LevelUpPombrel, 3);
+        save.missionData.AddValueToOrderedMission(Counted.KillBoss, 4);
+        Assert.Equal(3, starter.currentValue);
+        Assert.Equal(4, Daily(Counted.KillBoss).currentValue);
+        save.missionData.AddValueToOrderedMission(Counted.LevelUpPombrel, 30);
+        Assert.Equal((5, 5), starter.GetRequirement());
+        GameSetting.IsDemoShip = true;
+        save.missionData.AddValueToOrderedMission(Counted.KillBoss, 1);
+        Assert.Equal(4, Daily(Counted.KillBoss).currentValue);
+    }
+
+    /// <summary>5 bosses, three times a day, 10 season points each.</summary>
+    [Fact]
+    public void ADailyMissionBeginsAnewPaysItselfAndEndsAfterItsLoops()
+    {
+        save.missionData.Init();
+        save.missionData.AddValueToOrderedMission(Counted.KillBoss, 12);
+        Assert.Equal((2, 2, false), (Daily(Counted.KillBoss).currentValue, Daily(Counted.KillBoss).CountClaimed, Daily(Counted.KillBoss).isClaimedReward));
+        Assert.Equal((20, 20), (save.playerData.seasonPassData.currentPoint, save.playerData.seasonPassData.runAnimStackedPoint));
+        save.missionData.AddValueToOrderedMission(Counted.KillBoss, 100);
+        Assert.True(Daily(Counted.KillBoss).isClaimedReward);
+        Assert.Equal(30, save.playerData.seasonPassData.currentPoint);
+        save.missionData.AddValueToOrderedMission(Counted.KillBoss, 100);
+        Assert.Equal(30, save.playerData.seasonPassData.currentPoint);
+        save.missionData.ResetDailyMission(null);
+        Assert.Equal((0, 0, false), (Daily(Counted.KillBoss).currentValue, Daily(Counted.KillBoss).CountClaimed, Daily(Counted.KillBoss).isClaimedReward));
+    }
+
+    [Fact]
+    public void ProgressIsInTheSave()
+    {
+        save.missionData.Init();
+        save.missionData.AddValueToOrderedMission(Counted.KillBoss, 7);
+        save.achievementData.AddValueToAchievement(AchievementValueType.LoginContinuous, 2);
+        int days = Achievement(AchievementValueType.LoginContinuous).currentValue;
+        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
+        DataManager.Instance.ValidateDataAfterLoading(true);
+        DataManager.Instance.missionData.Init();
+        Assert.Equal(2, Daily(Counted.KillBoss).currentValue);
+        Assert.Equal(1, Daily(Counted.KillBoss).CountClaimed);
+        Assert.Equal(days, Achievement(AchievementValueType.LoginContinuous).currentValue);
+    }
+
+    [Fact]
+    public void ShipsCountByTheirLevelAndAStreakCanBreak()
+    {
+        var achievements = save.achievementData;
+        achievements.Init();
+        save.mountData.currentMountDetail.level = 70;
+        achievements.ValidateDataForMount();
+        Assert.Equal((1, 1, 0), (Value(AchievementValueType.Pombrel25Level), Value(AchievementValueType.Pombrel60Level), Value(AchievementValueType.Pombrel100Level)));
+        save.mountData.currentMountDetail.level = 30;
+        achievements.ValidateDataForMount();
+        Assert.Equal((1, 0), (Value(AchievementValueType.Pombrel25Level), Value(AchievementValueType.Pombrel60Level)));
+
+        achievements.SetValueToAchievement(AchievementValueType.LoginContinuous, 2);
+        achievements.SetValueToAchievement(AchievementValueType.LoginContinuous, 1);
+        Assert.Equal(2, Value(AchievementValueType.LoginContinuous));
+        achievements.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true);
+        Assert.Equal(0, Value(AchievementValueType.LoginContinuous));
+    }
+
+    [Fact]
+    public void ASequenceGoesOnFromTheStepThatWasClaimed()
+    {
+        save.achievementData.Init();
+        var sequence = save.achievementData.achievements.Find(achievement => achievement.GetAchievementInfo().sequenceTask.Count > 2);
+        int[] targets = [.. sequence.GetAchievementInfo().sequenceTask.Select(step => step.valueTarget)];
+        Assert.Equal(targets[0], sequence.GetCurrentTarget());
+        sequence.lastClaimRewardValue = targets[1];
+        Assert.Equal(targets[2], sequence.GetCurrentTarget());
+        Assert.False(sequence.IsClaimedReward());
+        sequence.lastClaimRewardValue = targets[^1];
+        Assert.Equal((targets[^1], true), (sequence.GetCurrentTarget(), sequence.IsClaimedReward()));
+    }
+
+    private static WSDailyMissionDetail Daily(Counted type) => DataManager.Instance.missionData.dailyMissions.Find(mission => mission.IsOfType(type));
+
+    private static WSAchievementDetail Achievement(AchievementValueType type) => DataManager.Instance.achievementData.achievements.Find(achievement => achievement.IsOfType(type));
+
+    private static int Value(AchievementValueType type) => Achievement(type).currentValue;
+}
