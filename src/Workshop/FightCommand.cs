@@ -108,7 +108,7 @@ internal static class FightCommand
     }
 
     /// <summary>Each thread runs worlds of its own.</summary>
-    private static T[] InParallel<T>(int count, int threads, Func<int, T> run)
+    internal static T[] InParallel<T>(int count, int threads, Func<int, T> run)
     {
         var results = new T[count];
         var queue = new ConcurrentQueue<int>(Enumerable.Range(0, count));

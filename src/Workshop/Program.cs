@@ -13,12 +13,14 @@ try
             return SoundCommand.Run(rest);
         case "fight":
             return FightCommand.Run(rest);
+        case "arsenal":
+            return ArsenalCommand.Run(rest);
         case "export":
             return ExportCommand.Run(rest);
         case "bench":
             return BenchCommand.Run(rest);
         default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | export | bench");
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | export | bench");
             return 2;
     }
 }

@@ -100,6 +100,8 @@ public class PassiveSkillLevel
     public float bulletSpeed;
     public float size = 1;
     public List<Vector2> positions = [];
+
+    public float TurnsPerSecond => cooldown > 0 ? 1 / cooldown : atkSpeed;
 }
 
 /// <summary>A value of a skill as the screens show it.</summary>

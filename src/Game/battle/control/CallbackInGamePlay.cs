@@ -31,6 +31,10 @@ public class CallbackInGamePlay
     public Action callbackClearAllObject;
 
     public Action<Vector2> callbackMountMoved;
+
+    /// <summary>A new touch on the open field, or the key for it. The first touch of a battle, which starts it, is none.</summary>
+    public Action<Vector2> callbackTap;
+
     public Action callbackMountIsBleeding;
     public Action callbackGetSpecialSkillItem;
     public Action callbackChangeStage;
@@ -47,7 +51,7 @@ public class CallbackInGamePlay
         callbackDestroyEnemy = null;
         callbackBonusExpToPet = callbackBonusScore = callbackBonusGold = null;
         callbackActiveSkillFinished = callbackSpecialSkillIsReady = callbackSpecialSkillIsNotReady = callbackClearAllObject = null;
-        callbackMountMoved = null;
+        callbackMountMoved = callbackTap = null;
         callbackMountIsBleeding = callbackGetSpecialSkillItem = callbackChangeStage = callbackFinishChangeStage = callbackEndGame = null;
         callbackAddDamage = null;
         callbackShowDamageEfficient = null;

@@ -26,6 +26,7 @@ public static class CheckLogicGamePlay
     /// <summary>Whether a new finger steers the ship, and does not press one of the battle's buttons.</summary>
     public static bool CheckCanLetTouchDownInGame(GamePlayManager gameplay, Vector2 finger) =>
         !(gameplay.btnSkill is { canBeTouched: true } skill && IsOver(finger, skill.myCollider))
+        && !(gameplay.btnSuperSquadrone is { canBeTouched: true } squadron && IsOver(finger, squadron.myCollider))
         && !(gameplay.btnPause is { canBeTouched: true } pause && IsOver(finger, pause.myCollider))
         && gameplay.currentSubState == GamePlayManager.SubState.none && !IsChangingStage(gameplay);
 

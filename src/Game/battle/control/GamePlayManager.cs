@@ -76,6 +76,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public BossWarning bonusStage;
     public ButtonPauseController btnPause;
     public ButtonSkillController btnSkill;
+    public ButtonSuperSquadroneController btnSuperSquadrone;
     public HandGuideController handGuide;
     public PanelPauseManager panelPause;
     public PanelAskForReviveController panelAskForRevive;
@@ -216,6 +217,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         panelResult?.SetActive(false);
         if (DataManager.Instance.isInGamePlayTutorial)
             btnPause?.SetDisableForever();
+        btnSuperSquadrone?.Install(null, null);
         foreach (var part in PlayParts())
             part?.Hide(true);
         foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide])
@@ -317,6 +319,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
             mountHealthBar?.BurningLife(Mount);
         currentState = State.play;
         btnSkill?.StartRegenerateManaFirstTime();
+        playerManager.CheckButtonSuperSquadrone(playerManager.mainMountDetail, playerManager.mainPetLeftDetail, playerManager.mainPetRightDetail);
         Tween.Call(TimeToFirstWave, waveManager.CreateWaves).LinkTo(this);
         if (currentGamePlayInfo.canAddScoreBytime)
             StartRoutine(DoActionAddScoreByTime());

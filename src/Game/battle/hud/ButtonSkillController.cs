@@ -221,3 +221,51 @@ public class ButtonSkillController : BattleButton
         }
     }
 }
+
+/// <summary>The great move of a ship with its favourite drones. There only for squads that have one.</summary>
+public class ButtonSuperSquadroneController : BattleButton
+{
+    public Image imgProgress;
+    public Image face;
+    public SceneObject fullManaParticle;
+    private SquadronMove move;
+    private float mana;
+
+    public override bool canBeTouched => base.canBeTouched && mana >= 1;
+
+    /// <summary>For the ship in play; null hides the button.</summary>
+    public void Install(SquadronMove move, Picture skill)
+    {
+        this.move = move;
+        Object.Active = move != null;
+        face.Picture = skill ?? face.Picture;
+        SetMana(0);
+    }
+
+    public void OnBtnSkillClicked()
+    {
+        if (!canBeTouched || GamePlayManager.instance?.Mount is not { } ship || !CheckLogicGamePlay.CanBeSetUpSkill(ship))
+            return;
+        SetMana(0);
+        move.Call();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!move.Alive())
+            Object.Active = false;
+        else if (mana < 1)
+            SetMana(mana + Time.Delta / move.Cooldown);
+    }
+
+    private void SetMana(float share)
+    {
+        bool wasReady = mana >= 1;
+        mana = MathF.Min(share, 1);
+        if (mana >= 1 && !wasReady)
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.fullMana);
+        imgProgress.FillAmount = mana;
+        face.Grey = mana >= 1 ? 0 : 0.85f;
+        fullManaParticle.Active = mana >= 1;
+    }
+}

@@ -94,8 +94,11 @@ public partial class IMountController
     /// <summary>A shield that is ready takes the hit and breaks.</summary>
     public virtual bool CanProtectedByShield()
     {
-        if (Object.GetInChildren<IShipShield>() is not { isReady: true })
+        var shields = new List<IShipShield>();
+        Object.GetAllInChildren(shields);
+        if (shields.Find(static shield => shield.isReady) is not { } shield)
             return false;
+        shield.Break();
         SetImmortalAndEffectWhenHit();
         Explode();
         myCallbackManager?.onBreakShield?.Invoke();
@@ -218,4 +221,6 @@ public partial class IMountController
 public interface IShipShield
 {
     bool isReady { get; }
+
+    void Break();
 }

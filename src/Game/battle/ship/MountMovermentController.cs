@@ -51,6 +51,8 @@ public class MountMovermentController : Component
         FollowKeys(battle, input);
         if (FirstTouch && (input.RightButtonPressed || input.IsPressed(Key.Space)))
             PressSkill(battle);
+        if (FirstTouch && input.IsPressed(Key.E))
+            Tap(battle, Object.Position);
         ReportMove(battle);
     }
 
@@ -69,8 +71,13 @@ public class MountMovermentController : Component
         if (isTouchOnScreen)
             return;
         // A finger that was already down when the ship came counts from now on.
-        if (!FirstTouch && !TryBegin(battle, pointer.Position))
-            return;
+        if (!FirstTouch)
+        {
+            if (!TryBegin(battle, pointer.Position))
+                return;
+        }
+        else if (pointer.IsNew)
+            Tap(battle, pointer.Position);
         Move(battle, pointer.Delta * DataManager.Instance.sensitivity);
     }
 
@@ -107,6 +114,12 @@ public class MountMovermentController : Component
         callbacks.onFirstTouch = null;
         begin();
         return true;
+    }
+
+    private static void Tap(GamePlayManager battle, Vector2 finger)
+    {
+        if (CheckLogicGamePlay.CheckCanLetTouchDownInGame(battle, finger))
+            battle.callbackManager.callbackTap?.Invoke(finger);
     }
 
     private void Move(GamePlayManager battle, Vector2 way)

@@ -2,12 +2,18 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A weapon that fires beside the ship's guns for a while. What it fires are the guns of its template.</summary>
+/// <summary>
+/// A weapon of the ship that is none of its guns: for a while, as pickups give it, or as long as the ship fires, as skills
+/// and equipment do. What it fires are the guns of its template.
+/// </summary>
 public class TemporaryWeapon : Component
 {
+    /// <summary>Seconds between the ship's first shot and the weapon's, when it stays with the ship.</summary>
+    private const float Lead = 1;
+
     public List<IGunController> guns = [];
 
-    /// <summary>Of a bullet of the ship's gun in use, for each bullet.</summary>
+    /// <summary>Of a bullet of the ship's gun in use, for each bullet. Skills and equipment bring their own.</summary>
     public float percentDamageFromHost = 60;
 
     /// <summary>Whose colours its glow around the ship has.</summary>
@@ -15,10 +21,26 @@ public class TemporaryWeapon : Component
 
     public AudioClip sfxBegin;
 
+    /// <summary>Seconds after which a gun that ended by itself is started again; 0 leaves it at that.</summary>
+    public float pause;
+
     private Action finished;
     private float timeLeft;
+    private float pauseLeft;
 
     public bool IsShooting => timeLeft > 0;
+
+    /// <summary>The ship that it stays with; null for one that comes and goes.</summary>
+    protected IMountController Host { get; private set; }
+
+    /// <summary>The numbers of the skill's level, or of the piece of equipment.</summary>
+    protected PassiveSkillLevel Row { get; private set; }
+
+    /// <summary>Percent of the ship's bullet, for all bullets of a turn.</summary>
+    protected virtual float Strength => Row.value;
+
+    /// <summary>0 leaves the pace to the guns.</summary>
+    protected virtual float TurnsPerSecond => Row.TurnsPerSecond;
 
     /// <summary>Picked up again while it shoots, it only begins to count anew.</summary>
     public void Begin(IMountController host, float seconds, Action onFinished)
@@ -28,15 +50,9 @@ public class TemporaryWeapon : Component
         if (!isNew)
             return;
         AudioManager.PlaySound(sfxBegin);
-        float damage = host.currentActiveGun.currentDamageOfBullet * percentDamageFromHost / 100;
+        Arm(host, percentDamageFromHost, IBulletInfo.BulletStyle.SuperShot);
         foreach (var gun in guns)
-        {
-            gun.styleOfBullet = IBulletInfo.BulletStyle.SuperShot;
-            gun.Install(host, 1);
-            gun.basicDamage = damage;
-            gun.SetInfoAgain();
             gun.SetUpShot();
-        }
     }
 
     public void End()
@@ -52,6 +68,52 @@ public class TemporaryWeapon : Component
         finished?.Invoke();
     }
 
+    /// <summary>From now on it does what the ship does: fires, falls silent, dies and returns with it.</summary>
+    public virtual void Join(IMountController host, PassiveSkillLevel row)
+    {
+        if (Host != null || host.myCallbackManager is not { } callbacks)
+            return;
+        (Host, Row) = (host, row);
+        callbacks.onInstallGun += Install;
+        callbacks.onShot += StartWithHost;
+        callbacks.onCollectItemLevelUp += TakeDamageOfHost;
+        callbacks.onBeginSilent += Pause;
+        callbacks.onFinishSilent += Resume;
+        callbacks.onHideAndWaitToRevive += Stop;
+        callbacks.onStopShooting += Stop;
+        callbacks.onDestroy += Stop;
+    }
+
+    protected virtual void Install()
+    {
+        Arm(Host, Strength, null);
+        SetPace();
+    }
+
+    protected virtual void StartWithHost()
+    {
+        foreach (var gun in guns)
+        {
+            if (gun.Object.ActiveInScene)
+                gun.SetUpShot(Lead);
+        }
+        pauseLeft = Lead + pause;
+    }
+
+    protected virtual void Stop()
+    {
+        foreach (var gun in guns)
+        {
+            gun.StopRoutines();
+            gun.SetUpStopShot();
+        }
+        pauseLeft = float.PositiveInfinity;
+    }
+
+    protected virtual void Pause() => guns.ForEach(static gun => gun.PauseShot());
+
+    protected virtual void Resume() => guns.ForEach(static gun => gun.ResumeShot());
+
     protected override void OnFrame()
     {
         if (IsShooting && (timeLeft -= Time.Delta) <= 0)
@@ -59,5 +121,44 @@ public class TemporaryWeapon : Component
             timeLeft = float.Epsilon;
             End();
         }
+        if (pause > 0 && (IsShooting || Host is { currentState: IMountController.State.fly, isSilent: false }))
+            StartAgain();
+    }
+
+    /// <summary>The damage is final: the ship's bonuses are in it.</summary>
+    private void Arm(IMountController host, float percent, IBulletInfo.BulletStyle? style)
+    {
+        foreach (var gun in guns)
+        {
+            gun.styleOfBullet = style ?? gun.styleOfBullet;
+            gun.currentElementOfBullet = aura != ICharacterController.Element.unknown ? aura : host.element;
+            gun.Install(host, 1);
+            gun.basicDamage = host.currentActiveGun.currentDamageOfBullet * percent / 100;
+            gun.SetInfoAgain();
+        }
+    }
+
+    private void TakeDamageOfHost()
+    {
+        foreach (var gun in guns)
+        {
+            gun.basicDamage = Host.currentActiveGun.currentDamageOfBullet * Strength / 100;
+            gun.SetInfoAgain();
+        }
+        SetPace();
+    }
+
+    private void SetPace()
+    {
+        if (TurnsPerSecond is > 0 and var pace)
+            guns.ForEach(gun => gun.basicAttackSpeed = pace);
+    }
+
+    private void StartAgain()
+    {
+        if (guns.Exists(static gun => gun.currentState == IGunController.State.shot))
+            pauseLeft = pause;
+        else if ((pauseLeft -= Time.Delta) <= 0)
+            guns.ForEach(static gun => gun.SetUpShot());
     }
 }

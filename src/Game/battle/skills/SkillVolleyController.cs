@@ -79,7 +79,8 @@ public class SkillVolleyController : IPombrelSkillController
         (this.host, this.lvBullet, this.damagePerHit, this.numWavePerShot) = (host, lvBullet, damagePerHit, numWavePerShot);
         shot.valueDetail.element = host.element;
         if (timeFreezing > 0)
-            (shot.valueDetail.freezingChance, shot.valueDetail.timeFreezing) = (100, timeFreezing);
+            // Only who can be slowed can be frozen.
+            (shot.valueDetail.slowChance, shot.valueDetail.freezingChance, shot.valueDetail.timeFreezing) = (100, 100, timeFreezing);
         CreatePrefabInPoolFirst();
         Pools.Of(Constant.poolNameBulletsOfPlayer).PreloadGradually(CurrentBulletPrefab, numWavePerShot, perFrame: 1);
         effect?.SetActiveEx(false);

@@ -72,9 +72,8 @@ public static partial class UtilitiesForHost
             new(type.ToString(), row.value, 1),
         IPassiveSkillInfo.Type.SharkBite or IPassiveSkillInfo.Type.SharkBite2 or IPassiveSkillInfo.Type.SharkHead or IPassiveSkillInfo.Type.SharkHead2 =>
             new(type.ToString(), row.value, oneThird),
-        IPassiveSkillInfo.Type.ExtraGuns => new(type.ToString(), 1, row.value),
-        // The shield throws a caught shot back each time it has grown again.
-        IPassiveSkillInfo.Type.JadeTurtleShield => new(type.ToString(), 100, 1 / row.value),
+        // As strong as the ship's own gun.
+        IPassiveSkillInfo.Type.ExtraGuns => new(type.ToString(), 100, row.value),
         _ => new(type.ToString(), row.value, row.cooldown > 0 ? 1 / row.cooldown : row.atkSpeed),
     };
 }

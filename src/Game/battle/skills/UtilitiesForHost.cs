@@ -56,6 +56,10 @@ public static partial class UtilitiesForHost
                     gun.SetInfoAgain();
             };
         }
+        else if (Assets.Load<Template>(skill.myInfo.skillLauncherPath) is { } weapon)
+            weapon.Instantiate<TemporaryWeapon>(mount.Object).Join(mount, row);
+        else
+            Complain(host, skill.myType.ToString());
     }
 
     public static void InstallBonusEffectToHost(IMountController host, CharactorParameterBonus bonus, CharacterPetParameterBonus petBonus, BonusEffectDetail effect)

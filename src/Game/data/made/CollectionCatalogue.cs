@@ -43,8 +43,11 @@ public sealed class CollectionCatalogue : IAssetSource
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [BonusCollectionDataSO.PATH_FILE] : [];
 
+    /// <summary>A ship with a great move can call it when the collection is fulfilled.</summary>
     private static BonusCollectionDataByLevel Make(CollectionSheet sheet, IMountInfo ship, IPassiveSkillInfo skill, List<IPetInfo> favourites) => new()
     {
+        isActiveSkill = GreatMoveOf(ship) != null,
+        sprSkill = GreatMoveOf(ship)?.avatar,
         mountPassiveBonus = [skill],
         petPassiveBonus = favourites.ConvertAll(drone => new PetPassiveSkillInfo { petType = drone.petType, petPassiveBonus = [skill] }),
         dataLevels = sheet.levels.ConvertAll(level => new BonusCollectionData
@@ -58,4 +61,7 @@ public sealed class CollectionCatalogue : IAssetSource
             }),
         }),
     };
+
+    private static IPassiveSkillInfo GreatMoveOf(IMountInfo ship) =>
+        ship.passiveSkill.skillsInfo.Find(skill => Assets.Load<WeaponSheet>("battle/weapons").weapons.GetValueOrDefault(skill.info.myType.ToString())?.kind == nameof(SquadronMove))?.info;
 }

@@ -104,7 +104,7 @@ public sealed class DroneCatalogue : IAssetSource
     /// <summary>Different skills for every drone, spread evenly over all that drones can have.</summary>
     private static List<IPassiveSkillInfo.Type> PoolOf(int number)
     {
-        var skills = DOListPetPassiveSkill.Instance.ListPetPassiveSkill;
-        return [.. Enumerable.Range(0, PoolSize).Select(i => skills[(number * 5 + i * 4 + i / 8) % skills.Count].myType).Distinct()];
+        var skills = SkillCatalogue.ForDrones();
+        return [.. Enumerable.Range(0, PoolSize).Select(i => skills[(number * 5 + i * 4 + i / 8) % skills.Count]).Distinct()];
     }
 }

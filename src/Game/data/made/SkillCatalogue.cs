@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -39,6 +40,16 @@ public sealed class SkillSheet : DataAsset
 
         /// <summary>The battle makes something for the skill. So it does for all skills of ships.</summary>
         public bool launcher;
+
+        /// <summary>Drones do not learn it: it would do nothing for them.</summary>
+        public bool shipsOnly;
+
+        /// <summary>With the numbers that the battle uses: {bonus}, {limit}, {speed}, {duration}, and {every} for the seconds between two turns.</summary>
+        public string FullAbout => about
+            .Replace("{every}", Number(cooldown > 0 ? cooldown : speed > 0 ? 1 / speed : 0)).Replace("{speed}", Number(speed))
+            .Replace("{bonus}", Number(bonus)).Replace("{limit}", Number(limit)).Replace("{duration}", Number(duration));
+
+        private static string Number(float value) => value.ToString("0.#", CultureInfo.InvariantCulture);
     }
 
     public sealed class Bonus
@@ -60,6 +71,9 @@ public sealed class SkillCatalogue : IAssetSource
     public static IPassiveSkillInfo Passive(IPassiveSkillInfo.Type type) => Assets.Load<IPassiveSkillInfo>(PassiveFolder + type);
 
     public static IActiveSkillInfo Active(IActiveSkillInfo.Type type) => Assets.Load<IActiveSkillInfo>(ActiveFolder + type);
+
+    /// <summary>Those that a drone can learn.</summary>
+    public static List<IPassiveSkillInfo.Type> ForDrones() => [.. Sheet.shared.Where(line => !line.shipsOnly).Select(line => line.type)];
 
     /// <summary>What a ship gains with its stars: one effect every second star, in turn, larger each time round.</summary>
     public static BonusEffectData BonusEffects(int firstEffect, int stars)
@@ -103,7 +117,7 @@ public sealed class SkillCatalogue : IAssetSource
     public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
     {
         if (folder == "PassiveSkillInfo")
-            return Sheet.shared.Concat(Sheet.ship).SelectMany(line => Lines($"PassiveSkill_{line.type}", line.name, line.about));
+            return Sheet.shared.Concat(Sheet.ship).SelectMany(line => Lines($"PassiveSkill_{line.type}", line.name, line.FullAbout));
         return folder == "ActiveSkillInfo" ? Sheet.active.SelectMany(line => Lines($"ActiveSkill_{line.type}", line.name, line.about)) : [];
     }
 

@@ -1,0 +1,137 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Blades, souls and moons that circle the gun and hurt whom they touch, ten times a second. They lie on its template and
+/// live as long as it does. A tap sends those with a second ring there and back.
+/// </summary>
+public class GunOrbitController : IGunController
+{
+    private const float TimeToOpen = 1;
+    private const float TimeToChangeRing = 0.5f;
+
+    public List<PulseAmmoController> bodies = [];
+
+    /// <summary>Units; the far ring is 0 where there is only one.</summary>
+    public float radius = 1.15f;
+
+    public float farRadius;
+
+    /// <summary>Degrees a second, with the clock. On the far ring twice as much.</summary>
+    public float speed = 150;
+
+    /// <summary>The pictures turn along; otherwise they stay upright.</summary>
+    public bool turnsAlong = true;
+
+    /// <summary>Seconds that they circle; 0 is until they are stopped.</summary>
+    public float timeToCircle;
+
+    /// <summary>Of the gun's damage in a second, for each hit.</summary>
+    public float damageRatio = 0.1f;
+
+    private float reach;
+    private float angle;
+    private float circled;
+    private bool isFar;
+
+    private float WantedReach => currentState != State.shot || !canShot ? 0 : isFar ? farRadius : radius;
+
+    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    {
+        if (isInstalled)
+            return;
+        base.Install(host, levelOfBullet, gunInfo);
+        if (farRadius > 0 && GamePlayManager.instance is { } battle)
+            battle.callbackManager.callbackTap += ChangeRing;
+    }
+
+    public override void SetUpShot()
+    {
+        if (!isInstalled || currentState == State.shot || !Object.ActiveInScene)
+            return;
+        currentState = State.shot;
+        canShot = true;
+        (circled, isFar) = (0, false);
+        callbackStartWaveShot?.Invoke();
+        if (sfxShot != null && Time.Scale > 0)
+            AudioManager.PlaySound(sfxShot);
+        foreach (var body in bodies)
+        {
+            body.Object.Active = true;
+            body.Install(this, default);
+            body.bulletInfo.style = styleOfBullet ?? IBulletInfo.BulletStyle.slash;
+            if (body.mySprite is { } sprite)
+                sprite.Palette = currentElementOfBullet.Palette();
+        }
+        SetInfoAgain();
+    }
+
+    public override void SetUpStopShot()
+    {
+        if (!isInstalled || currentState != State.shot)
+            return;
+        currentState = State.none;
+        canShot = false;
+    }
+
+    public override void SetInfoAgain()
+    {
+        if (currentState != State.shot)
+            return;
+        foreach (var body in bodies)
+        {
+            body.bulletInfo.valueDetail.Take(this);
+            body.bulletInfo.SetRatioDamage(damageRatio * currentAttackSpeed);
+        }
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        if (GamePlayManager.instance is { } battle)
+            battle.callbackManager.callbackTap -= ChangeRing;
+        reach = 0;
+        Hide();
+    }
+
+    protected override void OnStarted()
+    {
+        if (currentState != State.shot)
+            Hide();
+    }
+
+    protected override void OnFrame()
+    {
+        float wanted = WantedReach;
+        if (Time.Delta <= 0 || reach == 0 && wanted == 0)
+            return;
+        float most = Time.Delta * MathF.Max(radius, farRadius) / (isFar ? TimeToChangeRing : TimeToOpen);
+        reach += Math.Clamp(wanted - reach, -most, most);
+        angle -= speed * (isFar ? 2 : 1) * Time.Delta;
+        if (reach <= 0)
+        {
+            Hide();
+            return;
+        }
+        for (int i = 0; i < bodies.Count; i++)
+        {
+            float at = angle + 360f * i / bodies.Count;
+            bodies[i].Object.LocalPosition = Angles.Direction(at) * reach;
+            bodies[i].Object.LocalRotation = turnsAlong ? at - 180 : 0;
+        }
+        if (timeToCircle > 0 && (circled += Time.Delta) >= timeToCircle)
+            SetUpStopShot();
+    }
+
+    private void ChangeRing(System.Numerics.Vector2 place) => isFar = currentState == State.shot && !isFar;
+
+    private void Hide()
+    {
+        foreach (var body in bodies)
+        {
+            body.ResetData();
+            body.Object.Active = false;
+        }
+    }
+}

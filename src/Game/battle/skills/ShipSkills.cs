@@ -1,0 +1,215 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Silent until the first level-up; each further one makes them faster. They shoot as the ship's own gun does.</summary>
+public class ExtraGunsWeapon : TemporaryWeapon
+{
+    /// <summary>Shots a second that a level-up adds.</summary>
+    public float moreForLevelUp = 0.1f;
+
+    protected override float Strength => 100;
+
+    protected override float TurnsPerSecond => Row.value + moreForLevelUp * Host.itemLevelUpCollected;
+
+    public override void Join(IMountController host, PassiveSkillLevel row)
+    {
+        base.Join(host, row);
+        host.myCallbackManager.onCollectItemLevelUp += () =>
+        {
+            if (host is { currentState: IMountController.State.fly, isSilent: false })
+                guns.ForEach(static gun => gun.SetUpShot());
+        };
+    }
+
+    protected override void StartWithHost()
+    {
+        if (Host.itemLevelUpCollected > 0)
+            base.StartWithHost();
+    }
+}
+
+/// <summary>A tap turns ship and guns to the next element: fire, water, wood. A burst of it follows.</summary>
+public class ElementSwitchWeapon : TemporaryWeapon
+{
+    private const float TimeToSwitch = 1;
+
+    private RoutineSlot switching;
+
+    public override void Join(IMountController host, PassiveSkillLevel row)
+    {
+        base.Join(host, row);
+        if (GamePlayManager.instance is { } battle)
+            battle.callbackManager.callbackTap += Switch;
+    }
+
+    protected override void StartWithHost()
+    {
+    }
+
+    protected override void Stop()
+    {
+        base.Stop();
+        switching.Stop();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (GamePlayManager.instance is { } battle)
+            battle.callbackManager.callbackTap -= Switch;
+    }
+
+    private static ICharacterController.Element Next(ICharacterController.Element element) => element switch
+    {
+        ICharacterController.Element.water => ICharacterController.Element.wood,
+        ICharacterController.Element.wood => ICharacterController.Element.fire,
+        _ => ICharacterController.Element.water,
+    };
+
+    private void Switch(Vector2 finger)
+    {
+        if (Host is { currentState: IMountController.State.fly, isSilent: false } && Object.ActiveInScene)
+            switching.StartUnlessRunning(this, SwitchElement);
+    }
+
+    private IEnumerator SwitchElement()
+    {
+        Host.currentActiveGun.PauseShot();
+        Host.element = Next(Host.element);
+        foreach (var gun in Host.listGunController.Concat(guns))
+            gun.currentElementOfBullet = Host.element;
+        AudioManager.PlaySound(sfxBegin);
+        Host.aura.ShowAttack(Host.aura.Of(Host.element));
+        yield return Wait.Seconds(TimeToSwitch);
+        Host.aura.HideAttack();
+        // The end of a silence starts the ship's gun again.
+        if (Host.isSilent)
+            yield break;
+        foreach (var gun in guns)
+            gun.SetUpShot();
+        Host.currentActiveGun.ResumeShot();
+    }
+}
+
+/// <summary>A fleece that takes one hit for the ship and grows again.</summary>
+public class FleeceShield : TemporaryWeapon, IShipShield
+{
+    /// <summary>The whole fleece, and its curls that fly apart.</summary>
+    public Sprite fleece;
+
+    public AudioClip sfxCreate;
+    public AudioClip sfxBreak;
+    private float timeLeft = float.PositiveInfinity;
+
+    public bool isReady { get; private set; }
+
+    public void Break()
+    {
+        isReady = false;
+        timeLeft = Row.value;
+        AudioManager.PlaySound(sfxBreak);
+        Tween.KillAll(fleece);
+        Tween.Scale(fleece.Object, 1.6f, 0.25f).Eased(Ease.OutQuad);
+        Tween.Fade(fleece, 0, 0.25f);
+    }
+
+    protected override void Install()
+    {
+    }
+
+    protected override void StartWithHost()
+    {
+        if (!isReady && float.IsInfinity(timeLeft))
+            Grow();
+    }
+
+    protected override void OnStarted() => fleece.Color = fleece.Color with { A = 0 };
+
+    /// <summary>It grows only while the ship can fight.</summary>
+    protected override void OnFrame()
+    {
+        if (!isReady && Host is { currentState: IMountController.State.fly, isSilent: false } && (timeLeft -= Time.Delta) <= 0)
+            Grow();
+    }
+
+    private void Grow()
+    {
+        isReady = true;
+        AudioManager.PlaySound(sfxCreate);
+        Tween.KillAll(fleece);
+        fleece.Object.LocalScale = new(0.5f);
+        Tween.Scale(fleece.Object, 1, 0.4f).Eased(Ease.OutBack);
+        Tween.Fade(fleece, 1, 0.3f);
+    }
+}
+
+/// <summary>The great move of a ship with its favourite drones: the battle's second button calls it.</summary>
+public class SquadronMove : TemporaryWeapon
+{
+    private static readonly string[] looks = ["Figure", "Jet"];
+
+    /// <summary>The drones are hidden and silent for so long; 0 lets them fight on.</summary>
+    public float hidesDrones;
+
+    private float dronesBackIn;
+
+    /// <summary>Seconds between two calls.</summary>
+    public float Cooldown => MathF.Max(Row.cooldown, 1);
+
+    /// <summary>That of the ship in play, or null.</summary>
+    public static SquadronMove Of(IMountController ship) => ship?.Object.GetInChildren<SquadronMove>();
+
+    public void Call()
+    {
+        if (Host is not { currentState: IMountController.State.fly, isSilent: false })
+            return;
+        foreach (var gun in guns)
+            gun.SetUpShot();
+        if (hidesDrones <= 0)
+            return;
+        if (dronesBackIn <= 0)
+            ShowDrones(false);
+        dronesBackIn = hidesDrones;
+    }
+
+    protected override void StartWithHost()
+    {
+    }
+
+    protected override void Stop()
+    {
+        base.Stop();
+        BringDronesBack();
+    }
+
+    protected override void OnFrame()
+    {
+        if (dronesBackIn > 0 && (dronesBackIn -= Time.Delta) <= 0)
+            BringDronesBack(isDue: true);
+    }
+
+    private void BringDronesBack(bool isDue = false)
+    {
+        if (!isDue && dronesBackIn <= 0)
+            return;
+        dronesBackIn = 0;
+        ShowDrones(true);
+    }
+
+    private void ShowDrones(bool isShown)
+    {
+        foreach (var drone in Host.myPets)
+        {
+            if (!drone.Alive())
+                continue;
+            if (isShown)
+                drone.SetUpFinishSilent();
+            else
+                drone.SetUpSilent();
+            foreach (string part in looks)
+                drone.Object.Find(part)?.SetActiveEx(isShown);
+        }
+    }
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/battle/weapons.json: what skills and equipment fire beside the ship's guns.</summary>
+public sealed class WeaponSheet : DataAsset
+{
+    public Dictionary<string, Shot> shots = [];
+    public Dictionary<string, Weapon> weapons = [];
+
+    /// <summary>A bullet.</summary>
+    public sealed class Shot
+    {
+        public string picture = "";
+
+        /// <summary>Of the picture.</summary>
+        public float scale = 1;
+
+        /// <summary>Degrees a second that it turns after its target, and for how many seconds.</summary>
+        public float follows;
+
+        public float followsFor = 3;
+
+        /// <summary>Degrees a second about itself.</summary>
+        public float spins;
+
+        public bool pierces;
+
+        /// <summary>The explosion in which it ends.</summary>
+        public string bursts = "";
+    }
+
+    /// <summary>Guns of one kind, one at each place.</summary>
+    public sealed class Weapon
+    {
+        public string gun = "ally-normal";
+        public string shot = "";
+        public List<Vector2> at = [new(0, 0.3f)];
+
+        /// <summary>Degrees of each gun, in the order of the places.</summary>
+        public List<float> angles = [];
+
+        /// <summary>Bullets of a turn from each gun: side by side, and one row after the other.</summary>
+        public int count = 1;
+
+        public int rows = 1;
+        public float rowsApart = 0.12f;
+
+        /// <summary>Degrees between the bullets of a fan.</summary>
+        public float fan;
+
+        /// <summary>After so many turns it stops by itself; 0 is never.</summary>
+        public int turns;
+
+        public float speed = 8;
+        public string sound = "";
+
+        /// <summary>The sound with which it begins, besides that of its guns.</summary>
+        public string begins = "";
+
+        /// <summary>All bullets of a turn together do this share of what the skill promises.</summary>
+        public float strength = 1;
+
+        /// <summary>Seconds until guns that end by themselves fire again.</summary>
+        public float pause;
+
+        /// <summary>What circles the ship instead of flying off: so many of the shot, on one ring or two.</summary>
+        public int circling;
+
+        public float ring = 1.15f, farRing;
+
+        /// <summary>Seconds that they circle; 0 is always.</summary>
+        public float lasts;
+
+        /// <summary>They keep upright.</summary>
+        public bool upright;
+
+        /// <summary>What flies beside the ship and carries the guns.</summary>
+        public string carrier = "";
+
+        /// <summary>The class of the weapon, where it is more than guns.</summary>
+        public string kind = nameof(TemporaryWeapon);
+    }
+}
+
+/// <summary>
+/// Makes "battle/skills/NAME" and "battle/weapons/NAME" for every weapon of the sheet, and "battle/bullets/NAME" for every
+/// shot. A file at such a path takes its place.
+/// </summary>
+public sealed class WeaponModels : IAssetSource
+{
+    private const string Skills = "battle/skills/", Bullets = "battle/bullets/";
+
+    private static WeaponSheet Sheet => Assets.Load<WeaponSheet>("battle/weapons");
+
+    public object Make(Type type, string path)
+    {
+        if (type != typeof(Template))
+            return null;
+        if (path.StartsWith(Bullets, StringComparison.Ordinal))
+            return Sheet.shots.TryGetValue(path[Bullets.Length..], out var shot) ? Make(shot) : null;
+        return path.StartsWith(Skills, StringComparison.Ordinal) && Sheet.weapons.TryGetValue(path[Skills.Length..], out var weapon) ? Make(weapon) : null;
+    }
+
+    public IEnumerable<string> Paths(Type type) =>
+        type == typeof(Template) ? [.. Sheet.shots.Keys.Select(name => Bullets + name), .. Sheet.weapons.Keys.Select(name => Skills + name)] : [];
+
+    private static DataNode Make(WeaponSheet.Shot shot)
+    {
+        var (picture, size) = LookOf(shot);
+        float width = MathF.Min(size.X, size.Y);
+        var bullet = new DataFields
+        {
+            ["bodyInfo"] = new DataFields { ["bodySize"] = size, ["sizeOnCamera"] = new Vector2(MathF.Max(size.X, size.Y)) },
+            ["bulletInfo"] = new DataFields { ["canPenetrated"] = shot.pierces, ["canExplode"] = shot.bursts != "" },
+        };
+        if (shot.follows > 0)
+            (bullet["rotSpeed"], bullet["timeFollowTarget"]) = (shot.follows, shot.followsFor);
+        if (shot.bursts != "")
+            bullet["explosionBonus"] = "battle/explosions/" + shot.bursts;
+        var components = new DataFields
+        {
+            ["Sprite"] = new DataFields { ["picture"] = picture, ["size"] = size },
+            ["BulletController"] = bullet,
+        };
+        if (shot.spins != 0)
+            components["RotateSelf"] = new DataFields { ["speed"] = shot.spins };
+        return new DataFields
+        {
+            ["extends"] = "battle/bullets/ally",
+            ["components"] = components,
+            ["children"] =
+            [
+                new DataFields
+                {
+                    ["name"] = "Hit",
+                    ["components"] = new DataFields { ["CapsuleCollider"] = new DataFields { ["size"] = new Vector2(width * 0.75f, MathF.Max(size.Y, width) * 0.8f) } },
+                },
+            ],
+        };
+    }
+
+    private static DataNode Make(WeaponSheet.Weapon weapon)
+    {
+        string gun = "battle/guns/" + weapon.gun, kind = Assets.Load<Template>(gun).Get<IGunController>().GetType().Name;
+        var values = new DataFields { ["damageRatio"] = weapon.strength / (weapon.at.Count * weapon.count * weapon.rows) };
+        if (weapon.circling > 0)
+        {
+            values["bodies"] = [.. Enumerable.Range(0, weapon.circling).Select(i => $"#Body{i}")];
+            (values["radius"], values["farRadius"], values["speed"]) = (weapon.ring, weapon.farRing, weapon.speed);
+            (values["timeToCircle"], values["turnsAlong"]) = (weapon.lasts, !weapon.upright);
+        }
+        else if (weapon.shot != "")
+        {
+            values["gunValueDetail"] = new DataFields { ["atkSpeed"] = 1, ["gunsLevelDetail"] = [new DataFields { ["bulletPrefab"] = Bullets + weapon.shot }] };
+            (values["speedOfBullet"], values["numerOfBulletPerWave"]) = (weapon.speed, weapon.count);
+            (values["numWavePerShot"], values["timeDelayForEachWave"]) = (weapon.rows, weapon.rowsApart);
+        }
+        if (weapon.turns > 0 && weapon.circling == 0)
+            values["numberOfShot"] = weapon.turns;
+        if (weapon.fan > 0)
+            values["dDegree"] = weapon.fan;
+        if (weapon.sound != "")
+            values["sfxShot"] = "battle/" + weapon.sound;
+        string parent = weapon.carrier == "" ? "" : "Carrier/";
+        List<DataNode> guns =
+        [
+            .. weapon.at.Select((place, i) => new DataFields
+            {
+                ["name"] = $"Gun{i}", ["extends"] = gun, ["at"] = place, ["rotation"] = i < weapon.angles.Count ? weapon.angles[i] : 0,
+                ["components"] = new DataFields { [kind] = values },
+                ["children"] = [.. Enumerable.Range(0, weapon.circling).Select(body => Circling(weapon.shot, body))],
+            }),
+        ];
+        var root = new DataFields { ["guns"] = [.. weapon.at.Select((_, i) => $"#{parent}Gun{i}:{kind}")], ["pause"] = weapon.pause };
+        if (weapon.begins != "")
+            root["sfxBegin"] = "battle/" + weapon.begins;
+        return new DataFields
+        {
+            ["components"] = new DataFields { [weapon.kind] = root },
+            ["children"] = weapon.carrier == "" ? [.. guns]
+                : [new DataFields { ["name"] = "Carrier", ["extends"] = "battle/skills/parts/" + weapon.carrier, ["children"] = [.. guns] }],
+        };
+    }
+
+    private static DataNode Circling(string name, int number)
+    {
+        var (picture, size) = LookOf(Sheet.shots[name]);
+        return new DataFields
+        {
+            ["name"] = $"Body{number}",
+            ["extends"] = "battle/bullets/ally-circling",
+            ["components"] = new DataFields
+            {
+                ["Sprite"] = new DataFields { ["picture"] = picture, ["size"] = size },
+                ["PulseAmmoController"] = new DataFields { ["bulletInfo"] = new DataFields { ["mainCollider"] = "#Hit" } },
+            },
+            ["children"] = [new DataFields { ["name"] = "Hit", ["components"] = new DataFields { ["CircleCollider"] = new DataFields { ["radius"] = MathF.Max(size.X, size.Y) * 0.45f } } }],
+        };
+    }
+
+    private static (string Picture, Vector2 Size) LookOf(WeaponSheet.Shot shot)
+    {
+        string picture = $"battle/{shot.picture}@fire";
+        return (picture, Assets.Load<Picture>(picture).Size / View.PixelsPerUnit * shot.scale);
+    }
+}

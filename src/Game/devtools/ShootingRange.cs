@@ -1,0 +1,208 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Who shoots at the range, with what, and at whom.</summary>
+public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultShip)
+{
+    public int Level { get; init; } = 20;
+
+    public IPetInfo.PetType[] Drones { get; init; } = [];
+
+    /// <summary>The only passive skill that the ship has.</summary>
+    public IPassiveSkillInfo.Type Skill { get; init; }
+
+    /// <summary>Otherwise the ship's own.</summary>
+    public IActiveSkillInfo.Type Special { get; init; }
+
+    /// <summary>Of both skills.</summary>
+    public int SkillLevel { get; init; } = 3;
+
+    /// <summary>The only piece of equipment.</summary>
+    public EquipmentItemStatData Stat { get; init; }
+
+    /// <summary>The ship's own guns stay silent.</summary>
+    public bool HoldsFire { get; init; }
+
+    /// <summary>Hit points of a target; those that fall are put out again.</summary>
+    public float TargetHp { get; init; } = 1e7f;
+
+    public ICharacterController.Element TargetElement { get; init; }
+
+    /// <summary>When the ship begins to fire.</summary>
+    public Action<ShootingRange> Begin { get; init; }
+
+    /// <summary>In every frame from then on.</summary>
+    public Action<ShootingRange> Frame { get; init; }
+}
+
+/// <summary>
+/// A battle without waves: the squad of a <see cref="RangePlan"/> fires at targets that stand, move and come close, and what
+/// it does is counted.
+/// </summary>
+public sealed class ShootingRange : Component
+{
+    /// <summary>Seconds until everything that goes with the ship fires, too.</summary>
+    private const float WarmUp = 2;
+
+    /// <summary>Seconds in which a moving target comes and goes.</summary>
+    private const float Swing = 4;
+
+    private static readonly Vector2 placeOfShip = new(0, -1.6f);
+
+    /// <summary>Where they stand, and how far they move to both sides.</summary>
+    private static readonly (Vector2 At, float Sway)[] places =
+    [
+        (new(-2.2f, 3.6f), 0), (new(-1.1f, 3.4f), 0), (new(0, 3.6f), 0), (new(1.1f, 3.4f), 0), (new(2.2f, 3.6f), 0),
+        (new(-1.7f, 2.3f), 0), (new(1.7f, 2.3f), 0), (new(0, 1.9f), 1.8f), (new(0, 0.7f), -1.8f),
+        (new(-1.15f, -1.4f), 0), (new(1.15f, -1.4f), 0),
+    ];
+
+    private readonly List<IMonsterController> targets = [];
+    private RangePlan plan;
+    private float age;
+
+    public IMountController Ship => Battle.Mount;
+
+    public GamePlayManager Battle => GamePlayManager.instance;
+
+    public IReadOnlyList<IMonsterController> Targets => targets;
+
+    /// <summary>Since the warm-up.</summary>
+    public float Seconds => MathF.Max(age - WarmUp, 0);
+
+    public bool HasBegun { get; private set; }
+
+    public float Damage { get; private set; }
+
+    // Of the ship's own guns.
+    public int Turns { get; private set; }
+
+    public int Hits { get; private set; }
+
+    public int Criticals { get; private set; }
+
+    public int Kills { get; private set; }
+
+    // Seconds, summed over all targets.
+    public float Frozen { get; private set; }
+
+    public float Slowed { get; private set; }
+
+    public float Poisoned { get; private set; }
+
+    public float Burning { get; private set; }
+
+    /// <summary>Puts the squad of the plan into the save. The next battle is its range as soon as one of these joins it.</summary>
+    public static ShootingRange Prepare(RangePlan plan)
+    {
+        BattleSetup.Endless(plan.Ship, plan.Level, plan.Drones);
+        var ship = DataManager.Instance.mountData.currentMountDetail;
+        var passives = ship.passiveSkills;
+        foreach (var skill in passives)
+            (skill.unLocked, skill.levelCanBeUnlocked) = (false, int.MaxValue);
+        if (plan.Skill != IPassiveSkillInfo.Type.Unknown)
+        {
+            passives[0].OverrideSkillInfo(SkillCatalogue.Passive(plan.Skill));
+            (passives[0].unLocked, passives[0].level) = (true, plan.SkillLevel);
+        }
+        if (plan.Special != IActiveSkillInfo.Type.Unknown)
+            ship.activeSkills[0].OverrideSkillInfo(SkillCatalogue.Active(plan.Special));
+        (ship.activeSkills[0].unLocked, ship.activeSkills[0].level) = (true, plan.SkillLevel);
+        ship.cacheListWeapon = [plan.Stat == null ? null : new() { primaryStat = plan.Stat, substats = [] }, null];
+        return new() { plan = plan };
+    }
+
+    /// <summary>Without a window, for some seconds after the warm-up.</summary>
+    public static T Watch<T>(RangePlan plan, float seconds, Func<ShootingRange, T> read, int seed = 1)
+    {
+        using var world = new World(seed);
+        DataManager.Instance = new();
+        var range = Prepare(plan);
+        Scenes.LoadNow("GamePlay");
+        GamePlayManager.instance.Object.Add(range);
+        var input = world.Get<Input>();
+        for (int frame = 0; range.Seconds < seconds; frame++)
+        {
+            if (frame > 1200 && !range.HasBegun)
+                throw new InvalidOperationException("The battle does not begin.");
+            world.Frame();
+            input.EndFrame();
+        }
+        if (world.Log.Errors.Count > 0)
+            throw new InvalidOperationException(string.Join('\n', world.Log.Errors.Distinct().Take(3)));
+        return read(range);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!HasBegun)
+        {
+            if (Battle.Mount is { canTouch: true, currentState: IMountController.State.intro })
+                BeginToShoot();
+            return;
+        }
+        float before = age;
+        age += Time.Delta;
+        if (before < WarmUp && age >= WarmUp)
+            (Damage, Turns, Hits, Criticals, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0);
+        MoveTargets();
+        plan.Frame?.Invoke(this);
+    }
+
+    private void BeginToShoot()
+    {
+        HasBegun = true;
+        var ship = Ship;
+        ship.myCallbackManager.onFirstTouch = null;
+        ship.movermentController.FirstTouch = true;
+        ship.Object.Position = placeOfShip;
+        ship.Protect(IMountController.Protection.Scripted);
+        Battle.currentState = GamePlayManager.State.play;
+        Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => Damage += damage;
+        Battle.callbackManager.callbackEnemyDie += () => Kills++;
+        foreach (var gun in ship.listGunController)
+        {
+            gun.callbackStartWaveShot += () => Turns++;
+            gun.callbackHitEnemy += (_, shot) =>
+            {
+                Hits++;
+                Criticals += shot.IsCritical ? 1 : 0;
+            };
+        }
+        for (int i = 0; i < places.Length; i++)
+            targets.Add(PutOut(i));
+        ship.SetUpFly();
+        foreach (var drone in Battle.playerManager.GetCurrentPetDetail())
+            drone.SetUpFly();
+        if (plan.HoldsFire)
+            ship.currentActiveGun.SetUpStopShot();
+        plan.Begin?.Invoke(this);
+    }
+
+    private IMonsterController PutOut(int index)
+    {
+        var target = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), places[index].At);
+        target.element = plan.TargetElement;
+        target.Install(1, 1, index);
+        target.hp = target.maxHp = plan.TargetHp;
+        target.Run();
+        return target;
+    }
+
+    private void MoveTargets()
+    {
+        for (int i = 0; i < targets.Count; i++)
+        {
+            if (!targets[i].IsFighting)
+                targets[i] = PutOut(i);
+            var target = targets[i];
+            target.Object.Position = places[i].At + new Vector2(places[i].Sway * MathF.Sin(age * MathF.Tau / Swing), 0);
+            Frozen += target.isFreeze ? Time.Delta : 0;
+            Slowed += target.isSlow ? Time.Delta : 0;
+            Poisoned += target.isPoisoned ? Time.Delta : 0;
+            Burning += target.isBurned ? Time.Delta : 0;
+        }
+    }
+}

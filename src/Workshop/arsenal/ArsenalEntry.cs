@@ -1,0 +1,26 @@
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>Something that a squad can have, and how it is tried at the range.</summary>
+internal sealed record ArsenalEntry(string Name, string Promise, Func<ArsenalResult> Try)
+{
+    /// <summary>Of the shown power.</summary>
+    private const float Least = 0.5f, Most = 2;
+
+    public const float Seconds = 20;
+
+    /// <summary>What a plan does in a second must fit the power that the screens show for it; the power is asked while the squad is there.</summary>
+    public static ArsenalEntry ForPower(string name, string promise, RangePlan plan, Func<float> power) => new(name, promise, () =>
+    {
+        var (damage, shown) = ShootingRange.Watch(plan, Seconds, range => (range.Damage / range.Seconds, power()));
+        return ArsenalResult.Of(damage, shown, "damage/s", Least, Most);
+    });
+}
+
+/// <summary>What came of it beside what was promised, both in the same unit.</summary>
+internal sealed record ArsenalResult(float Did, float Promised, string Unit, string Fault)
+{
+    public static ArsenalResult Of(float did, float promised, string unit, float least, float most) =>
+        new(did, promised, unit, did == 0 ? "does nothing" : did < promised * least ? "too little" : did > promised * most ? "too much" : "");
+}
