@@ -1,0 +1,53 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What a player reads and presses during a battle.</summary>
+public sealed class DisplayTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(0, 0, 1, 30)] // two shots of one volley
+    [InlineData(0, 20, 2, 20)] // the next volley: a number of its own, above the first one's place
+    [InlineData(2, 0, 2, 20)] // somebody else
+    public void HitsOnOnePlaceCountTogetherForAMoment(float aside, int framesBetween, int numbers, long newest)
+    {
+        var texts = Assets.Load<Template>("battle/parts/effects").Instantiate<FloatingTextManager>();
+        texts.Object.SetParent(world.Root);
+        texts.ShowDamage(Vector2.Zero, 10, isCritical: false);
+        world.Frames(framesBetween);
+        texts.ShowDamage(new(aside, 0), 20, isCritical: false);
+
+        var shown = new List<MyFloatingText>();
+        world.Root.GetAllInChildren(shown);
+        Assert.Equal(numbers, shown.Count);
+        Assert.Contains(shown, number => number.Amount == newest);
+        Assert.Equal(aside == 0 && numbers > 1, shown.Exists(number => number.From.Y > 0));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GivingUpAsksFirst(bool isSure)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(2);
+        battle.OpenPauseScreen();
+        battle.panelPause.OnButtonQuitClicked();
+        world.Frames(60);
+        Assert.False(battle.didQuitByUser);
+
+        var question = PopupManager.Instance.Object.GetInChildren<PopupDialogController>();
+        if (isSure)
+            question.OnButtonNoClicked();
+        else
+            question.OnButtonYesClicked();
+        world.Frames(5);
+        Assert.Equal((isSure, false), (battle.didQuitByUser, battle.IsPauseGame));
+    }
+}
