@@ -19,11 +19,17 @@ for (int i = 0; i < args.Length; i += 2)
     }
 }
 
+using var only = OnlyWindow.Claim(ProgramFolders.Data);
+if (only == null)
+{
+    Console.WriteLine("Cindertide runs already: its window comes forward.");
+    return 0;
+}
 using var log = new LogFile();
 AppDomain.CurrentDomain.UnhandledException += (_, fault) => log.Write(LogLevel.Error, $"The program ends: {fault.ExceptionObject}");
 using var world = new World();
 world.Log.Written = log.Write;
-using var window = new GameWindow(world, new() { Size = size });
+using var window = new GameWindow(world, new() { Size = size, IsCalled = only.TakeCall });
 
 // Asked to end from outside, the program leaves as if its window had been closed: saved.
 void Leave(PosixSignalContext signal)

@@ -6,22 +6,14 @@ namespace Cindertide.Engine.Desktop;
 public sealed class LogFile : IDisposable
 {
     private readonly Lock gate = new();
-    private readonly StreamWriter? file;
+    private TextWriter? file;
 
-    public LogFile()
+    public LogFile() : this(Open())
     {
-        try
-        {
-            Directory.CreateDirectory(ProgramFolders.Data);
-            if (File.Exists(FilePath))
-                File.Move(FilePath, Path.Combine(ProgramFolders.Data, "log-before.txt"), overwrite: true);
-            file = new StreamWriter(FilePath) { AutoFlush = true };
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"There will be no log file: {error.Message}");
-        }
     }
+
+    /// <param name="file">Null for none.</param>
+    public LogFile(TextWriter? file) => this.file = file;
 
     public static string FilePath { get; } = Path.Combine(ProgramFolders.Data, "log.txt");
 
@@ -31,9 +23,34 @@ public sealed class LogFile : IDisposable
         lock (gate)
         {
             (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
-            file?.WriteLine(line);
+            try
+            {
+                file?.WriteLine(line);
+            }
+            catch (IOException error)
+            {
+                // A full disk. The writer keeps what it could not write and would fail again at its end.
+                file = null;
+                Console.Error.WriteLine($"The log file ends here: {error.Message}");
+            }
         }
     }
 
     public void Dispose() => file?.Dispose();
+
+    private static StreamWriter? Open()
+    {
+        try
+        {
+            Directory.CreateDirectory(ProgramFolders.Data);
+            if (File.Exists(FilePath))
+                File.Move(FilePath, Path.Combine(ProgramFolders.Data, "log-before.txt"), overwrite: true);
+            return new StreamWriter(FilePath) { AutoFlush = true };
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"There will be no log file: {error.Message}");
+            return null;
+        }
+    }
 }

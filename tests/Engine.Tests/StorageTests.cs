@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using Cindertide.Engine.Desktop;
+
 namespace Cindertide.Engine.Tests;
 
 public class StorageTests
@@ -49,6 +51,40 @@ public class StorageTests
         Assert.Empty(errors);
         using var last = new World(1);
         Assert.True(new SettingsStore(path).Has("number"));
+    }
+
+    [Fact]
+    public void AFolderBelongsToOneProgramAndASecondCallsIt()
+    {
+        using var assets = new AssetFolder();
+        using (var first = OnlyWindow.Claim(assets.Root))
+        {
+            Assert.False(first.TakeCall());
+            Assert.Null(OnlyWindow.Claim(assets.Root));
+            Assert.True(first.TakeCall());
+            Assert.False(first.TakeCall());
+        }
+        using var next = OnlyWindow.Claim(assets.Root);
+        Assert.NotNull(next);
+    }
+
+    private sealed class FullDisk : StreamWriter
+    {
+        public FullDisk() : base(new MemoryStream())
+        {
+        }
+
+        public override void WriteLine(string line) => throw new IOException("No space left on device");
+
+        protected override void Dispose(bool disposing) => throw new IOException("No space left on device");
+    }
+
+    [Fact]
+    public void AFullDiskEndsTheLogFileAndNothingElse()
+    {
+        using var log = new LogFile(new FullDisk());
+        log.Write(LogLevel.Info, "one");
+        log.Write(LogLevel.Info, "two");
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public sealed record WindowOptions
 
     /// <summary>For pictures taken by tools: no window is seen, no place is remembered.</summary>
     public bool Hidden { get; init; }
+
+    /// <summary>Asked twice a second; when it says so, the window comes forward.</summary>
+    public Func<bool>? IsCalled { get; init; }
 }
 
 /// <summary>
@@ -44,6 +47,7 @@ public sealed class GameWindow : IDisposable
     private double sizeSettledAt;
     private bool isMinimised;
     private bool isFresh = true;
+    private double nextCall;
 
     public GameWindow(World world, WindowOptions options)
     {
@@ -61,6 +65,8 @@ public sealed class GameWindow : IDisposable
         painter = world.Get<Painter>();
         renderer = new Renderer();
         surroundings = new Surroundings();
+        // Tools wait for everything, so that a scene looks the same in every run.
+        world.Get<BackgroundWork>().HasWorkers = !options.Hidden;
         var cache = new BitmapCache(Path.Combine(ProgramFolders.Cache, "pictures"));
         Task.Run(cache.Trim);
         pictures = new PictureRasteriser(files, cache, world.Log);
@@ -210,6 +216,12 @@ public sealed class GameWindow : IDisposable
 
     private void ReadWindow()
     {
+        if (options.IsCalled != null && Now >= nextCall)
+        {
+            nextCall = Now + 0.5;
+            if (options.IsCalled())
+                window.ComeForward();
+        }
         window.IsFullScreen = display.FullScreen;
         window.TakesText = world.Get<KeyFocus>().WantsText;
         while (NativeWindow.TryRead(out var happened))

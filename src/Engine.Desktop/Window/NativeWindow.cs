@@ -102,6 +102,13 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
+    public void ComeForward()
+    {
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0)
+            SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+    }
+
     /// <summary>Where it was last time, if that is still on a screen; else upright in the middle.</summary>
     public void Show(WindowPlace? place)
     {

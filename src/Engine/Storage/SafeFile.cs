@@ -7,10 +7,17 @@ public static class SafeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         string fresh = path + ".new";
-        using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write))
+        try
         {
+            using var file = new FileStream(fresh, FileMode.Create, FileAccess.Write);
             file.Write(content);
             file.Flush(flushToDisk: true);
+        }
+        catch (IOException)
+        {
+            // Half a file would take the last room on a full disk.
+            Discard(fresh);
+            throw;
         }
         if (backup != null && File.Exists(path))
             File.Move(path, backup, overwrite: true);
@@ -23,5 +30,17 @@ public static class SafeFile
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
         File.Move(path, aside, overwrite: true);
         return aside;
+    }
+
+    private static void Discard(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // What is told is why the file could not be written.
+        }
     }
 }

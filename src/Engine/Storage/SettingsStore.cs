@@ -16,6 +16,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     private readonly Dictionary<string, string> values;
     private readonly string path;
     private readonly Log log = World.Current.Log;
+    private readonly BackgroundWork background = World.Current.Get<BackgroundWork>();
     private Task writing = Task.CompletedTask;
     private double changedAt;
     private bool isChanged;
@@ -114,7 +115,7 @@ public sealed class SettingsStore : WorldSystem, IDisposable
     {
         isChanged = false;
         byte[] content = JsonSerializer.SerializeToUtf8Bytes(values, options);
-        return writing = Task.Run(() =>
+        return writing = background.Run(() =>
         {
             try
             {

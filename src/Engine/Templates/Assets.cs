@@ -36,7 +36,7 @@ public sealed class AssetLoad<T> : IWaitable where T : class
         this.store = store;
         this.path = path;
         this.loaded = loaded;
-        reading = store.IsLoaded(typeof(T), path) ? Task.CompletedTask : Task.Run(() => store.ReadAhead(typeof(T), path));
+        reading = store.IsLoaded(typeof(T), path) ? Task.CompletedTask : store.World.Get<BackgroundWork>().Run(() => store.ReadAhead(typeof(T), path));
         store.World.Routines.Start(Finish());
     }
 

@@ -6,6 +6,9 @@ namespace Cindertide.Game;
 // The player's calendar: what begins anew each day does so once, whether the game runs at midnight or is started later.
 public partial class ApplicationManager
 {
+    /// <summary>However far the clock was ahead.</summary>
+    private const int mostDaysToWait = 7;
+
     /// <summary>After the save was loaded, with the server's date.</summary>
     public static void SetServerDate(DateTime serverDate)
     {
@@ -14,14 +17,41 @@ public partial class ApplicationManager
         DateTimeHelper.Instance.OnChangeToNewDay += OnMidnight;
     }
 
-    /// <summary>Paid gifts are looked at each time; all else is reset only by a day that was not applied yet.</summary>
+    /// <summary>
+    /// Once the real date is known: what expired goes for good, and days that a wrong clock brought too early are waited for.
+    /// Asks nobody as long as there is nothing to settle.
+    /// </summary>
+    public static void SettleDate()
+    {
+        var save = DataManager.Instance;
+        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        bool hasExpired = save.mailBoxData.HasExpiredMails || (save.PremiumCardData.PurchasedCards?.Exists(DataHelper.IsOver) ?? false);
+        if (!hasExpired && save.lastLogedInDate <= today)
+            return;
+        DateTimeHelper.Instance.CheckTimeSynced(isRight =>
+        {
+            if (!isRight || DataManager.Instance != save)
+                return;
+            save.mailBoxData.RemoveExpiredMails();
+            DataHelper.ValidatePremiumCardData(save);
+            int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, mostDaysToWait) : 0;
+            if (save.lastLogedInDate > today)
+                save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
+            (save.settledDate, save.daysSinceSettled) = (today, early);
+            enableSave = true;
+        });
+    }
+
+    /// <summary>Paid gifts are looked at each time; all else is reset only by a day that is later than all before.</summary>
     public static void ApplyNewServerDate(DateTime day)
     {
         var save = DataManager.Instance;
         CronJobsController.ResetOnNewDay(day);
-        DataHelper.ValidatePremiumCardData(save);
-        if (save.lastLogedInDate == day)
+        if (day <= save.lastLogedInDate)
             return;
+        if (save.settledDate == DateTime.MinValue)
+            save.settledDate = save.lastLogedInDate;
+        save.daysSinceSettled++;
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
         save.todayGamePlayCount = save.TimePlayBattleInDay = save.endlessModeRewardData.receivedRewardToday = 0;
         ResetPlayer(save.playerData);

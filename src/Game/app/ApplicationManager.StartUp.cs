@@ -28,6 +28,7 @@ public partial class ApplicationManager
         while (!TryLoadSave())
             yield return SaveFailureDialog.Show();
         SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        SettleDate();
         DataManager.Instance.missionData.Init();
         DataManager.Instance.achievementData.Init();
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());

@@ -51,9 +51,8 @@ public sealed partial class DateTimeHelper
     /// <summary>For what expires: the trusted clock needs no request to know.</summary>
     public DateTime GetInternetTimeNow() => GetTimeNow();
 
-    /// <summary>Whether the device's own clock is right to the minute.</summary>
-    public void IsMatchedWithInternetTime(Action<bool> callback) =>
-        callback(Math.Abs((ConvertTimeToServerTimeZone(World.Current.Clock.Device()) - GetTimeNow()).TotalSeconds) <= 60);
+    /// <inheritdoc cref="CheckTimeSynced"/>
+    public void IsMatchedWithInternetTime(Action<bool> callback) => CheckTimeSynced(callback);
 
     public DateTime ConvertTimeToServerTimeZone(DateTime deviceTime) =>
         ToServerTime(DateTime.SpecifyKind(deviceTime, DateTimeKind.Local).ToUniversalTime());

@@ -72,10 +72,10 @@ public sealed class CloudFolder(string folder) : ICloudStore
     public Task<byte[]> Read(string path)
     {
         string file = Place(path);
-        return File.Exists(file) ? File.ReadAllBytesAsync(file) : Task.FromResult<byte[]>(null);
+        return World.Current.Get<BackgroundWork>().Run(() => File.Exists(file) ? File.ReadAllBytes(file) : null);
     }
 
-    public Task Write(string path, byte[] content) => Task.Run(() => SafeFile.Write(Place(path), content));
+    public Task Write(string path, byte[] content) => World.Current.Get<BackgroundWork>().Run(() => SafeFile.Write(Place(path), content));
 
     /// <summary>Ids of accounts come from outside: no part of a path may lead anywhere but down.</summary>
     private string Place(string path) => Path.Combine([folder, .. path.Split('/', StringSplitOptions.RemoveEmptyEntries).Select(Safe)]);

@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 
 public static partial class DataHelper
 {
-    /// <summary>A plain card counts while it is held; a subscription until it expires.</summary>
+    /// <summary>Until it expires.</summary>
     public static bool IsPurchasedCardAndAvailable(DataManager data, string cardId) =>
         HeldCard(data, cardId) is { } card && (!card.IsSubscription || DateTimeHelper.Instance.GetTimeNow() < card.SubcriptionExpireDate);
 
@@ -22,13 +22,13 @@ public static partial class DataHelper
         return card;
     }
 
-    /// <summary>Drops expired cards, and all regular gifts whose time is over.</summary>
+    /// <summary>Drops expired cards, and all regular gifts whose time is over. Only when the date is known for sure: they were paid for.</summary>
     public static void ValidatePremiumCardData(DataManager data)
     {
         if (data == null)
             return;
         var now = DateTimeHelper.Instance.GetTimeNow();
-        data.PremiumCardData.PurchasedCards?.RemoveAll(card => !card.IsSubscription && card.ExpiredDate <= now);
+        data.PremiumCardData.PurchasedCards?.RemoveAll(IsOver);
         data.ListCronJobs.RemoveAll(job => job.ExpiredDate <= now);
     }
 
@@ -69,8 +69,11 @@ public static partial class DataHelper
     }
 
     /// <summary>What all cards add to the patrol's quick claims of a day.</summary>
-    public static int GetAllQuickClaimPatrolBonus(DataManager data) => data?.PremiumCardData.PurchasedCards?.Sum(card => card.QuickClaimPatrolBonus) ?? 0;
+    public static int GetAllQuickClaimPatrolBonus(DataManager data) =>
+        data?.PremiumCardData.PurchasedCards?.Where(card => !IsOver(card)).Sum(card => card.QuickClaimPatrolBonus) ?? 0;
+
+    public static bool IsOver(PremiumCardDataElement card) => !card.IsSubscription && card.ExpiredDate <= DateTimeHelper.Instance.GetTimeNow();
 
     private static PremiumCardDataElement HeldCard(DataManager data, string cardId) =>
-        data?.PremiumCardData.PurchasedCards?.Find(card => card.cardId == cardId);
+        data?.PremiumCardData.PurchasedCards?.Find(card => card.cardId == cardId && !IsOver(card));
 }

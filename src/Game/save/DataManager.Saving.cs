@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Cindertide.Engine;
 
@@ -14,6 +15,9 @@ public partial class DataManager
     /// <summary>Each save that fails doubles the pause, up to about a minute.</summary>
     private const int mostDoublings = 6;
 
+    /// <summary>One alone can be a scanner that holds the file for a moment.</summary>
+    private const int failuresThatLast = 2;
+
     /// <summary>Something changed since the last save was begun.</summary>
     public static bool unsavedChanges { get => Now.UnsavedChanges; set => Now.UnsavedChanges = value; }
 
@@ -24,7 +28,8 @@ public partial class DataManager
     /// Loads the save, or sets up a new player when there is none. Throws an <see cref="UnreadableSaveException"/> when there
     /// is one that cannot be read. Until this was called nothing is ever written.
     /// </summary>
-    public static void Init(string folder = null)
+    /// <param name="beginAnew">Does not look at the save; its files are kept aside.</param>
+    public static void Init(string folder = null, bool beginAnew = false)
     {
         if (isInited)
             return;
@@ -34,9 +39,11 @@ public partial class DataManager
         CalculateDps.ignoreRecord = true;
         try
         {
-            Instance = Now.File.Read<DataManager>();
+            Instance = beginAnew ? null : Now.File.Read<DataManager>();
             if (Instance != null)
                 FinishLoading(Instance);
+            if (Instance is { IsOfNewerVersion: true })
+                KeepForNewerVersion();
         }
         finally
         {
@@ -52,9 +59,9 @@ public partial class DataManager
     /// <summary>A save that came as text, for instance from another device. It is not put in force.</summary>
     public static DataManager Load(string json)
     {
-        var save = SaveFormat.Read<DataManager>(Encoding.UTF8.GetBytes(json));
-        if (save != null)
-            FinishLoading(save);
+        var save = SaveFormat.ReadWhatFits<DataManager>(Encoding.UTF8.GetBytes(json), () => null,
+            static (part, error) => World.Current.Log.Error($"{part} of a save from elsewhere cannot be read", error));
+        FinishLoading(save);
         return save;
     }
 
@@ -77,7 +84,9 @@ public partial class DataManager
         session.LastSave = Time.RealNow;
         // From here on a change belongs to the next save.
         unsavedChanges = false;
-        byte[] text = SaveFormat.Write(session.Root);
+        byte[] text = SaveFormat.Write(session.Root, session.Root.IsOfNewerVersion);
+        // One moment for all files: nobody gets a reward again whose claim lies in another one.
+        StorageHelper.SaveChanged(saveInBackground);
         if (saveInBackground)
         {
             session.File.Write(text, OnWritten);
@@ -96,15 +105,16 @@ public partial class DataManager
 
     public static void WaitForWriting() => Now.File?.Wait();
 
-    /// <summary>Tells the player once when the disk is full, and the developers in any case.</summary>
+    /// <summary>Tells the developers, and the player when it will not pass by itself.</summary>
     public static void ReportSavingError(Exception error)
     {
         World.Current.Log.Error("The save cannot be written", error);
         ApplicationManager.LogEvent("error_cant_save_data");
-        if (error is not IOException || !IsDiskFull(error) || Now.ToldOfFullDisk)
+        bool isFull = error is IOException && IsDiskFull(error);
+        if (Now.IsToldOfFailure || !isFull && Now.FailedSaves < failuresThatLast)
             return;
-        Now.ToldOfFullDisk = true;
-        PopupManager.Instance.CreatePopupMessage(Constant.kError, Terms.Get("Error/PhoneNotEnoughStorage"), Constant.kOk);
+        Now.IsToldOfFailure = true;
+        PlayerNotices.Tell(isFull ? Terms.Get("Error/PhoneNotEnoughStorage") : string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/CantSave"), Now.File?.Folder));
     }
 
     /// <summary>Sends all save files to the support, under a name that the ticket carries.</summary>
@@ -121,13 +131,22 @@ public partial class DataManager
     {
         if (error == null)
         {
+            if (Now.FailedSaves > 0)
+                Now.IsToldOfFailure = false;
             Now.FailedSaves = 0;
-            Now.ToldOfFullDisk = false;
             return;
         }
         Now.FailedSaves++;
         unsavedChanges = true;
         ReportSavingError(error);
+    }
+
+    /// <summary>This version would lose what only a newer one knows how to use.</summary>
+    private static void KeepForNewerVersion()
+    {
+        string copy = Now.File.KeepCopy(FormattableString.Invariant($"version-{Instance.saveVersionCode}"));
+        World.Current.Log.Warning($"The save is of a newer version; a copy lies at {copy}");
+        PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveOfNewerVersion"), copy));
     }
 
     private static void FinishLoading(DataManager save) =>

@@ -79,6 +79,11 @@ public partial class DataManager
     /// <summary>A day at midnight; a later one starts the daily work.</summary>
     public DateTime lastLogedInDate;
 
+    /// <summary>The last day that was known for sure, and how many days began for the player since then.</summary>
+    public DateTime settledDate;
+
+    public int daysSinceSettled;
+
     /// <summary>Of the last cloud copy.</summary>
     public DateTime lastSaveTime;
 
@@ -100,6 +105,9 @@ public partial class DataManager
     private FreeDailyData _freeDailyData;
     public List<ShopItemTracker> ShopItemTrackers = [];
     public int saveVersionCode;
+
+    /// <summary>A newer version has played on it, and may again.</summary>
+    public bool IsOfNewerVersion => saveVersionCode > LATEST_VERSION_CODE;
 
     public bool isOldUserAndNotApplyGachawheel;
 

@@ -71,7 +71,7 @@ public partial class DataManager
             return;
         if (save.saveVersionCode is > 0 and < LATEST_VERSION_CODE)
             OldUserUpdateNewVersion = true;
-        save.saveVersionCode = LATEST_VERSION_CODE;
+        save.saveVersionCode = Math.Max(save.saveVersionCode, LATEST_VERSION_CODE);
     }
 
     public void CheckAndFixDateTimeBug()

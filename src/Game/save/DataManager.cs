@@ -22,7 +22,7 @@ public partial class DataManager
         /// <summary>In a row.</summary>
         public int FailedSaves;
 
-        public bool ToldOfFullDisk;
+        public bool IsToldOfFailure;
         public bool UnsavedChanges;
         public bool SavingSuspended;
         public bool IsValidatedAfterLoading;

@@ -10,6 +10,9 @@ public partial class InventoryData
 
     private List<EquipmentItemData> _equipments = [];
 
+    /// <summary>See <see cref="UnknownDesigns"/>.</summary>
+    private List<EquipmentItemData> unknownEquipments = [];
+
     /// <summary>Every kind ever owned, once, in order of first gain.</summary>
     public List<ItemInfo.ItemID> unlockedEquipments = [];
 
@@ -49,7 +52,7 @@ public partial class InventoryData
         var slots = GameInformation.instance.extendSlotEquipmentInfo;
         basicSlotEquipmentInfo?.Init(slots[Math.Clamp(countTimeExtendSlotEquipment, 0, slots.Count - 1)]);
         unlockedEquipments ??= [];
-        equipments.RemoveAll(piece => piece?.myInfo is not EquipmentInfo);
+        UnknownDesigns.Sort(equipments, unknownEquipments, piece => piece.myInfo is EquipmentInfo);
         foreach (var piece in equipments)
             Unlock(piece);
         LogEquipmentBalance();

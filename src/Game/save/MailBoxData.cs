@@ -15,6 +15,9 @@ public class MailBoxData
     /// <summary>The newest first.</summary>
     public List<MailDetail> listMails = [];
 
+    /// <summary>Out of the box by the clock of this device. They come back if it was wrong.</summary>
+    private List<MailDetail> expiredMails = [];
+
     /// <summary>Claimed and expired ones, the oldest first.</summary>
     public List<MailDetail> listRemovedMails = [];
 
@@ -67,7 +70,9 @@ public class MailBoxData
             CreateAndAddNewMail(id, name, kind, reward, GameConstant.expireMailTime, preventDuplicateId: true);
     }
 
-    public MailDetail GetMailDetail(string mailId) => listMails?.Find(mail => mail.id == mailId);
+    public bool HasExpiredMails => expiredMails.Count > 0;
+
+    public MailDetail GetMailDetail(string mailId) => listMails?.Find(mail => mail.id == mailId) ?? expiredMails.Find(mail => mail.id == mailId);
 
     public void RemoveMail(MailDetail mail)
     {
@@ -76,20 +81,27 @@ public class MailBoxData
         ApplicationManager.enableSave = true;
     }
 
-    /// <summary>Takes out what has expired.</summary>
+    /// <summary>Takes out what has expired, and brings back what has not: the clock can have been wrong.</summary>
     public void ValidateData()
     {
         listMails ??= [];
-        for (int i = listMails.Count - 1; i >= 0; i--)
-        {
-            if (listMails[i].hasExpired)
-                RemoveMail(listMails[i]);
-        }
+        var back = expiredMails.FindAll(mail => !mail.hasExpired);
+        expiredMails = [.. expiredMails.Except(back), .. listMails.Where(mail => mail.hasExpired)];
+        listMails.RemoveAll(expiredMails.Contains);
+        listMails.InsertRange(0, back);
         if (listRemovedMails?.Count > mostRemovedMails)
         {
             listRemovedMails.Clear();
             lastClearRemovedMails = DateTimeHelper.Instance.GetTimeNow();
         }
+    }
+
+    /// <summary>Only when the date is known for sure.</summary>
+    public void RemoveExpiredMails()
+    {
+        ValidateData();
+        expiredMails.ForEach(RemoveMail);
+        expiredMails.Clear();
     }
 
     public void LoadFromServer(Action<GetMailBoxResult> callback) => WebserviceHelper.Instance.GetMailBox((isSuccess, error, _) => callback?.Invoke(new()

@@ -23,6 +23,9 @@ public partial class MountData
 
     public int newShipNotifyCount;
 
+    /// <summary>See <see cref="UnknownDesigns"/>.</summary>
+    private List<MountDetail> unknownShips = [];
+
     /// <summary>Ships whose first battle was reported.</summary>
     public int CountTrackedNewShip = 1;
 
@@ -173,7 +176,7 @@ public partial class MountData
     public void ValidateData()
     {
         listMountDetail ??= [];
-        listMountDetail.RemoveAll(ship => ship?.myInfo == null);
+        UnknownDesigns.Sort(listMountDetail, unknownShips, ship => ship.myInfo != null);
         listMountDetail.ForEach(ship => ship.ValidateData());
         foreach (var design in DOListShip.Instance.listShip.Where(design => design.canEnable && GetMountDetail(design.mountType) == null))
             AddNewMount(design.mountType, -1);

@@ -14,6 +14,9 @@ public partial class PetData
     private List<TrackingNewPet> _listTrackingNewDrones = [];
     private List<PetShard> _petShards = [];
 
+    /// <summary>See <see cref="UnknownDesigns"/>.</summary>
+    private List<PetDetail> unknownDrones = [];
+
     /// <summary>In order of gain.</summary>
     public List<PetDetail> listPetDetail = [];
 
@@ -85,7 +88,7 @@ public partial class PetData
         var slots = GameInformation.instance.extendSlotPetInfo;
         basicSlotPetInfo?.Init(slots[Math.Clamp(countTimeExtendSlotPet, 0, slots.Count - 1)]);
         listPetDetail ??= [];
-        listPetDetail.RemoveAll(pet => pet?.myInfo == null);
+        UnknownDesigns.Sort(listPetDetail, unknownDrones, pet => pet.myInfo != null);
         foreach (var pet in listPetDetail)
         {
             if (string.IsNullOrEmpty(pet.uId))
@@ -199,7 +202,7 @@ public partial class PetData
     /// <summary>Drones from elsewhere bring their ids along; a new drone must not get one of them.</summary>
     private void FindNextId()
     {
-        foreach (var pet in listPetDetail)
+        foreach (var pet in listPetDetail.Concat(unknownDrones))
         {
             if (int.TryParse(pet.id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number >= currentIdCreated)
                 currentIdCreated = number + 1;

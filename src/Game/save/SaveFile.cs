@@ -15,11 +15,14 @@ public sealed class SaveFile(string path)
 {
     private readonly string backup = Path.ChangeExtension(path, ".bak");
     private readonly List<string> unreadable = [];
+    private readonly BackgroundWork background = World.Current.Get<BackgroundWork>();
     private Task writing = Task.CompletedTask;
     private byte[] onDisk = [];
 
     /// <summary>The file as it was last written is being written still.</summary>
     public bool IsWriting => !writing.IsCompleted;
+
+    public string Folder => Path.GetDirectoryName(path);
 
     public IEnumerable<string> Files => new[] { path, backup }.Where(File.Exists);
 
@@ -32,7 +35,15 @@ public sealed class SaveFile(string path)
         {
             try
             {
-                return SaveFormat.Read<T>(Unpack(File.ReadAllBytes(candidate))) ?? throw new InvalidDataException("The file holds nothing.");
+                bool isWhole = true;
+                var record = SaveFormat.ReadWhatFits<T>(Unpack(File.ReadAllBytes(candidate)), () => candidate == path ? FormerText() : null, (part, error) =>
+                {
+                    isWhole = false;
+                    World.Current.Log.Error($"{part} of {candidate} cannot be read", error);
+                });
+                if (!isWhole)
+                    unreadable.Add(candidate);
+                return record;
             }
             catch (Exception error)
             {
@@ -44,13 +55,22 @@ public sealed class SaveFile(string path)
         return fault == null ? null : throw new UnreadableSaveException(path, fault);
     }
 
+    /// <summary>Keeps the file as it is now under another name, once.</summary>
+    public string KeepCopy(string mark)
+    {
+        string copy = $"{path}.{mark}";
+        if (File.Exists(path) && !File.Exists(copy))
+            File.Copy(path, copy);
+        return copy;
+    }
+
     /// <summary>Starts writing, unless the disk holds the same. <paramref name="finished"/> comes on the world's thread, with the error if there was one.</summary>
     public void Write(byte[] text, Action<Exception> finished)
     {
         var former = writing;
-        writing = Task.Run(async () =>
+        writing = background.Run(() =>
         {
-            await former.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            WaitFor(former);
             Store(text);
         });
         World.Current.Routines.Start(Report(writing, finished));
@@ -64,7 +84,7 @@ public sealed class SaveFile(string path)
     }
 
     /// <summary>Until the worker has nothing left to do.</summary>
-    public void Wait() => writing.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
+    public void Wait() => WaitFor(writing);
 
     public void Delete()
     {
@@ -90,11 +110,26 @@ public sealed class SaveFile(string path)
         return text.ToArray();
     }
 
+    /// <summary>Well or not.</summary>
+    private static void WaitFor(Task work) => Task.WhenAny(work).Wait();
+
     private static IEnumerator Report(Task writing, Action<Exception> finished)
     {
         while (!writing.IsCompleted)
             yield return null;
         finished?.Invoke(writing.Exception?.InnerException);
+    }
+
+    private byte[] FormerText()
+    {
+        try
+        {
+            return File.Exists(backup) ? Unpack(File.ReadAllBytes(backup)) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            return null;
+        }
     }
 
     private void Store(byte[] text)

@@ -17,19 +17,65 @@ namespace Cindertide.Game;
 /// </summary>
 public static class SaveFormat
 {
-    private static readonly JsonSerializerOptions options = new()
-    {
-        IncludeFields = true,
-        NumberHandling = JsonNumberHandling.AllowReadingFromString,
-        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new DateText(), new FiniteFloat(), new FiniteDouble() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { TakeFields } },
-    };
+    private static readonly JsonSerializerOptions options = Options(TakeFields);
 
-    public static byte[] Write<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, options);
+    /// <summary>Reads the same, and writes back also what it did not know.</summary>
+    private static readonly JsonSerializerOptions keepingOptions = Options(TakeFields, TakeStrangers);
+
+    /// <summary>What the records held that this version has no field for.</summary>
+    private static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> strangers = [];
+
+    /// <param name="keepsStrangers">For the save of a newer version: fields that this one does not know go back to where they were.</param>
+    public static byte[] Write<T>(T record, bool keepsStrangers = false) => JsonSerializer.SerializeToUtf8Bytes(record, keepsStrangers ? keepingOptions : options);
 
     /// <summary>Throws a <see cref="JsonException"/> for a text that is damaged or does not fit.</summary>
-    public static T Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, options);
+    public static T Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, keepingOptions);
+
+    /// <summary>
+    /// For texts that must not be lost for a single value. A section that does not fit comes from the former text; if it has none either,
+    /// all is taken that does fit. Throws for what is no record at all.
+    /// </summary>
+    /// <param name="lost">Is told the name of each section that did not fit, and why.</param>
+    public static T ReadWhatFits<T>(byte[] text, Func<byte[]> former, Action<string, Exception> lost) where T : class
+    {
+        try
+        {
+            return Read<T>(text) ?? throw new JsonException("The text holds nothing");
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or NotSupportedException)
+        {
+            using var json = JsonDocument.Parse(text);
+            if (json.RootElement.ValueKind != JsonValueKind.Object)
+                throw;
+            return new PartialReader(keepingOptions, former, lost).Read<T>(json.RootElement);
+        }
+    }
+
+    private static JsonSerializerOptions Options(params Action<JsonTypeInfo>[] fields)
+    {
+        var resolver = new DefaultJsonTypeInfoResolver();
+        foreach (var modifier in fields)
+            resolver.Modifiers.Add(modifier);
+        return new()
+        {
+            IncludeFields = true,
+            NumberHandling = JsonNumberHandling.AllowReadingFromString,
+            Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+            Converters = { new DateText(), new FiniteFloat(), new FiniteDouble() },
+            TypeInfoResolver = resolver,
+        };
+    }
+
+    private static void TakeStrangers(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType)
+            return;
+        var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
+        rest.IsExtensionData = true;
+        rest.Get = record => strangers.TryGetValue(record, out var fields) ? fields : null;
+        rest.Set = (record, fields) => strangers.AddOrUpdate(record, (Dictionary<string, JsonElement>)fields);
+        type.Properties.Add(rest);
+    }
 
     private static void TakeFields(JsonTypeInfo type)
     {

@@ -32,6 +32,13 @@ public sealed class StorageHelper : Component
             storage.Load(Path.Combine(folder, "urst"));
     }
 
+    /// <summary>With every save. A file that holds the same is not written.</summary>
+    public static void SaveChanged(bool saveOnBackground)
+    {
+        foreach (var storage in ListAllStorage)
+            storage.Save(saveOnBackground);
+    }
+
     /// <summary>Answers once, true when all are on disk.</summary>
     public void SaveData(Action<bool> onFinish = null, bool saveOnBackground = true) =>
         ForAll((storage, answer) => storage.Save(saveOnBackground, error => answer(error == null)), onFinish);
@@ -65,7 +72,6 @@ public sealed class StorageHelper : Component
         // A write in progress does not hold the latest changes.
         DataManager.WaitForWriting();
         DataManager.Save(mayGoOn, true);
-        SaveData(null, mayGoOn);
     }
 
     /// <summary>The program ends: no worker is left behind with half a file.</summary>

@@ -25,6 +25,7 @@ public sealed class MailAndWheelTests : IDisposable
         box.listMails.Add(new() { name = "without a time" });
         now = now.AddHours(1);
         box.ValidateData();
+        box.RemoveExpiredMails();
         Assert.Equal(["b", "without a time"], box.listMails.Select(mail => mail.name));
         Assert.Equal((2588400, 2592000), (box.listMails[0].timeLeft, box.listMails[1].timeLeft));
         Assert.Equal(0, Assert.Single(box.listRemovedMails).timeLeft);

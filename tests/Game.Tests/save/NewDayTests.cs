@@ -59,6 +59,58 @@ public sealed class NewDayTests : IDisposable
         Assert.Equal((3, 2), (Save.mailBoxData.listMails.Count, Save.playerData.DayActiveCount));
     }
 
+    /// <summary>The clock of the device goes wrong by 40 days, and right again.</summary>
+    [Fact]
+    public void AWrongClockTakesNothingAndGivesNothingTwice()
+    {
+        bool isClockRight = false;
+        world.Set(new HttpClient(new DateOfTheWeb(() => isClockRight ? world.Clock.Device().ToUniversalTime() : null)));
+        Buy(GameConstant.CARD_SUPER_PREMIUM_ID);
+        Save.mailBoxData.CreateAndAddNewMail("a gift", MailDetail.MailType.Default, new WSRewardData(new StackableItemData(ItemInfo.ItemID.gold, 1)), 0);
+        var right = now;
+        now = right.AddDays(40);
+        Start();
+        Assert.DoesNotContain(Save.mailBoxData.listMails, mail => mail.name == "a gift");
+        now = right;
+        isClockRight = true;
+        Start();
+        Assert.Single(Save.mailBoxData.listMails, mail => mail.name == "a gift");
+        Assert.True(DataHelper.IsPurchasedSuperCard(Save));
+
+        // The day that came too early is the one of tomorrow.
+        Save.todayGamePlayCount = 4;
+        now = right.AddDays(1);
+        Start();
+        Assert.Equal(4, Save.todayGamePlayCount);
+        now = right.AddDays(2);
+        Start();
+        Assert.Equal(0, Save.todayGamePlayCount);
+
+        now = right.AddDays(60);
+        Start();
+        Assert.False(Save.mailBoxData.HasExpiredMails);
+        Assert.Empty(Save.PremiumCardData.PurchasedCards);
+
+        void Start()
+        {
+            DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
+            Save.ValidateDataAfterLoading(true);
+            ApplicationManager.SetServerDate(now);
+            ApplicationManager.SettleDate();
+            world.Frames(5);
+        }
+    }
+
+    private sealed class DateOfTheWeb(Func<DateTime?> date) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+        {
+            var answer = new HttpResponseMessage(date() == null ? System.Net.HttpStatusCode.NotFound : System.Net.HttpStatusCode.OK);
+            answer.Headers.Date = date();
+            return Task.FromResult(answer);
+        }
+    }
+
     [Fact]
     public void MidnightsOfALongSleepAreMadeUpWhileTheGameRuns()
     {

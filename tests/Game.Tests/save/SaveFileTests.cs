@@ -131,8 +131,10 @@ public sealed class SaveFileTests : IDisposable
         DataManager.Instance.playerData.Gold = 2;
         for (int i = 0; i < 25 * 60; i++)
         {
+            // What a full disk holds of the new save is given back at once.
+            if (!File.Exists(Main + ".new"))
+                File.CreateSymbolicLink(Main + ".new", "/dev/full");
             world.Frame();
-            DataManager.WaitForWriting();
         }
         var messages = new List<PopupMessageController>();
         PopupManager.Instance.Object.GetAllInChildren(messages);
@@ -141,6 +143,85 @@ public sealed class SaveFileTests : IDisposable
         File.Delete(Main + ".new");
         world.RunUntil(() => !DataManager.unsavedChanges);
         Assert.Equal(2, GoldAfterStart());
+    }
+
+    [Fact]
+    public void AFolderThatTakesNothingIsToldInEverySceneUntilSomebodyConfirms()
+    {
+        DataManager.Init(folder);
+        Directory.CreateDirectory(Main + ".new");
+        SaveWithGold(2);
+        Assert.Null(Message());
+        SaveWithGold(2);
+        var texts = new List<Text>();
+        Message().Object.GetAllInChildren(texts);
+        Assert.Contains(texts, text => text.Content.Contains(folder));
+        PopupManager.Instance.UnActiveAllPopups();
+        world.Frames(2);
+        Message().OnButtonSubmitClicked();
+        world.Frames(60 * 10);
+        Assert.Null(Message());
+    }
+
+    [Fact]
+    public void StoragesAreWrittenWithEverySave()
+    {
+        DataManager.Init(folder);
+        ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+        DataManager.Save(true, true);
+        // No notice of an end: the program was killed.
+        world = new(1);
+        DataManager.Init(folder);
+        Assert.Equal(4, ShipPatrolStorage.Instance.Data.quickClaimCount);
+    }
+
+    [Fact]
+    public void ANewerVersionFindsEverythingAgain()
+    {
+        var save = new DataManager { saveVersionCode = DataManager.LATEST_VERSION_CODE + 2 };
+        save.playerData.gold = 5;
+        var json = System.Text.Json.Nodes.JsonNode.Parse(SaveFormat.Write(save));
+        json["newSection"] = System.Text.Json.Nodes.JsonNode.Parse("""{ "stars": [3] }""");
+        json["_playerData"]["newPurse"] = 7;
+        json["_petData"] = System.Text.Json.Nodes.JsonNode.Parse("""{ "listPetDetail": [{ "petType": 99999, "id": "1" }, { "petType": 3, "id": "2" }] }""");
+        byte[] written = SaveFile.Pack(System.Text.Encoding.UTF8.GetBytes(json.ToJsonString()));
+        File.WriteAllBytes(Main, written);
+        DataManager.Init(folder);
+        Assert.Single(DataManager.Instance.petData.listPetDetail);
+        Assert.NotNull(Message());
+        SaveWithGold(6);
+        json = System.Text.Json.Nodes.JsonNode.Parse(SaveFile.Unpack(File.ReadAllBytes(Main)));
+        Assert.Equal("3 7 6 9", $"{json["newSection"]["stars"][0]} {json["_playerData"]["newPurse"]} {json["_playerData"]["gold"]} {json["saveVersionCode"]}");
+        Assert.Contains("99999", json["_petData"].ToJsonString());
+        Assert.Equal(written, File.ReadAllBytes(Main + ".version-9"));
+    }
+
+    [Fact]
+    public void WhoseSaveCannotBeReadCanBeginAnew()
+    {
+        File.WriteAllText(Main, "damaged");
+        Assert.Throws<UnreadableSaveException>(() => DataManager.Init(folder));
+        DataManager.Init(folder, beginAnew: true);
+        Assert.True(DataManager.isInited);
+        Assert.Equal("damaged", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.damaged-*"))));
+        Assert.Equal(0, GoldAfterStart());
+    }
+
+    [Fact]
+    public void AnOddSectionComesFromTheSaveBefore()
+    {
+        DataManager.Init(folder);
+        SaveWithGold(1);
+        SaveWithGold(2);
+        var json = System.Text.Json.Nodes.JsonNode.Parse(SaveFile.Unpack(File.ReadAllBytes(Main)));
+        json["musicVolume"] = 0.25;
+        json["_playerData"]["gold"] = "many";
+        File.WriteAllBytes(Main, SaveFile.Pack(System.Text.Encoding.UTF8.GetBytes(json.ToJsonString())));
+        Assert.Equal(1, GoldAfterStart());
+        Assert.Equal(0.25f, DataManager.Instance.musicVolume);
+        Assert.Contains("_playerData", Assert.Single(world.Log.Errors));
+        SaveWithGold(3);
+        Assert.Single(Directory.GetFiles(folder, "*.damaged-*"));
     }
 
     [Fact]
@@ -185,6 +266,9 @@ public sealed class SaveFileTests : IDisposable
         world.Frame();
         world.RunUntil(() => File.Exists(Main));
     }
+
+    /// <summary>The one that stands open.</summary>
+    private static PopupMessageController Message() => PopupManager.Instance.Object.GetInChildren<PopupMessageController>();
 
     private static void SaveNow() => DataManager.Save(saveInBackground: false, forceSave: true);
 

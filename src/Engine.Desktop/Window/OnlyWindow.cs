@@ -1,0 +1,49 @@
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>
+/// Two programs on one folder of saves would overwrite each other's. The first one claims the folder; a second start
+/// calls its window forward and ends.
+/// </summary>
+public sealed class OnlyWindow : IDisposable
+{
+    private readonly FileStream? claim;
+    private readonly string call;
+
+    private OnlyWindow(FileStream? claim, string call) => (this.claim, this.call) = (claim, call);
+
+    /// <summary>Null when another program plays there; its window comes forward. Where nothing can be written there is no claim, and no save to protect.</summary>
+    public static OnlyWindow? Claim(string folder)
+    {
+        string call = Path.Combine(folder, "come-forward");
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var claim = new FileStream(Path.Combine(folder, "playing.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            File.Delete(call);
+            return new(claim, call);
+        }
+        catch (IOException error) when (IsTaken(error))
+        {
+            File.WriteAllBytes(call, []);
+            return null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return new(null, call);
+        }
+    }
+
+    /// <summary>Once for each call.</summary>
+    public bool TakeCall()
+    {
+        if (!File.Exists(call))
+            return false;
+        File.Delete(call);
+        return true;
+    }
+
+    public void Dispose() => claim?.Dispose();
+
+    /// <summary>By the numbers of Windows, Linux and macOS.</summary>
+    private static bool IsTaken(IOException error) => (error.HResult & 0xFFFF) is 32 or 33 or 11 or 35;
+}
