@@ -214,7 +214,8 @@ public sealed class AssetStore
         // Known before it is filled: assets may refer to each other in a circle.
         loaded[key] = asset;
         Name(asset, key.Path);
-        binder.Fill(asset, node, null);
+        foreach (var part in WithThoseItExtends(type, node))
+            binder.Fill(asset, part, null);
         try
         {
             (asset as DataAsset)?.OnLoaded();
@@ -224,6 +225,22 @@ public sealed class AssetStore
             World.Log.Error($"{node.File} is not usable", error);
         }
         return asset;
+    }
+
+    /// <summary>From the first to the last, whose fields win.</summary>
+    private List<DataNode> WithThoseItExtends(Type type, DataNode node)
+    {
+        List<DataNode> parts = [node];
+        while (parts[0]["extends"] is { Kind: DataKind.Text } parent)
+        {
+            if (Read(type, parent.Text, out _) is not { } next || parts.Exists(part => part.File == next.File))
+            {
+                binder.Report(parent, $"\"{parent.Text}\" cannot be extended");
+                break;
+            }
+            parts.Insert(0, next);
+        }
+        return parts;
     }
 
     private static void Name(object? asset, string path)

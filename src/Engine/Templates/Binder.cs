@@ -16,6 +16,9 @@ internal sealed class Binder(AssetStore assets)
     /// <summary>Chooses a class derived from the declared one. No field can bear this name.</summary>
     private const string ClassField = "class";
 
+    /// <summary>Names a data asset whose fields hold where this one says nothing else.</summary>
+    private const string ParentField = "extends";
+
     public void Fill(object target, DataNode node, BindScope? scope)
     {
         var type = target.GetType();
@@ -25,7 +28,7 @@ internal sealed class Binder(AssetStore assets)
             var member = members.Find(name);
             if (member == null)
             {
-                if (name != ClassField)
+                if (name is not (ClassField or ParentField))
                     Report(value, $"{type.Name} has no field \"{name}\"");
                 continue;
             }

@@ -25,6 +25,9 @@ public sealed class KeyFocus
     /// <summary>The button that the keys have led to; nothing while the player uses the pointer.</summary>
     public Selectable? Marked => showsMark ? Current : null;
 
+    /// <summary>Off where the player has just used the space bar for something else, and may still be hitting it.</summary>
+    public bool SpacePresses { get; set; } = true;
+
     /// <summary>Keys are letters for a text field now.</summary>
     public bool WantsText => Current?.WantsText == true;
 
@@ -71,7 +74,7 @@ public sealed class KeyFocus
             if (input.IsPressed(key) && Current?.TakeKey(key) != true)
                 MoveTowards(direction);
         }
-        if (input.IsPressed(Key.Enter) || input.IsPressed(Key.Space) && !WantsText)
+        if (input.IsPressed(Key.Enter) || SpacePresses && input.IsPressed(Key.Space) && !WantsText)
             Activate();
         ShowMark();
     }

@@ -24,9 +24,9 @@ public sealed class BattleEvents(GamePlayManager battle)
 
     private static int Map => Math.Max(Story.currentMapSelected, 0);
 
-    private static bool IsStory => GameSetting.gamePlayMode == GamePlayMode.StoryMode;
+    private static bool IsStory => BattleMode.Current.IsStory;
 
-    private static bool IsTold => IsStory || GameSetting.gamePlayMode == GamePlayMode.Endless;
+    private static bool IsTold => IsStory || BattleMode.Current.IsLeague;
 
     private CollectionInfo Tally => battle.collectionInfo;
 

@@ -51,18 +51,6 @@ public sealed class SceneLoader
     /// <summary>From a battle whose result is still being written: the overlay stays until it is there, but not for ever.</summary>
     public Routine LoadLevelAndSubmitScore(string name) => Start(name, Reason.BattleOver);
 
-    private static object ScoreResult(DataManager save) => GameSetting.gamePlayMode switch
-    {
-        GamePlayMode.Endless => save.dataSubmitScoreEndlessMode,
-        GamePlayMode.StoryMode => save.dataSubmitScoreStoryMode,
-        GamePlayMode.ShipDungeon => save.dataSubmitScoreShipDungeonV2,
-        GamePlayMode.TowerOfTrials => save.dataSubmitScoreTowerOfTrials,
-        GamePlayMode.Expeditionary => save.dataSubmitScoreExpedition,
-        GamePlayMode.SubmarineVolcano => save.dataSubmitScoreSubmarineVolcano,
-        GamePlayMode.InterChange or GamePlayMode.ElementalLand or GamePlayMode.SurvivalDodging or GamePlayMode.TourDeSky => save.dataSubmitScoreDungeonEvent,
-        _ => save,
-    };
-
     private Routine Start(string name, Reason reason)
     {
         if (isLoading)
@@ -121,7 +109,7 @@ public sealed class SceneLoader
     {
         overlay.MoveProgress(0.2f, 2);
         double end = Time.RealNow + longestWaitForScore;
-        while (DataManager.Instance is { } save && ScoreResult(save) == null)
+        while (DataManager.Instance is { } save && BattleMode.Current.Result(save) == null)
         {
             if (Time.RealNow >= end)
             {

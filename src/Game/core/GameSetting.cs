@@ -130,11 +130,9 @@ public static class GameSetting
     }
 
     /// <summary>A main map of the story.</summary>
-    public static bool IsPlayingStoryMode() => gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance?.storyModeData.currentExtraMapSelected < 0;
+    public static bool IsPlayingStoryMode() => BattleMode.Current is { IsStory: true, IsExtraStage: false };
 
-    public static bool IsPlayingStoryExtraStage() => gamePlayMode == GamePlayMode.StoryMode && DataManager.Instance?.storyModeData.currentExtraMapSelected >= 0;
-
-    public static bool IsPlayingTowerOfTrial() => gamePlayMode == GamePlayMode.TowerOfTrials;
+    public static bool IsPlayingStoryExtraStage() => BattleMode.Current.IsExtraStage;
 
     public static void FireOnChangePositionButtonSkill() => Now.OnChangePositionButtonSkill?.Invoke();
 

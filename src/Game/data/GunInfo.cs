@@ -72,7 +72,7 @@ public class GunValueDetail
         element = origin.element;
         atkSpeed = origin.AtkSpeed;
         criticalChance = origin.criticalChance;
-        bool wantsAll = GameSetting.gamePlayMode == GamePlayMode.Tutorial;
+        bool wantsAll = BattleMode.Current.IsLesson;
         int levels = Math.Max(level + LevelsAhead, origin.bulletsInfo.Count);
         for (int i = 0; i < levels; i++)
         {

@@ -6,6 +6,9 @@ public partial class DungeonEventData : IEventData
 {
     public WSStaminaInfo EventStamina = new();
 
+    /// <summary>The map that the next battle plays.</summary>
+    [NotSaved] public MapInfo mapInfoSelected;
+
     public DungeonEventData() { }
 
     public DungeonEventData(WSEventData description) : base(description) { }
@@ -17,6 +20,19 @@ public partial class DungeonEventData : IEventData
     public virtual void CheckWhenLogin()
     {
     }
+}
+
+/// <summary>One of the elemental lands.</summary>
+public partial class DungeonEvent_02_Data : DungeonEventData
+{
+    public enum ElementLand
+    {
+        Fire,
+        Wood,
+        Water,
+    }
+
+    public ElementLand elementalLand;
 }
 
 /// <summary>The tower of trials. It is made on the device.</summary>

@@ -20,13 +20,18 @@ public static class BattleStart
     public static bool Endless() => PayEndless() && Go();
 
     /// <summary>For whoever leads to the battle's scene by itself. False when nothing was paid.</summary>
-    public static bool PayStory(int map)
+    /// <param name="extra">A stage beside that map; -1 for the map itself.</param>
+    public static bool PayStory(int map, int extra = -1)
     {
         var save = DataManager.Instance;
         var story = save.storyModeData;
-        if (story.MapInfoAt(map) is not { } info || !CanPay(info.staminaCost))
+        var info = story.MapInfoAt(map);
+        if (extra >= 0)
+            info = info?.MapExtraInfos.ElementAtOrDefault(extra);
+        if (info == null || !CanPay(info.staminaCost))
             return false;
         story.Select(map);
+        story.currentExtraMapSelected = extra;
         WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => Note(reply, GamePlayMode.StoryMode));
         return true;
     }
@@ -62,7 +67,7 @@ public static class BattleStart
         World.Current.Get<State>().LastStart = Time.RealNow;
         (save.gameId, save.startGameTime, save.startGameDateTime) = (reply.gameId, (float)Time.RealNow, DateTimeHelper.Instance.GetTimeNow());
         GameSetting.gamePlayMode = mode;
-        save.battleDefaultTab = mode == GamePlayMode.Endless ? BattleDefaultTab.Endless : BattleDefaultTab.Story;
+        save.battleDefaultTab = BattleMode.Of(mode).IsLeague ? BattleDefaultTab.Endless : BattleDefaultTab.Story;
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 

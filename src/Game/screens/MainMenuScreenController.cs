@@ -9,6 +9,11 @@ public sealed partial class MainMenuScreenController : PanelController
 {
     private const string quitKey = "MainMenuScreenController_ShowQuit";
 
+    private sealed class Wish
+    {
+        public ScreenID Screen = ScreenID.Home;
+    }
+
     private HomePanelController homePanel;
 
     private Text txtName;
@@ -22,6 +27,9 @@ public sealed partial class MainMenuScreenController : PanelController
 
     /// <summary>Null outside the home scene.</summary>
     public static MainMenuScreenController instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
+
+    /// <summary>What the home scene shows when it comes up next; once.</summary>
+    public static ScreenID OpensWith { get => World.Current.Get<Wish>().Screen; set => World.Current.Get<Wish>().Screen = value; }
 
     public NoticeBadgeManager noticeBadgeManager => Object.GetOrAdd<NoticeBadgeManager>();
 
@@ -69,6 +77,10 @@ public sealed partial class MainMenuScreenController : PanelController
         PanelDidAppear();
         StartRoutine(CountDownEnergyGainTime());
         StartRoutine(TellNews());
+        var first = OpensWith;
+        OpensWith = ScreenID.Home;
+        if (first != ScreenID.Home)
+            GoToScreen(first);
     }
 
     protected override void OnDestroyed()

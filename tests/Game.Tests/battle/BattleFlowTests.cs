@@ -47,6 +47,19 @@ public sealed class BattleFlowTests : IDisposable
         Assert.True(((Waves)battle.waveManager).HasBegun);
     }
 
+    /// <summary>A step of the clock may still be due in the frame that the pause began in.</summary>
+    [Fact]
+    public void NobodyIsHitInAPause()
+    {
+        Begin(map: 0);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        Assert.True(CheckLogicGamePlay.CheckCanBeCollided(battle.Mount));
+        battle.OpenPauseScreen();
+        Assert.False(CheckLogicGamePlay.CheckCanBeCollided(battle.Mount));
+        battle.ClosePauseScreen();
+        Assert.True(CheckLogicGamePlay.CheckCanBeCollided(battle.Mount));
+    }
+
     /// <summary>The window is left while the ship cannot pause; it does as soon as it can, unless the player is back.</summary>
     [Theory]
     [InlineData(false)]

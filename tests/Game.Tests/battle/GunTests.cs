@@ -137,7 +137,7 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void TheModeBoostsGunsOfTheSquadOnce()
     {
-        battle.modeInfos[GamePlayMode.Endless] = new Favourable();
+        battle.modeInfos[GameSetting.gamePlayMode] = new Favourable();
         var gun = AddGun<GunController>("battle/guns/ally-normal");
         gun.basicDamage = 100;
         Assert.Equal(100, gun.currentDamageOfBullet);

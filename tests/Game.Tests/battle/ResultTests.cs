@@ -9,15 +9,20 @@ public sealed class ResultTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    /// <summary>While the purse makes the ship stronger, that is what the golden button offers.</summary>
     [Theory]
-    [InlineData(true, true, "GamePlay", 1)]
-    [InlineData(true, false, "GamePlay", 0)]
-    [InlineData(false, true, "GamePlay", 0)]
-    [InlineData(false, false, "MainMenu", 0)]
-    public void TheResultLeadsWhereItsButtonsSay(bool isWin, bool isMainButton, string scene, int map)
+    [InlineData(true, false, true, "GamePlay", 1)]
+    [InlineData(true, false, false, "GamePlay", 0)]
+    [InlineData(false, false, true, "GamePlay", 0)]
+    [InlineData(false, false, false, "MainMenu", 0)]
+    [InlineData(true, true, true, "MainMenu", 1)]
+    [InlineData(true, true, false, "GamePlay", 1)]
+    [InlineData(false, true, true, "MainMenu", 0)]
+    [InlineData(false, true, false, "GamePlay", 0)]
+    public void TheResultLeadsWhereItsButtonsSay(bool isWin, bool canUpgrade, bool isMainButton, string scene, int map)
     {
-        var battle = Play();
-        battle.collectionInfo.gold = 30;
+        var battle = Play(level: canUpgrade ? 1 : 90);
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, canUpgrade ? 300 : 30);
         battle.SetUpEndGame(isWin);
         world.RunUntil(() => battle.panelResult.IsAsking);
         Assert.Equal((isWin, isWin), (battle.panelVictory.Object.ActiveInScene, DataManager.Instance.storyModeData.currentMap == 1));
@@ -25,7 +30,57 @@ public sealed class ResultTests : IDisposable
         (isMainButton ? battle.panelResult.btnMain : battle.panelResult.btnSecond).Click();
         world.RunUntil(() => !battle.Alive());
         Assert.Equal((scene, map), (Scenes.Current, DataManager.Instance.storyModeData.currentMapSelected));
+        if (canUpgrade && isMainButton)
+            Assert.NotNull(MainMenuScreenController.instance.Object.GetInChildren<UIUpgradeScreen>());
         Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Whoever still fires the skill when the result comes up has not read it yet.</summary>
+    [Fact]
+    public void KeysOfTheBattlePressNothingOnItsResult()
+    {
+        var battle = Play(level: 90);
+        var save = DataManager.Instance;
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        int stamina = save.playerData.staminaInfo.stamina;
+        Press(Key.Enter);
+        world.Frames(60);
+        for (int i = 0; i < 5; i++)
+            Press(Key.Space);
+        Assert.True(battle.panelResult.IsAsking);
+        Assert.Equal(stamina, save.playerData.staminaInfo.stamina);
+        Press(Key.Enter);
+        Assert.False(battle.panelResult.IsAsking);
+        Assert.True(save.playerData.staminaInfo.stamina < stamina);
+
+        void Press(Key key)
+        {
+            var input = world.Get<Input>();
+            input.Press(key);
+            world.Frame();
+            input.EndFrame();
+            input.Release(key);
+            world.Frame();
+            input.EndFrame();
+        }
+    }
+
+    /// <summary>What was fought is played and paid again, also when it lies beside the story's road.</summary>
+    [Fact]
+    public void AgainAfterAnExtraStageIsThatStage()
+    {
+        var save = DataManager.Instance = new();
+        var story = save.storyModeData;
+        int map = Enumerable.Range(0, 100).First(map => story.MapInfoAt(map).MapExtraInfos.Count > 0);
+        story.currentMap = map + 1;
+        BattleSetup.Story(map, level: 90);
+        story.currentExtraMapSelected = 0;
+        var again = BattleMode.Current.PlayAgain();
+        story.Select(map + 1);
+        save.playerData.staminaInfo.stamina = 50;
+        Assert.True(again());
+        Assert.Equal((map, 0, 50 - story.MapInfoAt(map).MapExtraInfos[0].staminaCost), (story.currentMapSelected, story.currentExtraMapSelected, save.playerData.staminaInfo.stamina));
     }
 
     /// <summary>Nothing of a battle counts whose result never arrives.</summary>
@@ -73,10 +128,10 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
     }
 
-    private GamePlayManager Play()
+    private GamePlayManager Play(int level = 1)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(0);
+        BattleSetup.Story(0, level: level);
         Scenes.LoadNow("GamePlay");
         world.Frames(120);
         GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();

@@ -36,24 +36,10 @@ public partial class IBossController
     private void InstallRage()
     {
         isPerformingAngry = false;
-        temper = DrawTemper();
+        temper = BattleMode.Current.TemperOfBosses ?? angryConfig;
         hpToRage = temper._hpTriggerAngry.Random() / 100 * maxHp;
         hpAfterRage = maxHp;
         nextRage = 0;
-    }
-
-    /// <summary>The story's extra stages have tempers of their own, and so have far floors of the expedition for who has many ships left.</summary>
-    private BossAngryConfig DrawTemper()
-    {
-        var save = DataManager.Instance;
-        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode && save.storyModeData.currentExtraMapSelected >= 0)
-            return GameInformation.instance.storyExtraStageInfo.bossAngryConfig;
-        if (GameSetting.gamePlayMode != GamePlayMode.Expeditionary || save.eventExpeditionaryData == null)
-            return angryConfig;
-        int map = GameSetting.CurrentMapExpedition;
-        var expedition = GameInformation.instance.mapExpeditionInfo;
-        return expedition.GetExpeditionAngryDetail(map, save.mountData.ExpeditionAvailableMount) is { } detail && World.Random.Chance(detail.percentTriggerConfig)
-            ? expedition.GetAngryConfig(expedition.GetExpeditionAngryConfig(map).angryConfig) ?? angryConfig : angryConfig;
     }
 
     private void CheckBossAngry()

@@ -14,7 +14,7 @@ public static class CheckLogicGamePlay
 
     public static bool CanCollectItem(ItemController item) =>
         item.IsThere() && item.canBeCollected && GamePlayManager.instance is { } battle
-        && (battle.currentState == GamePlayManager.State.play || GameSetting.gamePlayMode == GamePlayMode.Tutorial) && IsFlying(battle.Mount);
+        && (battle.currentState == GamePlayManager.State.play || BattleMode.Current.IsLesson) && IsFlying(battle.Mount);
 
     public static bool CheckCanPause(GamePlayManager gameplay) =>
         gameplay.currentState == GamePlayManager.State.play && gameplay.btnPause is not { canBeTouched: false } && !IsChangingStage(gameplay)
@@ -38,7 +38,7 @@ public static class CheckLogicGamePlay
         mount.isInstalled && mount.canTouch && IsFlying(mount) && GamePlayManager.instance is { } battle && IsPlaying(battle) && !IsChangingStage(battle);
 
     public static bool CheckCanBeCollided(IMountController mount) =>
-        !mount.immortal && GamePlayManager.instance is { } battle && battle.currentState != GamePlayManager.State.endgame && !IsChangingStage(battle)
+        !mount.immortal && GamePlayManager.instance is { IsPauseGame: false } battle && battle.currentState != GamePlayManager.State.endgame && !IsChangingStage(battle)
         && battle.waveManager?.subState != WaveManager.SubState.BossIsDying && IsFlying(mount);
 
     /// <summary>Goes on in a pause, where time stands still, and after the end of the battle.</summary>

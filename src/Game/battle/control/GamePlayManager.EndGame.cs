@@ -5,9 +5,6 @@ namespace Cindertide.Game;
 
 public partial class GamePlayManager
 {
-    /// <summary>The share of the enemies that earns a star.</summary>
-    public const float KillsForStar = 0.9f;
-
     private enum Post
     {
         Waiting,
@@ -66,23 +63,18 @@ public partial class GamePlayManager
     {
         post = Post.Waiting;
         SendScore();
-        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
-        {
-            DataManager.Instance.mountData.ResetCurrentMountDetail();
-            DataManager.Instance.petData.ResetTempPet();
-        }
         while (post == Post.Waiting)
             yield return null;
     }
 
-    private void SendScore() => UtilitiesForGamePlayManager.PostScore(this, error =>
+    private void SendScore() => BattleMode.Current.Post(this, error =>
     {
         if (error == null)
             post = Post.Delivered;
         else if (error.code == Constant.kErrorCodeCantConnectToServer)
             PopupManager.Instance.CreatePopupDialogWithXAsCancel(Constant.kWarning, error.message, Constant.kTryAgain, Constant.kCancel, SendScore, GiveUp);
         else
-            PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, GameSetting.gamePlayMode == GamePlayMode.StoryMode ? Constant.kQuit : Constant.kOk, GiveUp);
+            PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, BattleMode.Current.LeaveButton, GiveUp);
     });
 
     private void GiveUp() => post = Post.GivenUp;
@@ -93,8 +85,7 @@ public partial class GamePlayManager
             yield break;
         btnPause?.Hide();
         yield return Wait.Seconds(1);
-        if (GameSetting.gamePlayMode is GamePlayMode.StoryMode or GamePlayMode.Expeditionary)
-            panelVictory.Init([true, !collectionInfo.mountLostHp, collectionInfo.percentEnemiesKilled >= KillsForStar]);
+        panelVictory.Init(BattleMode.Current.Stars(this));
         var told = panelVictory.Show();
         yield return Wait.Seconds(1);
         Mount?.MoveOverScreen();

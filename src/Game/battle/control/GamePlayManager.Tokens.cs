@@ -17,7 +17,7 @@ public partial class GamePlayManager
 
     /// <summary>Where an event names no limit of its own.</summary>
     private int UsualTokensOfWave =>
-        modeInfos.GetValueOrDefault(GamePlayMode.SubmarineVolcano) is SubmarineVolcanoModeInfo { LimitMonsterDropPerWave: > 0 and var limit } ? limit : int.MaxValue;
+        Assets.Load<GamePlayModeInfo>(BattleMode.Of(GamePlayMode.SubmarineVolcano).Rules) is SubmarineVolcanoModeInfo { LimitMonsterDropPerWave: > 0 and var limit } ? limit : int.MaxValue;
 
     /// <summary>A token on the field; which one, it learns when it drops.</summary>
     public Template dropItemPrefab;
@@ -34,7 +34,7 @@ public partial class GamePlayManager
         if (GameSetting.IsDemoShip || waveManager == null || DataManager.Instance is not { } save)
             return;
         int wave = waveManager.indexWave;
-        if (GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano && currentGamePlayInfo is SubmarineVolcanoModeInfo volcano)
+        if (currentGamePlayInfo is SubmarineVolcanoModeInfo volcano)
             CheckAndSpawnTokens(ItemInfo.ItemID.EVENT_TOKEN_01, pos, volcano.GetSpecialItemDropConfig(wave), source, wave, volcano.LimitMonsterDropPerWave, -1);
         foreach (var rule in eventDrops ??= save.GetAvailableEventDropconfig())
         {

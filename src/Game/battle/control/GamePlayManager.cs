@@ -46,7 +46,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public State currentState;
     public SubState currentSubState;
 
-    /// <summary>The rules of each mode; modes without any of their own are played as endless.</summary>
+    /// <summary>Rules that this scene brings itself. Those of all other modes are read when they are needed.</summary>
     public Dictionary<GamePlayMode, GamePlayModeInfo> modeInfos = [];
 
     // Who runs what.
@@ -108,14 +108,18 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>The ship in play, or null.</summary>
     public IMountController Mount => playerManager?.mountController is { } mount && mount.Alive() ? mount : null;
 
-    public GamePlayModeInfo currentGamePlayInfo => modeInfos.GetValueOrDefault(RulesOf(GameSetting.gamePlayMode)) ?? modeInfos.GetValueOrDefault(GamePlayMode.Endless);
-
-    public StoryModeInfo storyModeInfo => (StoryModeInfo)modeInfos[GamePlayMode.StoryMode];
+    public GamePlayModeInfo currentGamePlayInfo
+    {
+        get
+        {
+            var mode = GameSetting.gamePlayMode;
+            return modeInfos.GetValueOrDefault(mode) ?? (modeInfos[mode] = Assets.Load<GamePlayModeInfo>(BattleMode.Current.Rules));
+        }
+    }
 
     public bool IsPauseGame => currentSubState == SubState.pause;
 
-    public bool isPlayingDungeonEvent => GameSetting.gamePlayMode is GamePlayMode.SurvivalDodging or GamePlayMode.InterChange or GamePlayMode.ElementalLand
-        or GamePlayMode.TowerOfTrials or GamePlayMode.TourDeSky or GamePlayMode.SubmarineVolcano or GamePlayMode.Expeditionary;
+    public bool isPlayingDungeonEvent => BattleMode.Current.IsEvent;
 
     public int CountEnemySpawned { get; private set; }
 
@@ -174,10 +178,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>The tune that was drawn for this battle.</summary>
     public void PlayBattleMusic()
     {
-        var list = DataAudioList.Instance.listAudioInGamePlay;
-        bool hasOnlyBosses = GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials && currentGamePlayInfo is LimitedModeInfo { myMapDetail.stageAllBoss: true };
-        AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? list.BGMHalloween
-            : hasOnlyBosses ? World.Random.Pick(list.listBGMFightBoss) : music);
+        AudioManager.PlayMusic(BattleMode.Current.Music(DataAudioList.Instance.listAudioInGamePlay, music));
         AudioManager.FadeMusic(0.5f, 1);
     }
 
@@ -192,8 +193,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         poolManager?.CreatePrefabInPoolFirst();
         waveManager.Install();
         yield return waveManager.CreatePoolOfEnemies(true);
-        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
-            callbackManager.callbackMountIsBleeding += () => collectionInfo.mountLostHp = true;
+        callbackManager.callbackMountIsBleeding += () => collectionInfo.mountLostHp = true;
         callbackManager.callbackClearAllObject += SweepFoeShots;
         CachedTotalTeamPower = RoundedUpTeamPower();
         PressBackKeyController.instance.RegisterCallback(backKey, OpenPauseScreen);
@@ -239,31 +239,25 @@ public partial class GamePlayManager : Component, IShownWhenReady
         Mount.myCallbackManager.onFirstTouch += BeginPlay;
     }
 
-    private static GamePlayMode RulesOf(GamePlayMode mode) => mode == GamePlayMode.ShipDungeon ? GamePlayMode.StoryMode : mode;
-
     private HudPart[] PlayParts() => [btnSkill, btnPause, collectObject, lootItemIndicatorController, fightBossProgressBar, mountHealthBar];
 
     private static void CountTheStart()
     {
         var save = DataManager.Instance;
-        if (!GameSetting.IsDemoShip && GameSetting.gamePlayMode == GamePlayMode.StoryMode)
-            save.storyModeData.EnterLevel(save.storyModeData.currentMapSelected);
+        BattleMode.Current.Enter();
         BattleEvents.Entered();
         save.dataSubmitScoreStoryMode = null;
         save.dataSubmitScoreEndlessMode = null;
         save.dataSubmitScoreDungeonEvent = null;
         save.dataSubmitScoreShipDungeonV2 = null;
         save.dataSubmitScoreTowerOfTrials = null;
+        save.dataSubmitScoreSubmarineVolcano = null;
+        save.dataSubmitScoreExpedition = null;
         save.totalBattleEnter++;
         if (!save.isPayingUser)
             save.countGamePlayToShowVideoAds++;
         if (save.luckyWheelData.gameCountLeft > 0)
             save.luckyWheelData.gameCountLeft--;
-        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
-        {
-            save.endlessModeRewardData.lastPoint = save.endlessModeRewardData.currentPoint;
-            save.endlessModeRewardData.limitPoint = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.limitPoint;
-        }
     }
 
     private IEnumerator StartBattle()
@@ -284,11 +278,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
     {
         if (currentGamePlayInfo is not LimitedModeInfo limited)
             return;
-        var story = DataManager.Instance.storyModeData;
-        bool isExtra = GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentExtraMapSelected >= 0;
-        limited.Init(isExtra ? story.mapInfoSelected.MapExtraInfos[story.currentExtraMapSelected] : story.mapInfoSelected);
-        letsMrTolvikHelpToRevive |= GameSetting.IsDemoShip || DataManager.Instance.isInGamePlayTutorial
-            || GameSetting.gamePlayMode == GamePlayMode.StoryMode && story.currentStage == 0 && story.currentMapSelected == story.currentMap;
+        limited.Init(BattleMode.Current.Map);
+        letsMrTolvikHelpToRevive |= GameSetting.IsDemoShip || DataManager.Instance.isInGamePlayTutorial || BattleMode.Current.HasHelp;
     }
 
     private void InstallBackground()
@@ -298,12 +289,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         if (currentGamePlayInfo is LimitedModeInfo { myMapDetail.listStagesInfo: [var first, ..] })
             backgroundManager.Install(first.pathBg, first.backgroundDecorParticleType);
         else
-            backgroundManager.Install(GameSetting.gamePlayMode switch
-            {
-                GamePlayMode.SurvivalDodging => BackgroundManager.TypeBackground.SurvivalDodging,
-                GamePlayMode.Tutorial => BackgroundManager.TypeBackground.Tutorial,
-                _ => BackgroundManager.TypeBackground.Begin,
-            });
+            backgroundManager.Install(BattleMode.Current.Sky);
     }
 
     /// <summary>The first touch.</summary>

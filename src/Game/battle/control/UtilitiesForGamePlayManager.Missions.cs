@@ -91,7 +91,7 @@ public static partial class UtilitiesForGamePlayManager
     {
         var missions = DataManager.Instance.missionData;
         var tally = battle.collectionInfo;
-        bool isStory = GameSetting.gamePlayMode == GamePlayMode.StoryMode && !GameSetting.IsDemoShip;
+        bool isStory = BattleMode.Current.IsStory && !GameSetting.IsDemoShip;
         if (battle.isWin)
         {
             missions.AddValueToOrderedMission(Counted.PassStage, tally.levelPassed, additive: false);

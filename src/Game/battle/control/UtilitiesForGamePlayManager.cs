@@ -60,35 +60,6 @@ public static partial class UtilitiesForGamePlayManager
         return kinds;
     }
 
-    /// <summary>
-    /// Hands the battle to the service. Its answer fills the record that the home scene waits for; without an answer nothing of
-    /// the battle counts, and the caller gets the error.
-    /// </summary>
-    public static void PostScore(GamePlayManager battle, Action<WSError> answered)
-    {
-        var service = WebserviceHelper.Instance;
-        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode)
-            service.PostScoreStoryMode(battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
-            {
-                if (isSuccess)
-                {
-                    Count(battle, reply.levelUpRewards is { Count: > 0 });
-                    HandleAfterSubmitScoreOnStoryMode(battle, reply);
-                }
-                answered(isSuccess ? null : error);
-            });
-        else
-            service.PostScore(battle.collectionInfo, (isSuccess, error, reply) =>
-            {
-                if (isSuccess)
-                {
-                    Count(battle, hasNewLevel: false);
-                    HandleAfterSubmitScoreOnEndlessMode(battle, reply);
-                }
-                answered(isSuccess ? null : error);
-            });
-    }
-
     public static void HandleAfterSubmitScoreOnStoryMode(GamePlayManager battle, WSPostScoreStoryModeResponse reply)
     {
         var save = DataManager.Instance;
@@ -105,7 +76,7 @@ public static partial class UtilitiesForGamePlayManager
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
         TakeCollected(battle, reply.egg, reply.highScore, endlessReward);
-        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+        if (BattleMode.Current.IsLeague)
         {
             if (tally.hasBestScore && save.didFinishedTutorial)
                 save.remindRatingData.AddTimeGetHighScoreInEndLessMode();
@@ -118,7 +89,7 @@ public static partial class UtilitiesForGamePlayManager
     }
 
     /// <summary>Once for each battle, before its result moves the story on.</summary>
-    private static void Count(GamePlayManager battle, bool hasNewLevel)
+    public static void Count(GamePlayManager battle, bool hasNewLevel, Action countLoss = null)
     {
         battle.Events.Judged(hasNewLevel);
         if (battle.currentGamePlayInfo.canAddMissionStatitics)
@@ -126,14 +97,13 @@ public static partial class UtilitiesForGamePlayManager
             AddValueToMissionData(battle);
             AddValueToAchievementData(battle);
         }
-        if (GameSetting.gamePlayMode == GamePlayMode.StoryMode && !battle.isWin && !GameSetting.IsDemoShip)
-            DataManager.Instance.storyModeData.LoseLevel(DataManager.Instance.storyModeData.currentMapSelected);
+        countLoss?.Invoke();
         battle.Events.Ended();
     }
 
     private static void GiveExpToDrones(DataManager save, int exp)
     {
-        bool isDoubled = GameSetting.gamePlayMode == GamePlayMode.Endless && save.playerData.HasPerk(ItemInfo.ItemID.DoublePetEXPPerk);
+        bool isDoubled = BattleMode.Current.IsLeague && save.playerData.HasPerk(ItemInfo.ItemID.DoublePetEXPPerk);
         int gained = Constant.ConvertFloatToIntCheckMax(exp * (isDoubled ? GameInformation.instance.petEXPIncreaseMultiplier : 1));
         save.petData.currentPetOnLeftDetail?.AddExp(gained, ignoreCheckUpdateDPS: true);
         save.petData.currentPetOnRightDetail?.AddExp(gained, ignoreCheckUpdateDPS: true);
@@ -196,7 +166,7 @@ public static partial class UtilitiesForGamePlayManager
 
     private static void AddStars(StoryModeData story, CollectionInfo tally)
     {
-        bool killedMost = tally.percentEnemiesKilled >= GamePlayManager.KillsForStar;
+        bool killedMost = tally.percentEnemiesKilled >= MapStars.KillsForStar;
         int map = story.currentMapSelected;
         if (story.currentExtraMapSelected >= 0)
         {

@@ -82,7 +82,7 @@ public partial class IEnemyController
         if (!isBoss && typeEnemy != TypeEnemy.Monster_MagicChest
             && World.Random.Chance((Battle.Mount?.parameterBonus?.percentGetDoubleCoinFromMonster ?? 0) / 100))
             count *= 2;
-        if (isBoss && GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials && Battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { stageAllBoss: true } map })
+        if (isBoss && BattleMode.Current.DrawsBosses && Battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { stageAllBoss: true } map })
             count = (int)MathF.Ceiling(map.multiGoldStageAllBossInTower * count);
         if (count > 0)
             items.CreateItemsWithDelay(drops.listItemCanDrop, count, Object.Position, hpLevel);
@@ -136,7 +136,7 @@ public partial class IEnemyController
         tally.score += total * battle.GetScoreOffset(tally.score);
         if (typeEnemy == TypeEnemy.Unknown || total < 1 || isBoss)
             return;
-        if (GameSetting.gamePlayMode is GamePlayMode.Endless or GamePlayMode.ShipDungeon)
+        if (BattleMode.Current.ShowsScoreOfKills)
             battle.floatingTextManager?.ShowScore(bodyCentre, score, closeness);
         if (closeness >= 3)
             tally.numMonstersKilledUsingMelee++;

@@ -308,7 +308,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     private void CheckHalloween()
     {
-        bool isHalloween = GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano;
+        bool isHalloween = BattleMode.Current.HasCostumes;
         foreach (var part in listObjDefault)
             part.Active = !isHalloween;
         foreach (var part in listObjHalloween)
@@ -326,7 +326,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
 
     /// <summary>In the endless mode the season favours one element.</summary>
     private float SeasonBoost() =>
-        GameSetting.gamePlayMode == GamePlayMode.Endless && element != Element.unknown && GameInformation.instance.EnableLeagueMeta()
+        BattleMode.Current.IsLeague && element != Element.unknown && GameInformation.instance.EnableLeagueMeta()
             && LeagueSeasonMetaData.Instance is { } season && season.GetCurrentElementBoost() == element
             ? 1 + season.boostEnemyHpPercent : 1;
 }

@@ -36,7 +36,7 @@ public abstract class ChestController : MonsterWithCustomPathController
         if (Battle is not { } battle)
             return;
         battle.collectionInfo.numMonsterMagicChestKilled++;
-        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+        if (BattleMode.Current.IsLeague)
             battle.collectionInfo.numMonsterMagicChestKilledInLeague++;
     }
 
@@ -109,5 +109,5 @@ public class MagicChestController : ChestController
 public class BoostersChestController : ChestController
 {
     /// <summary>Not while the player learns.</summary>
-    protected override bool DropItemWhenDie(bool forceGolden) => GameSetting.gamePlayMode != GamePlayMode.Tutorial && base.DropItemWhenDie(forceGolden);
+    protected override bool DropItemWhenDie(bool forceGolden) => !BattleMode.Current.IsLesson && base.DropItemWhenDie(forceGolden);
 }

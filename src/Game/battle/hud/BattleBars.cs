@@ -40,7 +40,7 @@ public class CollectInfoController : HudPart
     public void SwitchToGun(int index, int level)
     {
         if (txtScore != null)
-            txtScore.Object.Active = GameSetting.gamePlayMode != GamePlayMode.StoryMode;
+            txtScore.Object.Active = BattleMode.Current.ShowsScore;
         for (int i = 0; i < gunLevels.Count; i++)
             gunLevels[i].Color = i < level ? Color.White : new(1, 1, 1, 0.2f);
         if (imgGun != null && GamePlayManager.instance?.Mount is { } ship && index < ship.listGunController.Count && ship.listGunController[index].sprIconItemGun is { } picture)

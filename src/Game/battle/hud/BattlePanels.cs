@@ -86,22 +86,16 @@ public class PanelAskForReviveController : HudPart
     private int secondsShown = -1;
     private bool isDeciding;
 
-    /// <summary>Events have rules and prices of their own.</summary>
-    private static bool isSpecialEventMode => GamePlayManager.instance.isPlayingDungeonEvent;
+    private static ReviveRules Rules => BattleMode.Current.Revives;
 
     private static int Tickets => DataManager.Instance.playerData.GetStackableItemNum(ItemInfo.ItemID.Revive_Ticket);
-
-    /// <summary>Diamonds help so often in one battle, free ones included.</summary>
-    private static int LimitTimeUseDiamondRevive =>
-        GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.limitTimeUseDiamondRevive
-        : GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive;
 
     /// <summary>Revives are left in this battle.</summary>
     public virtual bool CanRevive() => countTimeRevive > 0;
 
     public bool CanReviveFree()
     {
-        if (isSpecialEventMode)
+        if (!Rules.CanBeFree)
             return false;
         var player = DataManager.Instance.playerData;
         int bonus = player.vipData?.GetCurrentLevelInfo() is { } vip ? vip.freeReviveBonus + (player.HasPerk(ItemInfo.ItemID.RevivePerk) ? 1 : 0) : 0;
@@ -115,8 +109,7 @@ public class PanelAskForReviveController : HudPart
         {
             if (CanReviveFree())
                 return 0;
-            var prices = GameSetting.IsPlayingStoryExtraStage() ? GameInformation.instance.storyExtraStageInfo.diamondNeedToRevive
-                : ReviveHelper.GetCurrentReviveDiamondCostEachBattleConfig().reviveDiamondCost;
+            var prices = Rules.Prices;
             return prices.Count == 0 ? 10 : prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)];
         }
     }
@@ -129,7 +122,7 @@ public class PanelAskForReviveController : HudPart
         bool hasTicket = Tickets > 0;
         btn_ReviveByTicket.Active = hasTicket;
         btn_ReviveByDiamond.Active = !hasTicket;
-        btn_ReviveByDiamond.Get<Button>().Interactable = timeUsedDiamondReviveTotal < LimitTimeUseDiamondRevive;
+        btn_ReviveByDiamond.Get<Button>().Interactable = timeUsedDiamondReviveTotal < Rules.ForDiamonds;
         text_Tickets.Content = $"({Tickets})";
         text_Price.Content = CanReviveFree() ? Terms.Get("UI/Free") : $"<icon=ui/icons/diamond> {diamondNeedToRevive}";
         text_CountRevivesLeft.Content = string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
@@ -156,7 +149,7 @@ public class PanelAskForReviveController : HudPart
             timeUsedDiamondRevive++;
             DataHelper.UpdateBalance(player, PriceInfo.Currency.diamond, -price, "battle", "null", "revive", "null");
         }
-        if (GamePlayManager.instance.currentGamePlayInfo.canAddMissionStatitics && !isSpecialEventMode)
+        if (GamePlayManager.instance.currentGamePlayInfo.canAddMissionStatitics && !GamePlayManager.instance.isPlayingDungeonEvent)
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.Revive, 1);
         Return();
     }
@@ -186,7 +179,7 @@ public class PanelAskForReviveController : HudPart
     {
         base.OnCreated();
         timeToDecide = MathF.Max(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
-        countTimeRevive = RevivesAtStart();
+        countTimeRevive = Rules.Times;
     }
 
     protected override void OnFrame()
@@ -199,14 +192,6 @@ public class PanelAskForReviveController : HudPart
         if (seconds != secondsShown)
             text_TimeLeft.Content = (secondsShown = seconds).ToString();
         imgTimeLeft.FillAmount = timeLeft / timeToDecide;
-    }
-
-    private static int RevivesAtStart()
-    {
-        if (GameSetting.IsPlayingStoryExtraStage())
-            return GameInformation.instance.storyExtraStageInfo.maxRevive is -1 ? int.MaxValue - 1 : Math.Max(GameInformation.instance.storyExtraStageInfo.maxRevive, 1);
-        var limits = ReviveHelper.GetCurrentReviveNumEachBattleConfig();
-        return GameSetting.gamePlayMode == GamePlayMode.StoryMode ? limits.numReviveInStoryModeEachBattle : limits.numReviveInEndlessModeEachBattle;
     }
 
     private void Return()

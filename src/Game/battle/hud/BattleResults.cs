@@ -6,9 +6,15 @@ namespace Cindertide.Game;
 /// <summary>What a battle brought, after a victory and after a defeat, and where to go from here.</summary>
 public class PanelBattleResult : HudPart
 {
+    /// <summary>Who still fires or steers when the result comes up shall not press its buttons with that.</summary>
+    private const float TimeWithoutKeys = 0.7f;
+
     private const string backKey = "PanelBattleResult_GoHome";
     private const float TimeOfCount = 0.7f;
     private const float PauseBetweenCells = 0.07f;
+
+    /// <summary>Of the ship, after a victory.</summary>
+    private const int LevelsWorthTheWay = 3;
 
     /// <summary>At full size; more get smaller.</summary>
     private const int MostCells = 4;
@@ -52,6 +58,9 @@ public class PanelBattleResult : HudPart
     private int expBefore;
     private string sceneChosen;
 
+    /// <summary>Pays for the battle that was fought once more.</summary>
+    private Func<bool> playAgain;
+
     /// <summary>The player has not chosen yet.</summary>
     public bool IsAsking { get; private set; }
 
@@ -59,6 +68,7 @@ public class PanelBattleResult : HudPart
     public void Remember()
     {
         var save = DataManager.Instance;
+        playAgain = BattleMode.Current.PlayAgain();
         (mapPlayed, levelBefore, expBefore) = (save.storyModeData.currentMapSelected, save.playerData.level, save.playerData.exp);
     }
 
@@ -70,7 +80,7 @@ public class PanelBattleResult : HudPart
         Fill(battle);
         Hide(true);
         Show();
-        PressBackKeyController.instance.RegisterCallback(backKey, GoHome);
+        LetKeysWait();
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         AudioManager.PlaySound(battle.isWin ? sounds.showResult : battle.collectionInfo.hasBestScore ? sounds.soundNewBest : sounds.showResultFail);
         // It goes on without a break when the player goes home.
@@ -80,29 +90,48 @@ public class PanelBattleResult : HudPart
         while (sceneChosen == null)
             yield return null;
         IsAsking = false;
-        PressBackKeyController.instance.RemoveCallback(backKey);
+        LetGoOfKeys();
         choose(sceneChosen);
     }
 
     public void GoHome() => sceneChosen ??= Constant.SCENENAME_MainMenu;
 
-    public void PlayAgain() => Play(mapPlayed);
+    public void PlayAgain() => Play(playAgain);
 
-    public void PlayNext() => Play(mapPlayed + 1);
+    public void PlayNext() => Play(() => BattleStart.PayStory(mapPlayed + 1));
 
-    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(backKey);
-
-    private void Play(int map)
+    /// <summary>Home, where the hangar stands open.</summary>
+    public void Upgrade()
     {
-        if (sceneChosen != null)
-            return;
-        bool isPaid = GameSetting.gamePlayMode switch
+        MainMenuScreenController.OpensWith = ScreenID.PombrelDetail;
+        GoHome();
+    }
+
+    protected override void OnDestroyed() => LetGoOfKeys();
+
+    private void LetKeysWait()
+    {
+        var canvas = Object.Get<Canvas>();
+        canvas.TakesKeys = false;
+        World.Get<KeyFocus>().SpacePresses = false;
+        Tween.Call(TimeWithoutKeys, () =>
         {
-            GamePlayMode.StoryMode => BattleStart.PayStory(map),
-            GamePlayMode.Endless => BattleStart.PayEndless(),
-            _ => true,
-        };
-        if (isPaid)
+            if (sceneChosen != null)
+                return;
+            canvas.TakesKeys = true;
+            PressBackKeyController.instance.RegisterCallback(backKey, GoHome);
+        }).LinkTo(this);
+    }
+
+    private void LetGoOfKeys()
+    {
+        PressBackKeyController.instance.RemoveCallback(backKey);
+        World.Get<KeyFocus>().SpacePresses = true;
+    }
+
+    private void Play(Func<bool> pay)
+    {
+        if (sceneChosen == null && pay())
             sceneChosen = Constant.SCENENAME_GamePlay;
     }
 
@@ -110,7 +139,7 @@ public class PanelBattleResult : HudPart
     {
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
-        bool isStory = GameSetting.gamePlayMode == GamePlayMode.StoryMode;
+        bool isStory = BattleMode.Current.IsStory;
         backdropOfVictory.Active = battle.isWin || !isStory && tally.hasBestScore;
         backdropOfDefeat.Active = !backdropOfVictory.Active;
         bool hasTitle = battle.panelVictory is { Object.ActiveInScene: true };
@@ -150,19 +179,26 @@ public class PanelBattleResult : HudPart
         var story = save.storyModeData;
         bool canGoOn = battle.isWin && isStory && story.currentExtraMapSelected < 0 && !GameSetting.IsDemoShip
             && mapPlayed + 1 <= story.currentMap && story.IsStageUnlocked(story.GetStageIndexByMapIndex(mapPlayed + 1));
-        // The next step is the golden one: on after a victory, once more after a defeat.
-        bool asksForMore = !battle.isWin;
-        SetButton(btnMain, canGoOn ? "Battle/NextStage" : asksForMore ? "UI/Again" : "Battle/Home", canGoOn ? PlayNext : asksForMore ? PlayAgain : GoHome);
-        SetButton(btnSecond, asksForMore ? "Battle/Home" : "UI/Again", asksForMore ? GoHome : PlayAgain);
-        btnHome.Active = canGoOn;
-        // Who flies on and on shall not forget that the squad can grow.
-        var badges = Object.GetOrAdd<NoticeBadgeManager>();
-        badges.HideAllBadges();
-        if (HomePanelController.HangarNotice() is not NoticeBadgeType.None and var notice)
-            badges.ShowBadgeOnPanel((canGoOn ? btnHome : asksForMore ? btnSecond.Object : btnMain.Object).Frame, notice);
+        // The next step is the golden one: a stronger ship where the purse allows it, else on after a victory, once more after a defeat.
+        (string Term, Action Click) onwards = canGoOn ? ("Battle/NextStage", PlayNext) : ("UI/Again", PlayAgain), home = ("Battle/Home", GoHome);
+        bool canUpgrade = CanUpgrade(battle.isWin), hasMore = canGoOn || playAgain != null;
+        bool leadsOn = hasMore && (canGoOn || !battle.isWin);
+        SetButton(btnMain, canUpgrade ? ("MountPetDetail/Upgrade", Upgrade) : leadsOn ? onwards : home);
+        SetButton(btnSecond, canUpgrade && hasMore ? onwards : leadsOn && !canGoOn ? home : ("UI/Again", PlayAgain));
+        btnSecond.Object.Active = hasMore;
+        btnHome.Active = canUpgrade || canGoOn;
     }
 
-    private static void SetButton(Button button, string term, Action click) => (button.Caption, button.Click) = (Terms.Get(term), click);
+    /// <summary>A star, or as many levels as are worth the way to the hangar. Who has lost needs each of them.</summary>
+    private static bool CanUpgrade(bool isWin)
+    {
+        var save = DataManager.Instance;
+        var ship = save.mountData.currentMountDetail;
+        return !save.isInGamePlayTutorial && (ship.CanFeedToEvolve()
+            || ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && save.playerData.gold >= (isWin ? LevelsWorthTheWay : 1) * ship.expLimit);
+    }
+
+    private static void SetButton(Button button, (string Term, Action Click) way) => (button.Caption, button.Click) = (Terms.Get(way.Term), way.Click);
 
     private static void ShowDrone(Image image, PetDetail drone)
     {

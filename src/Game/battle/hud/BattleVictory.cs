@@ -50,7 +50,7 @@ public class Panel_StoryModeVictoryController : Component
     {
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         starRow.Active = earned.Length > 0;
-        txtPlace.Content = GameSetting.gamePlayMode == GamePlayMode.StoryMode ? StoryPlace.Name(DataManager.Instance.storyModeData.currentMapSelected) : "";
+        txtPlace.Content = BattleMode.Current.Place;
         for (int i = 0; i < stars.Count; i++)
         {
             stars[i].SetActive(false);

@@ -3,10 +3,10 @@ namespace Cindertide.Game;
 /// <summary>Where in the story a battle is.</summary>
 public static class StoryPlace
 {
-    /// <summary>The wave that the player faces, and how many the stage has; none outside the story.</summary>
+    /// <summary>The wave that the player faces, and how many the map has; none where they never end.</summary>
     public static (int Wave, int Total) Waves(GamePlayManager battle)
     {
-        int total = GameSetting.gamePlayMode == GamePlayMode.StoryMode ? battle.currentGamePlayInfo.GetTotalWaveThisStage() : 0;
+        int total = BattleMode.Current.CountsWaves ? battle.currentGamePlayInfo.GetTotalWaveThisStage() : 0;
         return total > 0 ? (Math.Clamp(battle.waveManager?.indexWave ?? 1, 1, total), total) : default;
     }
 

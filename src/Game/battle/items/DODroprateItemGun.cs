@@ -44,7 +44,7 @@ public class DODropRatePerGunLevel
                 draws.Add(new(listItemGun[gun], weightOtherGun, "item_gun_switch_drop", gun));
         }
         draws.AddRange(listWeightOtherItem.Select(other => new Draw(other.item, other.weight)));
-        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+        if (BattleMode.Current.IsLeague)
             draws.AddRange(listWeightItemOnlyDropInEndlessMode.Select(other => new Draw(other.item, other.weight)));
         var drawn = Weightable.Draw(draws, static draw => draw.Weight);
         if (drawn.Event != null)

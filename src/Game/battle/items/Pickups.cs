@@ -120,7 +120,7 @@ public class PowerUpController : ItemController
 
     protected override void Fall()
     {
-        if (!waitsInTutorial || GameSetting.gamePlayMode != GamePlayMode.Tutorial || Object.Position.Y > HeightInTutorial)
+        if (!waitsInTutorial || !BattleMode.Current.IsLesson || Object.Position.Y > HeightInTutorial)
             base.Fall();
     }
 

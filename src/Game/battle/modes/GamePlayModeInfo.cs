@@ -168,7 +168,7 @@ public class GamePlayModeInfo : DataAsset
             if (canBurningLife)
                 return secondsOfBurningLife;
             var save = DataManager.Instance;
-            bool isExtra = GameSetting.gamePlayMode == GamePlayMode.StoryMode && save.storyModeData.currentExtraMapSelected >= 0;
+            bool isExtra = BattleMode.Current.IsExtraStage;
             bool isGoldRush = GamePlayManager.instance?.currentGamePlayInfo is LimitedModeInfo { myMapInfo.category: GameSetting.EGameCategory.GoldRush };
             int hp = isExtra && !isGoldRush ? GameInformation.instance.storyExtraStageInfo.maxShipHP : myHp;
             return PreventAddHPByVip ? hp : hp + (save.playerData.vipData?.GetCurrentLevelInfo()?.addBattleHP ?? 0);

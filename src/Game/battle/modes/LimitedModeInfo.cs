@@ -74,7 +74,7 @@ public class LimitedModeInfo : GamePlayModeInfo
 
     public override string GetPathWaveBoss(int indexStage) =>
         StageAt(indexStage) is not { } stage ? ""
-        : GameSetting.gamePlayMode == GamePlayMode.TowerOfTrials ? stage.GetPathWaveBossByBossIDRandom()
+        : BattleMode.Current.DrawsBosses ? stage.GetPathWaveBossByBossIDRandom()
         : stage.pathWaveBoss;
 
     public override List<WaveController> GetBonusWave() => myMapDetail?.bonusStageConfig.listBonusWaves;
@@ -106,7 +106,7 @@ public class LimitedModeInfo : GamePlayModeInfo
         myMapDetail?.weightLimitGenerator.GetCurrentWeightLimit(indexWave) * weightLimitShiftRate ?? 5;
 
     private static RandomValue TimeOfOperators(int indexStage) =>
-        GameSetting.gamePlayMode == GamePlayMode.StoryMode ? StageOverrides.MagicChestTime(DataManager.Instance.storyModeData.currentMapSelected, indexStage) : null;
+        BattleMode.Current.IsStory ? StageOverrides.MagicChestTime(DataManager.Instance.storyModeData.currentMapSelected, indexStage) : null;
 
     /// <summary>Null outside the map's stages.</summary>
     protected LimitedStageInfo StageAt(int indexStage) => indexStage >= 0 && indexStage < Stages.Count ? Stages[indexStage] : null;

@@ -93,21 +93,19 @@ public class MapDetail : DataAsset
         {
             if (DataManager.Instance?.storyModeData is not { } story)
                 return GetCurrentHpLevel(indexWave);
-            switch (GameSetting.gamePlayMode)
+            var mode = BattleMode.Current;
+            if (mode.IsExtraStage)
+                return Level(StageOverrides.OfExtraStage(story.currentMapSelected, story.currentExtraMapSelected), indexWave);
+            if (mode.IsStory)
             {
-                case GamePlayMode.StoryMode when story.currentExtraMapSelected >= 0:
-                    return Level(StageOverrides.OfExtraStage(story.currentMapSelected, story.currentExtraMapSelected), indexWave);
-                case GamePlayMode.StoryMode:
-                    int level = Level(StageOverrides.OfStoryMap(story.currentMapSelected), indexWave);
-                    return GameInformation.instance.IsEnableGachaWheel() && StageOverrides.HpScaleWithWheel(story.currentMapSelected) is { } scale
-                        ? Math.Max(1, (int)MathF.Ceiling(scale * level))
-                        : level;
-                case GamePlayMode.TowerOfTrials or GamePlayMode.SubmarineVolcano or GamePlayMode.Expeditionary or GamePlayMode.SubStoryMap
-                    when story.MapInfoAt(story.currentMap - 1)?.mapDetail is { } furthest:
-                    return (int)(HPScale * furthest.hpLevelGenerator.GetCurrentHpLevel(indexWave));
-                default:
-                    return GetCurrentHpLevel(indexWave);
+                int level = Level(StageOverrides.OfStoryMap(story.currentMapSelected), indexWave);
+                return GameInformation.instance.IsEnableGachaWheel() && StageOverrides.HpScaleWithWheel(story.currentMapSelected) is { } scale
+                    ? Math.Max(1, (int)MathF.Ceiling(scale * level))
+                    : level;
             }
+            return mode.FollowsTheStory && story.MapInfoAt(story.currentMap - 1)?.mapDetail is { } furthest
+                ? (int)(HPScale * furthest.hpLevelGenerator.GetCurrentHpLevel(indexWave))
+                : GetCurrentHpLevel(indexWave);
         }
 
         private int Level(HpCurve? curve, int indexWave) => curve is { } other ? LevelCurve.At(indexWave, other.Min, other.Max, other.K) : GetCurrentHpLevel(indexWave);

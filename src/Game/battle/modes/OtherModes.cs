@@ -31,6 +31,12 @@ public class ExpanditionModeInfo : EventMapModeInfo
 /// <summary>Nothing from outside helps here.</summary>
 public class ElementalLandModeInfo : UnLimitedModeInfo
 {
+    /// <summary>Unknown where all of them come.</summary>
+    public ICharacterController.Element elementOfEnemies;
+
+    public override IReadOnlyList<ICharacterController.Element> ElementsOfEnemies =>
+        elementOfEnemies == ICharacterController.Element.unknown ? base.ElementsOfEnemies : [elementOfEnemies];
+
     public override bool canDropEgg => false;
 
     public override bool canSummonPartner => false;

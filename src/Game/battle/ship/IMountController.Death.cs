@@ -9,7 +9,14 @@ public partial class IMountController
     private const float SlowMotion = 0.1f;
     private const float SweepStrength = 10;
 
+    /// <summary>Falls after which the friend of new pilots does more than to bring the ship back.</summary>
+    private const int FallsWithoutGift = 2;
+
+    /// <summary>Percent more damage with each further return, so that no battle goes on for ever.</summary>
+    private const float GiftOfFriend = 50;
+
     private readonly IBulletInfo sweep = new();
+    private int helpedReturns;
 
     /// <summary>All points are gone: somebody helps, the player is asked, or the battle is lost.</summary>
     public virtual void SetUpDie()
@@ -143,6 +150,8 @@ public partial class IMountController
         if (!this.Alive())
             return;
         battle.timeScaleManager.EaseBack(1);
+        if (++helpedReturns > FallsWithoutGift)
+            parameterBonus.percentDamageBonus += GiftOfFriend;
         SetUpRevive();
     }
 

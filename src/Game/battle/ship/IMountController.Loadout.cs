@@ -101,7 +101,7 @@ public partial class IMountController
         if (listGunController.Count == 0)
             return;
         int first = 0;
-        if (GameSetting.gamePlayMode == GamePlayMode.Tutorial && int.TryParse(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kTutorialGunType), out int wanted))
+        if (BattleMode.Current.IsLesson && int.TryParse(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kTutorialGunType), out int wanted))
             first = Math.Clamp(wanted, 0, listGunController.Count - 1);
         currentActiveGun = listGunController[first];
         Battle.collectObject?.SwitchToGun(first, 1);

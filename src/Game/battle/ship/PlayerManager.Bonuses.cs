@@ -30,7 +30,7 @@ public partial class PlayerManager
         }
         callbacks.callbackBonusGold += () =>
         {
-            if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+            if (BattleMode.Current.IsLeague)
                 tally.gold += (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold);
         };
         if (petControllers.Count > 0)

@@ -12,8 +12,7 @@ public class MapResumeData
     public List<EnemySnapshot> ListEnemiesSnapshot = [];
 
     /// <summary>Null unless the battle in play goes on from one.</summary>
-    public static MapResumeData Current => GameSetting.gamePlayMode == GamePlayMode.Expeditionary
-        && DataManager.Instance.eventExpeditionaryData?.MapResumeData is { } record && record.MapId == GameSetting.CurrentMapExpedition ? record : null;
+    public static MapResumeData Current => BattleMode.Current.Resume;
 
     public EnemySnapshot Find(IEnemyController.TypeEnemy type) => ListEnemiesSnapshot?.Find(snapshot => snapshot.type == type);
 }

@@ -36,7 +36,7 @@ public static class UtilityForWaveManager
         }
         if (isUsed != null)
             chosen.RemoveAll(type => !isUsed(type));
-        if (GameSetting.gamePlayMode == GamePlayMode.Endless)
+        if (BattleMode.Current.IsLeague)
             chosen.AddRange(FeaturedTypes().Except(chosen));
         return [.. chosen.SelectMany(type => type.listWavePatternInfo)];
     }

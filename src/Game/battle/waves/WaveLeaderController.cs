@@ -211,7 +211,7 @@ public class WaveLeaderController : Component
             if (wave.Boss is IBossController { music: { } own })
                 AudioManager.PlayMusic(own);
             else
-                AudioManager.PlayMusic(GameSetting.gamePlayMode == GamePlayMode.SubmarineVolcano ? sounds.BGMHalloween : World.Random.Pick(sounds.listBGMFightBoss));
+                AudioManager.PlayMusic(BattleMode.Current.BossMusic(sounds));
             // Its first bars are calm enough to stand beside the warning.
             AudioManager.FadeMusic(0.1f, 1);
             yield return Wait.Seconds(1.5f);

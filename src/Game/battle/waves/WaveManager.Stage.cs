@@ -64,7 +64,7 @@ public partial class WaveManager
         var limited = Map?.listStagesInfo.ElementAtOrDefault(stage);
         var types = Mode is UnLimitedModeInfo endless ? endless.GetEndLessStageInfoAtIndexStage(indexStage)?.listWaveTypeInfo : limited?.listWaveTypeInfo;
         var sequence = Mode.myType == GamePlayModeInfo.TypeGamePlay.Limited ? UtilityForWaveManager.GetAllSequencePatterns(types) : [];
-        listWaveMonsterInfo = GameSetting.gamePlayMode is GamePlayMode.TowerOfTrials or GamePlayMode.TestGamePlay && limited != null
+        listWaveMonsterInfo = BattleMode.Current.HasPlannedWaves && limited != null
             ? UtilityForWaveManager.GetListWaveMonsterInfoInStageForTowerOfTrials(
                 limited, indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, Mode.GetWeightLimitOfWaveManager)
             : UtilityForWaveManager.GetListWaveMonsterInfoInStage(

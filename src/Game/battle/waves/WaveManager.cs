@@ -77,7 +77,7 @@ public partial class WaveManager : Component
 
     private bool HasBoss => Mode.canSummonBoss && !HasOnlyMiniBoss;
 
-    private bool HasOnlyMiniBoss => GameSetting.gamePlayMode == GamePlayMode.StoryMode && Map?.IsUseOnlyMiniBoss() == true;
+    private bool HasOnlyMiniBoss => BattleMode.Current.IsStory && Map?.IsUseOnlyMiniBoss() == true;
 
     public virtual void Install()
     {
@@ -167,12 +167,9 @@ public partial class WaveManager : Component
 
     /// <summary>Some modes go on before the last monsters of a wave are gone.</summary>
     private float ShareThatMayBeLeft =>
-        GameSetting.gamePlayMode is GamePlayMode.TowerOfTrials or GamePlayMode.SubStoryMap or GamePlayMode.TestGamePlay ? Map?.percentMonsterToFinishWave ?? 0 : 0;
+        BattleMode.Current.LeavesStragglers ? Map?.percentMonsterToFinishWave ?? 0 : 0;
 
-    /// <summary>Early maps bring one formation after another, later ones mix them.</summary>
-    private static int MostAtOnce =>
-        GameSetting.gamePlayMode != GamePlayMode.StoryMode || !WaveRules.UseLvlDesignAug23 ? int.MaxValue
-        : DataManager.Instance.storyModeData.currentMap < WaveRules.StageUnlockMixedWave ? 1 : WaveLeaderController.MaxSubStageStoryMode;
+    private static int MostAtOnce => BattleMode.Current.MostFormations;
 
     private void FinishWithBoss()
     {
@@ -232,8 +229,7 @@ public partial class WaveManager : Component
         if (Map is { listStagesInfo: var stages })
             sky.SetUpChangeBackground(stages[indexStage].pathBg, stages[indexStage].backgroundDecorParticleType, behindTheClouds, afterThem);
         else
-            sky.SetUpChangeBackground(GameSetting.gamePlayMode == GamePlayMode.SurvivalDodging ? BackgroundManager.TypeBackground.SurvivalDodging
-                : BackgroundManager.TypeBackground.Begin, behindTheClouds, afterThem);
+            sky.SetUpChangeBackground(BattleMode.Current.Sky, behindTheClouds, afterThem);
     }
 
     private IEnumerator SetUpForNewStageAfterKilledBossRoutine()

@@ -1,0 +1,160 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// What a battle of one game mode is: its rules and its map, what it costs, when it is won, who is told of its result, and
+/// what it looks and sounds like. Whoever behaves differently in a mode asks <see cref="Current"/>; the mode's name is
+/// compared nowhere else. How strong and how many the enemies are stands in the mode's record (<see cref="GamePlayModeInfo"/>).
+/// </summary>
+public abstract class BattleMode
+{
+    private static readonly Dictionary<GamePlayMode, BattleMode> all = new()
+    {
+        [GamePlayMode.Endless] = new LeagueBattle(),
+        [GamePlayMode.Tutorial] = new TutorialBattle(),
+        [GamePlayMode.InterChange] = new EventBattle("interchange"),
+        [GamePlayMode.ElementalLand] = new ElementalLandBattle(),
+        [GamePlayMode.SurvivalDodging] = new SurvivalBattle(),
+        [GamePlayMode.StoryMode] = new StoryBattle(),
+        [GamePlayMode.TowerOfTrials] = new TowerBattle(),
+        [GamePlayMode.TourDeSky] = new EventBattle("sky-tour"),
+        [GamePlayMode.ShipDungeon] = new DungeonBattle(),
+        [GamePlayMode.TestGamePlay] = new TestBattle(),
+        [GamePlayMode.SubmarineVolcano] = new VolcanoBattle(),
+        [GamePlayMode.Expeditionary] = new ExpeditionBattle(),
+        [GamePlayMode.SubStoryMap] = new SideStoryBattle(),
+    };
+
+    /// <summary>Of the battle in play, or of the next one.</summary>
+    public static BattleMode Current => Of(GameSetting.gamePlayMode);
+
+    public static IEnumerable<GamePlayMode> Known => all.Keys;
+
+    public static BattleMode Of(GamePlayMode mode) =>
+        all.GetValueOrDefault(mode) ?? throw new InvalidOperationException($"There are no battles of the mode {mode}");
+
+    protected static DataManager Save => DataManager.Instance;
+
+    /// <summary>The path of the mode's record.</summary>
+    public abstract string Rules { get; }
+
+    /// <summary>Null where the enemies come without end.</summary>
+    public virtual MapInfo Map => null;
+
+    /// <summary>The place's name, as titles show it.</summary>
+    public virtual string Place => "";
+
+    // The battle begins and ends.
+
+    /// <summary>The player enters, before anything is made.</summary>
+    public virtual void Enter()
+    {
+    }
+
+    /// <summary>The friend of new pilots watches over the ship.</summary>
+    public virtual bool HasHelp => false;
+
+    /// <summary>The flags of the stars that a victory brings, as its panel shows them; empty where there are none.</summary>
+    public virtual bool[] Stars(GamePlayManager battle) => [];
+
+    /// <summary>What counts, when the ship fell or the last stage is over.</summary>
+    public virtual bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => hasReachedTheEnd;
+
+    /// <summary>
+    /// Hands the result to the service. Its answer fills the record that the home scene waits for; without an answer nothing
+    /// of the battle counts, and the caller gets the error.
+    /// </summary>
+    public virtual void Post(GamePlayManager battle, Action<WSError> answered) => answered(null);
+
+    /// <summary>The record that the home scene shows; null until the result is written. A mode without one keeps nobody waiting.</summary>
+    public virtual object Result(DataManager save) => save;
+
+    /// <summary>Pays for the same battle once more. Made before the result moves the player on; null where it cannot be had.</summary>
+    public virtual Func<bool> PlayAgain() => null;
+
+    /// <summary>Of the notice that the service has refused the result.</summary>
+    public virtual string LeaveButton => Constant.kOk;
+
+    // What falls, and how it comes back.
+
+    public virtual ReviveRules Revives => ReviveRules.Usual(times: 1);
+
+    // How it looks and sounds.
+
+    public virtual BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.Begin;
+
+    /// <summary>Between bosses; <paramref name="chosen"/> is the tune that was drawn for this battle.</summary>
+    public virtual string Music(ListAudioInGamePlay sounds, string chosen) => chosen;
+
+    public virtual string BossMusic(ListAudioInGamePlay sounds) => World.Current.Random.Pick(sounds.listBGMFightBoss);
+
+    /// <summary>The enemies wear what the event has for them.</summary>
+    public virtual bool HasCostumes => false;
+
+    // What the display tells.
+
+    /// <summary>The score is what counts.</summary>
+    public virtual bool ShowsScore => true;
+
+    /// <summary>A number flies up for each kill.</summary>
+    public virtual bool ShowsScoreOfKills => false;
+
+    /// <summary>How many waves are left can be told.</summary>
+    public virtual bool CountsWaves => false;
+
+    // Which of the special rules hold.
+
+    /// <summary>The story, its extra stages too.</summary>
+    public virtual bool IsStory => false;
+
+    public virtual bool IsExtraStage => false;
+
+    /// <summary>The season's favours, featured monsters and doubled gains of the league.</summary>
+    public virtual bool IsLeague => false;
+
+    /// <summary>Everything goes the same way for everybody.</summary>
+    public virtual bool IsLesson => false;
+
+    /// <summary>A timed event, with prices and squads of its own.</summary>
+    public virtual bool IsEvent => false;
+
+    /// <summary>Enemies are as strong as on the furthest map that the player has cleared.</summary>
+    public virtual bool FollowsTheStory => false;
+
+    /// <summary>Its maps say how many waves of each kind come, and how many monsters may be left when the next one does.</summary>
+    public virtual bool HasPlannedWaves => false;
+
+    /// <inheritdoc cref="HasPlannedWaves"/>
+    public virtual bool LeavesStragglers => HasPlannedWaves;
+
+    /// <summary>Bosses are drawn anew for each player.</summary>
+    public virtual bool DrawsBosses => false;
+
+    /// <summary>Formations that can come at the same time.</summary>
+    public virtual int MostFormations => int.MaxValue;
+
+    /// <summary>Null where bosses keep the temper that they have.</summary>
+    public virtual BossAngryConfig TemperOfBosses => null;
+
+    /// <summary>How far an earlier battle in the same place came; null to begin at its beginning.</summary>
+    public virtual MapResumeData Resume => null;
+
+    protected static T Load<T>(string path) where T : class => Assets.Load<T>(path);
+}
+
+/// <summary>How often a fallen ship can come back in one battle, and for what.</summary>
+/// <param name="Times">In one battle, however they are paid.</param>
+/// <param name="ForDiamonds">Those of them that diamonds can pay, free ones included.</param>
+/// <param name="Prices">Of the first, the second ...; the last one for all that follow.</param>
+/// <param name="CanBeFree">The daily free ones count here.</param>
+public sealed record ReviveRules(int Times, int ForDiamonds, List<int> Prices, bool CanBeFree)
+{
+    public static ReviveRules Usual(int times)
+    {
+        var rules = GameInformation.instance.endlessModeInfo;
+        return new(times, rules.limitTimeUseDiamondRevive, rules.diamondNeedToRevive, CanBeFree: true);
+    }
+
+    public static ReviveRules OfEvent(int times, List<int> prices) => new(times, GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive, prices, CanBeFree: false);
+}

@@ -1,0 +1,53 @@
+namespace Cindertide.Game;
+
+/// <summary>The endless battle, whose score counts in the league.</summary>
+public class LeagueBattle : BattleMode
+{
+    public override string Rules => "battle/modes/endless";
+
+    public override bool ShowsScoreOfKills => true;
+
+    public override bool IsLeague => true;
+
+    public override void Enter()
+    {
+        var gifts = Save.endlessModeRewardData;
+        gifts.lastPoint = gifts.currentPoint;
+        gifts.limitPoint = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.limitPoint;
+    }
+
+    public override void Post(GamePlayManager battle, Action<WSError> answered) =>
+        WebserviceHelper.Instance.PostScore(battle.collectionInfo, (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
+                UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnEndlessMode(battle, reply);
+            }
+            answered(isSuccess ? null : error);
+        });
+
+    public override object Result(DataManager save) => save.dataSubmitScoreEndlessMode;
+
+    public override Func<bool> PlayAgain() => BattleStart.PayEndless;
+}
+
+/// <summary>The first battle of all. It ends like one of the league, but counts for nothing there.</summary>
+public class TutorialBattle : LeagueBattle
+{
+    public override string Rules => "battle/modes/tutorial";
+
+    public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.Tutorial;
+
+    public override bool ShowsScoreOfKills => false;
+
+    public override bool IsLeague => false;
+
+    public override bool IsLesson => true;
+
+    public override void Enter()
+    {
+    }
+
+    public override Func<bool> PlayAgain() => null;
+}

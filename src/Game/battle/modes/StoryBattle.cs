@@ -1,0 +1,88 @@
+namespace Cindertide.Game;
+
+/// <summary>The maps of the story and the extra stages beside them.</summary>
+public class StoryBattle : BattleMode
+{
+    private static StoryModeData Story => Save.storyModeData;
+
+    public override string Rules => "battle/modes/story";
+
+    public override MapInfo Map => IsExtraStage ? Story.mapInfoSelected.MapExtraInfos[Story.currentExtraMapSelected] : Story.mapInfoSelected;
+
+    public override string Place => StoryPlace.Name(Story.currentMapSelected);
+
+    public override bool HasHelp => Story.currentStage == 0 && Story.currentMapSelected == Story.currentMap;
+
+    public override bool ShowsScore => false;
+
+    public override bool CountsWaves => true;
+
+    public override bool IsStory => true;
+
+    public override bool IsExtraStage => Story.currentExtraMapSelected >= 0;
+
+    public override string LeaveButton => Constant.kQuit;
+
+    /// <summary>Early maps bring one formation after another, later ones mix them.</summary>
+    public override int MostFormations =>
+        !WaveRules.UseLvlDesignAug23 ? int.MaxValue
+        : Story.currentMap < WaveRules.StageUnlockMixedWave ? 1 : WaveLeaderController.MaxSubStageStoryMode;
+
+    public override BossAngryConfig TemperOfBosses => IsExtraStage ? GameInformation.instance.storyExtraStageInfo.bossAngryConfig : null;
+
+    public override ReviveRules Revives
+    {
+        get
+        {
+            if (!IsExtraStage)
+                return ReviveRules.Usual(times: 2);
+            var rules = GameInformation.instance.storyExtraStageInfo;
+            return new(rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1), rules.limitTimeUseDiamondRevive, rules.diamondNeedToRevive, CanBeFree: true);
+        }
+    }
+
+    public override void Enter()
+    {
+        if (!GameSetting.IsDemoShip)
+            Story.EnterLevel(Story.currentMapSelected);
+    }
+
+    public override bool[] Stars(GamePlayManager battle) => MapStars.Of(battle.collectionInfo);
+
+    public override void Post(GamePlayManager battle, Action<WSError> answered)
+    {
+        WebserviceHelper.Instance.PostScoreStoryMode(battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                UtilitiesForGamePlayManager.Count(battle, reply.levelUpRewards is { Count: > 0 }, () =>
+                {
+                    if (!battle.isWin && !GameSetting.IsDemoShip)
+                        Story.LoseLevel(Story.currentMapSelected);
+                });
+                UtilitiesForGamePlayManager.HandleAfterSubmitScoreOnStoryMode(battle, reply);
+            }
+            answered(isSuccess ? null : error);
+        });
+        // A ship on trial was lent for this battle.
+        Save.mountData.ResetCurrentMountDetail();
+        Save.petData.ResetTempPet();
+    }
+
+    public override object Result(DataManager save) => save.dataSubmitScoreStoryMode;
+
+    public override Func<bool> PlayAgain()
+    {
+        var (map, extra) = (Story.currentMapSelected, Story.currentExtraMapSelected);
+        return () => BattleStart.PayStory(map, extra);
+    }
+}
+
+/// <summary>The three stars of a won map: won, unhurt, most of the enemies gone.</summary>
+public static class MapStars
+{
+    /// <summary>The share of the enemies that earns a star.</summary>
+    public const float KillsForStar = 0.9f;
+
+    public static bool[] Of(CollectionInfo tally) => [true, !tally.mountLostHp, tally.percentEnemiesKilled >= KillsForStar];
+}
