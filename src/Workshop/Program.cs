@@ -17,10 +17,12 @@ try
             return ArsenalCommand.Run(rest);
         case "export":
             return ExportCommand.Run(rest);
+        case "tour":
+            return TourCommand.Run(rest);
         case "bench":
             return BenchCommand.Run(rest);
         default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | export | bench");
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | export | tour | bench");
             return 2;
     }
 }

@@ -12,13 +12,13 @@ internal static class StringsInCode
     /// <summary>Templates that the code already names and somebody still has to make. Whoever makes one takes it out here.</summary>
     private static readonly HashSet<string> awaited =
     [
-        "popups/change-name-invite", "popups/change-name", "popups/change-avatar", "popups/login",
+        "popups/change-name-invite", "popups/change-name", "popups/login",
         "popups/mail-support", "popups/mail-detail",
-        "popups/premium-card", "popups/skip-ad-ticket",
-        "popups/video-warning", "popups/video-warning-block", "popups/video-reward", "popups/video-reward-block",
+        "popups/premium-card",
+        "popups/video-warning-block", "popups/video-reward-block",
         "popups/navy-rank", "popups/navy-rank-info", "popups/navy-rank-up",
         "popups/newbie-quest",
-        "popups/gacha-wheel", "popups/gacha-wheel-quit",
+        "popups/gacha-wheel",
         "popups/fireworks", "popups/fireworks-info", "popups/fireworks-tokens", "popups/fireworks-change-reward",
     ];
 
@@ -48,6 +48,6 @@ internal static class StringsInCode
     }
 
     private static bool Exists(string root, string path) =>
-        Assets.Exists<Template>(path) || Assets.Exists<DataAsset>(path) || Assets.Exists<Picture>(path) || Assets.Exists<AudioClip>(path)
+        Assets.Exists<Template>(path) || Scenes.Exists(path) || Assets.Exists<DataAsset>(path) || Assets.Exists<Picture>(path) || Assets.Exists<AudioClip>(path)
         || Directory.Exists(Path.Combine(root, "templates", path)) || Directory.Exists(Path.Combine(root, "data", path));
 }

@@ -28,6 +28,7 @@ internal sealed class Surroundings : IDisposable
         in vec2 at;
         uniform sampler2D picture;
         uniform float share;
+        uniform float time;
         out vec4 result;
         void main()
         {
@@ -40,7 +41,9 @@ internal sealed class Surroundings : IDisposable
                     sum += weight * texture(picture, at + (2.0 * vec2(x, y) + 0.5) / vec2(36.0, 64.0)).rgb;
                     weights += weight;
                 }
-            result = vec4(sum / weights * share, share);
+            // Eight bits would never take in the last steps of a slow change: grain lets some of them through.
+            float grain = fract(sin(dot(gl_FragCoord.xy + time, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
+            result = vec4(sum / weights * share + grain / 255.0, share);
         }
         """;
 
@@ -59,8 +62,9 @@ internal sealed class Surroundings : IDisposable
             vec3 scene = texture(picture, 1.0 - abs(1.0 - abs(place))).rgb;
             vec3 calm = vec3(0.055, 0.067, 0.188);
             float edge = smoothstep(0.0, 0.03, distance);
-            float grain = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) / 255.0;
-            result = vec4(mix(calm, scene, mix(0.5, 0.12, smoothstep(0.0, 1.0, distance))) * mix(0.55, 1.0, edge) + grain, 1.0);
+            float grain = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453)
+                + fract(sin(dot(gl_FragCoord.yx, vec2(39.3461, 11.135))) * 24634.6345) - 1.0;
+            result = vec4(mix(calm, scene, mix(0.8, 0.3, smoothstep(0.0, 1.2, distance))) * mix(0.7, 1.0, edge) + grain * 1.5 / 255.0, 1.0);
         }
         """;
 
@@ -70,12 +74,15 @@ internal sealed class Surroundings : IDisposable
     private readonly Surface calm = new(36, 64);
     private readonly uint vertexArray = Rlgl.LoadVertexArray();
     private readonly int followShare;
+    private readonly int followTime;
     private readonly int spreadView;
     private bool isFilled;
+    private int frames;
 
     public Surroundings()
     {
         followShare = follow.Uniform("share");
+        followTime = follow.Uniform("time");
         spreadView = spread.Uniform("view");
     }
 
@@ -89,6 +96,7 @@ internal sealed class Surroundings : IDisposable
         calm.Begin();
         follow.Use();
         follow.Set(followShare, isFilled ? FollowSpeed : 1);
+        follow.Set(followTime, ++frames % 61);
         DrawWhole(now.Texture, calm.Area);
         Rlgl.DisableShader();
         Surface.End();

@@ -44,7 +44,11 @@ public sealed class KeyFocus
     /// <summary>For a popup that has gone. A player who has taken to the pointer since stays there.</summary>
     public void GoBackTo(Selectable? selectable)
     {
-        if (showsMark && Current == null && selectable.Alive())
+        if (!showsMark || Current != null || !selectable.Alive())
+            return;
+        FindCandidates();
+        // Its answer may have opened the next popup over it.
+        if (candidates.Contains(selectable))
             Set(selectable);
     }
 
@@ -202,7 +206,7 @@ public sealed class KeyFocus
             markCanvas.Object.KeptAcrossScenes = true;
             markCanvas.TakesTouches = false;
             var image = new SceneObject("Mark", markCanvas.Object).Add<Image>();
-            image.Picture = World.Current.Find<PictureSource>()?.Get("ui/cells/cell-selected");
+            image.Picture = World.Current.Find<PictureSource>()?.Get("ui/marks/key-focus");
             image.TakesTouches = false;
             mark = image.Frame;
         }

@@ -8,7 +8,7 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 {
     public const string DisabledRole = "disabled";
 
-    private static readonly Color hoverTint = Color.White.Faded(0.2f);
+    private static readonly Color hoverTint = Color.White.Faded(0.08f);
     private static readonly Color pressedTint = Color.Parse("#3A1030").Faded(0.18f);
 
     private bool interactable = true;

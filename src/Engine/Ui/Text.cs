@@ -9,6 +9,9 @@ namespace Cindertide.Engine;
 public sealed class Text : Graphic, ISized
 {
     private const float LeastShare = 0.7f;
+
+    /// <summary>Canvas units that everybody can read.</summary>
+    private const float LeastSize = 21;
     private static readonly Color disabledColor = Color.Parse("#C4CAE6");
 
     private Wording wording;
@@ -78,7 +81,7 @@ public sealed class Text : Graphic, ISized
 
     public float MinSize
     {
-        get => minSize > 0 ? minSize : Size * LeastShare;
+        get => minSize > 0 ? minSize : Math.Min(Size, Math.Max(Size * LeastShare, LeastSize));
         set => Set(ref minSize, value);
     }
 

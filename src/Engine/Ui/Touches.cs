@@ -25,6 +25,8 @@ public sealed class Touches : WorldSystem
         var input = World.Get<Input>();
         if (input.HasMouse && !input.Pointers.Exists(static pointer => pointer.Number == 0))
             Hover(Main, input.Mouse);
+        else if (!input.HasMouse && input.Pointers.Count == 0)
+            SetHovered(Main, null);
         for (int i = 0; i < input.Pointers.Count; i++)
         {
             var pointer = input.Pointers[i];

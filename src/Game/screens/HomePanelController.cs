@@ -34,6 +34,21 @@ public partial class HomePanelController : PanelController
 
     public void OnButtonSettingsClicked() => Menu.GoToScreen(ScreenID.Settings);
 
+    public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar();
+
+    public void OnButtonGoldClicked() => SayWhereFrom(ScreenID.ShopGold, "UI/Gold", Terms.Get("UI/GoldComes"));
+
+    public void OnButtonDiamondClicked() => SayWhereFrom(ScreenID.ShopDiamond, "UI/Diamond", Terms.Get("UI/DiamondComes"));
+
+    public void OnButtonStaminaClicked()
+    {
+        var player = DataManager.Instance.playerData;
+        player.reCaculateStamina();
+        PopupManager.Instance.CreatePopupMessage(Terms.Get("UI/Wing"), player.staminaInfo.stamina >= player.maxStamina
+            ? Terms.Get("UI/FuelFull")
+            : FBUtils.SafeStringFormat(Terms.Get("UI/FuelComes"), CDTimeView.TextOf(player.TimeUntilStamina(player.maxStamina))));
+    }
+
     public void OnTabShip(bool isOn)
     {
         if (isOn)
@@ -85,6 +100,15 @@ public partial class HomePanelController : PanelController
             return NoticeBadgeType.Red;
         var ship = save.mountData.currentMountDetail;
         return ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() ? NoticeBadgeType.Green : NoticeBadgeType.None;
+    }
+
+    /// <summary>The shop, when there is one.</summary>
+    private static void SayWhereFrom(ScreenID shop, string name, string about)
+    {
+        if (MainMenuScreenController.HasScreen(shop))
+            Menu.GoToScreen(shop);
+        else
+            PopupManager.Instance.CreatePopupMessage(Terms.Get(name), about);
     }
 
     private void ShowNextFlight()

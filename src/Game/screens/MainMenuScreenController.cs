@@ -90,7 +90,7 @@ public sealed partial class MainMenuScreenController : PanelController
     }
 
     private void ShowQuit() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Get<Display>().QuitWanted = true).SetEnableBackKey(true);
+        Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Get<Display>().QuitWanted = true, okayBtnType: "red").SetEnableBackKey(true);
 
     private IEnumerator CountDownEnergyGainTime()
     {

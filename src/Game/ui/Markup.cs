@@ -31,9 +31,18 @@ public static class Markup
         PriceInfo.Currency.free => Terms.Get("UI/Free"),
         PriceInfo.Currency.none or PriceInfo.Currency.iap => Terms.Get("UI/Buy"),
         _ when GameInformation.instance.commonSprites.currencyIcon.TryGetValue(price.currency, out var icon) =>
-            string.Create(CultureInfo.InvariantCulture, $"<icon={icon.Path}> {price.price:N0}"),
-        _ => price.price.ToString("N0", CultureInfo.InvariantCulture),
+            $"<icon={icon.Path}> {Amount(price)}",
+        _ => Amount(price),
     };
+
+    public static bool CanPay(PriceInfo price) =>
+        price.currency == PriceInfo.Currency.none || DataHelper.IsEnoughBalance(DataManager.Instance.playerData, price.currency, price.price);
+
+    private static string Amount(PriceInfo price)
+    {
+        string amount = AbbrevationUtility.AbbreviateAmount((int)price.price);
+        return CanPay(price) ? amount : Coloured(amount, Lack);
+    }
 
     /// <summary>"Level 12 of 40".</summary>
     public static string Level(int level, int highest) =>

@@ -57,6 +57,18 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
+    public void APanelThatComesBackWhileItFadesAwayCanBeUsed()
+    {
+        var (host, guest) = (Panel("host"), Panel("guest"));
+        host.PresentPanel(guest, false);
+        host.DismissPanel(true);
+        world.Frames(3);
+        host.PresentPanel(guest, true);
+        world.Frames(30);
+        Assert.Equal((true, 1f), (guest.canvasGroup.Interactable, guest.canvasGroup.Alpha));
+    }
+
+    [Fact]
     public void APresentedPanelLiesOverItsPresenterUntilItIsDismissed()
     {
         var (host, guest) = (Panel("host"), Panel("guest"));

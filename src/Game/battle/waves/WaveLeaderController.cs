@@ -141,7 +141,7 @@ public class WaveLeaderController : Component
         bool isAnnounced = currentTypePattern is TypePattern.boss or TypePattern.bonus_stage;
         while (listWaveCanSummon.Count > 0)
         {
-            while (Battle.Mount == null)
+            while (Battle?.Mount == null)
                 yield return null;
             var template = listWaveCanSummon[0];
             if (!isAnnounced && template.PreventWaveOverlap && Battle.waveManager.HasAnyPreventOverlapWaveActived())
@@ -177,6 +177,9 @@ public class WaveLeaderController : Component
 
     private void AfterMonsters()
     {
+        // The battle may have been left while its wave was made.
+        if (Battle == null)
+            return;
         Battle.fightBossProgressBar?.AddProgress(dPercent);
         if (listWaveCanSummon.Count > 0 || listItemCanDrop.Count == 0 || isLastWave && Battle.currentGamePlayInfo.myType == GamePlayModeInfo.TypeGamePlay.Limited)
             return;

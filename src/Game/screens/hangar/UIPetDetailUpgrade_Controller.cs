@@ -20,6 +20,9 @@ public sealed class UIPetDetailUpgrade_Controller : IPopupController
     private UIPetScrollViewController scrollViewController;
     private Button btnSubmit;
 
+    /// <summary>Shown in place of an empty list.</summary>
+    private SceneObject guide;
+
     private PetDetail petDetail;
     private Action onChanged;
     private bool isEvolving;
@@ -66,9 +69,12 @@ public sealed class UIPetDetailUpgrade_Controller : IPopupController
     {
         avatar.LoadDroneData(petDetail);
         petSelectionController.StartRefresh();
-        scrollViewController.StartChange([.. Drones.listPetDetail
+        List<PetDetail> free = [.. Drones.listPetDetail
             .Where(other => other != petDetail && !other.isLocked && !Drones.IsEquipped(other) && !Food.Contains(other) && (!isEvolving || other.levelEvolution == petDetail.levelEvolution))
-            .OrderBy(other => other.petType == IPetInfo.PetType.PetFoodExp ? 0 : other.levelEvolution).ThenBy(other => other.level)]);
+            .OrderBy(other => other.petType == IPetInfo.PetType.PetFoodExp ? 0 : other.levelEvolution).ThenBy(other => other.level)];
+        guide.Active = free.Count == 0 && Food.Count == 0;
+        scrollViewController.Object.Active = !guide.Active;
+        scrollViewController.StartChange(free);
         if (isEvolving)
             petDetail.CheckEvolve(Food, result => Estimate($"{petDetail.levelEvolution}", result.newLevelEvolution.ToString(CultureInfo.InvariantCulture), "MountPetDetail/StarCount",
                 petDetail.goldNeedToEvolve, result.status == EvolvePetResult.Status.Successful));

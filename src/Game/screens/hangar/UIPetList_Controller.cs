@@ -9,8 +9,9 @@ public sealed class UIPetList_Controller : Component
     private UIPetListUsingListItem_Controller petUsingLeft;
     private UIPetListUsingListItem_Controller petUsingRight;
 
-    /// <summary>Shown to a player without drones.</summary>
+    /// <summary>Shown in place of an empty list.</summary>
     private SceneObject guide;
+    private Text txtGuide;
 
     public void StartRefresh()
     {
@@ -19,7 +20,8 @@ public sealed class UIPetList_Controller : Component
         var best = others.Find(drone => !drone.IsFood);
         petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, ClickOf(data.currentPetOnLeftDetail, () => data.SetPetOnLeftSlot(best, AfterJoining)));
         petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)));
-        guide.Active = data.listPetDetail.Count == 0;
+        guide.Active = others.Count == 0;
+        txtGuide.Content = Terms.Get(data.listPetDetail.Count == 0 ? "MountPetDetail/NoDrones" : "MountPetDetail/AllDronesFly");
         scrollViewController.callbackOnClickPet = (drone, _) => Open(drone);
         scrollViewController.StartChange(others);
 

@@ -162,6 +162,8 @@ public class PanelController : Component
 
     private void Appear(bool animated, float duration, Action finished)
     {
+        // It may come back while it still fades away.
+        canvasGroup.Interactable = true;
         if (animated)
         {
             FadeIn(duration, End);

@@ -24,10 +24,18 @@ public sealed class UIPetExpandButtonController : Component
             animator.Play(state);
     }
 
-    /// <summary>Asks first, then leads to the shop by way of the home screen.</summary>
-    public void OpenDroneShop() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kNotice, Terms.Get("UI/BuyMoreDrone"), Constant.kOk, Constant.kCancel, () => PressBackKeyController.instance.NavigateToHomeScreen(
-            () => MainMenuScreenController.instance?.GoToScreen(ScreenID.ShopSoulstone), hideLoadingAfterFinish: true)).SetEnableBackKey(true);
+    /// <summary>Asks first, then leads to the shop by way of the home screen. Without a shop it says how drones come.</summary>
+    public void OpenDroneShop()
+    {
+        if (!MainMenuScreenController.HasScreen(ScreenID.ShopSoulstone))
+        {
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("MountPetDetail/NoDrones"));
+            return;
+        }
+        PopupManager.Instance.CreatePopupDialog(
+            Constant.kNotice, Terms.Get("UI/BuyMoreDrone"), Constant.kOk, Constant.kCancel, () => PressBackKeyController.instance.NavigateToHomeScreen(
+                () => MainMenuScreenController.instance?.GoToScreen(ScreenID.ShopSoulstone), hideLoadingAfterFinish: true)).SetEnableBackKey(true);
+    }
 
     protected override void OnEnabled() => StartRefresh();
 }

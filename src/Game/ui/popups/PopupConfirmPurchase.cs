@@ -31,6 +31,8 @@ public sealed class PopupConfirmPurchase : IPopupController
         txtName.Content = data._rewardName;
         rewardCell.SetData(data._rewardData);
         shopBuyButton.Caption = Markup.Price(data._priceInfo);
+        // What the purse does not hold stands out on violet, not on gold.
+        shopBuyButton.Role = Markup.CanPay(data._priceInfo) ? "primary" : "secondary";
         toggleDontShow.Changed = null;
         toggleDontShow.SetSilently(data._dontShowAgain);
         toggleDontShow.Changed = dontShow => data.OnToggleDontShowAgain?.Invoke(dontShow);

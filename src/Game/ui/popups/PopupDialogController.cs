@@ -57,7 +57,10 @@ public sealed class PopupDialogController : IPopupController
             _ => "primary",
         });
         // The way back is calm; only what is lost or gained by it gets a colour of its own.
-        Prepare(buttonCancel, content.HasCancel, content.Cancel, Constant.kNo, content.CancelButtonType == "green" ? "confirm" : "secondary");
+        bool isDangerous = content.OkayButtonType == "red";
+        Prepare(buttonCancel, content.HasCancel, content.Cancel, Constant.kNo, isDangerous ? "primary" : content.CancelButtonType == "green" ? "confirm" : "secondary");
+        // Enter never does what cannot be undone.
+        (buttonSubmit.IsMain, buttonCancel.IsMain) = (!isDangerous, isDangerous);
         buttonBack.Object.Active = content.HasX;
         (onSubmit, onCancel, onXClicked) = (content.OnSubmit, content.OnCancel, content.OnX);
         removeOnSubmit = content.RemoveOnSubmit;

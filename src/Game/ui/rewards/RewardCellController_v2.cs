@@ -27,6 +27,7 @@ public class RewardCellController_v2 : Component
     private SceneObject setMark;
 
     [NotCopied] private List<Image> images;
+    private bool isGrey;
 
     /// <summary>An <see cref="ItemInfo"/>, a <see cref="PetDetail"/>, an <see cref="EquipmentItemData"/>, a ship type, or the <see cref="TooltipText"/> of something else.</summary>
     public object CurrentItem { get; private set; }
@@ -55,7 +56,10 @@ public class RewardCellController_v2 : Component
     public virtual void SetData(WSRewardData rewardData)
     {
         if (rewardData == null)
+        {
+            Load(null, null);
             return;
+        }
         switch (rewardData.type)
         {
             case WSRewardData.RewardType.pet:
@@ -140,6 +144,7 @@ public class RewardCellController_v2 : Component
 
     public void SetGrayScale(bool isGrayScale)
     {
+        isGrey = isGrayScale;
         if (images == null)
         {
             Object.GetAllInChildren(images = [], includeInactive: true);
@@ -197,11 +202,17 @@ public class RewardCellController_v2 : Component
         {
             LoadStackableItemData(info, item.quantity);
         }
+        else
+        {
+            Load(null, null);
+        }
     }
 
     protected void Load(object shown, Picture icon, ItemInfo.BorderRarity rarity = ItemInfo.BorderRarity.Normal, int quantity = 0)
     {
         CurrentItem = shown;
+        if (isGrey)
+            SetGrayScale(false);
         mainIconImage.Picture = icon;
         ShowQuantity(quantity);
         stars.Object.Active = shardMark.Active = slotMark.Object.Active = setMark.Active = highlight.Active = goTicked.Active = star5Effect.Object.Active = false;

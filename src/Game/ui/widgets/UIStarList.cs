@@ -106,10 +106,14 @@ public sealed class UIStarListV3 : UIStarList
 {
     private const int oldStars = 7;
 
+    /// <summary>More than these are one star and a number.</summary>
+    private const int mostPlaces = 5;
+
     /// <summary>Up to seven stars of the first group instead.</summary>
     public bool UseOldStarDisplay;
 
     private float spacing;
+    private Text number;
 
     public override void StartRefresh() => StartRefreshNew();
 
@@ -120,6 +124,9 @@ public sealed class UIStarListV3 : UIStarList
             return;
         int places = UseOldStarDisplay ? oldStars : group.StarCap;
         int lit = UseOldStarDisplay ? amount : information.GetLevelEvolutionRatio(amount);
+        bool isNumber = !UseOldStarDisplay && places > mostPlaces;
+        if (isNumber)
+            places = lit = 1;
         int shown = HideDisableStar ? Math.Min(lit, places) : places;
         Grow(places);
         for (int i = 0; i < listStarPanel.Count; i++)
@@ -129,6 +136,7 @@ public sealed class UIStarListV3 : UIStarList
             star.StarImage = group.starImg;
             star.SetActive(i < lit);
         }
+        ShowNumber(isNumber);
         MoveTogether(shown);
     }
 
@@ -136,6 +144,22 @@ public sealed class UIStarListV3 : UIStarList
     {
         base.OnCreated();
         spacing = Get<Row>()?.Spacing.X ?? 0;
+    }
+
+    private void ShowNumber(bool isShown)
+    {
+        if (isShown && number == null)
+        {
+            var star = listStarPanel[0].Object.Frame;
+            number = new SceneObject("Number", GetParent).Add<Text>();
+            number.Style = TextStyles.ButtonMedium;
+            number.Size = MathF.Max(star.Height * 0.7f, 21);
+            number.Frame.Size = new(number.Size * 1.5f, star.Height);
+        }
+        if (number == null)
+            return;
+        number.Object.Active = isShown;
+        number.Content = amount.ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>Stars that would not fit overlap.</summary>

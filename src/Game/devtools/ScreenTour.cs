@@ -1,0 +1,392 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Opens what the game can show, presses at random and leaves again, once with the pointer alone and once with the keys.
+/// Whatever goes wrong on the way is written down.
+/// </summary>
+public sealed class ScreenTour
+{
+    private const string ready = "gallery/menu";
+
+    /// <summary>Shows the tables as they are written.</summary>
+    private const string rawTexts = "gallery/catalogue";
+
+    private readonly World world;
+    private readonly Input input;
+    private readonly Random random;
+    private readonly SortedSet<string> problems = new(StringComparer.Ordinal);
+    private readonly HashSet<string> popupsSeen = [];
+    private readonly HashSet<string> pressed = [];
+
+    /// <summary>What is being looked at, and what was pressed last there.</summary>
+    private string place = "";
+    private string lastPress = "";
+    private string inspectedScene = "";
+    private int errorsSeen;
+
+    /// <param name="presses">At random, in each place.</param>
+    public ScreenTour(World world, int seed, int presses = 12)
+    {
+        this.world = world;
+        Presses = presses;
+        input = world.Get<Input>();
+        random = new(seed);
+    }
+
+    public IReadOnlyCollection<string> Problems => problems;
+
+    public int Presses { get; }
+
+    public int Places { get; private set; }
+
+    /// <summary>Different buttons, switches and cells that were pressed.</summary>
+    public IReadOnlyCollection<string> Pressed => pressed;
+
+    private static PopupManager Popups => PopupManager.Instance;
+
+    /// <summary>Every page of the gallery.</summary>
+    public void SeeGallery()
+    {
+        foreach (string page in Scenes.NamesIn("gallery").Where(page => page != "gallery/popups"))
+        {
+            Begin(page);
+            Load(page);
+            PressAround(() => Scenes.Current == page);
+            ClosePopups(byPointer: random.Next(2) == 0);
+        }
+    }
+
+    /// <summary>Every popup, from its button in the gallery.</summary>
+    public void SeePopups()
+    {
+        Load("gallery/popups");
+        foreach (string opener in World.Current.Root.GetInChildren<GalleryPopups>().Object.Children.Select(child => child.Name).ToArray())
+        {
+            Begin($"popup \"{opener}\"");
+            foreach (bool byPointer in (bool[])[true, false])
+            {
+                if (Scenes.Current != "gallery/popups")
+                    Load("gallery/popups");
+                world.Root.GetInChildren<GalleryPopups>().Object.Find(opener).Get<Button>().Click();
+                Wait(0.6f);
+                Inspect();
+                if (!byPointer)
+                    PressAround(() => Popups.HasActivePopup);
+                ClosePopups(byPointer);
+            }
+        }
+        place = "all popups";
+        foreach (string template in World.Current.Get<AssetStore>().PathsIn(typeof(Template), "popups"))
+        {
+            if (!popupsSeen.Contains(template) && Assets.Load<Template>(template).Get<IPopupController>() != null)
+                Report($"{template} has no button on the page gallery/popups");
+        }
+    }
+
+    /// <summary>Every screen that opens over the home panel, and home itself.</summary>
+    /// <param name="home">The scene; its player decides what there is to see.</param>
+    public void SeeScreens(string home = ready)
+    {
+        Load(home);
+        Begin($"{home}: home");
+        PressAround(() => Scenes.Current == home);
+        GoHome(home, byPointer: false);
+        foreach (var id in Enum.GetValues<ScreenID>().Where(id => id != ScreenID.Home && MainMenuScreenController.HasScreen(id)))
+            See(id.ToString(), () => MainMenuScreenController.instance.GoToScreen(id));
+        foreach (string template in World.Current.Get<AssetStore>().PathsIn(typeof(Template), "screens"))
+        {
+            // Parts of screens lie in folders.
+            if (template.Count(letter => letter == '/') == 1 && template != "screens/home" && Assets.Load<Template>(template).Get<PanelController>() is not (null or MainMenuScreenController))
+                See(template, () => MainMenuScreenController.instance.Open<PanelController>(template));
+        }
+
+        void See(string name, Action open)
+        {
+            Begin($"{home}: {name}");
+            foreach (bool byPointer in (bool[])[true, false])
+            {
+                open();
+                Wait(0.6f);
+                Inspect();
+                if (!byPointer)
+                    PressAround(() => Scenes.Current == home);
+                GoHome(home, byPointer);
+            }
+        }
+    }
+
+    private void Begin(string name)
+    {
+        Places++;
+        (place, lastPress) = (name, "");
+    }
+
+    private void Load(string scene)
+    {
+        // A load on its way would put its scene over this one.
+        WaitUntil(() => !SceneLoader.Instance.isLoading, 60);
+        Popups.UnActiveAllPopups();
+        PressBackKeyController.instance.ClearAllCallback();
+        world.Clock.Scale = 1;
+        Scenes.LoadNow(scene);
+        Wait(0.6f);
+        Inspect();
+    }
+
+    private void PressAround(Func<bool> isHere)
+    {
+        for (int i = 0; i < Presses && isHere() && !SceneLoader.Instance.isLoading; i++)
+        {
+            PressSomething();
+            Wait(random.NextSingle() * 0.8f);
+            Inspect();
+        }
+    }
+
+    private void PressSomething()
+    {
+        switch (random.Next(10))
+        {
+            case 0:
+                Press(Key.Escape);
+                break;
+            case 1:
+                Press(random.Next(2) == 0 ? Key.Enter : Key.Down);
+                break;
+            case 2:
+                Drag(Somewhere(), Somewhere());
+                break;
+            case 3:
+                input.Wheel = random.Next(-3, 4);
+                Wait(0);
+                break;
+            default:
+                var controls = Reachable(world.Root);
+                if (controls.Count == 0)
+                    break;
+                // Rather something new than the same again.
+                if (controls.FindAll(control => !pressed.Contains(PathOf(control.Object))) is { Count: > 0 } unknown && random.Next(4) > 0)
+                    controls = unknown;
+                var chosen = controls[random.Next(controls.Count)].Object;
+                pressed.Add(PathOf(chosen));
+                Click(chosen);
+                break;
+        }
+    }
+
+    private void ClosePopups(bool byPointer)
+    {
+        for (int i = 0; i < 60 && Popups.HasActivePopup; i++)
+        {
+            var popup = Newest();
+            if (byPointer)
+                Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");
+            else
+                Press(Key.Escape);
+            Wait(0.4f);
+            if (Newest() != popup)
+                continue;
+            // A question wants an answer.
+            if (!byPointer)
+                Press(Key.Enter);
+            else if (Reachable(popup.Object) is { Count: > 0 } answers)
+                Click(answers[random.Next(answers.Count)].Object);
+            Wait(0.4f);
+        }
+        if (Popups.HasActivePopup)
+            Report($"{Newest()?.Object.Name} cannot be closed {(byPointer ? "with the pointer" : "with the keys")}");
+        Popups.UnActiveAllPopups();
+        WaitUntil(() => !IsBlocked(), 15);
+        if (IsBlocked())
+            Report("takes no touches any more");
+    }
+
+    private void GoHome(string home, bool byPointer)
+    {
+        if (Scenes.Current != home || SceneLoader.Instance.isLoading)
+        {
+            // A battle has begun, or the way led to another scene.
+            Load(home);
+            return;
+        }
+        ClosePopups(byPointer);
+        for (int i = 0; i < 5 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
+        {
+            if (!byPointer)
+                Press(Key.Escape);
+            else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close") is { } way)
+                Click(way.Object);
+            Wait(0.5f);
+        }
+        if (PressBackKeyController.instance.IsOnHomeScreen() && !IsBlocked())
+            return;
+        Report($"does not lead home {(byPointer ? "with the pointer" : "with the keys")}: {PressBackKeyController.instance.GetCurrentKeyBackStack()}");
+        Load(home);
+    }
+
+    private static bool IsBlocked() => ScreenOverlayCanvasManager.Instance.IsVisible || LoadingCanvas.Instance.IsShowing();
+
+    private static IPopupController Newest()
+    {
+        var popups = new List<IPopupController>();
+        Popups.Object.GetAllInChildren(popups);
+        return popups.LastOrDefault();
+    }
+
+    /// <summary>What can be pressed: nothing lies over it.</summary>
+    private List<Selectable> Reachable(SceneObject below)
+    {
+        var found = new List<Selectable>();
+        below.GetAllInChildren(found);
+        var screens = world.Get<Screens>();
+        found.RemoveAll(control => !control.IsUsable || control.Object.Frame == null || screens.At(control.Object.Frame.WorldMiddle)?.Object is not { } top
+            || top != control.Object && !top.IsChildOf(control.Object));
+        return found;
+    }
+
+    private void Inspect()
+    {
+        // Behind the overlay a screen is still being made.
+        if (SceneLoader.Instance.isLoading)
+            return;
+        if (inspectedScene != Scenes.Current)
+            Wait(0.5f);
+        inspectedScene = Scenes.Current;
+        var popups = new List<IPopupController>();
+        Popups.Object.GetAllInChildren(popups);
+        foreach (var popup in popups)
+        {
+            if (popup.Object.Template is { } template)
+                popupsSeen.Add(template.Path);
+        }
+        var texts = new List<Text>();
+        world.Root.GetAllInChildren(texts);
+        foreach (var text in texts)
+        {
+            if (IsFadedOut(text.Object))
+                continue;
+            if (text.Content == "" && IsAllThereIs(text))
+                Report($"{PathOf(text.Object)} is an empty plate");
+            else if (text.Content.Contains("{0}", StringComparison.Ordinal) && place != rawTexts || Regex.IsMatch(text.Content, "^[A-Z][A-Za-z]+/[A-Za-z0-9_]{3,}$") && !Terms.Has(text.Content))
+                Report($"{PathOf(text.Object)} says \"{text.Content}\"");
+        }
+        var controls = new List<Selectable>();
+        world.Root.GetAllInChildren(controls);
+        foreach (var control in controls)
+        {
+            if (control.Object.Frame is not { } frame || control is Slider { Interactable: false })
+                continue;
+            if (frame.Width < 1 || frame.Height < 1)
+                Report($"{PathOf(control.Object)} has no size");
+            else if (control.IsUsable && control.Get<Graphic>() is { Clip: null } && control.Object.GetInParents<IPopupController>() != null && !IsInView(frame))
+                Report($"{PathOf(control.Object)} lies outside of the screen");
+        }
+    }
+
+    private static bool IsFadedOut(SceneObject place)
+    {
+        while (place != null && place.Get<CanvasGroup>() is not { Alpha: < 0.05f })
+            place = place.Parent;
+        return place != null;
+    }
+
+    private static bool IsInView(RectFrame frame) => MathF.Abs(frame.WorldMiddle.X) < View.Width / 2 && MathF.Abs(frame.WorldMiddle.Y) < View.Height / 2;
+
+    /// <summary>Whether the plate around a text shows nothing else.</summary>
+    private static bool IsAllThereIs(Text text)
+    {
+        var plate = text.Object.Parent;
+        if (plate?.Get<Image>() is not { IsRunning: true, Color.A: > 0.1f } || plate.Frame.Height > 160)
+            return false;
+        var shown = new List<Graphic>();
+        plate.GetAllInChildren(shown);
+        return !shown.Exists(other => other.Object != plate && (other is Image { Picture: not null } || other is Text { Content: not "" }));
+    }
+
+    private static string PathOf(SceneObject place)
+    {
+        var names = new List<string>();
+        for (var above = place; above?.Parent != null && names.Count < 5; above = above.Parent)
+            names.Insert(0, above.Name);
+        return string.Join('/', names);
+    }
+
+    private void Report(string what) => problems.Add($"{place}: {what}");
+
+    private Vector2 Somewhere() => new((random.NextSingle() - 0.5f) * View.Width, (random.NextSingle() - 0.5f) * View.Height);
+
+    private void Click(SceneObject target) => Click(target.Frame.WorldMiddle, PathOf(target));
+
+    private void Click(Vector2 at, string name)
+    {
+        lastPress = name;
+        var pointer = new Pointer { Position = at, IsNew = true };
+        input.Pointers.Add(pointer);
+        Frame();
+        pointer.IsReleased = true;
+        Frame();
+    }
+
+    private void Drag(Vector2 from, Vector2 to)
+    {
+        const int steps = 10;
+        lastPress = "a drag";
+        var pointer = new Pointer { Position = from, IsNew = true };
+        input.Pointers.Add(pointer);
+        for (int i = 0; i < steps; i++)
+        {
+            Frame();
+            pointer.Delta = (to - from) / steps;
+            pointer.Position += pointer.Delta;
+        }
+        pointer.IsReleased = true;
+        Frame();
+    }
+
+    private void Press(Key key)
+    {
+        lastPress = key.ToString();
+        input.Press(key);
+        Frame();
+        input.Release(key);
+        Frame();
+    }
+
+    private void Wait(float seconds)
+    {
+        for (int i = 0; i <= seconds * Clock.FramesPerSecond; i++)
+            Frame();
+    }
+
+    /// <summary>Files are read beside the frames, which take no time here.</summary>
+    private void WaitUntil(Func<bool> isSo, float seconds)
+    {
+        for (int i = 0; i < seconds * Clock.FramesPerSecond && !isSo(); i++)
+        {
+            Frame();
+            if (SceneLoader.Instance.isLoading)
+                Thread.Sleep(1);
+        }
+    }
+
+    private void Frame()
+    {
+        try
+        {
+            world.Frame();
+        }
+        catch (Exception error)
+        {
+            Report($"after {lastPress}: {error}");
+        }
+        input.EndFrame();
+        // Whoever leaves the game in a test comes back.
+        world.Get<Display>().QuitWanted = false;
+        for (; errorsSeen < world.Log.Errors.Count; errorsSeen++)
+            Report($"after {lastPress}: {world.Log.Errors[errorsSeen]}");
+    }
+}

@@ -1,0 +1,36 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Before the wheel is left: all that it has brought this time.</summary>
+public partial class GachaWheel_PopupAskQuit
+{
+    private const int columns = 4;
+    private const int mostRows = 4;
+    private const int rowHeight = 146;
+
+    private Template rewardCellPrefab;
+    private SceneObject rewardHolder;
+    private LayoutElement list;
+    private Text txtAbout;
+    private List<RewardCellController_v2> rewardItems = [];
+
+    public override void StartShow()
+    {
+        int count = rewards?.Count ?? 0;
+        txtAbout.Content = Terms.Get(count > 0 ? "UI/WheelQuitAbout" : "UI/WheelQuitNothing");
+        list.Object.Active = count > 0;
+        list.PreferredHeight = 18 + rowHeight * Math.Min(mostRows, (count + columns - 1) / columns);
+        RewardCellController_v2.ShowAll(rewards ?? [], rewardItems, rewardCellPrefab, rewardHolder);
+        TakeBackKey("GachaWheel_PopupAskQuit", Close);
+        Show();
+    }
+
+    public void OnConfirmClicked()
+    {
+        if (isClosing)
+            return;
+        onConfirm?.Invoke();
+        Close();
+    }
+}

@@ -1,0 +1,40 @@
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>Goes through everything that the game can show and lists what is wrong there.</summary>
+internal static class TourCommand
+{
+    private const string Usage =
+        """
+        usage: workshop tour [screens|popups|gallery] [--seed N] [--presses N]
+          opens every screen, popup and page of the gallery, presses at random and closes all of it, by pointer and by keys;
+          the same seed presses the same things
+        """;
+
+    public static int Run(string[] args)
+    {
+        var words = new Words(args, Usage, "--seed", "--presses");
+        if (words.Name is not ("" or "screens" or "popups" or "gallery"))
+            throw new UsageException(Usage);
+        int seed = words.Number("--seed", 1);
+        using var player = new TemporaryPlayer();
+        using var world = new World(seed);
+        DataManager.ResetToDefault();
+        var tour = new ScreenTour(world, seed, words.Number("--presses", 12));
+        if (words.Name is "" or "screens")
+        {
+            tour.SeeScreens(Constant.SCENENAME_MainMenu);
+            tour.SeeScreens();
+        }
+        if (words.Name is "" or "popups")
+            tour.SeePopups();
+        if (words.Name is "" or "gallery")
+            tour.SeeGallery();
+        foreach (string problem in tour.Problems)
+            Console.WriteLine(problem);
+        Console.WriteLine($"{tour.Places} places, {tour.Pressed.Count} buttons, {tour.Problems.Count} faults");
+        return tour.Problems.Count > 0 ? 1 : 0;
+    }
+}
