@@ -2,7 +2,10 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A battle that begins with its boss. Buttons order each of his attacks and hurt him; nothing hurts the ship.</summary>
+/// <summary>
+/// A battle that begins with its boss. Buttons order each of his attacks and hurt him, and "Others" brings any other boss or
+/// guardian; nothing hurts the ship.
+/// </summary>
 public sealed class BossShow : Component
 {
     public string wave = "battle/waves/boss/boss01";
@@ -10,7 +13,11 @@ public sealed class BossShow : Component
     /// <summary>Of the story, from 0.</summary>
     public int map = 4;
 
+    /// <summary>The page that begins again with another one.</summary>
+    public string scene = "";
+
     private Template button;
+    private SceneObject others;
     private SceneObject buttons;
     private IBossController boss;
 
@@ -18,8 +25,27 @@ public sealed class BossShow : Component
 
     public void Fell() => boss?.SetUpDie();
 
+    public void ShowOthers()
+    {
+        others.Active = !others.Active;
+        if (others.Children.Count > 0)
+            return;
+        foreach (var template in Assets.LoadFolder<Template>("battle/bosses").Where(template => template.Get<IBossController>() != null))
+        {
+            var made = button.Instantiate<Button>(others);
+            made.Caption = made.Object.Name = template.Name;
+            made.Click = () =>
+            {
+                World.Get<Choice>().Wave = "battle/waves/boss/" + template.Name;
+                Pools.DespawnAll();
+                Scenes.Load(scene);
+            };
+        }
+    }
+
     protected override void OnCreated()
     {
+        wave = World.Get<Choice>().Wave ?? wave;
         BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map), drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
         var stages = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo;
         (stages[0].numWaveToFightBoss, stages[0].pathWaveBoss) = (1, wave);
@@ -32,7 +58,11 @@ public sealed class BossShow : Component
             return;
         ship.Protect(IMountController.Protection.Scripted);
         if (battle.currentState == GamePlayManager.State.buyConsumableItem)
-            ship.myCallbackManager.onFirstTouch?.Invoke();
+        {
+            var begin = ship.myCallbackManager.onFirstTouch;
+            ship.myCallbackManager.onFirstTouch = null;
+            begin?.Invoke();
+        }
         if (boss != null || battle.enemyContainer.listEnemies.Find(enemy => enemy.isBoss) is not IBossController found)
             return;
         boss = found;
@@ -42,5 +72,10 @@ public sealed class BossShow : Component
             made.Caption = made.Object.Name = skill.title;
             made.Click = () => boss.Order(skill);
         }
+    }
+
+    private sealed class Choice
+    {
+        public string Wave;
     }
 }

@@ -41,7 +41,7 @@ public sealed class BossTests : IDisposable
             battle.Mount.currentState = IMountController.State.fly;
             var seen = new HashSet<BossSkill>();
             bool fights = false;
-            for (int i = 0; i < 60 * 25; i++)
+            for (int i = 0; i < 60 * 40 && !(fights && seen.Count > 1); i++)
             {
                 world.Frames(1);
                 seen.Add(boss.CurrentSkill);
@@ -55,7 +55,12 @@ public sealed class BossTests : IDisposable
 
         boss.Order(boss.Skills[0]);
         world.Frames(60);
-        Hurt(boss, boss.hp);
+        // One with several shapes takes a hit for each.
+        for (int i = 0; i < 60 * 30 && boss.hp > 0; i++)
+        {
+            Hurt(boss, boss.hp);
+            world.Frames(1);
+        }
         world.Frames(2);
         Assert.All(battle.enemyContainer.listEnemies, enemy => Assert.Equal(IEnemyController.State.die, enemy.state));
         world.Frames(60 * 20);

@@ -91,10 +91,12 @@ public abstract class BossFighter : IEnemyController
         }
     }
 
-    /// <summary>Plays the clip of an attack up to the moment when it strikes.</summary>
+    /// <summary>Plays the clip of an attack up to the moment when it strikes. A shape without that clip strikes at once.</summary>
     public IEnumerator Act(string trigger)
     {
-        hasStruck = false;
+        hasStruck = !myAnimator.HasState(trigger);
+        if (hasStruck)
+            yield break;
         myAnimator.Trigger(trigger);
         for (float left = Patience; !hasStruck && left > 0; left -= OwnDelta)
             yield return null;
@@ -103,12 +105,20 @@ public abstract class BossFighter : IEnemyController
     /// <summary>Called by clips. The end of a clip calls it too, so that one cut short holds nobody up.</summary>
     public void Strike() => hasStruck = true;
 
+    /// <summary>Leaves the last pose of a clip that holds it.</summary>
+    public void Relax()
+    {
+        if (myAnimator.Alive() && myAnimator.Clips.GetValueOrDefault(myAnimator.State) is { Hold: true })
+            myAnimator.Trigger("Idle");
+    }
+
     /// <summary>Lets guns go off and waits until they are done.</summary>
     public IEnumerator Fire(List<IGunController> guns)
     {
         foreach (var gun in guns)
             gun.SetUpShot();
         yield return WaitForGuns(guns);
+        Relax();
     }
 
     public IEnumerator WaitForGuns(List<IGunController> guns)

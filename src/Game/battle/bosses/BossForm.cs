@@ -5,7 +5,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// A shape of a boss that has several, one after the other on one bar. It lies on the object that holds its looks, its hull and
+/// A shape of a boss that has several, one after the other on one bar. It names the objects that hold its looks, its hulls and
 /// its guns; the first form is the boss's own beginning. When the phase calls for the next one, the boss leaves whatever he does,
 /// the old shape bursts and leaves, and the new one comes. Nothing hurts him meanwhile.
 /// </summary>
@@ -25,6 +25,9 @@ public class BossForm : BossSkill
 
     public Collider hull;
     public BodyCharInfo body;
+
+    /// <summary>Objects that belong to this shape; what only other shapes name is hidden.</summary>
+    public List<SceneObject> shows = [];
 
     /// <summary>Where it takes its stand.</summary>
     public Vector2 standing = new(0, 3);

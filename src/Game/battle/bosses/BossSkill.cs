@@ -113,6 +113,9 @@ public class BossSkillVolleys : BossSkillWithGuns
         Drift,
 
         AboveShip,
+
+        /// <summary>As near as a blade.</summary>
+        BesideShip,
     }
 
     public Where where;
@@ -125,8 +128,20 @@ public class BossSkillVolleys : BossSkillWithGuns
 
     public float moveDuration = 0.7f;
 
+    /// <summary>It keeps its stand instead.</summary>
+    public bool staysThere;
+
     /// <summary>Seconds until it goes on.</summary>
     public float rest = 0.6f;
+
+    /// <summary>It goes on to the next place while its guns still fire.</summary>
+    public bool firesOnTheWay;
+
+    /// <summary>From the ship to where it strikes.</summary>
+    public Vector2 besideShip;
+
+    /// <summary>Its face looks the other way after each move.</summary>
+    public SceneObject mirrored;
 
     /// <summary>So many of the guns fire at one place, in turn; 0 is all.</summary>
     public int gunsAtOnce;
@@ -145,7 +160,9 @@ public class BossSkillVolleys : BossSkillWithGuns
         int moves = World.Random.Range((int)moveCount.min, (int)moveCount.max);
         for (int i = 0; i < moves; i++)
         {
-            yield return boss.MoveTo(where == Where.AboveShip ? boss.PlaceAboveShip(positionMin, positionMax) : boss.NextPlace(positionMin, positionMax), moveDuration);
+            yield return boss.MoveTo(staysThere ? boss.standing : NextPlace(), moveDuration);
+            if (firesOnTheWay)
+                yield return boss.WaitForGuns(guns);
             for (int gun = 0; gun < CountAtOnce; gun++)
                 ShowCharge(guns[(nextGun + gun) % guns.Count]);
             Sound(sfxCharge);
@@ -154,10 +171,26 @@ public class BossSkillVolleys : BossSkillWithGuns
             frame?.Shoot();
             for (int gun = 0; gun < CountAtOnce; gun++)
                 guns[nextGun++ % guns.Count].SetUpShot();
-            yield return boss.WaitForGuns(guns);
+            if (!firesOnTheWay)
+            {
+                yield return boss.WaitForGuns(guns);
+                boss.Relax();
+            }
+            if (mirrored != null)
+                mirrored.LocalScale *= new Vector2(-1, 1);
             yield return boss.WaitForSeconds(rest);
         }
+        if (firesOnTheWay)
+            yield return boss.WaitForGuns(guns);
+        boss.Relax();
     }
+
+    private Vector2 NextPlace() => where switch
+    {
+        Where.AboveShip => boss.PlaceAboveShip(positionMin, positionMax),
+        Where.BesideShip => Vector2.Clamp((boss.transformPlayer?.Position ?? default) + besideShip, positionMin, positionMax),
+        _ => boss.NextPlace(positionMin, positionMax),
+    };
 }
 
 /// <summary>
@@ -183,6 +216,18 @@ public class BossSkillBlast : BossSkillWithGuns
     /// <summary>Units above the boss's own stand.</summary>
     public float offsetUlti;
 
+    /// <summary>What has grown for good after the first great blow, from the second phase on, and how much.</summary>
+    public List<SceneObject> swelling = [];
+
+    public float swell = 1.5f;
+
+    /// <summary>Whose bullets grow with it.</summary>
+    public List<IGunController> swellingGuns = [];
+
+    private const int BeatsToSwell = 6;
+    private const float TimeOfBeat = 0.16f;
+
+    private bool hasSwollen;
     private float turned;
 
     public override void Stop()
@@ -195,7 +240,10 @@ public class BossSkillBlast : BossSkillWithGuns
     {
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         yield return boss.MoveTo(boss.standing + new Vector2(0, offsetUlti), 0.3f);
-        AudioManager.PlaySound(sounds.bossComing);
+        if (sfxCharge != null)
+            AudioManager.PlaySound(sfxCharge);
+        else
+            AudioManager.PlaySound(sounds.bossComing);
         boss.myAnimator.Trigger(trigger);
         ShowCharge(guns[0]);
         GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(chargeTime, 0.03f);
@@ -212,7 +260,40 @@ public class BossSkillBlast : BossSkillWithGuns
         }
         yield return boss.WaitForGuns(guns);
         TurnTo(0);
+        if (!hasSwollen && boss.phase > 1 && swelling.Count > 0)
+            yield return Swell();
         yield return boss.WaitForSeconds(0.5f);
+    }
+
+    public override void Install(IBossController boss)
+    {
+        base.Install(boss);
+        SetSwell(1);
+        hasSwollen = false;
+    }
+
+    /// <summary>In beats, each larger than the last.</summary>
+    private IEnumerator Swell()
+    {
+        hasSwollen = true;
+        for (int beat = 1; beat <= BeatsToSwell; beat++)
+        {
+            float size = MathF.Pow(swell, beat / (float)BeatsToSwell);
+            for (float way = 0; way < 1; way += Time.Delta / TimeOfBeat)
+            {
+                SetSwell(1 + (size - 1) * MathF.Max(Ease.OutBack.At(way), 0));
+                yield return null;
+            }
+            SetSwell(size);
+        }
+        foreach (var gun in swellingGuns)
+            gun.bulletScale = swell;
+    }
+
+    private void SetSwell(float size)
+    {
+        foreach (var part in swelling)
+            part.LocalScale = new Vector2(MathF.CopySign(size, part.LocalScale.X), size);
     }
 
     private void TurnTo(float degrees)

@@ -4,9 +4,12 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Takes aim above the ship, marks its lane, and rams down through it. It comes back from above.</summary>
+/// <summary>Takes aim, marks its lane, and rams through it: straight down, or belly first at the ship. It comes back from above.</summary>
 public class BossSkillDash : BossSkill
 {
+    /// <summary>Nearly sideways it would fly for ever.</summary>
+    private const float LeastSlope = 0.5f;
+
     public Template prefabLane;
 
     // Times, unhurt and nearly dead.
@@ -21,21 +24,34 @@ public class BossSkillDash : BossSkill
 
     public float speed = 11;
 
+    /// <summary>It aims at the ship from where it is, and turns to it.</summary>
+    public bool aims;
+
+    public string aimTrigger = "Aim";
+    public string dashTrigger = "Dash";
+
+    public override void Stop() => boss.Object.Rotation = 0;
+
     public override IEnumerator Play()
     {
         for (int left = CountByDamage(repeatCountEarly, repeatCountLate); left > 0; left--)
         {
             var room = new Vector2(reach, boss.standing.Y);
             yield return boss.MoveTo(boss.PlaceAboveShip(room with { X = -reach }, room), 0.6f);
-            boss.myAnimator.Trigger("Aim");
+            boss.myAnimator.Trigger(aimTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
-            DangerLane.Show(prefabLane, boss.Object.Position, boss.Object.Position - Vector2.UnitY, boss.bodyCharInfo.bodySize.X, timeToAim);
+            var from = boss.Object.Position;
+            var direction = aims ? boss.DirectionToShip(from) : -Vector2.UnitY;
+            DangerLane.Show(prefabLane, from, from + direction, boss.bodyCharInfo.bodySize.X, timeToAim);
+            if (aims)
+                boss.Beside(boss.TurnTo(Angles.Difference(-90, Angles.Of(direction)), timeToAim / 2));
             yield return boss.WaitForSeconds(timeToAim);
-            boss.myAnimator.Trigger("Dash");
+            if (dashTrigger != "")
+                boss.myAnimator.Trigger(dashTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossMove);
             float outside = Constant.CameraTopRight().Y + boss.bodyCharInfo.sizeOnCamera.Y;
-            yield return boss.MoveAtSpeed(new(boss.Object.Position.X, -outside), speed);
-            boss.Object.Position = new(0, outside);
+            yield return boss.MoveAtSpeed(from + direction * ((from.Y + outside) / MathF.Max(-direction.Y, LeastSlope)), speed);
+            (boss.Object.Position, boss.Object.Rotation) = (new(0, outside), 0);
             boss.myAnimator.Trigger("Idle");
             yield return boss.MoveTo(boss.standing, 0.8f);
         }

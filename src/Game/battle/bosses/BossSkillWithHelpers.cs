@@ -8,6 +8,9 @@ public abstract class BossSkillWithHelpers : BossSkill
 {
     public Template prefabHelper;
 
+    /// <summary>The boss's own, where the skill needs one.</summary>
+    public IGunOfBossController gun;
+
     private readonly List<IBossUnderlingController> helpers = [];
 
     /// <summary>All that are alive.</summary>
@@ -20,6 +23,16 @@ public abstract class BossSkillWithHelpers : BossSkill
         base.Install(boss);
         // Those of a battle that was left went back to their pool without a word.
         helpers.Clear();
+        gun?.Install(boss, 1);
+        TemperChanged();
+    }
+
+    public override void TemperChanged()
+    {
+        if (gun == null)
+            return;
+        gun.basicAttackSpeed = gun.GunValue.atkSpeed;
+        boss.ChangeSpeedForGunBaseOnLevel(gun);
     }
 
     public IBossUnderlingController Create(Vector2 position) => Create(prefabHelper, position);
@@ -41,6 +54,7 @@ public abstract class BossSkillWithHelpers : BossSkill
     {
         foreach (var helper in helpers.ToList())
             helper.DestroyEnemy();
+        gun?.ResetData();
     }
 
     protected virtual void Forget(IBossUnderlingController helper) => helpers.Remove(helper);

@@ -28,8 +28,9 @@ public partial class IBossController
     public void Take(BossForm form)
     {
         Form = form;
-        foreach (var other in forms)
-            other.Object.Active = other == form;
+        phase = Math.Max(phase, form.fromPhase);
+        foreach (var part in forms.SelectMany(other => other.shows))
+            part.Active = form.shows.Contains(part);
         myAnimator = form.animator ?? myAnimator;
         bodyCharInfo = form.body ?? bodyCharInfo;
         mainCollider = form.hull ?? mainCollider;
@@ -46,7 +47,7 @@ public partial class IBossController
             if (time >= next)
             {
                 next += ShortestExplosionPause * 2;
-                ExplodeNear(Object.Position, time / duration);
+                ExplodeNear(bodyCentre, time / duration);
             }
             yield return null;
         }

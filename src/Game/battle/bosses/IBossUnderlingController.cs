@@ -25,6 +25,9 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Shots bounce off; only a skill ends it before its time.</summary>
     public bool isShell;
 
+    /// <summary>Not even a skill ends it, for now.</summary>
+    public bool isUntouchable { get; set; }
+
     public List<IGunController> guns = [];
 
     /// <summary>While it flies at the ship: seconds from shot to shot; 0 is never.</summary>
@@ -87,7 +90,7 @@ public class IBossUnderlingController : BossFighter
 
     public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
-        if (state == State.die)
+        if (state == State.die || isUntouchable)
             return;
         callbackOnHit?.Invoke(this);
         if (bulletInfo.style == IBulletInfo.BulletStyle.skill && !IsBody)
@@ -139,6 +142,7 @@ public class IBossUnderlingController : BossFighter
         (way, place, velocity) = (Way.None, null, default);
         callbackOnDestroy = callbackOnHit = null;
         embodied = null;
+        isUntouchable = false;
         deed.Stop();
         Object.LocalRotation = 0;
         foreach (var gun in guns)

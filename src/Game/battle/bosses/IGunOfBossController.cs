@@ -20,6 +20,12 @@ public class IGunOfBossController : GunController
     /// <summary>Degrees by which the first and the last volley are turned.</summary>
     public Vector2 turn;
 
+    /// <summary>The share of the volleys in which it turns; the others keep the last angle.</summary>
+    public float shareToTurn = 1;
+
+    /// <summary>Bullets of a volley when its owner is nearly dead; 0 is always the same.</summary>
+    public int mostBullets;
+
     /// <summary>Each start turns the other way.</summary>
     public bool changesSides;
 
@@ -42,18 +48,26 @@ public class IGunOfBossController : GunController
 
     private float side = -1;
     private int firstOfGap;
+    private int inVolley = 1;
 
     /// <summary>How many of its bullets fly at the same time, more or less.</summary>
-    public int ShotsInAir => numerOfBulletPerWave * Math.Max(muzzles.Count, 1) * Math.Min(numWavePerShot, VolleysInAir);
+    public int ShotsInAir => Math.Max(numerOfBulletPerWave, mostBullets) * Math.Max(muzzles.Count, 1) * Math.Min(numWavePerShot, VolleysInAir);
 
     protected override float TimeBetweenWaves => timeDelayForEachWave / MathF.Max(speedOfBulletMultiplierByLevel, 0.1f);
 
     /// <summary>One bullet, now. The speed is that before any level.</summary>
     public BulletController Emit(Vector2 from, Vector2 direction, float speed)
     {
+        var bullet = Load(from, direction, speed);
+        Send(bullet, 1);
+        return bullet;
+    }
+
+    /// <summary>The same, but somebody else sends it on its way.</summary>
+    public BulletController Load(Vector2 from, Vector2 direction, float speed)
+    {
         var bullet = CreateBullet(1, from, Angles.Of(direction) - 90);
         bullet.speed = speed * speedOfBulletMultiplierByLevel;
-        Send(bullet, 1);
         return bullet;
     }
 
@@ -61,25 +75,26 @@ public class IGunOfBossController : GunController
 
     protected override void BeginWave(int wave)
     {
+        inVolley = mostBullets > 0 && whoShot is IBossController boss ? (int)boss.ByDamage(numerOfBulletPerWave, mostBullets + 0.99f) : numerOfBulletPerWave;
         if (wave > 0 && aimsAnew)
             SetUpOrientate();
         // Near enough to the last one that nobody has to hurry.
         if (gap > 0)
-            firstOfGap = wave == 0 ? World.Random.Range(0, numerOfBulletPerWave) : firstOfGap + (World.Random.Chance(0.5f) ? gap : -gap);
+            firstOfGap = wave == 0 ? World.Random.Range(0, inVolley) : firstOfGap + (World.Random.Chance(0.5f) ? gap : -gap);
     }
 
-    protected override int BulletsInWave(int wave) => numerOfBulletPerWave * Math.Max(muzzles.Count, 1);
+    protected override int BulletsInWave(int wave) => inVolley * Math.Max(muzzles.Count, 1);
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
-        int place = index % numerOfBulletPerWave, muzzle = index / numerOfBulletPerWave;
-        int fromGap = ((place - firstOfGap) % numerOfBulletPerWave + numerOfBulletPerWave) % numerOfBulletPerWave;
+        int place = index % inVolley, muzzle = index / inVolley;
+        int fromGap = ((place - firstOfGap) % inVolley + inVolley) % inVolley;
         if (fromGap < gap)
             return;
-        float way = numWavePerShot > 1 ? wave / (numWavePerShot - 1f) : 0;
+        float way = numWavePerShot > 1 ? MathF.Min(wave / (numWavePerShot - 1f) / shareToTurn, 1) : 0;
         float sideOfMuzzle = muzzle % 2 == 0 ? side : -side;
         float heading = Object.Rotation + sideOfMuzzle * float.Lerp(turn.X, turn.Y, way * way * (3 - 2 * way))
-            + dDegree * (place - (numerOfBulletPerWave - 1) / 2f + (fillsGaps && wave % 2 == 1 ? 0.5f : 0));
+            + dDegree * (place - (inVolley - 1) / 2f + (fillsGaps && wave % 2 == 1 ? 0.5f : 0));
         var bullet = CreateBullet(index, muzzles.Count > 0 ? muzzles[muzzle].Position : Object.Position, heading);
         bullet.speed += speedStep * wave * speedOfBulletMultiplierByLevel;
         Send(bullet, sideOfMuzzle);

@@ -1,0 +1,213 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Goes from place to place, leaves a shade of itself at each, and throws: every shade throws along. They stay until somebody sends
+/// them off, see <see cref="BossSkillShades"/>.
+/// </summary>
+public class BossShades : BossSkillWithHelpers
+{
+    private const int MostShades = 10;
+
+    // Places, unhurt and nearly dead.
+    public int countEarly = 4;
+    public int countLate = 7;
+
+    public Vector2 positionMin = new(-2, 1.6f);
+    public Vector2 positionMax = new(2, 3);
+    public float moveDuration = 0.3f;
+    public string trigger = "Shot";
+    public AudioClip sfxShot;
+    public AudioClip sfxWhisper;
+
+    private readonly List<IBossUnderlingController> waiting = [];
+
+    /// <summary>Those that nobody has sent off yet, the oldest first.</summary>
+    public IReadOnlyList<IBossUnderlingController> Waiting => waiting;
+
+    public override IEnumerable<(Template Helper, int Count)> Needs => [(prefabHelper, MostShades)];
+
+    public override void Install(IBossController boss)
+    {
+        base.Install(boss);
+        waiting.Clear();
+    }
+
+    public override IEnumerator Play()
+    {
+        for (int left = CountByDamage(countEarly, countLate); left > 0; left--)
+        {
+            Leave(boss.Object.Position);
+            yield return boss.MoveTo(boss.NextPlace(positionMin, positionMax), moveDuration);
+            foreach (var shade in waiting)
+                shade.StartShot();
+            if (sfxWhisper != null && waiting.Count > 0)
+                AudioManager.PlaySound(sfxWhisper);
+            yield return boss.Act(trigger);
+            if (sfxShot != null)
+                AudioManager.PlaySound(sfxShot);
+            gun.SetUpShot();
+            yield return boss.WaitForSeconds(0.6f);
+        }
+        yield return boss.WaitForSeconds(0.5f);
+    }
+
+    /// <summary>All at once, out of the boss to places of their own.</summary>
+    public IEnumerator Scatter(string trigger)
+    {
+        yield return boss.Act(trigger);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSummon);
+        for (int left = CountByDamage(countEarly, countLate) - waiting.Count; left > 0; left--)
+        {
+            if (Leave(boss.Object.Position) is { } shade)
+                shade.Do(shade.MoveTo(new(World.Random.Range(positionMin.X, positionMax.X), World.Random.Range(positionMin.Y, positionMax.Y)), 0.3f));
+            yield return boss.WaitForSeconds(0.08f);
+        }
+        yield return boss.WaitForSeconds(0.4f);
+    }
+
+    /// <summary>The oldest one that still waits; null when there is none.</summary>
+    public IBossUnderlingController Take()
+    {
+        if (waiting.Count == 0)
+            return null;
+        var taken = waiting[0];
+        waiting.RemoveAt(0);
+        return taken;
+    }
+
+    protected override void Forget(IBossUnderlingController shade)
+    {
+        base.Forget(shade);
+        waiting.Remove(shade);
+    }
+
+    private IBossUnderlingController Leave(Vector2 place)
+    {
+        if (waiting.Count >= MostShades)
+            return null;
+        var shade = Create(place);
+        waiting.Add(shade);
+        return shade;
+    }
+}
+
+/// <summary>Sends the shades off. Without any it scatters new ones first.</summary>
+public class BossSkillShades : BossSkill
+{
+    public enum Way
+    {
+        /// <summary>In pairs out of the boss, who stays above the ship.</summary>
+        Pairs,
+
+        /// <summary>One after the other where the ship is.</summary>
+        Aimed,
+
+        /// <summary>All straight down, from where they are.</summary>
+        Rain,
+
+        /// <summary>Each bursts into two small ones that hunt.</summary>
+        Split,
+    }
+
+    public Way way;
+    public BossShades shades;
+
+    /// <summary>That hunt when they split.</summary>
+    public Template prefabShadelet;
+
+    public float speed = 7.5f;
+    public string trigger = "Shot";
+    public string summonTrigger = "Summon";
+    public AudioClip sfxShot;
+
+    public override IEnumerable<(Template Helper, int Count)> Needs => prefabShadelet == null ? [] : [(prefabShadelet, 12)];
+
+    public override IEnumerator Play()
+    {
+        if (shades.Waiting.Count < 3)
+            yield return shades.Scatter(summonTrigger);
+        yield return way switch
+        {
+            Way.Pairs => Pairs(),
+            Way.Aimed => Aimed(),
+            Way.Rain => Rain(),
+            _ => Split(),
+        };
+        yield return boss.WaitForSeconds(0.8f);
+    }
+
+    private IEnumerator Pairs()
+    {
+        while (shades.Waiting.Count > 0)
+        {
+            yield return boss.MoveTo(boss.PlaceAboveShip(new(-2, 2.8f), new(2, 2.8f)), 0.35f);
+            foreach (var shade in shades.Waiting)
+                shade.Do(shade.MoveTo(boss.Object.Position, 0.25f));
+            yield return boss.WaitForSeconds(0.3f);
+            yield return boss.Act(trigger);
+            Sound();
+            float slope = World.Random.Chance(0.5f) ? 0.3f : 0.1f;
+            for (int side = -1; side <= 1; side += 2)
+                Send(shades.Take(), new(side * slope, -1));
+            yield return boss.WaitForSeconds(0.7f);
+        }
+    }
+
+    private IEnumerator Aimed()
+    {
+        while (shades.Waiting.Count > 0)
+        {
+            boss.Beside(boss.MoveTo(boss.NextPlace(new(-2, 2), new(2, 3)), 0.4f));
+            yield return boss.Act(trigger);
+            Sound();
+            if (shades.Take() is { } shade)
+                Send(shade, boss.DirectionToShip(shade.Object.Position));
+            yield return boss.WaitForSeconds(0.25f);
+        }
+    }
+
+    private IEnumerator Rain()
+    {
+        yield return boss.Act(trigger);
+        foreach (var shade in shades.Waiting)
+            shade.myAnimator.Trigger("Stab");
+        yield return boss.WaitForSeconds(0.6f);
+        while (shades.Take() is { } shade)
+        {
+            Sound();
+            Send(shade, -Vector2.UnitY);
+            yield return boss.WaitForSeconds(0.2f);
+        }
+    }
+
+    private IEnumerator Split()
+    {
+        yield return boss.Act(summonTrigger);
+        while (shades.Take() is { } shade)
+        {
+            Sound();
+            for (int side = -1; side <= 1; side += 2)
+                shades.Create(prefabShadelet, shade.Object.Position).Hunt(side, boss.transformPlayer);
+            shade.SetUpDie();
+            yield return boss.WaitForSeconds(0.3f);
+        }
+    }
+
+    private void Send(IBossUnderlingController shade, Vector2 direction)
+    {
+        if (shade == null)
+            return;
+        shade.myAnimator.Trigger("Stab");
+        shade.ThrowAt(shade.Object.Position + direction, speed);
+    }
+
+    private void Sound()
+    {
+        if (sfxShot != null)
+            AudioManager.PlaySound(sfxShot);
+    }
+}

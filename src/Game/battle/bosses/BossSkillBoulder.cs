@@ -1,0 +1,103 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Puts a boulder between itself and the ship. It rolls from side to side, and the boss stays behind it; whoever breaks it gets all
+/// of it back as a ring.
+/// </summary>
+public class BossSkillBoulder : BossSkillWithHelpers
+{
+    /// <summary>Shown one by one as it suffers.</summary>
+    private static readonly string[] cracks = ["Figure/crack-1", "Figure/crack-2", "Figure/crack-3"];
+
+    public float heightOfBoulder = 0.9f;
+
+    /// <summary>Half of its way.</summary>
+    public float reach = 1.9f;
+
+    // Units a second.
+    public float boulderMovementSpeed = 1.6f;
+    public float bossChasingBoulderSpeed = 1.9f;
+
+    /// <summary>Seconds.</summary>
+    public float bossChasingBoulderDuration = 3;
+
+    /// <summary>Bullets of the ring, and those more with each phase.</summary>
+    public int ring = 4;
+
+    public int ringOfPhase = 4;
+    public string trigger = "Charge";
+    public AudioClip sfxBoulder;
+
+    private IBossUnderlingController boulder;
+
+    public override IEnumerator Play()
+    {
+        if (boulder == null)
+        {
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
+            yield return boss.Act(trigger);
+            Liberate();
+        }
+        for (float left = bossChasingBoulderDuration; left > 0 && boulder != null; left -= Time.Delta)
+        {
+            var at = boss.Object.Position;
+            float step = bossChasingBoulderSpeed * Time.Delta;
+            boss.Object.Position = at with { X = at.X + Math.Clamp(boulder.Object.Position.X - at.X, -step, step) };
+            yield return null;
+        }
+        yield return boss.WaitForSeconds(0.3f);
+    }
+
+    protected override void Forget(IBossUnderlingController gone)
+    {
+        base.Forget(gone);
+        if (gone != boulder)
+            return;
+        boulder = null;
+        if (boss.state != IEnemyController.State.attack)
+            return;
+        gun.numerOfBulletPerWave = ring + ringOfPhase * boss.phase;
+        gun.dDegree = 360f / gun.numerOfBulletPerWave;
+        gun.Object.Position = gone.Object.Position;
+        gun.SetUpShot();
+    }
+
+    public override void Install(IBossController boss)
+    {
+        base.Install(boss);
+        boulder = null;
+    }
+
+    private void Liberate()
+    {
+        if (sfxBoulder != null)
+            AudioManager.PlaySound(sfxBoulder);
+        boulder = Create(new(boss.Object.Position.X, heightOfBoulder));
+        boulder.callbackOnHit = ShowCracks;
+        ShowCracks(boulder);
+        boulder.Do(Roll(boulder));
+    }
+
+    private IEnumerator Roll(IBossUnderlingController rolling)
+    {
+        float side = rolling.Object.Position.X < 0 ? 1 : -1;
+        for (; ; side = -side)
+        {
+            yield return rolling.MoveAtSpeed(new(side * reach, heightOfBoulder), boulderMovementSpeed);
+            yield return null;
+        }
+    }
+
+    private static void ShowCracks(IBossUnderlingController suffering)
+    {
+        for (int i = 0; i < cracks.Length; i++)
+        {
+            if (suffering.Object.Find(cracks[i]) is { } crack)
+                crack.Active = suffering.ratioCurrentHp < 1 - (i + 1) / (cracks.Length + 1f);
+        }
+    }
+}
