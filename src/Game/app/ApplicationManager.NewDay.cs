@@ -53,18 +53,7 @@ public partial class ApplicationManager
             save.settledDate = save.lastLogedInDate;
         save.daysSinceSettled++;
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
-        save.todayGamePlayCount = save.TimePlayBattleInDay = save.endlessModeRewardData.receivedRewardToday = 0;
-        ResetPlayer(save.playerData);
-        save.luckyWheelData.ResetOnNewDay();
-        save.videoAdData.ResetOnNewDay();
-        save.inventoryData.ResetOnNewDay();
-        save.FreeDailyData.ResetOnNewDay();
-        save.ListDropTokenDailyTracker.Clear();
-        if (save.missionData is { dailyMissionIsOn: true, enableSeasonPass: true })
-            save.missionData.ResetDailyMission(null);
-        save.achievementData.SetValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 0, true);
-        save.achievementData.AddValueToAchievement(AchievementValueType.LoginContinuous, 1);
-        StorageHelper.Instance.ResetOnNewDay();
+        save.ResetOnNewDay();
         SendVipMails(save);
         enableSave = true;
         EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay);
@@ -79,16 +68,6 @@ public partial class ApplicationManager
         while (save.lastLogedInDate < today)
             ApplyNewServerDate(save.lastLogedInDate.AddDays(1));
         save.ValidatePreSeasonPassData();
-    }
-
-    private static void ResetPlayer(PlayerData player)
-    {
-        player.DayActiveCount++;
-        player.usedFreeReviveCount = player.usedFreeReviveSkipRvCount = player.countPopupPremiumForInterstitial = player.interstitialShowOnDay = 0;
-        player.vipData.ResetOnNewDay();
-        if (player.HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk))
-            player.ResetFreeDailyRefreshPerk();
-        TallyHiveController.Instance.SetProperty("active_day", player.DayActiveCountForTallyhive);
     }
 
     private static void SendVipMails(DataManager save)

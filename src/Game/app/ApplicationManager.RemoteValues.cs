@@ -11,7 +11,7 @@ public partial class ApplicationManager
     {
         if (DataManager.Instance is not { } save)
             return;
-        var versions = FirebaseInit.GetValueRemoteConfig<VersionInfoData>(FirebaseRemoteConfigKey.kVersion);
+        var versions = RemoteTables.Read<VersionInfoData>(FirebaseRemoteConfigKey.kVersion);
         save.hasNewVersion = versions is { IsUpdateOffered: true };
         save.hasForceUpdate = versions is { IsUpdateForced: true };
     }
@@ -32,7 +32,7 @@ public partial class ApplicationManager
     {
         while (!FirebaseInit.isRemoteConfigLoaded)
             yield return Wait.RealSeconds(0.1f);
-        DataManager.ContinuousSave = FirebaseInit.IsOn(FirebaseRemoteConfigKey.kContinuousSave);
+        DataManager.ContinuousSave = RemoteTables.IsOn(FirebaseRemoteConfigKey.kContinuousSave);
         CheckNewVersion();
         // The operators' table of levels may be longer.
         DataManager.Instance.playerData.vipData.ValidateData();

@@ -156,6 +156,12 @@ public static class DateTimeUtils
     /// <summary>Seconds until a server time; negative when it is past.</summary>
     public static double RemainSecs(DateTime time) => (time - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds;
 
-    /// <summary>A date as people write it; the minimum date for a text that is none.</summary>
-    public static DateTime Read(string date) => DateTime.TryParse(date, CultureInfo.InvariantCulture, out var read) ? read : DateTime.MinValue;
+    /// <summary>The clock reading that a date names as people write it, whatever the zone of this device; the minimum date for a text that is none.</summary>
+    public static DateTime Read(string date) =>
+        DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var read) ? Reading(read) : DateTime.MinValue;
+
+    /// <summary>The same for texts that must be dates; throws for another.</summary>
+    public static DateTime Parse(string date) => Reading(DateTimeOffset.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal));
+
+    private static DateTime Reading(DateTimeOffset date) => DateTime.SpecifyKind(date.UtcDateTime, DateTimeKind.Unspecified);
 }

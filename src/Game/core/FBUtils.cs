@@ -75,7 +75,9 @@ public static partial class FBUtils
     public static string FormatCurrency(decimal number, string currencySymbol) =>
         currencySymbol + number.ToString(number == decimal.Truncate(number) ? "N0" : "N", CultureInfo.CurrentCulture);
 
-    public static float ParseFloat(string value) => float.Parse(value, CultureInfo.InvariantCulture);
+    /// <summary>0 for a text that is no number.</summary>
+    public static float ParseFloat(string value) =>
+        float.TryParse(value, CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : 0;
 
     public static bool IsValidEmail(string email) => !string.IsNullOrWhiteSpace(email) && EmailForm().IsMatch(email);
 

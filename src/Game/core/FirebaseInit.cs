@@ -38,31 +38,13 @@ public sealed class FirebaseInit
     /// <summary>Where the values come from; to be replaced before the start.</summary>
     public IRemoteConfigSource Source { get; set; } = CDNConfigManager.UseCDNConfig ? new CDNConfigManager() : new RemoteConfigFile();
 
-    /// <summary>A key's value as text; empty for a key without any.</summary>
+    /// <summary>A key's value as text; empty for a key without any. Features read it with <see cref="RemoteTables"/>.</summary>
     public static string GetValueRemoteConfig(string key) =>
         Instance.fetched.TryGetValue(key, out string value) ? value : GetValueRemoteConfigDefault(key);
 
     /// <summary>The built-in value, whatever the operators set.</summary>
     public static string GetValueRemoteConfigDefault(string key) =>
         Instance.changedDefaults.TryGetValue(key, out string value) ? value : builtIn.Value.GetValueOrDefault(key, "");
-
-    /// <summary>
-    /// A key's value as a text, number, list or record. For an empty text, and one that does not fit (it is reported), the built-in value
-    /// serves; where that is empty too, <paramref name="otherwise"/>.
-    /// </summary>
-    public static T GetValueRemoteConfig<T>(string key, T otherwise = default)
-    {
-        string value = GetValueRemoteConfig(key), builtInValue = GetValueRemoteConfigDefault(key);
-        return TryRead(key, value, out T result) || value != builtInValue && TryRead(key, builtInValue, out result) ? result : otherwise;
-    }
-
-    /// <summary>Switches are 1 or 0.</summary>
-    public static bool IsOn(string key) => GetValueRemoteConfig(key) switch
-    {
-        "1" => true,
-        "0" => false,
-        _ => GetValueRemoteConfig<int>(key) == 1,
-    };
 
     /// <summary>For developers: another built-in value in this run.</summary>
     public static void FakeDefaultKey(string key, string value) => Instance.changedDefaults[key] = value;
@@ -86,20 +68,25 @@ public sealed class FirebaseInit
         World.Current.Routines.Start(FetchData());
     }
 
+    /// <summary>Whatever a value holds, the fetch comes to its end: others wait for it.</summary>
+    internal static void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            CrashlyticLogException(error);
+        }
+    }
+
     private static Dictionary<string, string> ReadBuiltIn()
     {
         using var stream = typeof(FirebaseInit).Assembly.GetManifestResourceStream("RemoteDefaults.json")!;
         using var content = new MemoryStream();
         stream.CopyTo(content);
         return RemoteConfigFile.Read(content.ToArray());
-    }
-
-    private static bool TryRead<T>(string key, string value, out T result)
-    {
-        if (value is not T text)
-            return GameJson.TryRead(value, key, out result);
-        result = text;
-        return value != "";
     }
 
     /// <summary>After an update the values of the build before will not do.</summary>
@@ -128,7 +115,7 @@ public sealed class FirebaseInit
         }
         isLoaded = true;
         GameInformation.instance.MergeWithRemote();
-        ApplicationManager.CheckNewVersion();
+        Guard(ApplicationManager.CheckNewVersion);
         EventSystemServiceStatic.DispatchAll(GameConstant.OnFetchRemoteComplete);
         isAnnounced = true;
     }

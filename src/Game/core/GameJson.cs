@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -21,6 +22,7 @@ public static class GameJson
         AllowTrailingCommas = true,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         Converters = { new EnumsByName() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { SaveFormat.KeepWhatIsPresent } },
     };
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
@@ -37,9 +39,10 @@ public static class GameJson
         try
         {
             value = Read<T>(json);
+            SaveFormat.DropMissing(value);
             return value != null;
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or NotSupportedException or InvalidOperationException)
         {
             World.Current.Log.Error($"{name} cannot be read", error);
             return false;

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -26,6 +27,8 @@ public class AppUpdateContentInfoElement
     /// <summary>Seconds that the entry is shown.</summary>
     public long Duration = 604800;
 
+    /// <summary>Only authors can set it.</summary>
+    [JsonIgnore]
     public Template updatePanel;
     public AppUpdateContentInfo.STATUS status = AppUpdateContentInfo.STATUS.LIVE;
 

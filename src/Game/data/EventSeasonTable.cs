@@ -10,7 +10,7 @@ public class EventSeason
     /// <summary>From 1; saves remember it.</summary>
     public int Season;
 
-    // Dates in the server's zone; the end itself is outside.
+    // Days in the server's zone; the last one itself is outside.
     public string timeStart = "";
     public string timeEnd = "";
 
@@ -27,10 +27,10 @@ public class EventSeason
     public int GachaID { get => FireworksID; set => FireworksID = value; }
 
     [JsonIgnore]
-    public DateTime TimeStart => DateTimeUtils.Read(timeStart);
+    public DateTime TimeStart => DateTimeUtils.Read(timeStart).Date;
 
     [JsonIgnore]
-    public DateTime TimeEnd => DateTimeUtils.Read(timeEnd);
+    public DateTime TimeEnd => DateTimeUtils.Read(timeEnd).Date;
 
     public bool Holds(DateTime date) => TimeStart <= date && date < TimeEnd;
 }
@@ -105,12 +105,9 @@ public class EventSeasonTable : DataAsset
         return board.Replace("{ship}", $"{(int)ship}").Replace("{stone}", $"{(int)ItemInfo.ItemIdFromMountType(ship)}");
     }
 
-    /// <summary>Puts the operators' list in force; an empty text and one that cannot be read, which is reported, change nothing.</summary>
-    public void MergeWithRemote(string rawJson)
-    {
-        if (GameJson.TryRead(rawJson, $"The seasons of {this}", out List<EventSeason> seasons))
-            fromOperators = seasons;
-    }
+    /// <summary>Puts the operators' list in force; seasons that never run are left out.</summary>
+    public void MergeWithRemote(string key) =>
+        fromOperators = RemoteTables.Read<List<EventSeason>>(key, []).FindAll(season => season.TimeStart < season.TimeEnd);
 
     private DateTime First => DateTime.Parse(firstStart, CultureInfo.InvariantCulture);
 

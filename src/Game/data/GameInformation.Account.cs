@@ -39,7 +39,7 @@ public partial class GameInformation
         if (!initCardInfoFromFirebase)
         {
             initCardInfoFromFirebase = true;
-            foreach (var numbers in FirebaseInit.GetValueRemoteConfig<List<PremiumCardInfoDiamond>>(FirebaseRemoteConfigKey.kPremiumMonthlyCardDiamondConfig, []))
+            foreach (var numbers in RemoteTables.Read<List<PremiumCardInfoDiamond>>(FirebaseRemoteConfigKey.kPremiumMonthlyCardDiamondConfig, []))
                 Apply(numbers, cards.Find(card => card.CardId == numbers.CardId));
         }
         return cards.Find(card => card.CardId == cardId);
@@ -47,7 +47,7 @@ public partial class GameInformation
 
     /// <summary>The gacha wheel took the place of the shop's chests, except for players from before.</summary>
     public bool IsEnableGachaWheel() =>
-        FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnableGachaWheel) && DataManager.Instance?.isOldUserAndNotApplyGachawheel != true;
+        RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGachaWheel) && DataManager.Instance?.isOldUserAndNotApplyGachawheel != true;
 
     public bool EnableStackChestInShop() => !IsEnableGachaWheel();
 

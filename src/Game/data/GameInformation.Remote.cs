@@ -8,11 +8,11 @@ public partial class GameInformation
     private List<ChapterPackInfo> chapterPackInfosFromRemoteConfig;
 
     /// <summary>Battles without a video after which the premium card is offered; 0 for never.</summary>
-    public int interstitialCountToPopupMonthlyCard => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kInterstitialCountToPopupMonthlyCard);
+    public int interstitialCountToPopupMonthlyCard => RemoteTables.Read<int>(FirebaseRemoteConfigKey.kInterstitialCountToPopupMonthlyCard);
 
     public CheckInternetConfig CheckInternetConfig => RemoteTables.Get<CheckInternetConfig>(FirebaseRemoteConfigKey.kCheckInternetConfig);
 
-    public float EnemyArmourRatioRemote => FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kEnemyArmourRatio) is > 0 and var ratio ? ratio : EnemyArmourRatio;
+    public float EnemyArmourRatioRemote => RemoteTables.Read<int>(FirebaseRemoteConfigKey.kEnemyArmourRatio) is > 0 and var ratio ? ratio : EnemyArmourRatio;
 
     public FBLoginRewardConfig FBLoginRewardConfig => RemoteTables.Get<FBLoginRewardConfig>(FirebaseRemoteConfigKey.kFBLoginReward);
 
@@ -21,24 +21,26 @@ public partial class GameInformation
     /// <summary>Puts the fetched values into the tables; the game asks them only afterwards. Once in a run.</summary>
     public void MergeWithRemote()
     {
-        DOListShip.Instance.SyncWithRemoteCustomInfo(FirebaseInit.GetValueRemoteConfig<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo));
-        if (FirebaseInit.GetValueRemoteConfig<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
+        FirebaseInit.Guard(() => DOListShip.Instance.SyncWithRemoteCustomInfo(RemoteTables.Read<List<ShipCustomInfo>>(FirebaseRemoteConfigKey.kCustomShipInfo)));
+        if (RemoteTables.Read<List<VipLevelInfo>>(FirebaseRemoteConfigKey.kVipLevelInfo) is { Count: > 0 } levels)
             vipInfo.levels = levels;
-        if (FirebaseInit.GetValueRemoteConfig<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
+        if (RemoteTables.Read<DailyShopInfo>(FirebaseRemoteConfigKey.kExchangeInfoSubmarineVolcano) is { } shop)
             mapSubmarineVolcanoInfo.listRewardExchangeInfo = shop;
-        GachaWheelConfig.MergeWithRemote();
-        EventFireworksSeasonConfig.MergeWithRemote(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEventFireworksSeason02));
-        MiniFortuneTreeConfig.MergeWithRemote(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
-        DOOfferEvolveDesign.Instance.MergeWithRemote();
-        DOOfferLevelupDesign.Instance.MergeWithRemote();
+        FirebaseInit.Guard(GachaWheelConfig.MergeWithRemote);
+        FirebaseInit.Guard(() => EventFireworksSeasonConfig.MergeWithRemote(FirebaseRemoteConfigKey.kEventFireworksSeason02));
+        FirebaseInit.Guard(() => MiniFortuneTreeConfig.MergeWithRemote(FirebaseRemoteConfigKey.kMiniFortuneTreeConfig));
+        FirebaseInit.Guard(DOOfferEvolveDesign.Instance.MergeWithRemote);
+        FirebaseInit.Guard(DOOfferLevelupDesign.Instance.MergeWithRemote);
         // One without prices could not say what a revive costs.
-        if (FirebaseInit.GetValueRemoteConfig<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
+        if (RemoteTables.Read<StoryExtraStageInfo>(FirebaseRemoteConfigKey.kStoryExtraStageInfo) is { diamondNeedToRevive.Count: > 0 } extraStages)
             storyExtraStageInfo = extraStages;
-        var news = FirebaseInit.GetValueRemoteConfig<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
+        var news = RemoteTables.Read<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
         appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
+        // The cards' numbers also say how many videos a day are free.
+        FirebaseInit.Guard(() => GetCardInfo(GameConstant.CARD_SUPER_PREMIUM_ID));
     }
 
-    public bool EnableLeagueMeta() => FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnableLeagueMeta);
+    public bool EnableLeagueMeta() => RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableLeagueMeta);
 
     /// <summary>The operators' packs under the products of the built-in ones; without any, those.</summary>
     public List<ChapterPackInfo> GetchapterPackInfos()

@@ -17,5 +17,5 @@ public partial class GameInformation
     public GamePlayAdditionalRewardInfo gamePlayAdditionalRewardInfo => Assets.Load<GamePlayAdditionalRewardInfo>("DataObject/GamePlay/AdditionalReward");
 
     public string GeneralWeigghtRandomSoulStoneRemote =>
-        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGeneralWeightRandomSoulStoneV2, GeneralWeigghtRandomSoulStone);
+        RemoteTables.Read(FirebaseRemoteConfigKey.kGeneralWeightRandomSoulStoneV2, GeneralWeigghtRandomSoulStone);
 }

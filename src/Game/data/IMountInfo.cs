@@ -114,7 +114,7 @@ public class ShipShardCustomData
 
     private sealed class Session
     {
-        public readonly List<ShipShardCustomData> Ships = FirebaseInit.GetValueRemoteConfig<List<ShipShardCustomData>>(FirebaseRemoteConfigKey.kCustomShipShardData, []);
+        public readonly List<ShipShardCustomData> Ships = RemoteTables.Read<List<ShipShardCustomData>>(FirebaseRemoteConfigKey.kCustomShipShardData, []);
     }
 
     /// <summary>Null for a ship with the usual prices.</summary>

@@ -47,7 +47,7 @@ public class DOOfferLevelupDesign : ShipOfferDesign
 
     public void MergeWithRemote()
     {
-        if (FirebaseInit.GetValueRemoteConfig<DOOfferLevelupDesign>(FirebaseRemoteConfigKey.kOfferLevelUpShipDesign) is not { rows.Count: > 0 } remote)
+        if (RemoteTables.Read<DOOfferLevelupDesign>(FirebaseRemoteConfigKey.kOfferLevelUpShipDesign) is not { rows.Count: > 0 } remote)
             return;
         TakeTimes(remote);
         (cooldownBoughtTime, rows) = (remote.cooldownBoughtTime, remote.rows);
@@ -116,7 +116,7 @@ public class DOOfferEvolveDesign : ShipOfferDesign
 
     public void MergeWithRemote()
     {
-        if (FirebaseInit.GetValueRemoteConfig<DOOfferEvolveDesign>(FirebaseRemoteConfigKey.kOfferEvolveShipDesign) is not { offerElements.Count: > 0 } remote)
+        if (RemoteTables.Read<DOOfferEvolveDesign>(FirebaseRemoteConfigKey.kOfferEvolveShipDesign) is not { offerElements.Count: > 0 } remote)
             return;
         TakeTimes(remote);
         (offerElements, shipshardRoundDatas) = (remote.offerElements, remote.shipshardRoundDatas);

@@ -45,21 +45,21 @@ public class ShopInfo : DataAsset
         Take(FirebaseRemoteConfigKey.kFreeEggEquipmentCountdownTime, ref freeEggEquipmentCountdownTime);
         Take(FirebaseRemoteConfigKey.kFreePremiumEggEquipmentCountdownTime, ref freePremiumEggEquipmentCountdownTime);
         Take(FirebaseRemoteConfigKey.kFreePremiumEggDroneCountdownTime, ref freePremiumEggDroneCountdownTime);
-        chestPremiumCountdownAtBeginning = FirebaseInit.IsOn(FirebaseRemoteConfigKey.kShopChestPremiumCoutdownAtBegin);
-        chestCommonCountdownAtBeginning = FirebaseInit.IsOn(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin);
+        chestPremiumCountdownAtBeginning = RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopChestPremiumCoutdownAtBegin);
+        chestCommonCountdownAtBeginning = RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin);
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumDrone, ItemInfo.ItemID.petEgg2);
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumEquipment, ItemInfo.ItemID.equipmentEgg2);
     }
 
     private static void Take(string key, ref int value)
     {
-        if (int.TryParse(FirebaseInit.GetValueRemoteConfig(key), out int remote) && remote >= 0)
+        if (RemoteTables.Read(key, -1) is >= 0 and var remote)
             value = remote;
     }
 
     private void TakePrice(string key, ItemInfo.ItemID egg)
     {
-        if (eggInfos.Find(info => info.itemId == egg) is { } found && int.TryParse(FirebaseInit.GetValueRemoteConfig(key), out int price) && price > 0)
+        if (eggInfos.Find(info => info.itemId == egg) is { } found && RemoteTables.Read<int>(key) is > 0 and var price)
             found.priceInfo.price = price;
     }
 }

@@ -46,9 +46,9 @@ public class VideoAdInfo : DataAsset
 
     public int PiggyStageAdsEarn => Number(FirebaseRemoteConfigKey.kPiggyStageAdsEarn);
 
-    public bool EnablePiggyRV => FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnablePiggyRV);
+    public bool EnablePiggyRV => RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnablePiggyRV);
 
-    public bool EnablePiggyStageRV => FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnablePiggyStageRV);
+    public bool EnablePiggyStageRV => RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnablePiggyStageRV);
 
     public int MaxEarnGoldPerDay => maxEarnGoldPerDay + RewardAdHelper.GetAddGoldTurn;
 
@@ -59,10 +59,10 @@ public class VideoAdInfo : DataAsset
     public int MaxEarnLuckyWheelPerDay => maxEarnLuckyWheelPerDay + RewardAdHelper.GetAddLuckyWheelTurn;
 
     public string goldEarnPerVideoOffsetRemote =>
-        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldEarnPerVideoOffset, goldEarnPerVideoOffset);
+        RemoteTables.Read(FirebaseRemoteConfigKey.kGoldEarnPerVideoOffset, goldEarnPerVideoOffset);
 
     /// <summary>Grows with the story.</summary>
     public int goldEarnedPerVideoFinal => (int)MathF.Floor(OffsetByStage.At(goldEarnPerVideoOffsetRemote, goldEarnPerVideoStageRatio) + goldEarnedPerVideo);
 
-    private static int Number(string key) => FirebaseInit.GetValueRemoteConfig<int>(key);
+    private static int Number(string key) => RemoteTables.Read<int>(key);
 }

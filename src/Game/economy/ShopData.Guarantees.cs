@@ -10,7 +10,7 @@ public partial class ShopData
     public void ValidateGuarantee()
     {
         chestGuaranteeByStarDatas ??= [];
-        foreach (var rule in FirebaseInit.GetValueRemoteConfig<List<ChestGuaranteeByStarData>>(FirebaseRemoteConfigKey.kShopChestGuaranteeByStar, []))
+        foreach (var rule in RemoteTables.Read<List<ChestGuaranteeByStarData>>(FirebaseRemoteConfigKey.kShopChestGuaranteeByStar, []))
         {
             var held = chestGuaranteeByStarDatas.Find(entry => entry.itemID == rule.itemID && entry.star == rule.star && entry.rarity == rule.rarity);
             if (held == null)

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's achievements, and the one door through which everything reports progress to them.</summary>
-public partial class AchievementData
+public partial class AchievementData : IResetOnNewDay
 {
     private static readonly (AchievementValueType Type, int Level)[] shipLevels =
     [
@@ -63,6 +63,12 @@ public partial class AchievementData
             Replace(type, ships.Count(ship => ship.levelEvolution >= stars));
         Replace(AchievementValueType.PombrelMaxSkill, ships.Count(ship => ship.IsMaxAllSkill()));
         Replace(AchievementValueType.UpEquipmentTo12, save.inventoryData.equipments.Count(piece => piece.level >= 12));
+    }
+
+    public void ResetOnNewDay()
+    {
+        SetValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 0, forceUpdate: true);
+        AddValueToAchievement(AchievementValueType.LoginContinuous, 1);
     }
 
     public void AddValueToAchievement(AchievementValueType type, int value) =>

@@ -16,10 +16,6 @@ public partial class DungeonEventData : IEventData
     public void ReCaculateStamina()
     {
     }
-
-    public virtual void CheckWhenLogin()
-    {
-    }
 }
 
 /// <summary>One of the elemental lands.</summary>
@@ -49,9 +45,14 @@ public partial class DungeonEvent_SubmarineVolcano_Data : DungeonEventData
 
     public bool IsEventActive => isStillActive && !IsEventPause;
 
-    public void SaveBeforeReset()
-    {
-    }
+    public override string ReportedAs => "submarine-volcano";
+
+    public override bool IsForgottenAtItsEnd => false;
+
+    /// <summary>A later one must prove its number.</summary>
+    public override bool Continues(WSEventData description) =>
+        string.IsNullOrEmpty(description.eventHash) || description.eventHash != FBUtils.CalculateMD5(description.eventId)
+        || DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId);
 }
 
 public partial class EventExpeditionData : DungeonEventData
@@ -83,6 +84,8 @@ public partial class EventExpeditionData : DungeonEventData
     public static int DroneCounterIndex { get => World.Current.Get<Turns>().Drone; set => World.Current.Get<Turns>().Drone = value; }
 
     public List<EventItemDropConfig> EventDropConfig => [];
+
+    public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;
 
     public ExpeditionEventConfig EventConfig => new();
 }

@@ -17,11 +17,14 @@ public abstract partial class SeasonalEventData : IEventData
 
     public virtual bool IsEventActive => isStillActive && !IsEventPause;
 
+    public override bool IsForgottenAtItsEnd => false;
+
     public void SetOperatingSeason(int season) => _operatingSeason = season;
 
-    public virtual void SaveBeforeReset()
-    {
-    }
+    /// <summary>The id is the number of the season. A later one that the save knows is not taken back.</summary>
+    public override bool Continues(WSEventData description) => eventHash == ApplicationManager.SeasonHash && OperatingSeason >= DataHelper.ReadInt(description.eventId);
+
+    public override void Begin(WSEventData description) => SetOperatingSeason(DataHelper.ReadInt(description.eventId));
 }
 
 public partial class MetaEvent_04_Data : IEventData
@@ -62,6 +65,12 @@ public partial class MetaEvent_20_Data : IEventData
     public MetaEvent_20_Data(WSEventData description) : base(description) { }
 
     public int OperatingSeason => 1;
+
+    public override void Begin(WSEventData description)
+    {
+        DataManager.Instance.playerData.piggyLevelIndex = 0;
+        DataManager.Instance.playerData.listPiggySpent = [];
+    }
 
     public virtual int MaxPiggyLevel => Levels.Count;
 
@@ -133,7 +142,13 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData
 
     public List<EventItemDropConfig> EventDropConfig => RemoteConfig.DropConfig;
 
+    public override string ReportedAs => "fortune-tree";
+
+    public override IEnumerable<EventItemDropConfig> Drops => IsEventUnlocked ? EventDropConfig ?? [] : [];
+
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;
+
+    public override void ValidateData() => ValidateShop();
 
     public void ValidateShop()
     {
@@ -153,6 +168,18 @@ public partial class MetaEvent_FireworksData : SeasonalEventData
 
     /// <summary>The ship that the board features.</summary>
     public IMountInfo.MountType MainMount => RemoteConfig.MainMount;
+
+    public override string ReportedAs => "fireworks";
+
+    public override IEnumerable<EventItemDropConfig> Drops
+    {
+        get
+        {
+            var drops = IsEventUnlocked ? RemoteConfig.DropConfig ?? [] : [];
+            drops.ForEach(drop => drop.limitPerDay = RemoteConfig.DropLimitDaily);
+            return drops;
+        }
+    }
 
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_Fireworks_Value>() ?? RemoteConfig;
 }
@@ -176,10 +203,6 @@ public partial class EventInGame_04_Data : IEventData
     public EventInGame_04_Data() { }
 
     public EventInGame_04_Data(WSEventData description) : base(description) { }
-
-    public void CheckWhenLogin()
-    {
-    }
 }
 
 /// <summary>The events that the next battle takes part in.</summary>

@@ -1,9 +1,7 @@
-using System.Globalization;
-
 namespace Cindertide.Game;
 
 /// <summary>One timed event as the player has it.</summary>
-public partial class IEventData
+public partial class IEventData : IResetOnNewDay
 {
     public enum Type
     {
@@ -84,6 +82,36 @@ public partial class IEventData
     /// <summary>Within three days, or over already.</summary>
     public virtual bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
 
+    /// <summary>Under which name it is reported while it runs; null for events that are not.</summary>
+    public virtual string ReportedAs => null;
+
+    /// <summary>A record that stays when its time is over keeps what the player left, for the next season.</summary>
+    public virtual bool IsForgottenAtItsEnd => true;
+
+    /// <summary>What enemies drop for it.</summary>
+    public virtual IEnumerable<EventItemDropConfig> Drops => [];
+
+    /// <summary>Whether the player's progress goes on under this description. Another occurrence begins anew.</summary>
+    public virtual bool Continues(WSEventData description) => eventId == description.eventId;
+
+    /// <summary>The first time that an occurrence is met.</summary>
+    public virtual void Begin(WSEventData description)
+    {
+    }
+
+    /// <summary>The time of a lasting record is over, or another season takes its place.</summary>
+    public virtual void SaveBeforeReset()
+    {
+    }
+
+    public virtual void CheckWhenLogin()
+    {
+    }
+
+    public virtual void ResetOnNewDay()
+    {
+    }
+
     /// <summary>Takes a description. The player's progress stays.</summary>
     public virtual void InitData(WSEventData description)
     {
@@ -111,6 +139,5 @@ public partial class IEventData
     protected T ReadData<T>() where T : class => GameJson.TryRead(jSonData, $"The event {myType} {eventId}", out T settings) ? settings : null;
 
     /// <summary>The clock reading that the text names, whatever the zone of this device.</summary>
-    protected virtual DateTime ReadTime(string text) =>
-        DateTime.SpecifyKind(DateTimeOffset.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).UtcDateTime, DateTimeKind.Unspecified);
+    protected virtual DateTime ReadTime(string text) => DateTimeUtils.Parse(text);
 }

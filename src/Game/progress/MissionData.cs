@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// The player's missions, and the one door through which everything reports progress to them: say what was done with
 /// <see cref="AddValueToOrderedMission"/>, whether or not a mission asks for it.
 /// </summary>
-public partial class MissionData
+public partial class MissionData : IResetOnNewDay
 {
     private const int mostVisibleStarterMissions = 3;
 
@@ -139,6 +139,12 @@ public partial class MissionData
         currentDailyMissionDate = DateTimeHelper.Instance.GetTimeNow();
         onFinished?.Invoke();
         DataManager.Save(true, false);
+    }
+
+    public void ResetOnNewDay()
+    {
+        if (dailyMissionIsOn && enableSeasonPass)
+            ResetDailyMission(null);
     }
 
     /// <summary>Null for one that does not exist, or does not yet for this player.</summary>

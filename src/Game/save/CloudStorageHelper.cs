@@ -44,7 +44,7 @@ public static class CloudStorageHelper
     /// <summary>Sends the save files as they are, for a support ticket, unless the operators want none.</summary>
     public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished)
     {
-        if (FirebaseInit.IsOn(FirebaseRemoteConfigKey.kStackTraceErrorSave))
+        if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kStackTraceErrorSave))
             Upload($"BugReport/User/{folder}/{fileName}", File.ReadAllBytes(filePath), finished);
         else
             finished?.Invoke(false);

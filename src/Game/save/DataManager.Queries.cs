@@ -1,3 +1,4 @@
+using System.Reflection;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -5,6 +6,9 @@ namespace Cindertide.Game;
 // Questions and small updates that reach across the sections.
 public partial class DataManager
 {
+    private static readonly FieldInfo[] sections =
+        [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => typeof(IResetOnNewDay).IsAssignableFrom(field.FieldType))];
+
     /// <summary>Whether any ship wears the piece, owned or not.</summary>
     public bool isEquipmentUsed(EquipmentItemData equipment) => isEquipmentUsed(equipment, out _);
 
@@ -23,6 +27,18 @@ public partial class DataManager
     public bool IsPurchaseAnyFromVersion(string versionCode) =>
         playerData.listPurchasedIAP?.Exists(purchase => !string.IsNullOrEmpty(purchase.version)
             && (purchase.version == versionCode || VersionInfoData.IsNewerThan(purchase.version, versionCode))) ?? false;
+
+    /// <summary>Everything that a day limits begins anew: each section knows what that is.</summary>
+    public void ResetOnNewDay()
+    {
+        todayGamePlayCount = TimePlayBattleInDay = 0;
+        ListDropTokenDailyTracker.Clear();
+        // Called for their set-up: a section that nobody asked for yet would miss the day's gifts.
+        _ = (luckyWheelData, videoAdData, inventoryData, FreeDailyData, achievementData);
+        foreach (var section in sections)
+            (section.GetValue(this) as IResetOnNewDay)?.ResetOnNewDay();
+        StorageHelper.Instance.ResetOnNewDay();
+    }
 
     /// <summary>The story has gone on to a new map.</summary>
     public void OnIncreaseMap()

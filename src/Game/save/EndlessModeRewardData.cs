@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The gift box of the endless mode.</summary>
-public class EndlessModeRewardData
+public class EndlessModeRewardData : IResetOnNewDay
 {
     public int receivedRewardToday;
     public int limitPoint;
@@ -26,6 +26,8 @@ public class EndlessModeRewardData
         rewardAvailableTimeLeft = reply.rewardAvailableTimeLeft;
         rewards = reply.rewards;
     }
+
+    public void ResetOnNewDay() => receivedRewardToday = 0;
 
     public InventoryData inventoryData => DataManager.Instance.inventoryData;
 }

@@ -10,7 +10,7 @@ public enum FreeDailyType
 }
 
 /// <summary>What the player can still use for free today.</summary>
-public class FreeDailyData
+public class FreeDailyData : IResetOnNewDay
 {
     public List<RowFreeDailyData> lists = [];
 
@@ -23,7 +23,7 @@ public class FreeDailyData
     /// <summary>Takes the operators' allowances. With a text that cannot be read, yesterday's rows stay and the new day goes on.</summary>
     public void ResetOnNewDay()
     {
-        if (FirebaseInit.GetValueRemoteConfig<FreeDailyData>(FirebaseRemoteConfigKey.kFreeDailyData) is { lists: { } rows })
+        if (RemoteTables.Read<FreeDailyData>(FirebaseRemoteConfigKey.kFreeDailyData) is { lists: { } rows })
             lists = rows;
         DataManager.ContinuousSave = true;
     }

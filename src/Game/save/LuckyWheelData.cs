@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Cindertide.Game;
 
 /// <summary>The daily wheel as it stands for the player.</summary>
-public class LuckyWheelData
+public class LuckyWheelData : IResetOnNewDay
 {
     public int spinLeft;
 

@@ -94,7 +94,7 @@ public partial class MountData
                 if (!ReferenceEquals(text, newText))
                 {
                     text = newText;
-                    var remote = FirebaseInit.GetValueRemoteConfig<List<float>>(FirebaseRemoteConfigKey.kShipGrowthValue, []);
+                    var remote = RemoteTables.Read<List<float>>(FirebaseRemoteConfigKey.kShipGrowthValue, []);
                     table = remote.Count >= _growthValue.Length ? remote : _growthValue;
                 }
                 return table;

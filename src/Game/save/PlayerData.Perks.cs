@@ -3,6 +3,16 @@ namespace Cindertide.Game;
 // What the season pass gives for as long as it runs.
 public partial class PlayerData
 {
+    public void ResetOnNewDay()
+    {
+        DayActiveCount++;
+        usedFreeReviveCount = usedFreeReviveSkipRvCount = countPopupPremiumForInterstitial = interstitialShowOnDay = 0;
+        vipData.ResetOnNewDay();
+        if (HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk))
+            ResetFreeDailyRefreshPerk();
+        TallyHiveController.Instance.SetProperty("active_day", DayActiveCountForTallyhive);
+    }
+
     public bool GetBonusRevive => hasReviveSeasonPerk;
 
     /// <summary>As a fraction of the gold collected.</summary>

@@ -98,6 +98,14 @@ public static class SaveFormat
                 type.Properties.Add(property);
             }
         }
+        KeepWhatIsPresent(type);
+    }
+
+    /// <summary>What a text leaves empty stays as construction made it.</summary>
+    internal static void KeepWhatIsPresent(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object)
+            return;
         foreach (var property in type.Properties)
         {
             if (!property.PropertyType.IsValueType && property.Set is { } set)
@@ -105,19 +113,23 @@ public static class SaveFormat
         }
     }
 
-    /// <summary>Records that are missing from a list leave no gap either; missing texts do.</summary>
+    /// <summary>Records that are missing from a list leave no gap; missing texts do.</summary>
+    internal static void DropMissing(object value)
+    {
+        if (value is not IList { IsFixedSize: false } list || value is List<string>)
+            return;
+        for (int i = list.Count - 1; i >= 0; i--)
+        {
+            if (list[i] == null)
+                list.RemoveAt(i);
+        }
+    }
+
     private static void SetPresent(Action<object, object> set, object record, object value)
     {
         if (value == null)
             return;
-        if (value is IList { IsFixedSize: false } list and not List<string>)
-        {
-            for (int i = list.Count - 1; i >= 0; i--)
-            {
-                if (list[i] == null)
-                    list.RemoveAt(i);
-            }
-        }
+        DropMissing(value);
         set(record, value);
     }
 

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>How many rewarded videos of each kind were watched today, and when the next ones are due.</summary>
-public class VideoAdData
+public class VideoAdData : IResetOnNewDay
 {
     private bool isInitFirstTime;
     public int destroyedEggCount;
@@ -34,7 +34,7 @@ public class VideoAdData
     private static VideoAdInfo Info => GameInformation.instance.videoAdInfo;
 
     /// <summary>Seconds that a new player waits for the first videos.</summary>
-    private static int FirstDelay => FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kDelayFirstViewReward, 120);
+    private static int FirstDelay => RemoteTables.Read(FirebaseRemoteConfigKey.kDelayFirstViewReward, 120);
 
     public void InitData()
     {

@@ -38,7 +38,7 @@ public sealed class RemoteConfigTests : IDisposable
         Assert.True(FirebaseInit.isFirebaseInitialized && FirebaseInit.isRemoteConfigLoaded && FirebaseInit.isRemoteConfigLoaded2);
         Assert.Equal("0", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kMonsterHpBar));
         Assert.Equal("1", FirebaseInit.GetValueRemoteConfigDefault(FirebaseRemoteConfigKey.kMonsterHpBar));
-        Assert.Equal([0, 7], FirebaseInit.GetValueRemoteConfig<int[]>(FirebaseRemoteConfigKey.kShipGrowthValue));
+        Assert.Equal([0, 7], RemoteTables.Read<int[]>(FirebaseRemoteConfigKey.kShipGrowthValue));
         Assert.Equal("30", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyArmourRatio));
         Assert.Equal("7042016", world.Get<SettingsStore>().GetText("LAST_FETCHED_REMOTE_CONFIG_VERSION"));
     }
@@ -66,7 +66,7 @@ public sealed class RemoteConfigTests : IDisposable
     public void ABadValueIsReportedAndTheBuiltInOneServes(string remote, int armour, int errors)
     {
         Fetch($$"""{ "enemyArmourRatio": {{remote}} }""");
-        Assert.Equal(armour, FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kEnemyArmourRatio, otherwise: -1));
+        Assert.Equal(armour, RemoteTables.Read(FirebaseRemoteConfigKey.kEnemyArmourRatio, otherwise: -1));
         Assert.Equal(errors, world.Log.Errors.Count);
     }
 

@@ -28,13 +28,19 @@ public sealed class SeasonTests : IDisposable
     public void TheOperatorsListReplacesTheRule()
     {
         var table = GameInformation.instance.MiniFortuneTreeConfig;
-        table.MergeWithRemote("""[{ "Season": 7, "TreeID": 3, "timeStart": "2024-05-01", "timeEnd": "2024-05-10" }, { "Season": 8, "TreeID": 4, "timeStart": "2024-05-10", "timeEnd": "2024-05-20" }]""");
+        Merge("""[{ "Season": 7, "TreeID": 3, "timeStart": "2024-05-01", "timeEnd": "2024-05-10" }, { "Season": 8, "TreeID": 4, "timeStart": "2024-05-10", "timeEnd": "2024-05-20" }]""");
         Assert.Equal(8, table.GetSeasonConfigIn(new(2024, 5, 10)).Season);
         Assert.Equal(7, table.GetSeasonConfigIn(new(2024, 5, 9, 23, 59, 0)).Season);
         Assert.Null(table.GetSeasonConfigIn(new(2024, 5, 25)));
         FirebaseInit.FakeDefaultKey("InternalTreeConfig_03", "{}");
         Assert.Equal("{}", table.GetSeasonTreeConfig(7));
-        table.MergeWithRemote("broken");
-        Assert.NotNull(table.GetSeason(7));
+        Merge("broken");
+        Assert.Equal(1, table.GetSeason(1).Season);
+
+        void Merge(string json)
+        {
+            FirebaseInit.FakeDefaultKey("seasons", json);
+            table.MergeWithRemote("seasons");
+        }
     }
 }

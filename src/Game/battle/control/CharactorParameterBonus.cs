@@ -1,3 +1,4 @@
+using System.Reflection;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,11 +9,20 @@ namespace Cindertide.Game;
 /// </summary>
 public class CharactorParameterBonus
 {
+    /// <summary>What pickups and consumables gave for the whole battle.</summary>
+    [AttributeUsage(AttributeTargets.Field)]
+    private sealed class LastsAttribute : Attribute;
+
+    private static readonly FieldInfo[] passing =
+        [.. typeof(CharactorParameterBonus).GetFields().Where(field => field.FieldType == typeof(float) && !field.IsDefined(typeof(LastsAttribute)))];
+
+    private static readonly object nothing = 0f;
+
     public float percentDamageBonus;
     public float criticalChanceBonus;
     public float percentCriticalDamageBonus;
     public float percentAtkSpeedBonus;
-    public float percentDamageBonusFromPowerUp;
+    [Lasts] public float percentDamageBonusFromPowerUp;
     public float criticalChanceBonusWhenShootMiss;
     public float criticalChanceBonusWhenFightBoss;
     public float percentDamageBonusWhenFightBoss;
@@ -38,8 +48,8 @@ public class CharactorParameterBonus
     public float percentDamageBonusAfterUsingSpecialSkill;
     public float criticalChanceBonusAfterUsingSpecialSkill;
     public float percentAtkSpeedBonusAfterUsingSpecialSkill;
-    public float percentDamageBonusAtFirstHit;
-    public float criticalChanceBonusAtFirstHit;
+    [Lasts] public float percentDamageBonusAtFirstHit;
+    [Lasts] public float criticalChanceBonusAtFirstHit;
     public float percentDamageBonusAfterThreeTimesShot;
     public float criticalChanceBonusAfterThreeTimesShot;
     public float percentGoldCollectedBonus;
@@ -55,9 +65,9 @@ public class CharactorParameterBonus
     public float criticalChanceBonusVsWaterMonster;
     public float criticalChanceBonusVsWoodMonster;
     public float percentIncreaseChangeToDropSpecialSkillPowerUp;
-    public float percentTimeUseDoubleScoreBonus;
-    public float percentTimeUseAtkPowerUpBonus;
-    public float percentDamageSpecialSkillBonus;
+    [Lasts] public float percentTimeUseDoubleScoreBonus;
+    [Lasts] public float percentTimeUseAtkPowerUpBonus;
+    [Lasts] public float percentDamageSpecialSkillBonus;
     public SkillComboStrikeValueLevelDetail comboStrikeValueDetail;
     public SkillBloodThirstyValueDetail bloodThirstyValueDetail;
     public SkillBerserkValueLevelDetail berserkValueDetail;
@@ -91,7 +101,7 @@ public class CharactorParameterBonus
 
     // For the estimate of power only.
     public List<SpecialBonus> specialBonus = [];
-    public float bonusDps;
+    [Lasts] public float bonusDps;
 
     public CharactorParameterBonus() => ResetData();
 
@@ -133,35 +143,12 @@ public class CharactorParameterBonus
         percentAtkSpeedBonus + berserkValueDetail.percentAtkSpeedBonus / 3 + percentAtkSpeedBonusAfterUsingSpecialSkill / 2
         + percentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill / 3 + percentAtkSpeedBonusWhenBeBleeding / 3;
 
-    /// <summary>Back to nothing, but for what pickups and consumables gave for the whole battle.</summary>
+    /// <summary>Back to nothing, but for what lasts.</summary>
     public void ResetData()
     {
-        percentDamageBonus = criticalChanceBonus = percentCriticalDamageBonus = percentAtkSpeedBonus = 0;
-        criticalChanceBonusWhenShootMiss = criticalChanceBonusWhenFightBoss = percentDamageBonusWhenFightBoss = 0;
-        percentDamageBonusWhenEnemyClose = criticalChanceBonusWhenEnemyClose = percentDamageBonusWhenEnemyIsUnbenefitcal = 0;
-        percentDamageBonusWhenEnemyIsWeak = percentDamageBonusWhenEnemyHasElementalAbuse = 0;
-        percentDamageBonusToNextTarget = criticalChanceBonusToNextTarget = criticalBonusWhenMountStandStill = 0;
-        percentStatusEffectAppearBonus = percentStatusEffectAppearBonusWhenMissBefore = percentStatusEffectTimeBonus = 0;
-        killIfPercentHpOfEnemyRemain = percentGetDoubleCoinFromMonster = percentDecreaseSpecialSkillCountdown = 0;
-        percentDamageBonusWhenHaveManyEnemiesInScreen = percentDamageBonusWhenBeSurrounded = percentAtkSpeedBonusWhenBeBleeding = 0;
-        percentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill = criticalChanceBonusInTheMomentAfterUsingSpecialSkill = 0;
-        percentDamageBonusAfterUsingSpecialSkill = criticalChanceBonusAfterUsingSpecialSkill = percentAtkSpeedBonusAfterUsingSpecialSkill = 0;
-        percentDamageBonusAfterThreeTimesShot = criticalChanceBonusAfterThreeTimesShot = 0;
-        percentGoldCollectedBonus = percentScoreCollectedBonus = damageBonus = 0;
-        percentDamageBonusVsFireMonster = percentDamageBonusVsWaterMonster = percentDamageBonusVsWoodMonster = 0;
-        criticalChanceBonusVsFireMonster = criticalChanceBonusVsWaterMonster = criticalChanceBonusVsWoodMonster = 0;
-        percentIncreaseChangeToDropSpecialSkillPowerUp = percentValueDropEggEarly = percentDecreaseMagicalChestCountdown = 0;
-        percentCriticalDamageBonusFireMonster = percentCriticalDamageBonusWaterMonster = percentCriticalDamageBonusWoodMonster = 0;
-
-        _tmpTotalPercentStatusEffectAppearBonusWhenMissBefore = _tmpTotalCriticalChanceBonusWhenShootMiss = 0;
-        _tmpTotalCriticalChanceBonusWhenFightBoss = _tmpTotalPercentDamageBonusWhenFightBoss = _tmpTotalCriticalBonusWhenMountStandStill = 0;
-        _tmpTotalPercentDamageBonusWhenHaveManyEnemiesInScreen = _tmpTotalPercentDamageBonusWhenBeSurrounded = 0;
-        _tmpPercentAtkSpeedBonusInTheMomentAfterUsingSpecialSkill = _tmpTotalCriticalChanceBonusInTheMomentAfterUsingSpecialSkill = 0;
-        _tmpTotalPercentDamageBonusAfterUsingSpecialSkill = _tmpTotalCriticalChanceBonusAfterUsingSpecialSkill = 0;
-        _tmpTotalPercentAtkSpeedBonusAfterUsingSpecialSkill = _tmpTotalPercentAtkSpeedBonusWhenBeBleeding = 0;
-        _tmpTotalPercentDamageBonusAfterThreeTimesShot = _tmpTotalCriticalChanceBonusAfterThreeTimesShot = 0;
+        foreach (var number in passing)
+            number.SetValue(this, nothing);
         _tmpCheckFightingBoss = false;
-
         comboStrikeValueDetail = new();
         bloodThirstyValueDetail = new();
         berserkValueDetail = new();

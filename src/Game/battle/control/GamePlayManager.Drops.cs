@@ -22,7 +22,7 @@ public partial class GamePlayManager
     /// <summary>A kill is worth less the more points the player has.</summary>
     public float GetScoreOffset(float totalScore)
     {
-        scoreOffsets ??= [.. FirebaseInit.GetValueRemoteConfig<Dictionary<long, float>>(FirebaseRemoteConfigKey.kBattleOffsetScore, []).OrderBy(pair => pair.Key)];
+        scoreOffsets ??= [.. RemoteTables.Read<Dictionary<long, float>>(FirebaseRemoteConfigKey.kBattleOffsetScore, []).OrderBy(pair => pair.Key)];
         foreach (var (threshold, factor) in scoreOffsets)
         {
             if (threshold > totalScore)

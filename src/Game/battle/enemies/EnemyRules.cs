@@ -12,8 +12,7 @@ public sealed class EnemyRules
     public bool HasRichExplosions { get; } = Number(FirebaseRemoteConfigKey.kMonsterExplosion) == 1;
 
     /// <summary>Of monsters' drops; more than a certain drop means more of them.</summary>
-    public float GoldDropMultiplier { get; } =
-        float.TryParse(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldDropMultiplier), CultureInfo.InvariantCulture, out float multiplier) ? multiplier : 1;
+    public float GoldDropMultiplier { get; } = RemoteTables.Read(FirebaseRemoteConfigKey.kGoldDropMultiplier, 1f);
 
     /// <summary>Too small for a bar.</summary>
     public HashSet<IEnemyController.TypeEnemy> TypesWithoutBar { get; } =
@@ -22,8 +21,7 @@ public sealed class EnemyRules
             .Where(type => type != default)];
 
     /// <summary>A text that is no number counts as the built-in value.</summary>
-    private static int Number(string key) =>
-        int.TryParse(FirebaseInit.GetValueRemoteConfig(key), CultureInfo.InvariantCulture, out int number) ? number : 1;
+    private static int Number(string key) => RemoteTables.Read(key, 1);
 }
 
 /// <summary>Each season of the league favours the enemies of one element.</summary>

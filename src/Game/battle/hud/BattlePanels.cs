@@ -178,7 +178,7 @@ public class PanelAskForReviveController : HudPart
     protected override void OnCreated()
     {
         base.OnCreated();
-        timeToDecide = MathF.Max(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
+        timeToDecide = MathF.Max(RemoteTables.Read(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
         countTimeRevive = Rules.Times;
     }
 

@@ -86,7 +86,7 @@ public class ButtonSkillController : BattleButton
             return;
         isInstalled = true;
         timeDelay = Battle.currentGamePlayInfo.timeCoolDownSpecialSkill;
-        stackSize = Math.Clamp(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kNumStackSpecialSkill, 3), 1, stackMarks.Count);
+        stackSize = Math.Clamp(RemoteTables.Read(FirebaseRemoteConfigKey.kNumStackSpecialSkill, 3), 1, stackMarks.Count);
         totalQuantitySpecialSkillPotion = numSpecialSkillPotion;
         SetMana(0);
         ShowStack();

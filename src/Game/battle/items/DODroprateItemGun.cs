@@ -12,7 +12,7 @@ public class DODroprateItemGun : DataAsset
 
     /// <summary>The gun that new players are given.</summary>
     public Template ItemGunTutorial =>
-        itemGunTutorial ??= listDropRatePerGunLevel[0].GetItemGunDrop(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kTutorialGunType, 0));
+        itemGunTutorial ??= listDropRatePerGunLevel[0].GetItemGunDrop(RemoteTables.Read(FirebaseRemoteConfigKey.kTutorialGunType, 0));
 
     /// <summary>The level counts from 1.</summary>
     public Template GetItemDrop(int currentIndexGun, int gunLevel) =>

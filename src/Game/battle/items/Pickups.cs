@@ -41,7 +41,7 @@ public class ItemGoldController : ItemController
 
     private sealed class CoinFall
     {
-        public float Gravity { get; } = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGoldGravity, 0.8f);
+        public float Gravity { get; } = RemoteTables.Read(FirebaseRemoteConfigKey.kGoldGravity, 0.8f);
     }
 }
 

@@ -16,7 +16,7 @@ public abstract class EventMapModeInfo : LimitedModeInfo
     {
         if (myMapDetail == null)
             return base.GetWaveHpLevelInWaveManager(indexWave, totalTeamPower);
-        float ofOperators = FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kSubmarineVolcanoModeInfoCoefficient, 0);
+        float ofOperators = RemoteTables.Read(FirebaseRemoteConfigKey.kSubmarineVolcanoModeInfoCoefficient, 0);
         return endlessHpLevel.At(indexWave, totalTeamPower, GamePlayManager.instance?.Mount?.CurrentLevelGun ?? 0, ofOperators);
     }
 }

@@ -34,7 +34,7 @@ public partial class IMountController
         }
         else
         {
-            if (FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kIncreaseLvlDiffGun, 1) == 1)
+            if (RemoteTables.Read(FirebaseRemoteConfigKey.kIncreaseLvlDiffGun, 1) == 1)
             {
                 foreach (var gun in listGunController)
                 {

@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 public static class WaveRules
 {
     /// <summary>Waves of up to three formations by appearance rates, and sequences. Otherwise as many as the wave has room for.</summary>
-    public static bool UseLvlDesignAug23 => FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLevelDesignAug23, 1) == 1;
+    public static bool UseLvlDesignAug23 => RemoteTables.Read(FirebaseRemoteConfigKey.kLevelDesignAug23, 1) == 1;
 
     /// <summary>From this map of the story on formations are mixed.</summary>
-    public static int StageUnlockMixedWave => FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kStageUnlockMixedWave, 10);
+    public static int StageUnlockMixedWave => RemoteTables.Read(FirebaseRemoteConfigKey.kStageUnlockMixedWave, 10);
 }
 
 /// <summary>Draws a stage's waves from the formations of its monster types.</summary>

@@ -39,7 +39,7 @@ public class DailyBattleGiftBoxInfo
 
     public string poolSoulStoneWeightedRemote => Remote != null ? Remote.poolSoulStoneWeighted : poolSoulStoneWeighted;
 
-    private static CustomDailyBattleGiftBoxInfo Remote => FirebaseInit.GetValueRemoteConfig<CustomDailyBattleGiftBoxInfo>(FirebaseRemoteConfigKey.kCustomDailyBattleGiftBoxInfo);
+    private static CustomDailyBattleGiftBoxInfo Remote => RemoteTables.Read<CustomDailyBattleGiftBoxInfo>(FirebaseRemoteConfigKey.kCustomDailyBattleGiftBoxInfo);
 
     public List<WSRewardData> GenerateRewards()
     {
@@ -93,7 +93,7 @@ public class GamePlayAdditionalRewardInfo : DataAsset
     public int percentToHave2Reward;
 
     public string GamePlayAdditionalRewardInfoOffset =>
-        FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoOffset, offset);
+        RemoteTables.Read(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoOffset, offset);
 
     public RandomValue GoldRangeRemote =>
         FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kGamePlayAdditionalRewardInfoGoldRange).Split(':') is [var min, var max, ..]

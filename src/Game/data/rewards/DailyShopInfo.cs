@@ -26,7 +26,7 @@ public class DailyShopInfo : DataAsset
     public List<ItemDailyShopInfo> myPoolPetShard { get => petShards ??= ChestCatalogue.DroneShardPool(); set => petShards = value; }
 
     public int RemoteRefreshByDiamond =>
-        FirebaseInit.GetValueRemoteConfig<int>(FirebaseRemoteConfigKey.kLimitRefreshDailyShop) is var limit && limit != -1 ? limit : maxRefreshByDiamond;
+        RemoteTables.Read<int>(FirebaseRemoteConfigKey.kLimitRefreshDailyShop) is var limit && limit != -1 ? limit : maxRefreshByDiamond;
 
     /// <summary>
     /// One item among the listed places of a pool, without a quantity; the place is taken out of the list. Null when

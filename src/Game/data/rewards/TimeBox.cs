@@ -37,12 +37,11 @@ public class DOTimeBoxConfig : DataAsset
     public const string PATH_FILE = "DataObject/DOTimeBoxConfig";
 
     public TimeBoxConfig defaultDesign = new();
-    private TimeBoxConfig remoteConfigDesign;
 
     public static DOTimeBoxConfig Instance => Assets.Load<DOTimeBoxConfig>(PATH_FILE);
 
-    /// <summary>The remote design once there is one, for the rest of the run; else the built-in one.</summary>
-    public TimeBoxConfig GetConfig() => remoteConfigDesign ??= FirebaseInit.GetValueRemoteConfig<TimeBoxConfig>(FirebaseRemoteConfigKey.kTimeBoxConfig) ?? defaultDesign;
+    /// <summary>The operators' design, if there is one; else the built-in one.</summary>
+    public TimeBoxConfig GetConfig() => RemoteTables.Get(FirebaseRemoteConfigKey.kTimeBoxConfig, defaultDesign);
 }
 
 /// <summary>What one kind of egg or box gives: one reward from each pool.</summary>

@@ -53,7 +53,7 @@ public sealed class PopupInfoShipShardChestController : IPopupController
 
     private void UpdateGuaranteeText()
     {
-        bool isOn = FirebaseInit.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeEvent01ShipShardChest);
+        bool isOn = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeEvent01ShipShardChest);
         var lines = isOn && chest != default
             ? DataManager.Instance.shopData.GetGuaranteeData(chest).Select(entry => $"{Terms.Get("Item/GuaranteeRarity")} <color=#FFDC00>{entry.currentCounter} / {entry.openNeed}</color>")
             : [];

@@ -1,0 +1,89 @@
+namespace Cindertide.Game;
+
+/// <summary>Where the save keeps the record of a timed event, and how one is made.</summary>
+internal abstract class EventRow(IEventData.Type type, EventList list)
+{
+    public IEventData.Type Type => type;
+
+    public EventList List => list;
+
+    /// <summary>Null while there is none.</summary>
+    public abstract IEventData RecordIn(DataManager save);
+
+    protected abstract void Put(DataManager save, IEventData record);
+
+    protected abstract IEventData Make(WSEventData description);
+
+    public void Take(DataManager save, WSEventData description)
+    {
+        var record = RecordIn(save);
+        if (record != null && !IsForThisBuild(description))
+        {
+            record.IsEventPause = true;
+            return;
+        }
+        if (record != null && record.Continues(description))
+        {
+            record.InitData(description);
+        }
+        else
+        {
+            record?.SaveBeforeReset();
+            record = Make(description);
+            record.myType = type;
+            record.Begin(description);
+            Put(save, record);
+        }
+        record.ValidateData();
+    }
+
+    public void CheckEnd(DataManager save)
+    {
+        if (RecordIn(save) is not { } record || record is { hasStarted: true, isStillActive: true })
+            return;
+        if (record.IsForgottenAtItsEnd)
+            Put(save, null);
+        else
+            record.SaveBeforeReset();
+    }
+
+    private static bool IsForThisBuild(WSEventData description) =>
+        ApplicationManager.VersionCodeAsInt is var version && version >= description.fromVersion && !(description.excludeVersion?.Contains(version) ?? false);
+}
+
+/// <summary>Where screens and battles look for an event.</summary>
+internal enum EventList
+{
+    None,
+    Meta,
+    InGame,
+    Dungeon,
+}
+
+/// <summary>An event with a field of its own.</summary>
+internal sealed class EventRow<T>(IEventData.Type type, EventList list, EventRow<T>.Place place, Func<WSEventData, T> make) : EventRow(type, list) where T : IEventData
+{
+    public delegate ref T Place(DataManager save);
+
+    public override IEventData RecordIn(DataManager save) => place(save);
+
+    protected override void Put(DataManager save, IEventData record) => place(save) = (T)record;
+
+    protected override IEventData Make(WSEventData description) => make(description);
+}
+
+/// <summary>The piggy banks that fill with battles stand in one list.</summary>
+internal sealed class PiggyBankRow(IEventData.Type type) : EventRow(type, EventList.None)
+{
+    public override IEventData RecordIn(DataManager save) => save.metaEvent_PiggyBankStages?.Find(stage => stage.myType == Type);
+
+    protected override void Put(DataManager save, IEventData record)
+    {
+        var stages = save.metaEvent_PiggyBankStages ??= [];
+        stages.RemoveAll(stage => stage.myType == Type);
+        if (record != null)
+            stages.Add((MetaEvent_PiggyBank_Stage)record);
+    }
+
+    protected override IEventData Make(WSEventData description) => new MetaEvent_PiggyBank_Stage(description);
+}
