@@ -71,7 +71,11 @@ public sealed class AssetCheck
             foreach (string path in assets.PathsIn(type))
             {
                 Count++;
-                Try(path, () => assets.Load(type, path));
+                Try(path, () =>
+                {
+                    if (assets.Load(type, path) is DataAsset data)
+                        problems.UnionWith(data.Problems().Select(problem => $"{path}: {problem}"));
+                });
             }
         }
     }

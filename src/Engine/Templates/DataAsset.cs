@@ -15,6 +15,9 @@ public abstract class DataAsset
 
     public override string ToString() => AssetPath == "" ? GetType().Name : AssetPath;
 
+    /// <summary>What its author must mend though every field is of the right kind. The check of all assets lists it.</summary>
+    public virtual IEnumerable<string> Problems() => [];
+
     /// <summary>Once, when all fields are filled.</summary>
     protected internal virtual void OnLoaded() { }
 }

@@ -156,6 +156,10 @@ public static class DateTimeUtils
     /// <summary>Seconds until a server time; negative when it is past.</summary>
     public static double RemainSecs(DateTime time) => (time - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds;
 
+    /// <summary>Stops at the ends of the calendar: a damaged save can hold any date.</summary>
+    public static DateTime AddSafely(this DateTime date, double seconds) =>
+        seconds > (DateTime.MaxValue - date).TotalSeconds ? DateTime.MaxValue : seconds < (DateTime.MinValue - date).TotalSeconds ? DateTime.MinValue : date.AddSeconds(seconds);
+
     /// <summary>The clock reading that a date names as people write it, whatever the zone of this device; the minimum date for a text that is none.</summary>
     public static DateTime Read(string date) =>
         DateTimeOffset.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var read) ? Reading(read) : DateTime.MinValue;

@@ -22,6 +22,7 @@ public sealed class QvMobileNotification
     private const float toastTime = 3;
 
     private readonly List<ScheduledNotification> pending = [];
+    private Routine showing;
     private int lastId;
 
     public static QvMobileNotification Instance => World.Current.Get<QvMobileNotification>();
@@ -32,12 +33,17 @@ public sealed class QvMobileNotification
     public int ScheduleNotification(string title, string text, long timeLeftSecond)
     {
         pending.Add(new(++lastId, title, text, World.Current.Clock.Device().AddSeconds(timeLeftSecond)));
-        if (pending.Count == 1)
-            World.Current.Routines.Start(ShowWhatIsDue());
+        if (showing is not { IsDone: false })
+            showing = World.Current.Routines.Start(ShowWhatIsDue());
         return lastId;
     }
 
-    public void CancelAll() => pending.Clear();
+    public void CancelAll()
+    {
+        pending.Clear();
+        showing?.Stop();
+        showing = null;
+    }
 
     /// <summary>One at a time, until none is left.</summary>
     private IEnumerator ShowWhatIsDue()

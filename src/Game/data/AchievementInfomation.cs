@@ -58,4 +58,17 @@ public class DOListAchievement : DataAsset
     public void UpdateAchivement(List<AchievementInfomation> list) => listAchievementData = list;
 
     public AchievementInfomation GetAchievementInfo(int id) => listAchievementData.Find(achievement => achievement.id == id);
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var achievement in ListAchievementData)
+        {
+            flaws.Text(achievement.nameTerm, $"achievement {achievement.type}");
+            flaws.Text(achievement.descriptionTerm, $"achievement {achievement.type}");
+            int[] targets = [.. achievement.sequenceTask.Select(step => step.valueTarget)];
+            flaws.Expect(targets.SequenceEqual(targets.Distinct().Order()), $"the targets of achievement {achievement.type} must rise");
+        }
+        return flaws;
+    }
 }

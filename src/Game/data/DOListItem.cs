@@ -31,4 +31,20 @@ public class DOListItem : DataAsset
             ? dictCacheItemInfo.GetValueOrDefault(ItemInfo.ItemID.IAP_TARGET_PACKAGE)
             : null;
     }
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        var seen = new HashSet<ItemInfo.ItemID>();
+        foreach (var item in listItemData)
+        {
+            flaws.Expect(seen.Add(item.id), $"item {item} stands in the catalogue twice");
+            flaws.Text(item.nameTerm, $"item {item}");
+            flaws.Text(item.descriptionTerm, $"item {item}");
+            flaws.Expect(Assets.Exists<Picture>(item.pathIcon), $"item {item} has no icon \"{item.pathIcon}\"");
+        }
+        foreach (var piece in listItemData.OfType<EquipmentInfo>())
+            flaws.Expect(piece.poolSecondaryStats.Count >= 7, $"{piece.myName} can have fewer than 7 other stats, too few for the rarest pieces");
+        return flaws;
+    }
 }

@@ -26,6 +26,20 @@ public class DOListPet : DataAsset
 
     /// <summary>Whatever its rarity.</summary>
     public IPetInfo GetPetInfoForDataCheck(IPetInfo.PetType droneType) => listPetData.Find(pet => pet?.petType == droneType);
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var drone in ListPetData)
+        {
+            flaws.Text(drone.petNameTerm, $"drone {drone.petType}");
+            flaws.Text(drone.basicAttackInfo.myNameTerm, $"drone {drone.petType}");
+            flaws.Expect(Assets.Exists<Picture>(drone.models[0].modelSpritePath), $"drone {drone.petName} has no picture \"{drone.models[0].modelSpritePath}\"");
+            flaws.Expect(Assets.Exists<Template>(drone.basicAttackInfo.pathGunPrefab), $"drone {drone.petName} has no gun \"{drone.basicAttackInfo.pathGunPrefab}\"");
+            flaws.Expect(drone.poolSkill.Distinct().Count() >= 7, $"drone {drone.petName} can learn fewer than 7 skills");
+        }
+        return flaws;
+    }
 }
 
 /// <summary>The passive skills that drones can carry.</summary>

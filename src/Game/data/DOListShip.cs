@@ -35,6 +35,43 @@ public class DOListShip : DataAsset
                 GetMountInfo(custom.shipId)?.SyncWithRemote(custom);
         }
     }
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var type in Enum.GetValues<IMountInfo.MountType>())
+        {
+            if (GameInformation.instance.GetMountShardId(type) != ItemInfo.ItemID.none)
+                flaws.Expect(GetMountInfo(type) != null, $"there is no ship {type}, but its soul stones exist");
+        }
+        foreach (var ship in ListShipData)
+        {
+            flaws.Text(ship.mountNameTerm, $"ship {ship.mountType}");
+            flaws.Text(ship.descriptionTerm, $"ship {ship.mountType}");
+            flaws.Expect(ship.activeSkill.skillsInfo.Count == 1, $"ship {ship.mountName} needs exactly one special skill");
+            flaws.Expect(ship.models.Count == MountData.levelEvolutionMax, $"ship {ship.mountName} can reach {ship.models.Count} stars only");
+            foreach (var effect in ship.bonusEffectData.effectsInfo)
+                flaws.Effect(effect.info, $"ship {ship.mountName}");
+            flaws.Expect(ship.gunInfo is { basicDamage: > 0, AtkSpeed: > 0, shipDifficulty: > 0 }, $"ship {ship.mountName} has a gun without damage, speed or difficulty");
+            foreach (var model in ship.models)
+                flaws.Expect(Assets.Exists<Picture>(model.modelSpritePath), $"ship {ship.mountName} has no picture \"{model.modelSpritePath}\"");
+        }
+
+        foreach (var skill in ListShipData.SelectMany(ship => ship.activeSkill.skillsInfo).Select(skill => skill.info).Distinct())
+        {
+            flaws.Text(skill.myNameTerm, $"skill {skill.myType}");
+            flaws.Text(skill.descriptionTerm, $"skill {skill.myType}");
+            flaws.Expect(skill.levelInfo.Count > 0 && skill.levelInfo.TrueForAll(level => level.cooldown > 0), $"skill {skill.myType} has no levels, or one without a pause");
+        }
+        foreach (var skill in ListShipData.SelectMany(ship => ship.passiveSkill.skillsInfo).Select(skill => skill.info).Concat(DOListPetPassiveSkill.Instance.ListPetPassiveSkill).Distinct())
+        {
+            flaws.Text(skill.myNameTerm, $"skill {skill.myType}");
+            flaws.Text(skill.descriptionTerm, $"skill {skill.myType}");
+            flaws.Expect(Assets.Exists<Picture>(skill.pathAvatar), $"skill {skill.myType} has no picture \"{skill.pathAvatar}\"");
+            flaws.Expect(skill.levelInfo.Count > 0, $"skill {skill.myType} has no levels");
+        }
+        return flaws;
+    }
 }
 
 /// <summary>Loads the large catalogues ahead of their first use.</summary>

@@ -108,4 +108,16 @@ public class DOListEquipmentSetBonus : DataAsset
 
     /// <summary>Null for a piece of no set.</summary>
     public SetBonusInfo GetSetBonusFromEquipment(ItemInfo.ItemID equipmentId) => ListDefines.Find(set => set.EquipmentRequired.Contains(equipmentId));
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var set in ListDefines)
+        {
+            flaws.Text(set.nameTerm, $"set {set.ID}");
+            flaws.Expect(set.MinSetRequire >= 2, $"set {set.ID} gives its bonus for a single piece");
+            flaws.Expect(set.EquipmentRequired.TrueForAll(piece => DOListItem.Instance.GetItemInfo(piece) is EquipmentInfo), $"set {set.ID} names a piece that does not exist");
+        }
+        return flaws;
+    }
 }

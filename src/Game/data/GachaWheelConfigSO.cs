@@ -33,6 +33,19 @@ public class GachaWheelConfigSO : DataAsset
         for (int i = 0; i < GachaWheelLevels.Count; i++)
             GachaWheelLevels[i].ImportJson(FirebaseInit.GetValueRemoteConfig(string.Format(CultureInfo.InvariantCulture, FirebaseRemoteConfigKey.kLevelGachaWheelConfig, i + 1)));
     }
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var (level, number) in GachaWheelLevels.Select((level, i) => (level, i + 1)))
+        {
+            flaws.Expect(level.GenerateGachaResult() is { Count: GachaWheelLevelDefine.TotalSlot }, $"level {number} of the gacha wheel cannot fill its {GachaWheelLevelDefine.TotalSlot} places");
+            flaws.Rewards(level.WheelPools.SelectMany(pool => pool.Rewards).Select(reward => reward.ConvertToWSReward()), $"level {number} of the gacha wheel");
+            foreach (var milestone in level.MilestoneConfig)
+                flaws.Rewards(milestone.Rewards, $"level {number} of the gacha wheel");
+        }
+        return flaws;
+    }
 }
 
 public class GachaWheelLevelDefine

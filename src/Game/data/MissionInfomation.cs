@@ -137,4 +137,18 @@ public class DOListMission : DataAsset
             .FirstOrDefault(mission => mission != null);
 
     private static MissionInfomation Find(List<MissionInfomation> missions, int id) => missions.Find(mission => mission.id == id);
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        var ids = new HashSet<int>();
+        foreach (var mission in ListStarterMissionData.Concat(ListDailyBattlePassMissionData).Concat(ListEventSVMissions).Concat(MissionCatalogue.QuestDays().SelectMany(day => day)))
+        {
+            flaws.Expect(ids.Add(mission.id), $"two missions have the id {mission.id}");
+            flaws.Expect(mission.valueTarget > 0 && mission.DailyLoop > 0 && mission.rewards.Count > 0, $"mission {mission.id}, {mission.type}, needs a target, a loop and a reward");
+            flaws.Text(mission.nameTerm, $"mission {mission.type}");
+            flaws.Text(mission.descriptionTerm, $"mission {mission.type}");
+        }
+        return flaws;
+    }
 }

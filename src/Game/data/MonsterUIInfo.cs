@@ -8,6 +8,14 @@ public class MonsterUIInfo : DataAsset
     public List<MonsterInfoItem> monsterInfos = [];
 
     public MonsterInfoItem FindByMonsterID(IEnemyController.TypeEnemy monsterType) => monsterInfos.Find(monster => monster.monsterType == monsterType);
+
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var monster in monsterInfos)
+            flaws.Expect(Assets.Exists<Picture>(monster.avatarPath), $"{monster.monsterType} has no picture \"{monster.avatarPath}\"");
+        return flaws;
+    }
 }
 
 public class MonsterInfoItem

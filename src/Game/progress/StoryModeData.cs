@@ -142,8 +142,8 @@ public partial class StoryModeData
 
     // Numbers of maps.
 
-    /// <summary>-1 for a map behind the last.</summary>
-    public int GetStageIndexByMapIndex(int mapIndex) => mapIndex >= TotalMaps ? -1 : GetStageAndSubMapSelected(mapIndex).Stage;
+    /// <summary>-1 for a map behind the last; one before the first belongs to the first chapter.</summary>
+    public int GetStageIndexByMapIndex(int mapIndex) => mapIndex < 0 ? 0 : mapIndex >= TotalMaps ? -1 : GetStageAndSubMapSelected(mapIndex).Stage;
 
     public int GetSubMapIndexByMapIndex(int mapIndex) => mapIndex >= TotalMaps ? -1 : GetStageAndSubMapSelected(mapIndex).SubMap;
 

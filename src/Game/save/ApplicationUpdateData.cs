@@ -38,7 +38,7 @@ public class ApplicationUpdateData
                 Announce(box, last);
             return;
         }
-        for (var version = currentVersion; version <= latest; version++)
+        for (var version = currentVersion > APP_UPDATE_ENUM.NONE ? currentVersion : APP_UPDATE_ENUM.NONE; version <= latest; version++)
         {
             if (Find(version) is not { status: AppUpdateContentInfo.STATUS.LIVE } update)
                 continue;

@@ -34,7 +34,7 @@ public partial class DataManager
 
     public float musicVolume = 1;
     public float soundVolume = 1;
-    public PositionOfButtonSkillInGame positionOfButtonSkillInGame = PositionOfButtonSkillInGame.BottomRight;
+    public PositionOfButtonSkillInGame positionOfButtonSkillInGame = PositionOfButtonSkillInGame.MiddleLeft;
 
     /// <summary>How far the ship goes for a way of the finger.</summary>
     public float sensitivity = 1.5f;

@@ -131,6 +131,9 @@ public partial class InventoryData
 
     private void AddByType(ItemInfo.ItemID itemId, int quantity)
     {
+        // A drone beyond the range of the item's type is a drone all the same.
+        for (int i = 0; i < quantity && ItemInfo.IsRewardPetItem(itemId); i++)
+            DataManager.Instance.petData.AddNewPet(ItemInfo.PetTypeFromRewardItemId(itemId), -1);
         switch (ItemInfo.ItemTypeForId(itemId))
         {
             case ItemType.MountSoulStone:
@@ -143,10 +146,6 @@ public partial class InventoryData
                 if (shard == null)
                     shards.Add(shard = new(type, 0));
                 shard.quantity = DataHelper.Sum(shard.quantity, quantity);
-                break;
-            case ItemType.Pet:
-                for (int i = 0; i < quantity; i++)
-                    DataManager.Instance.petData.AddNewPet(ItemInfo.PetTypeFromRewardItemId(itemId), -1);
                 break;
         }
         for (int i = 0; i < quantity && ItemInfo.IsItemTimeEggChest(itemId); i++)

@@ -31,7 +31,7 @@ public partial class PlayerData
     public OfferSaveData GetLevelupShipOffer(MountDetail ship, bool canCreateNew)
     {
         var design = DOOfferLevelupDesign.Instance;
-        return ShipOffer(currentLevelShipOffer ??= [], design, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSeconds(design?.cooldownBoughtTime ?? 0));
+        return ShipOffer(currentLevelShipOffer ??= [], design, ship, canCreateNew, lastTimeBuyLevelShipOffer.AddSafely(design?.cooldownBoughtTime ?? 0));
     }
 
     /// <summary>Null when there is nothing to offer.</summary>
@@ -55,7 +55,7 @@ public partial class PlayerData
                 return null;
             if (offer.endTime >= now)
                 return offer;
-            if (offer.endTime.AddSeconds(design.cooldownTime) >= now)
+            if (offer.endTime.AddSafely(design.cooldownTime) >= now)
                 return null;
             if (ship.IsMaxLevelEvolution)
             {

@@ -19,6 +19,15 @@ public class ReminderTests
         Assert.Equal(["Late"], reminders.Pending.Select(reminder => reminder.Title));
         Assert.Equal("Soon<br>An egg", Toast());
 
+        // The list is made anew whenever something changes.
+        for (int i = 0; i < 10; i++)
+        {
+            reminders.CancelAll();
+            reminders.ScheduleNotification("Late", "", 20);
+        }
+        world.Frame();
+        // One more can belong to the toast.
+        Assert.InRange(world.Routines.Count, 1, 2);
         reminders.CancelAll();
         world.Frames(60 * 20);
         Assert.Null(Toast());

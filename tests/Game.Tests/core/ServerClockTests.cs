@@ -4,6 +4,18 @@ namespace Cindertide.Game.Tests;
 
 public class ServerClockTests
 {
+    [Theory]
+    [InlineData("2026-03-10", "03/10/2026 00:00:00")]
+    [InlineData("2026-03-10T12:30:00Z", "03/10/2026 12:30:00")]
+    [InlineData("2026-03-10T12:30:00+02:00", "03/10/2026 10:30:00")]
+    [InlineData("soon", "01/01/0001 00:00:00")]
+    public void DatesAreReadTheSameInEveryZone(string text, string date) =>
+        Assert.Equal(date, DateTimeUtils.Read(text).ToString("MM/dd/yyyy HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture));
+
+    [Fact]
+    public void TheCalendarHasEnds() =>
+        Assert.Equal((DateTime.MaxValue, DateTime.MinValue), (DateTime.MaxValue.AddDays(-1).AddSafely(1e9), DateTime.MinValue.AddSafely(-1)));
+
     /// <summary>A world whose trusted clock runs with its frames; the start is a server time.</summary>
     private static World WorldAt(string serverTime)
     {

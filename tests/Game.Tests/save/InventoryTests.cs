@@ -39,6 +39,7 @@ public sealed class InventoryTests : IDisposable
         { 30011, save => save.playerData.GetStackableItemNum(ItemInfo.ItemID.Shard_Water) },
         { 30016, save => save.playerData.GetStackableItemNum(ItemInfo.ItemID.Upgrade_Equipment_Ticket_2) },
         { 60005, save => save.playerData.GetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL) },
+        { 70104, save => save.petData.listPetDetail.Count(pet => (int)pet.petType == 105) },
         { 70004, save => save.petData.listPetDetail.Count(pet => pet.petType == IPetInfo.PetType.Pet_04) },
     };
 

@@ -23,7 +23,7 @@ public class DOStraightGun : DataAsset
     public RandomValue randomDelayTimeShot = new();
 
     /// <summary>What would end a battle, or a player's patience.</summary>
-    public IEnumerable<string> Problems()
+    public override IEnumerable<string> Problems()
     {
         if (listLevel.Count != NormalLevels)
             yield return $"has {listLevel.Count} levels in place of {NormalLevels}";

@@ -23,23 +23,30 @@ public sealed class UISetting_Controller : IPopupController
         Show();
     }
 
-    public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;
+    public void OnChangeMusicValue(float value)
+    {
+        AudioManager.instance.musicVolume = value;
+        ApplicationManager.enableSave = true;
+    }
 
-    public void OnChangeSoundValue(float value) => AudioManager.instance.soundVolume = value;
+    public void OnChangeSoundValue(float value)
+    {
+        AudioManager.instance.soundVolume = value;
+        ApplicationManager.enableSave = true;
+    }
 
-    public void OnChangeSensitivityValue(float value) => DataManager.Instance.sensitivity = value;
+    public void OnChangeSensitivityValue(float value)
+    {
+        DataManager.Instance.sensitivity = value;
+        ApplicationManager.enableSave = true;
+    }
 
     public void OnChangeHighFPS(bool isOn)
     {
         DataManager.Instance.isHighFPS = isOn;
         ApplicationManager.ApplyFrameRate();
+        ApplicationManager.enableSave = true;
     }
 
     public void OnChangeFullScreen(bool isOn) => World.Get<Display>().FullScreen = isOn;
-
-    public override void Close()
-    {
-        ApplicationManager.enableSave = true;
-        base.Close();
-    }
 }
