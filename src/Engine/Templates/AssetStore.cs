@@ -9,6 +9,8 @@ public sealed class AssetStore
 {
     private static readonly ConcurrentDictionary<Type, string?> folders = [];
 
+    private static readonly EnumerationOptions anyCase = new() { MatchCasing = MatchCasing.CaseInsensitive };
+
     private readonly Dictionary<(string Folder, string Path), object?> loaded = [];
     private readonly ConcurrentDictionary<string, DataNode> readAhead = [];
 
@@ -147,13 +149,19 @@ public sealed class AssetStore
             foreach (var (key, text) in Sources.SelectMany(source => source.Texts(name[..^".json".Length])))
                 texts[key] = text;
         }
-        string file = Path.Combine(Root, "text", name);
-        if (File.Exists(file) && TryParse(file) is { } node)
+        if (FindTexts(name) is { } file && TryParse(file) is { } node)
         {
             foreach (var (key, text) in node.Fields)
                 texts[key] = text.Text;
         }
         return texts;
+    }
+
+    /// <summary>Whether the folder of a term is written "GamePlay" or "Gameplay" makes no difference.</summary>
+    private string? FindTexts(string name)
+    {
+        string folder = Path.Combine(Root, "text");
+        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name, anyCase).FirstOrDefault() : null;
     }
 
     /// <summary>What the file at a path says, or what a source says instead; null with an error line when nothing does.</summary>

@@ -27,6 +27,12 @@ public sealed class TextLayout
 
     public int LineCount => lines.Count;
 
+    /// <summary>The others keep their places and are not drawn.</summary>
+    public int ShownLetters { get; set; } = int.MaxValue;
+
+    /// <summary>Without tags.</summary>
+    public int LetterCount => count;
+
     /// <summary>The size that fitted.</summary>
     public float FontSize { get; private set; }
 
@@ -296,7 +302,7 @@ public sealed class TextLayout
     private void DrawPass(DrawList list, in Matrix3x2 matrix, in Look look, Pass pass)
     {
         var shift = pass == Pass.Shadow ? style.Shadow * FontSize : default;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < Math.Min(count, ShownLetters); i++)
         {
             ref readonly var letter = ref letters[i];
             if (letter.Icon != null)

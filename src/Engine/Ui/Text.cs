@@ -111,6 +111,12 @@ public sealed class Text : Graphic, ISized
         set => Set(ref wrap, value);
     }
 
+    /// <summary>A text that is being typed shows so many letters; the others keep their places, so that no word jumps.</summary>
+    public int ShownLetters { get; set; } = int.MaxValue;
+
+    /// <summary>As drawn: without tags.</summary>
+    public int LetterCount => Arranged().LetterCount;
+
     /// <summary>Written by the player: tags are letters, and it stays in one size.</summary>
     internal bool IsWritten { get; set; }
 
@@ -159,6 +165,7 @@ public sealed class Text : Graphic, ISized
     internal TextLayout Arranged()
     {
         layout ??= new();
+        layout.ShownLetters = ShownLetters;
         layout.Arrange(ShownContent, ShownStyle(), new(Frame.Min, Frame.Max));
         return layout;
     }

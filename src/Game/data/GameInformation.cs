@@ -95,6 +95,12 @@ public partial class GameInformation : DataAsset
 
     public WordFilterInfo wordFilterForChatInfo => wordFilterInfo;
 
+    public DataDialogueList dialogueMrTolvikHelpToRevive => Assets.Load<DataDialogueList>("DataObject/Dialogues/MrTolvikHelpToRevive");
+
+    public DataDialogueList dialogueLeagueTutorial => Assets.Load<DataDialogueList>("DataObject/Dialogues/LeagueTutorial");
+
+    public DataDialogueList dialogueNewStarterMission => Assets.Load<DataDialogueList>("DataObject/Dialogues/NewStarterMission");
+
     public ConsumableItemInfo GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
 
     public Picture GetRarityIcon(int rarity) => rarityIconSprites[Math.Clamp(rarity, 0, rarityIconSprites.Count - 1)];

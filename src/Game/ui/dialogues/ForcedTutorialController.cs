@@ -1,0 +1,81 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A bright frame with a hand over something on another screen, and the only thing that can be pressed there. The press
+/// does not reach what lies below: whoever shows the frame does the rest.
+/// </summary>
+public sealed class ForcedTutorialController : Component
+{
+    private const float TimeToAppear = 0.5f;
+
+    /// <summary>Run by every press that counts.</summary>
+    public Action onFocusOnRectClicked;
+
+    private CanvasGroup canvasGroup;
+    private RectFrame focusedRect, focusedArrow;
+    private bool isAppearing;
+    private bool hideOnClick = true;
+
+    /// <summary>The caller runs the routine: it ends when the frame has gone. The frame follows its target from now on.</summary>
+    /// <param name="customHeigh">Of the hand above the frame's middle, in canvas units.</param>
+    public IEnumerator ShowFocusOnRectTransform(RectFrame rect, bool animated = false, bool hideOnClick = true, float scale = 1, float customHeigh = 0)
+    {
+        Object.Active = true;
+        StartRoutine(FollowRect(rect));
+        return ShowFocusOnRect(rect.WorldMiddle, animated, hideOnClick, scale, customHeigh);
+    }
+
+    public IEnumerator ShowFocusOnRect(Vector2 position, bool animated = false, bool hideOnClick = true, float scale = 1, float customHeigh = 0)
+    {
+        canvasGroup.Alpha = 0;
+        Object.Active = true;
+        this.hideOnClick = hideOnClick;
+        focusedRect.Object.LocalScale = new(scale);
+        focusedRect.Object.Position = position;
+        focusedArrow.AnchoredPosition = focusedArrow.AnchoredPosition with { Y = customHeigh };
+        if (animated)
+        {
+            isAppearing = true;
+            for (float passed = 0; passed < TimeToAppear; passed += Time.Delta)
+            {
+                canvasGroup.Alpha = passed / TimeToAppear;
+                yield return null;
+            }
+            isAppearing = false;
+        }
+        canvasGroup.Alpha = 1;
+        while (Object.ActiveInScene)
+            yield return null;
+    }
+
+    /// <summary>Until the frame is hidden.</summary>
+    public IEnumerator FollowRect(RectFrame rect)
+    {
+        while (rect.Alive())
+        {
+            focusedRect.Object.Position = rect.WorldMiddle;
+            yield return null;
+        }
+    }
+
+    public void Hide()
+    {
+        isAppearing = false;
+        Object.Active = false;
+    }
+
+    public void OnFocusedRectClicked()
+    {
+        if (isAppearing)
+            return;
+        if (hideOnClick)
+            Hide();
+        onFocusOnRectClicked?.Invoke();
+    }
+
+    protected override void OnCreated() => focusedRect.Get<Button>().Click = OnFocusedRectClicked;
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Shows something new in large, then lets it fly to the place where it will be found from now on.</summary>
+public sealed class UnlockItemAnimation : Component
+{
+    public float InitScale = 1.35f;
+
+    private SceneObject holder, tapToContinue;
+    private CanvasGroup overlay;
+    private Text iconNameText;
+    private Image icon;
+    private bool tapped;
+    private bool isRunning;
+    private Vector2 _initPos;
+
+    /// <summary>Ends 1.5 s after the press. One thing at a time: a call meanwhile ends at once.</summary>
+    public Routine PlayAnimUnlock(Picture _sp, string _name, RectFrame _targetDestination, float finalScale = 1)
+    {
+        iconNameText.Content = _name;
+        iconNameText.Object.Active = true;
+        icon.Picture = _sp;
+        icon.Color = Color.White;
+        icon.Object.Frame.AnchoredPosition = _initPos;
+        icon.Object.LocalScale = new(InitScale);
+        return StartRoutine(Play(_targetDestination.Object, finalScale));
+    }
+
+    public void TapToContinue() => tapped = true;
+
+    protected override void OnCreated()
+    {
+        _initPos = icon.Object.Frame.AnchoredPosition;
+        tapToContinue.Get<Button>().Click = TapToContinue;
+    }
+
+    protected override void OnDisabled() => isRunning = false;
+
+    private IEnumerator Play(SceneObject target, float finalScale)
+    {
+        if (isRunning)
+            yield break;
+        isRunning = true;
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        holder.Active = true;
+        tapped = false;
+        target.Active = tapToContinue.Active = icon.Object.Active = false;
+        overlay.Object.Active = true;
+        overlay.Alpha = 0;
+        Tween.Value(0, 1, 0.3f, alpha => overlay.Alpha = alpha).LinkTo(this);
+        yield return Wait.Seconds(0.8f);
+
+        icon.Object.Active = true;
+        icon.Object.LocalScale = new(1);
+        Tween.Scale(icon.Object, InitScale * 1.2f, 0.25f);
+        AudioManager.PlaySound(sounds.soundBeginShowGiftBox);
+        yield return Wait.Seconds(0.3f);
+        Tween.Scale(icon.Object, InitScale, 0.2f);
+        tapToContinue.Active = true;
+        while (!tapped)
+            yield return null;
+
+        iconNameText.Object.Active = overlay.Object.Active = tapToContinue.Active = false;
+        Tween.Scale(icon.Object, InitScale * 1.2f, 0.25f).OnComplete(() => Tween.Scale(icon.Object, finalScale, 0.35f));
+        Tween.Move(icon.Object, target.Position, 0.6f).Eased(Ease.InOutQuad).OnComplete(() => Arrive(target));
+        ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(true);
+        yield return Wait.Seconds(1.5f);
+        ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(false);
+        isRunning = false;
+    }
+
+    private void Arrive(SceneObject target)
+    {
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
+        icon.Object.Active = holder.Active = false;
+        target.Active = true;
+        var scale = target.LocalScale;
+        Tween.Call(0.2f, () => Tween.Scale(target, scale * 1.2f, 0.15f).OnComplete(() => Tween.Scale(target, scale, 0.15f))).InRealTime().LinkTo(target);
+    }
+}
