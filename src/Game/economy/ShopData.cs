@@ -5,7 +5,11 @@ public partial class ShopData
 {
     public void InitData(Random randomizer) => ValidateGuarantee();
 
-    public void ValidateData() => ValidateGuarantee();
+    public void ValidateData()
+    {
+        ValidateGuarantee();
+        GameInformation.instance.shopInfo.SyncRemoteConfig();
+    }
 
     public void CheckAndFixDateTimeBug()
     {

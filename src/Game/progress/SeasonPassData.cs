@@ -1,12 +1,21 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>The player's season pass. No pass starts yet.</summary>
+/// <summary>The player's season pass: season points lead from step to step, each with a free reward and two for who paid.</summary>
 public partial class SeasonPassData
 {
+    private const int weeks = 4;
+
+    /// <summary>The first step is a gift.</summary>
+    private const int pointsAtStart = 100;
+
     /// <summary>0 none yet, 1 the starter pass runs, 2 regular passes.</summary>
     public int StarterPassStatus;
 
+    /// <summary>Counts the resets; chooses the rewards.</summary>
     public int operatingSeason;
+
     public bool paid;
     public bool paidSuperPremium;
 
@@ -16,29 +25,55 @@ public partial class SeasonPassData
     /// <summary>Counts the passes.</summary>
     public int ID;
 
-    /// <summary>The level reached in it.</summary>
+    /// <summary>The step reached in it.</summary>
     public int currentStep = 1;
 
     public int maxStep = 30;
 
-    /// <summary>Season points on the way to the next level.</summary>
+    /// <summary>Season points on the way to the next step.</summary>
     public int currentPoint;
 
-    /// <summary>Season points of a level.</summary>
+    /// <summary>Season points of a step.</summary>
     public int maxPoint = 100;
+
+    // What the panel has shown; -1 before it ever did.
+    public int lastRunAnimCurrentStep = -1;
+    public int lastRunAnimCurrentPoint;
 
     /// <summary>Gained, and not shown yet.</summary>
     public int runAnimStackedPoint;
 
     public List<SeasonPassReward> rewards = [];
 
-    public bool ShouldGenerateStarterSeasonPass =>
-        StarterPassStatus == 0 && !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass);
-
     /// <summary>For the panel that shows the pass.</summary>
     [NotSaved] public Action<SeasonPassData> onPointsChanged;
 
+    public bool IsStarterSeasonPass => StarterPassStatus == 1;
+
+    public bool ShouldGenerateStarterSeasonPass =>
+        StarterPassStatus == 0 && !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass);
+
+    private static SeasonPassConfig Config => GameInformation.instance.SeasonPassConfig;
+
     public bool IsMaxedLevels() => currentStep >= maxStep;
+
+    public bool IsMaxedPointsInLevel() => currentPoint >= maxPoint;
+
+    public bool IsOutDate()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var end = DataManager.Instance.nextSeasonPassDate;
+        return end == DateTime.MinValue || now > end || end > now.AddDays(31);
+    }
+
+    public TimeSpan GetRemainTime() => DataManager.Instance.nextSeasonPassDate - DateTimeHelper.Instance.GetTimeNow();
+
+    public int GetMaxWeekCount() => weeks;
+
+    public int GetCurrentWeek() => Math.Min(DateTimeHelper.Instance.GetCurrentWeek(), weeks);
+
+    /// <summary>The next step more of the egg store's nests: any reward of the pass counts, claimed or not.</summary>
+    public bool HasPerkIncreaseTimeBoxSlot() => rewards.Exists(step => step.superPremiumReward?.reward == ItemInfo.ItemID.IncreaseSlotTimeBoxPerk);
 
     public void AddPoints(int points, bool dispatchChanged)
     {
@@ -53,19 +88,57 @@ public partial class SeasonPassData
             onPointsChanged?.Invoke(this);
     }
 
-    public bool IsOutDate()
+    /// <summary>When a pass that begins now ends, in the server's zone.</summary>
+    public DateTime GetNextSeasonPassResetTime(bool isStarter)
     {
-        var now = DateTimeHelper.Instance.GetTimeNow();
-        var end = DataManager.Instance.nextSeasonPassDate;
-        return end == DateTime.MinValue || now > end || end > now.AddDays(31);
+        var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        if (isStarter)
+            return today.AddDays(Config.StarterPassDurtaion);
+        var month = today.AddDays(1 - today.Day);
+        return Config.ResetDays.Min(day => (today.Day < day ? month : month.AddMonths(1)).AddDays(day - 1));
     }
 
+    /// <summary>After loading.</summary>
     public void ValidateData()
     {
+        if (lastRunAnimCurrentStep == -1)
+            (lastRunAnimCurrentStep, lastRunAnimCurrentPoint, runAnimStackedPoint) = (currentStep, currentPoint, 0);
+        if (!IsStarterSeasonPass)
+            rewards.ForEach(step => step.CheckRewardData());
     }
 
+    /// <summary>Completes the steps from their design.</summary>
+    public void FillMissingRewards()
+    {
+        if (rewards.Count == 0)
+            return;
+        var designed = GameInformation.instance.GetCurrentSeasonRewardList().rewards;
+        foreach (var step in rewards)
+        {
+            if (designed.Find(design => design.Index == step.Index) is { } design)
+                step.ValidateData(design);
+        }
+    }
+
+    /// <summary>Begins a new pass, unless the former still runs. Its unclaimed rewards are the business of <paramref name="onStarted"/>.</summary>
     public void Reset(bool isStarterBattlePass, Action onFailToReset, Action onStarted, Action onFinished, bool forceReset)
     {
+        if (!forceReset && !IsOutDate())
+            return;
+        onStarted?.Invoke();
+        currentStep = currentPoint = lastRunAnimCurrentStep = lastRunAnimCurrentPoint = runAnimStackedPoint = 0;
+        paid = paidSuperPremium = false;
+        dateStart = DateTimeHelper.Instance.GetTimeNow().Date;
+        DataManager.Instance.nextSeasonPassDate = GetNextSeasonPassResetTime(isStarterBattlePass);
+        ID++;
+        operatingSeason++;
+        rewards = Config.GetRewardList(isStarterBattlePass, operatingSeason).rewards.ConvertAll(step => new SeasonPassReward(step));
+        rewards.ForEach(step => step.CheckRewardData());
+        maxStep = rewards.Count;
+        onFinished?.Invoke();
+        DataManager.Instance.playerData.ResetAllPerks();
+        AddPoints(pointsAtStart, true);
+        (lastRunAnimCurrentStep, lastRunAnimCurrentPoint) = (currentStep, currentPoint);
     }
 }
 
@@ -77,12 +150,40 @@ public class SeasonPassReward
     public RewardInfo premiumReward;
     public RewardInfo superPremiumReward;
 
+    public SeasonPassReward()
+    {
+    }
+
+    /// <summary>A copy of which nothing is claimed.</summary>
+    public SeasonPassReward(SeasonPassReward other)
+    {
+        Index = other.Index;
+        ValidateData(other);
+        foreach (var reward in Tracks)
+            reward.claim = false;
+    }
+
+    private IEnumerable<RewardInfo> Tracks => new[] { freeReward, premiumReward, superPremiumReward }.Where(reward => reward != null);
+
     /// <summary>Fills missing parts from the step's design.</summary>
     public void ValidateData(SeasonPassReward configured)
     {
         freeReward ??= Copy(configured.freeReward);
         premiumReward ??= Copy(configured.premiumReward);
         superPremiumReward ??= Copy(configured.superPremiumReward);
+    }
+
+    /// <summary>Gold that waits grows with the shop's; a perk that was claimed is the player's.</summary>
+    public void CheckRewardData()
+    {
+        var player = DataManager.Instance.playerData;
+        foreach (var reward in Tracks)
+        {
+            if (reward is { claim: false, reward: ItemInfo.ItemID.gold })
+                reward.quantity = GameInformation.instance.cashShopInfo.GoldIn(MathF.Max(FBUtils.ParseFloat(reward.extentData), 1));
+            else if (reward.claim && ItemInfo.IsItemAPerk(reward.reward) && !player.HasPerk(reward.reward))
+                player.UnlockPerk(reward.reward);
+        }
     }
 
     private static RewardInfo Copy(RewardInfo reward) => reward == null ? null : new(reward);

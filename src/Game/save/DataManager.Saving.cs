@@ -146,7 +146,7 @@ public partial class DataManager
     {
         string copy = Now.File.KeepCopy(FormattableString.Invariant($"version-{Instance.saveVersionCode}"));
         World.Current.Log.Warning($"The save is of a newer version; a copy lies at {copy}");
-        PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveOfNewerVersion"), copy));
+        PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveOfNewerVersion"), copy), Terms.Get("UI/Notice"));
     }
 
     private static void FinishLoading(DataManager save) =>

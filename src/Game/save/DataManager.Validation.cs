@@ -101,6 +101,7 @@ public partial class DataManager
         {
             playerData.ResetAllPerks();
         }
+        pass.FillMissingRewards();
     }
 
     private static void Repair(Action section)

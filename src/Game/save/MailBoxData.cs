@@ -77,7 +77,8 @@ public class MailBoxData
     public void RemoveMail(MailDetail mail)
     {
         listMails?.Remove(mail);
-        (listRemovedMails ??= []).Add(mail);
+        // What it brought would make every save longer, hundreds of times.
+        (listRemovedMails ??= []).Add(new() { id = mail.id, name = mail.name, kind = mail.kind, expireIn = mail.expireIn });
         ApplicationManager.enableSave = true;
     }
 

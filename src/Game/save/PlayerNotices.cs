@@ -5,18 +5,19 @@ namespace Cindertide.Game;
 /// <summary>What the player must hear of. Each message comes again, in whatever scene, until somebody confirms it; a battle is not disturbed.</summary>
 public sealed class PlayerNotices : WorldSystem
 {
-    private readonly List<string> waiting = [];
+    private readonly List<(string Title, string Text)> waiting = [];
     private PopupMessageController shown;
 
     public override FramePhase Phase => FramePhase.Drawing;
 
     private static bool MayDisturb => !SceneLoader.Instance.isLoading && Scenes.Current is not (Constant.SCENENAME_SPLASH or Constant.SCENENAME_GamePlay);
 
-    public static void Tell(string text)
+    /// <param name="title">"Error" for none.</param>
+    public static void Tell(string text, string title = null)
     {
         var notices = World.Current.Get<PlayerNotices>();
-        if (!notices.waiting.Contains(text))
-            notices.waiting.Add(text);
+        if (!notices.waiting.Contains((title, text)))
+            notices.waiting.Add((title, text));
         notices.Run();
     }
 
@@ -25,7 +26,7 @@ public sealed class PlayerNotices : WorldSystem
         // A scene that ends takes its popups with it.
         if (waiting.Count == 0 || shown is { Object.ActiveInScene: true } || !MayDisturb)
             return;
-        string text = waiting[0];
-        shown = PopupManager.Instance.CreatePopupMessage(Constant.kError, text, Constant.kOk, () => waiting.Remove(text));
+        var notice = waiting[0];
+        shown = PopupManager.Instance.CreatePopupMessage(notice.Title ?? Constant.kError, notice.Text, Constant.kOk, () => waiting.Remove(notice));
     }
 }

@@ -1,0 +1,50 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class SeasonPassTests : IDisposable
+{
+    private readonly World world = new(1);
+    private DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public SeasonPassTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static SeasonPassData Pass => Save.playerData.seasonPassData;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void AStarterPassIsFollowedByOnesThatEndWithTheMonth()
+    {
+        Assert.Equal((true, 1, 1, now.Date.AddDays(14)), (Pass.IsStarterSeasonPass, Pass.ID, Pass.currentStep, Save.nextSeasonPassDate));
+        Pass.AddPoints(250, false);
+        Assert.Equal((3, 50), (Pass.currentStep, Pass.currentPoint));
+        Pass.rewards[0].freeReward.claim = true;
+        now = now.AddDays(15);
+        Save.ValidatePreSeasonPassData();
+        Assert.Equal((2, 2, 1, 0, new DateTime(2026, 4, 1)), (Pass.StarterPassStatus, Pass.ID, Pass.currentStep, Pass.currentPoint, Save.nextSeasonPassDate));
+        Assert.False(Pass.rewards[0].freeReward.claim);
+        // The second and third step of the free track were reached and not taken.
+        Assert.Equal(2, Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.SeasonPassReward));
+        Save.ValidatePreSeasonPassData();
+        Assert.Equal(2, Pass.ID);
+    }
+
+    [Fact]
+    public void StepsThatASaveLacksComeFromTheirDesign()
+    {
+        Pass.rewards[4].premiumReward = null;
+        Pass.currentStep = 29;
+        Pass.AddPoints(1000, false);
+        Assert.Equal((30, true, true), (Pass.currentStep, Pass.IsMaxedLevels(), Pass.IsMaxedPointsInLevel()));
+        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
+        Save.ValidateDataAfterLoading(true);
+        Assert.Equal(GameInformation.instance.GetCurrentSeasonRewardList().rewards[4].premiumReward.reward, Pass.rewards[4].premiumReward.reward);
+    }
+}
