@@ -53,7 +53,7 @@ public sealed class GalleryPopups : Component
         Add("Tooltip, item", from => popups.CreatePopupInfoAutoPosition(rewards[2].item, from));
         Add("Tooltip, piece", from => popups.CreatePopupInfoAutoPosition(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare), from));
         Add("Drone", () => popups.CreatePopupPetInfo(new(IPetInfo.PetType.Pet_03, "", 5, isNew: true)));
-        Add("Ship", () => popups.CreatePopupShipInfo(new(IMountInfo.MountType.Pombrel_03, 3)));
+        Add("Ship", () => popups.CreatePopupShipInfo(new(IMountInfo.MountType.Pombrel_03, 14)));
         Add("Drone, own", () => popups.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("changed"))));
         Add("Drone, upgrade", () => popups.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("better"))));
         Add("Stage", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)));

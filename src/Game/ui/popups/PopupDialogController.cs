@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,6 +7,10 @@ namespace Cindertide.Game;
 /// <summary>Asks the player something that takes one answer.</summary>
 public sealed class PopupDialogController : IPopupController
 {
+    // The main answer is the larger one.
+    private static readonly Vector2 mainSize = new(300, 104);
+    private static readonly Vector2 calmSize = new(236, 88);
+
     private Text textTitle;
     private Text textMessage;
 
@@ -61,6 +66,7 @@ public sealed class PopupDialogController : IPopupController
         Prepare(buttonCancel, content.HasCancel, content.Cancel, Constant.kNo, isDangerous ? "primary" : content.CancelButtonType == "green" ? "confirm" : "secondary");
         // Enter never does what cannot be undone.
         (buttonSubmit.IsMain, buttonCancel.IsMain) = (!isDangerous, isDangerous);
+        (buttonSubmit.Object.Frame.Size, buttonCancel.Object.Frame.Size) = isDangerous ? (calmSize, mainSize) : (mainSize, calmSize);
         buttonBack.Object.Active = content.HasX;
         (onSubmit, onCancel, onXClicked) = (content.OnSubmit, content.OnCancel, content.OnX);
         removeOnSubmit = content.RemoveOnSubmit;

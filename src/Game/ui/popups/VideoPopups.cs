@@ -49,6 +49,7 @@ public partial class PopupUseSkipAdTicket
     private const ItemInfo.ItemID ticket = (ItemInfo.ItemID)30025;
 
     private Text remainText;
+    private Button btnUse;
     private RewardCellController_v2 rewardItemUI;
 
     private static int Held => DataManager.Instance.playerData.GetStackableItemNum(ticket);
@@ -57,15 +58,12 @@ public partial class PopupUseSkipAdTicket
     {
         rewardItemUI.SetData(new(new StackableItemData(ticket, 1)));
         remainText.Content = FBUtils.SafeStringFormat(Terms.Get("UI/SkipAdAbout"), Held.ToString(CultureInfo.InvariantCulture));
+        btnUse.Interactable = Held > 0;
         TakeBackKey("PopupUseSkipAdTicket_OnCancelClick", OnCancelClick);
         Show();
     }
 
-    public void OnUseTicketClick()
-    {
-        if (Held > 0)
-            Answer(true);
-    }
+    public void OnUseTicketClick() => Answer(true);
 
     public void OnCancelClick() => Answer(false);
 
