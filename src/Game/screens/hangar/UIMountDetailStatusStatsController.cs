@@ -106,6 +106,8 @@ public sealed class UIMountDetailStatusStatsController : Component
         var shards = ship.GetShardUpgrade().item;
         bool isComplete = ship.IsMaxLevel;
         buttonFeed.Interactable = !isComplete;
+        // What is lacking can be read on violet, not on gold.
+        buttonFeed.Role = price <= DataManager.Instance.playerData.gold && ship.HasEnoughShardToUpgrade() ? "primary" : "secondary";
         buttonFeed.Caption = isComplete
             ? Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst")
             : Priced("MountPetDetail/LevelUp", Markup.Price("gold", price, DataManager.Instance.playerData.gold)

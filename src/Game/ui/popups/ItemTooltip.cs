@@ -40,7 +40,7 @@ internal static class ItemTooltip
         var lines = new List<string> { Describe(stat.id, string.Create(CultureInfo.InvariantCulture, $"<color={strong}>{range.min:0.##} - {range.max:0.##}</color>")) };
         lines.AddRange(Enumerable.Repeat(Terms.Get("UI/RandomBonus"), (int)equipment.rarity));
         string stars = string.Concat(Enumerable.Repeat("<icon=ui/marks/star-full>", (int)equipment.rarity + 1));
-        return new(info.myName, stars, string.Join("<br>", lines), Note: SetOf(equipment.infoId));
+        return new(info.myName, stars, string.Join("<br>", lines), Note: SetOf(equipment.infoId)) { Icon = info.icon };
     }
 
     private static string SetOf(ItemInfo.ItemID id)

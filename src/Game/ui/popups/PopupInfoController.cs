@@ -10,11 +10,15 @@ public sealed record TooltipText(string Name = "", string NameDescription = "", 
     public bool UpperFirstTitle { get; init; } = true;
 
     public Align Align { get; init; } = Align.Center;
+
+    /// <summary>Shown above the name.</summary>
+    public Picture Icon { get; init; }
 }
 
 /// <summary>Explains what the player tapped, right beside it. The next touch puts it away.</summary>
 public class PopupInfoController : IPopupController
 {
+    private Image imgIcon;
     private Text txtName;
     private Text txtExtraDescription;
     private Text txtDescription;
@@ -31,6 +35,8 @@ public class PopupInfoController : IPopupController
     {
         continueTooltip = continues;
         background.Active = !continues;
+        imgIcon.Object.Active = text.Icon != null;
+        imgIcon.Picture = text.Icon;
         Fill(txtName, text.UpperFirstTitle ? StringHelper.UpperFirst(text.Name) : text.Name, Align.Center);
         Fill(txtExtraDescription, text.NameDescription, text.Align);
         Fill(txtDescription, text.Description, text.Align);

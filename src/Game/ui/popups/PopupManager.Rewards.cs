@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -27,6 +28,12 @@ public partial class PopupManager
 
     public Routine CreatePopupRewardShipShard(List<WSRewardData> data, Action onClose = null, Action onSkip = null) =>
         ShowMany(data, Terms.Get("UI/ShipShards"), onClose, onSkip);
+
+    /// <summary>What an event has given, under a title of its own.</summary>
+    public Routine CreatePopupRewardsEvent(List<WSRewardData> data, string overrideDescription = null, Action onClose = null) => ShowMany(data, overrideDescription, onClose);
+
+    public Routine CreatePopupShipRewardEvent(MountDetail data, Action onClose = null) =>
+        ShowOne(cell => cell.LoadShipData(data.mountType, data.levelEvolution.ToString(CultureInfo.InvariantCulture)), onClose);
 
     /// <summary>
     /// Opens chests with shards of ships. Everything is given and saved before the first popup; then the chests are shown

@@ -81,7 +81,7 @@ public sealed class PopupRewardSelect : IPopupController
             cells[i].SetSelected(choice.Options[i] == selected);
         textSelectedNotification.Content = selected == null
             ? Terms.Get("UI/SelectableSoulstonePopUpTitle")
-            : FBUtils.SafeStringFormat(Terms.Get(choice.ConfirmTerm), selected.Quantity, $"<color=#FFDC00>{selected.Name}</color>");
+            : FBUtils.SafeStringFormat(Terms.Get(choice.ConfirmTerm), AbbrevationUtility.AbbreviateAmount(selected.Quantity), $"<color=#FFDC00>{selected.Name}</color>");
         buttonBuy.Role = selected == null ? "secondary" : "primary";
     }
 }
