@@ -251,7 +251,7 @@ public sealed class ScreenTour
     private void Inspect()
     {
         // Behind the overlay a screen is still being made.
-        if (SceneLoader.Instance.isLoading)
+        if (SceneLoader.Instance.isLoading || GamePlayManager.instance is { canShowScene: false })
             return;
         if (inspectedScene != Scenes.Current)
             Wait(0.5f);

@@ -193,7 +193,12 @@ public partial class WaveManager : Component
         leader.SetUpCreateWave();
     }
 
-    private void EndAndChangeStage() => StartRoutine(EndAndChangeStageRoutine());
+    private void EndAndChangeStage()
+    {
+        // Where single foes are tried out there are no stages.
+        if (IsRunning)
+            StartRoutine(EndAndChangeStageRoutine());
+    }
 
     private IEnumerator EndAndChangeStageRoutine()
     {
