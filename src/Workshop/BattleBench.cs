@@ -35,7 +35,6 @@ internal static class BattleBench
         using var world = new World(seed: 1);
         // Painted as in the window, though nobody sees it.
         world.Get<Painter>();
-        // Strong enough not to fall.
         Fight.Begin(world, FightPlan.For("endless", level: 100));
         const int half = Minutes / 2 * 60 * Clock.FramesPerSecond;
         for (int i = 0; i < half; i++)
@@ -71,6 +70,9 @@ internal static class BattleBench
     {
         world.Frame();
         world.Get<Input>().EndFrame();
+        // It must not fall in ten minutes.
+        if (GamePlayManager.instance?.Mount is { } ship)
+            ship.Protect(IMountController.Protection.Scripted);
     }
 
     private sealed record Figures(double FrameTime, double Allocated, double AllocatingFrames, double StageChange, double Growth);

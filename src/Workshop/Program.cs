@@ -15,6 +15,8 @@ try
             return FightCommand.Run(rest);
         case "arsenal":
             return ArsenalCommand.Run(rest);
+        case "waves":
+            return WaveCount.Run(rest);
         case "export":
             return ExportCommand.Run(rest);
         case "tour":
@@ -22,7 +24,7 @@ try
         case "bench":
             return BenchCommand.Run(rest);
         default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | export | tour | bench");
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | export | tour | bench");
             return 2;
     }
 }

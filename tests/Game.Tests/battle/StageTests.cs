@@ -81,7 +81,7 @@ public sealed class StageTests : IDisposable
         Assert.Equal(1, battle.waveManager.indexWave);
         battle.Mount.Object.Active = true;
         battle.Mount.currentState = IMountController.State.fly;
-        world.Frames(120);
+        world.Frames(60);
         Assert.InRange(battle.waveManager.indexWave, 2, 3);
     }
 

@@ -137,14 +137,18 @@ public partial class GamePlayManager : Component, IShownWhenReady
 
     public void IEnemyControllerOnDied(string name) => CountEnemyDied++;
 
-    /// <summary>Every shot of the enemies that is in the air turns to sparks.</summary>
+    private const int MostSparks = 30;
+
+    /// <summary>Every shot of the enemies that is in the air turns to sparks; of a whole sky some are enough.</summary>
     public void SweepFoeShots()
     {
+        int sparks = 0;
         foreach (var subPool in Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools)
         {
             foreach (var shot in subPool.Spawned.ToArray())
             {
-                effectManager?.CreateEffectPoolOfEnemy(poolManager?.effectShotFizzles, shot.Position);
+                if (sparks++ < MostSparks)
+                    effectManager?.CreateEffectPoolOfEnemy(poolManager?.effectShotFizzles, shot.Position);
                 shot.Get<IBulletController>()?.SelfDestruction();
             }
         }

@@ -8,11 +8,13 @@ namespace Cindertide.Game;
 /// </summary>
 internal sealed class StageNeeds
 {
-    private const int MostShots = 50;
+    private const int MostShots = 100;
 
     // In the air at the same time.
-    private const int ShotsOfOneGun = 5;
+    private const int TurnsOfOneGun = 2;
+    private const int ShotsOfOneGun = 6;
     private const int PuffsOfOneTrail = 12;
+    private const int WavesThatLinger = 2;
 
     private readonly Dictionary<(string Pool, Template Template), int> together = [];
     private readonly List<GunController> guns = [];
@@ -28,6 +30,18 @@ internal sealed class StageNeeds
             AddWave(wave);
         foreach (var (need, count) in together)
             Counts[need] = Math.Max(Counts.GetValueOrDefault(need), count);
+    }
+
+    /// <summary>When waves begin, the last ones of the former may still be there, and pickups that came as a wave.</summary>
+    public void AddLateOnes(int few)
+    {
+        foreach (var (need, count) in Counts.ToArray())
+        {
+            if (need.Pool == Constant.poolNameWave)
+                Counts[need] += WavesThatLinger;
+            else if (need.Pool == Constant.poolNameMonster)
+                Counts[need] += need.Template.Get<ItemGoldMover>() != null ? count : few * WavesThatLinger;
+        }
     }
 
     private void AddWave(WaveController wave)
@@ -56,7 +70,7 @@ internal sealed class StageNeeds
         foreach (var gun in guns)
         {
             if (gun.GunValue?.gunsLevelDetail is [{ bulletPrefab: { } bullet }, ..])
-                Count(Constant.poolNameBulletsOfEnemy, bullet, gun is IGunOfBossController many ? many.ShotsInAir : ShotsOfOneGun);
+                Count(Constant.poolNameBulletsOfEnemy, bullet, gun is IGunOfBossController many ? many.ShotsInAir : Math.Max(ShotsOfOneGun, TurnsOfOneGun * gun.numWavePerShot * gun.numerOfBulletPerWave));
         }
         if (fighter.Get<MonsterTrail>()?.trailPrefab is { } puff)
             Count(Constant.poolNameExplosion, puff, PuffsOfOneTrail);

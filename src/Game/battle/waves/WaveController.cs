@@ -47,6 +47,11 @@ public class WaveController : Component, IWaveController
     /// <summary>Raised once when the wave ends, then emptied.</summary>
     public Action OnSelfDestroy;
 
+    /// <summary>Raised once when all have come and no more than so many are left, unless the wave ends first.</summary>
+    public Action<WaveController> OnNearlyFinished;
+
+    public int fewMonsters;
+
     /// <summary>The places whose members have been made, in the order in which they come.</summary>
     private readonly List<WaveContainer> members = [];
     private readonly Dictionary<int, Group> groups = [];
@@ -89,11 +94,14 @@ public class WaveController : Component, IWaveController
     /// <summary>Seconds since it began.</summary>
     public float Age { get; private set; }
 
+    /// <summary>Somebody in it can be fought.</summary>
+    public bool HasFoes => members.Exists(static member => member.Member is not IEnemyController { PreventAddToListEnemy: true });
+
     public int CountRunning => nextMember - countFinished;
 
     public void Install(int hpLevel, int atkLevel, int index) => StartRoutine(InstallMe(hpLevel, atkLevel, index));
 
-    /// <summary>Makes the members, one a frame.</summary>
+    /// <summary>Makes the members, two a frame.</summary>
     public IEnumerator InstallMe(int hpLevel, int atkLevel, int index)
     {
         IMonsterController former = null;
@@ -129,7 +137,8 @@ public class WaveController : Component, IWaveController
             former = member as IMonsterController;
             container.Take(member, monster);
             members.Add(container);
-            yield return null;
+            if (i % 2 == 1 || isWave)
+                yield return null;
         }
         members.Sort(static (a, b) => a.time != b.time
             ? a.time.CompareTo(b.time) : a.Object.SiblingIndex.CompareTo(b.Object.SiblingIndex));
@@ -250,6 +259,7 @@ public class WaveController : Component, IWaveController
         OnFinished = OnReachedEndPosMovePath = null;
         OnReachedDestination = null;
         OnSelfDestroy = null;
+        OnNearlyFinished = null;
     }
 
     private static Wait WaitForInstall(WaveController inner) => Wait.Until(() => inner.waitInstall);
@@ -295,6 +305,17 @@ public class WaveController : Component, IWaveController
         float needed = hasAllCome ? (1 - Math.Clamp(percentMonsterToFinishedWave, 0, 1)) * members.Count : members.Count;
         if (countFinished >= needed)
             SelfDestroy();
+        else if (hasAllCome)
+            CheckFew();
+    }
+
+    private void CheckFew()
+    {
+        if (OnNearlyFinished == null || members.Count - countFinished > fewMonsters)
+            return;
+        var told = OnNearlyFinished;
+        OnNearlyFinished = null;
+        told(this);
     }
 
     private void OnRunningMonsterReachedDestination(SceneObject monster)

@@ -55,7 +55,7 @@ public sealed class WaveFormations : IAssetSource
     private sealed class Drawing(FormationSheet sheet, FormationSheet.Formation formation, List<string> faces)
     {
         // Units a second at full speed.
-        private const float EnterSpeed = 4.5f;
+        private const float EnterSpeed = 7;
         private const float PassSpeed = 3.2f;
         private const float DiveSpeed = 5;
 

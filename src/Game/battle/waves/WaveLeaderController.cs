@@ -39,9 +39,13 @@ public class WaveLeaderController : Component
 
     public float timeDelayToCreateItemAtLastPatern;
 
+    /// <summary>Monsters of a wave that may still fly about when the next one comes. The last wave before a boss leaves nobody.</summary>
+    public const int fewMonsters = 2;
+
     private readonly List<WaveController> listWaveCanSummon = [];
     private readonly List<WaveController> listWaveSpawned = [];
     private Action<IWaveController> waveFinished;
+    private Action<WaveController> waveNearlyFinished;
     private Action onJustFinished;
     private Action onFinished;
     private int hpLvWave, atkLvWave;
@@ -107,12 +111,6 @@ public class WaveLeaderController : Component
         return false;
     }
 
-    public void TurnAllMonstersToGold()
-    {
-        for (int i = listWaveSpawned.Count - 1; i >= 0 && i < listWaveSpawned.Count; i--)
-            listWaveSpawned[i].TurnAllMonstersToGold();
-    }
-
     /// <summary>Nobody comes any more. Who is on the field belongs to no wave from here on.</summary>
     public void EndWaves()
     {
@@ -123,7 +121,16 @@ public class WaveLeaderController : Component
 
     public void SelfDestruction() => Object.Despawn();
 
-    protected override void OnCreated() => waveFinished = OnWaveFinished;
+    protected override void OnCreated()
+    {
+        waveFinished = OnWaveFinished;
+        // Who is left goes on, and nobody waits for them.
+        waveNearlyFinished = wave =>
+        {
+            wave.OnFinished = null;
+            OnWaveFinished(wave);
+        };
+    }
 
     protected override void OnDespawned()
     {
@@ -165,11 +172,16 @@ public class WaveLeaderController : Component
                 wave.InstallMinionSpeedRatioWhenInitFromBoss(minionSpeedRatio);
             waveSummoned++;
             wave.OnFinished = waveFinished;
+            (wave.fewMonsters, wave.OnNearlyFinished) = (fewMonsters, currentTypePattern == TypePattern.monster && !isLastWave ? waveNearlyFinished : null);
             wave.Run();
+            // A garland of coins keeps nobody busy.
+            if (currentTypePattern == TypePattern.monster && !wave.HasFoes)
+                waveNearlyFinished(wave);
             if (currentTypePattern == TypePattern.monster)
                 AfterMonsters();
-            if (listWaveCanSummon.Count > 0)
-                yield return Wait.Seconds(timeDelaySummonNextWave);
+            // Who is done early need not wait.
+            for (float left = timeDelaySummonNextWave; left > 0 && listWaveCanSummon.Count > 0 && numWaveFinished < waveSummoned; left -= Time.Delta)
+                yield return null;
         }
         isSummoning = false;
         CheckFinish();

@@ -59,8 +59,9 @@ public partial class WaveManager
     {
         if (Battle.Mount is { } ship && Battle.poolManager?.effectGoldenExplosion is { } effect)
             Battle.effectManager?.CreateEffect(effect, ship.Object.Position);
-        for (int i = listWaveSpawned.Count - 1; i >= 0; i--)
-            listWaveSpawned[i].TurnAllMonstersToGold();
+        // The last ones of a wave may have no leader any more.
+        foreach (var wave in Pools.Of(Constant.poolNameWave).SubPools.SelectMany(pool => pool.Spawned).ToArray())
+            wave.Get<WaveController>()?.TurnAllMonstersToGold();
     }
 
     protected override void OnCreated()

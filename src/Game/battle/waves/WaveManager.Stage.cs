@@ -25,6 +25,7 @@ public partial class WaveManager
         var needs = new StageNeeds();
         foreach (var wave in listWaveMonsterInfo)
             needs.Add(wave.listWaveMonster);
+        needs.AddLateOnes(WaveLeaderController.fewMonsters);
         needs.Add(Mode.canSummonMagicChest ? Mode.listWaveMagicChest : []);
         needs.Add(Originals(Mode.pathsWaveBoostersChest));
         needs.Add(Mode.canSummonMeteor ? Originals(Mode.pathsWaveMeteor) : []);

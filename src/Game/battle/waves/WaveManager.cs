@@ -26,7 +26,7 @@ public partial class WaveManager : Component
         BossIsDying,
     }
 
-    private const float PauseAfterMonsters = 0.5f;
+    private const float PauseAfterMonsters = 0.2f;
     private const float PauseAfterBoss = 2;
 
     /// <summary>Seconds that pickups have to be collected before a stage ends.</summary>

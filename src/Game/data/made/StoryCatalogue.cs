@@ -8,10 +8,10 @@ public sealed class StorySheet : DataAsset
     public int mapsInChapter = 5;
 
     /// <summary>Waves of the first and the last map, their bosses included.</summary>
-    public RandomValue waves = new(12, 12);
+    public RandomValue waves = new(13, 13);
 
     /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1.1f, 0.62f);
+    public RandomValue toughness = new(1, 0.5f);
 
     /// <summary>The same for speed: 100 is full speed.</summary>
     public RandomValue attackLevel = new(22, 54);

@@ -1,0 +1,66 @@
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>
+/// Plays maps of the story once and tells their waves in their order, how many enemies are in view on average and at most, and
+/// for how many seconds nobody is, announced moments left out: a boss's coming and the change of stages.
+/// </summary>
+internal static class WaveCount
+{
+    private const int Longest = 400 * Clock.FramesPerSecond;
+
+    private const int LevelInEndless = 40;
+
+    /// <summary>Frames between two looks.</summary>
+    private const int Step = 15;
+
+    /// <param name="rest">Maps of the story, or "endless"; none is the whole story.</param>
+    public static int Run(string[] rest)
+    {
+        using var world = new World(1);
+        int all = StoryMaps();
+        string[] maps = rest.Length > 0 ? rest : [.. Enumerable.Range(1, all).Select(map => $"{map}")];
+        if (Array.Find(maps, map => map != "endless" && !(int.TryParse(map, out int number) && number >= 1 && number <= all)) is { } wrong)
+            throw new UsageException($"\"{wrong}\" is neither a map of the story nor \"endless\".");
+        for (int i = 0; i < maps.Length; i++)
+            Console.WriteLine($"{maps[i],-8}{Play(maps[i], i + 1)}");
+        return 0;
+    }
+
+    private static int StoryMaps()
+    {
+        var sheet = Assets.Load<StorySheet>("story")!;
+        return sheet.chapters.Count * sheet.mapsInChapter;
+    }
+
+    private static string Play(string map, int seed)
+    {
+        using var world = new World(seed);
+        Fight.Begin(world, FightPlan.For(map, map == "endless" ? LevelInEndless : 0));
+        var battle = GamePlayManager.instance!;
+        var input = world.Get<Input>();
+        bool isOver = false;
+        battle.callbackManager.callbackEndGame += () => isOver = true;
+        var waves = new List<string>();
+        var inView = new List<int>();
+        for (int frame = 0; frame < Longest && !isOver; frame++)
+        {
+            world.Frame();
+            input.EndFrame();
+            if (frame % Step != 0)
+                continue;
+            if (battle.waveManager.currentState != WaveManager.State.CreateWaveMonster)
+                continue;
+            inView.Add(battle.enemyContainer.listEnemies.Count(enemy => enemy.IsInsideView));
+            foreach (var wave in Pools.Of(Constant.poolNameWave).SubPools)
+            {
+                if (wave.Spawned.Count > 0 && !waves.Contains(wave.Template.Name))
+                    waves.Add(wave.Template.Name);
+            }
+        }
+        float seconds(int looks) => looks * Step / (float)Clock.FramesPerSecond;
+        return $"{seconds(inView.Count):0} s, nobody for {seconds(inView.Count(count => count == 0)):0} s, mean {inView.Average():0.0}, most {inView.Max()}\t{string.Join(' ', waves)}";
+    }
+}
