@@ -42,6 +42,9 @@ public class WaveContainer : Component
     private readonly WaveExtraData extraData = new();
     private int life;
 
+    /// <summary>When the member comes, in seconds after the wave's beginning.</summary>
+    public float Due { get; protected set; }
+
     public IWaveController Member { get; private set; }
 
     public SceneObject MemberObject { get; private set; }
@@ -80,6 +83,7 @@ public class WaveContainer : Component
     /// <summary>Ready to run. Members of a certain kind get more from their own containers.</summary>
     public virtual IWaveController InstallMonster(int hpLevel, int atkLevel, int index, SceneObject monster, WaveController wave)
     {
+        Due = time;
         var member = monster.Get<IWaveController>();
         if (member == null)
         {

@@ -140,8 +140,8 @@ public class WaveController : Component, IWaveController
             if (i % 2 == 1 || isWave)
                 yield return null;
         }
-        members.Sort(static (a, b) => a.time != b.time
-            ? a.time.CompareTo(b.time) : a.Object.SiblingIndex.CompareTo(b.Object.SiblingIndex));
+        members.Sort(static (a, b) => a.Due != b.Due
+            ? a.Due.CompareTo(b.Due) : a.Object.SiblingIndex.CompareTo(b.Object.SiblingIndex));
         waitInstall = true;
     }
 
@@ -225,7 +225,7 @@ public class WaveController : Component, IWaveController
         if (!isHeld)
             clock += Time.Delta;
         // Who was due when the clock stopped still comes.
-        while (isRunning && nextMember < members.Count && members[nextMember].time <= clock)
+        while (isRunning && nextMember < members.Count && members[nextMember].Due <= clock)
             Release(members[nextMember++]);
         if (retreatTime > 0 && Age >= retreatTime && Age - Time.Delta < retreatTime)
             Retreat();

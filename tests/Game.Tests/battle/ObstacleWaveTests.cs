@@ -1,0 +1,67 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class ObstacleWaveTests : IDisposable
+{
+    private readonly World world = new(seed: 5);
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Whoever is killed, and in whatever order: the wave ends, once, and nobody is left.</summary>
+    [Theory]
+    [InlineData("nobody")]
+    [InlineData("carrier")]
+    [InlineData("riders")]
+    [InlineData("all")]
+    public void AWaveOfCarriersAndRidersComesToItsEnd(string killed)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var obstacle = Template.Build("bar", root =>
+        {
+            root.Tag = Constant.tagObstacle;
+            root.Add<Body>();
+            var controller = root.Add<IObstacleController>();
+            (controller.hp, controller.mainCollider) = (100, new SceneObject("Hull", root).Add<CircleCollider>());
+            controller.splineMove = root.Add<PathMover>();
+        });
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Template.Build("wave", root =>
+        {
+            var way = new SceneObject("Way", root).Add<WaypointPath>();
+            way.Points = [new(0, 6), new(0, -9)];
+            var carrier = new SceneObject("Bar", root).Add<ObstacleContainer>();
+            (carrier.defaultPrefab, carrier.obstacleInfo) = (obstacle, new Obstacle01Info());
+            carrier.route.movePath = way;
+            carrier.route.overideMonsterSpeed = 4;
+            var controller = root.Add<WaveController>();
+            controller.monsters.Add(carrier);
+            foreach (float side in (float[])[-1, 1])
+            {
+                var rider = new SceneObject("Rider", root).Add<RiderContainer>();
+                (rider.defaultPrefab, rider.carrier, rider.offsetMonster) = (Assets.Load<Template>("battle/monsters/flapjaw"), carrier, new(side, 0.3f));
+                controller.monsters.Add(rider);
+            }
+        }), Vector2.Zero);
+        int ends = 0;
+        wave.OnFinished = _ => ends++;
+        wave.Install(1, 100, 0);
+        world.Frames(10);
+        wave.Run();
+        world.Frames(60);
+        var monsters = Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Select(member => member.Get<IEnemyController>()).Where(enemy => enemy != null).ToList();
+        Assert.Equal(3, monsters.Count);
+        Assert.All(monsters, rider => Assert.True(rider is IObstacleController || rider.Object.Parent.Get<IObstacleController>() != null));
+        foreach (var enemy in monsters)
+        {
+            if (killed == "all" || killed == (enemy is IObstacleController ? "carrier" : "riders"))
+                enemy.SetUpDie();
+        }
+        world.Frames(900);
+        Assert.Equal(1, ends);
+        Assert.Empty(battle.enemyContainer.listEnemies);
+        Assert.Equal(0, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null));
+        Assert.Empty(world.Log.Errors);
+    }
+}
