@@ -11,13 +11,14 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|endless|career|bosses [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
+        usage: workshop fight MAP|story|endless|modes|career|bosses [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
           MAP      a map of the story, from 1
           story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
                    one miss out of three is shown but forgiven
           bosses   every boss and guardian (or those with --only in their name) at three attack speeds: it comes, attacks, changes,
                    is hurt, falls once and leaves nothing
           endless  how far ships of several levels come
+          modes    every mode from the home screen and back, once won and once lost; pays it once?
           career   a new player goes through the whole story, spends what it finds, and waits for stamina; --keep leaves its saves
                    there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
                    of several careers (--runs, usually 9) the first is shown and all are judged
@@ -33,6 +34,8 @@ internal static class FightCommand
         var ship = words.Read("--ship", BattleSetup.DefaultShip, (name, _) => ShipOf(name));
         int level = words.Number("--level", 0), seed = words.Number("--seed", 1), runs = words.Number("--runs", 0);
         int threads = words.Number("--threads", Math.Clamp(Environment.ProcessorCount / 2, 1, 4));
+        if (what == "modes")
+            return ModeRounds.Run(seed);
         if (what == "career")
             return ShowCareers(InParallel(runs > 0 ? runs : CareersToJudge, threads, run => Career.Run(seed + run, run == 0 ? keep : "")));
         if (what == "bosses")

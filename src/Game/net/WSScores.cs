@@ -18,6 +18,15 @@ public class WSPostScoreStoryModeResponse : WSBaseDataResponse
     public ItemInfo.ItemID egg = ItemInfo.ItemID.none;
 }
 
+/// <summary>Of a map of an event; <see cref="WSPostScoreStoryModeResponse.highScore"/> is that of the map before this battle.</summary>
+public class WSPostScoreDungeonEventResponse : WSPostScoreStoryModeResponse;
+
+public class WSPostScoreShipDungeonV2Response : WSPostScoreStoryModeResponse
+{
+    /// <summary>Marks of the stage that the score has reached.</summary>
+    public int stars;
+}
+
 public class WSPostScoreResponse : WSBaseDataResponse
 {
     /// <summary>The best of this week before this battle.</summary>

@@ -22,15 +22,43 @@ public partial class WebserviceHelper
         }
         if (isWin)
         {
-            int level = save.playerData.level;
             if (FirstClearRewards(story) is { } rewards)
-                reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, storyReward);
-            if (save.playerData.level > level)
-            {
-                var levels = Enumerable.Range(level + 1, save.playerData.level - level);
-                reply.levelUpRewards = [.. levels.SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, save.mountData.originalMountType))];
-            }
+                Grant(rewards, reply, storyReward);
             reply.promptIap = PackOfTrialShip(story.mapInfoSelected);
+        }
+        answer?.Invoke(true, null, reply);
+        DataManager.Save(true, false);
+    }
+
+    /// <summary>The stars multiply what a victory gives, as long as the day has attempts.</summary>
+    public virtual void PostScoreDungeonMode(DOShipDungeonV2StageDetail stage, CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreShipDungeonV2Response> answer)
+    {
+        DataManager.Instance.todayGamePlayCount++;
+        var data = ShipDungeonV2Storage.Instance.Data;
+        var record = data.CurrentShipDungeonV2DungeonStageData;
+        var reply = new WSPostScoreShipDungeonV2Response { stars = stage.StarsOf(tally.score), highScore = record.highScore };
+        if (isWin && data.TodayAttempt > 0)
+        {
+            data.TodayAttempt--;
+            if (reply.stars > 0)
+                Grant(stage.listReward.ConvertAll(item => new WSRewardData(new StackableItemData(item, stage.rewardQuantityByStar[reply.stars - 1]))), reply, new("dungeon", "post-score", "claim-reward"));
+        }
+        record.highScore = MathF.Max(record.highScore, tally.score);
+        answer?.Invoke(true, null, reply);
+        DataManager.Save(true, false);
+    }
+
+    /// <summary>Keeps the best score of the map; a victory pays its rewards and leads to the next one.</summary>
+    /// <param name="place">What the log of resources calls the event.</param>
+    public virtual void PostScoreEvent(DungeonEventData run, string place, CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreDungeonEventResponse> answer)
+    {
+        DataManager.Instance.todayGamePlayCount++;
+        var reply = new WSPostScoreDungeonEventResponse { highScore = run.highScore };
+        run.highScore = MathF.Max(run.highScore, tally.score);
+        if (isWin)
+        {
+            Grant(run.currentRewards, reply, new(place, "post-score", "claim-reward"));
+            run.MoveOn();
         }
         answer?.Invoke(true, null, reply);
         DataManager.Save(true, false);
@@ -42,6 +70,18 @@ public partial class WebserviceHelper
         save.todayGamePlayCount++;
         answer?.Invoke(true, null, new() { highScore = save.bestScoreInWeek2, egg = EggOf(tally) });
         DataManager.Save(true, false);
+    }
+
+    /// <summary>Experience among the rewards can bring a level, which has rewards of its own.</summary>
+    private static void Grant(List<WSRewardData> rewards, WSPostScoreStoryModeResponse reply, ResourceLogParams log)
+    {
+        var save = DataManager.Instance;
+        int level = save.playerData.level;
+        reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, log);
+        if (save.playerData.level == level)
+            return;
+        var levels = Enumerable.Range(level + 1, save.playerData.level - level);
+        reply.levelUpRewards = [.. levels.SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, save.mountData.originalMountType))];
     }
 
     private static ItemInfo.ItemID EggOf(CollectionInfo tally) =>

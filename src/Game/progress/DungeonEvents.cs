@@ -6,9 +6,6 @@ public partial class DungeonEventData : IEventData
 {
     public WSStaminaInfo EventStamina = new();
 
-    /// <summary>The map that the next battle plays.</summary>
-    [NotSaved] public MapInfo mapInfoSelected;
-
     public DungeonEventData() { }
 
     public DungeonEventData(WSEventData description) : base(description) { }
@@ -16,6 +13,20 @@ public partial class DungeonEventData : IEventData
     public void ReCaculateStamina()
     {
     }
+}
+
+/// <summary>One ship after the other.</summary>
+public partial class DungeonEvent_01_Data : DungeonEventData
+{
+    /// <summary>Those that wait while the first one flies.</summary>
+    public List<MountDetail> listMountInterChange = [];
+}
+
+/// <summary>The same squad for everybody.</summary>
+public partial class DungeonEvent_03_Data : DungeonEventData
+{
+    public MountDetail mount;
+    public PetDetail leftPet, rightPet;
 }
 
 /// <summary>One of the elemental lands.</summary>
@@ -34,7 +45,7 @@ public partial class DungeonEvent_02_Data : DungeonEventData
 /// <summary>The tower of trials. It is made on the device.</summary>
 public partial class DungeonEvent_04_Data : DungeonEventData
 {
-    public void InitOfflineData() => myType = Type.DungeonEvent_04;
+    public void InitOfflineData() => (myType, eventId) = (Type.DungeonEvent_04, "TowerOfTrials");
 }
 
 public partial class DungeonEvent_SubmarineVolcano_Data : DungeonEventData

@@ -44,6 +44,28 @@ public static class BattleStart
         return true;
     }
 
+    /// <summary>The next battle of a mode, at its own price.</summary>
+    public static bool Play(GamePlayMode mode)
+    {
+        var before = GameSetting.gamePlayMode;
+        GameSetting.gamePlayMode = mode;
+        if (BattleMode.Current.Pay())
+            return Go();
+        GameSetting.gamePlayMode = before;
+        return false;
+    }
+
+    /// <summary>For modes whose battles cost stamina and nothing else.</summary>
+    public static bool PayStamina(GamePlayMode mode, int stamina, string gameId)
+    {
+        if (!CanPay(stamina))
+            return false;
+        var player = DataManager.Instance.playerData;
+        player.ConsumeStamina(stamina);
+        Note(new() { gameId = gameId, staminaInfo = player.staminaInfo }, mode);
+        return true;
+    }
+
     private static bool CanPay(int stamina)
     {
         var save = DataManager.Instance;

@@ -12,7 +12,11 @@ public partial class GamePlayManager
         GivenUp,
     }
 
+    /// <summary>The event has closed while the battle went on.</summary>
+    private const int CodeOfClosedEvent = 504;
+
     private Post post;
+    private bool isEventOver;
 
     public bool isWin { get; protected set; }
 
@@ -27,7 +31,7 @@ public partial class GamePlayManager
     {
         if (IsEnding)
             return;
-        this.isWin = isWin;
+        this.isWin = BattleMode.Current.IsWon(this, isWin);
         IsEnding = true;
         EndingCallBack?.Invoke();
         StartRoutine(EndGameRoutine());
@@ -50,7 +54,7 @@ public partial class GamePlayManager
         if (post == Post.GivenUp)
         {
             yield return Wait.Seconds(0.2f);
-            SceneLoader.Instance.LoadLevel(Constant.SCENENAME_Login);
+            SceneLoader.Instance.LoadLevel(isEventOver ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login);
             yield break;
         }
         if (panelResult != null)
@@ -74,7 +78,10 @@ public partial class GamePlayManager
         else if (error.code == Constant.kErrorCodeCantConnectToServer)
             PopupManager.Instance.CreatePopupDialogWithXAsCancel(Constant.kWarning, error.message, Constant.kTryAgain, Constant.kCancel, SendScore, GiveUp);
         else
+        {
+            isEventOver = error.code == CodeOfClosedEvent && isPlayingDungeonEvent;
             PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, BattleMode.Current.LeaveButton, GiveUp);
+        }
     });
 
     private void GiveUp() => post = Post.GivenUp;

@@ -196,6 +196,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         timeScaleManager.Reset();
         poolManager?.CreatePrefabInPoolFirst();
         waveManager.Install();
+        if (BattleMode.Current.Resume is { } record)
+            waveManager.ResumeGame(record);
         yield return waveManager.CreatePoolOfEnemies(true);
         callbackManager.callbackMountIsBleeding += () => collectionInfo.mountLostHp = true;
         callbackManager.callbackClearAllObject += SweepFoeShots;
@@ -311,6 +313,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         btnSkill?.StartRegenerateManaFirstTime();
         playerManager.CheckButtonSuperSquadrone(playerManager.mainMountDetail, playerManager.mainPetLeftDetail, playerManager.mainPetRightDetail);
         Tween.Call(TimeToFirstWave, waveManager.CreateWaves).LinkTo(this);
+        if (BattleMode.Current.TimeLimit is > 0 and var seconds)
+            Tween.Call(seconds, () => SetUpEndGame(true)).LinkTo(this);
         if (currentGamePlayInfo.canAddScoreBytime)
             StartRoutine(DoActionAddScoreByTime());
     }

@@ -44,4 +44,7 @@ public class DataSubmitScoreEndlessMode : DataSubmitScore
     public WSPostScoreResponse response;
 }
 
-public class DataSubmitScoreDungeonEvent : DataSubmitScore;
+public class DataSubmitScoreDungeonEvent : DataSubmitScore
+{
+    public WSPostScoreDungeonEventResponse response;
+}

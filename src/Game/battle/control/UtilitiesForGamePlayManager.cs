@@ -140,17 +140,24 @@ public static partial class UtilitiesForGamePlayManager
         }
         else if (battle.isWin && MoveOn(save, story))
             result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
-        if (battle.isWin && reply.levelUpRewards != null)
-        {
-            foreach (var unseen in save.tmpLevelUpRewards)
-                save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, levelUpReward);
-            save.tmpLevelUpRewards = reply.levelUpRewards;
-        }
+        if (battle.isWin)
+            KeepLevelUpRewards(reply.levelUpRewards);
         story.CheckForRewardChestCanUnlock();
     }
 
+    /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once.</summary>
+    public static void KeepLevelUpRewards(List<StackableItemData> rewards)
+    {
+        if (rewards == null)
+            return;
+        var save = DataManager.Instance;
+        foreach (var unseen in save.tmpLevelUpRewards)
+            save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, levelUpReward);
+        save.tmpLevelUpRewards = rewards;
+    }
+
     /// <summary>What was found belongs to the player now, and the score stands beside his best one.</summary>
-    private static void TakeCollected(GamePlayManager battle, ItemInfo.ItemID egg, float highScore, ResourceLogParams log)
+    public static void TakeCollected(GamePlayManager battle, ItemInfo.ItemID egg, float highScore, ResourceLogParams log)
     {
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
@@ -212,7 +219,7 @@ public static partial class UtilitiesForGamePlayManager
         return true;
     }
 
-    private static T Fill<T>(T result, GamePlayManager battle) where T : DataSubmitScore
+    public static T Fill<T>(T result, GamePlayManager battle) where T : DataSubmitScore
     {
         result.mainMountDetail = battle.playerManager.mainMountDetail;
         result.mainPetLeftDetail = battle.playerManager.mainPetLeftDetail;

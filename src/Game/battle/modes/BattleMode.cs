@@ -13,12 +13,12 @@ public abstract class BattleMode
     {
         [GamePlayMode.Endless] = new LeagueBattle(),
         [GamePlayMode.Tutorial] = new TutorialBattle(),
-        [GamePlayMode.InterChange] = new EventBattle("interchange"),
+        [GamePlayMode.InterChange] = new InterchangeBattle(),
         [GamePlayMode.ElementalLand] = new ElementalLandBattle(),
         [GamePlayMode.SurvivalDodging] = new SurvivalBattle(),
         [GamePlayMode.StoryMode] = new StoryBattle(),
         [GamePlayMode.TowerOfTrials] = new TowerBattle(),
-        [GamePlayMode.TourDeSky] = new EventBattle("sky-tour"),
+        [GamePlayMode.TourDeSky] = new SkyTourBattle(),
         [GamePlayMode.ShipDungeon] = new DungeonBattle(),
         [GamePlayMode.TestGamePlay] = new TestBattle(),
         [GamePlayMode.SubmarineVolcano] = new VolcanoBattle(),
@@ -58,6 +58,9 @@ public abstract class BattleMode
     /// <summary>The flags of the stars that a victory brings, as its panel shows them; empty where there are none.</summary>
     public virtual bool[] Stars(GamePlayManager battle) => [];
 
+    /// <summary>Seconds after which the battle is over; 0 for none.</summary>
+    public virtual float TimeLimit => 0;
+
     /// <summary>What counts, when the ship fell or the last stage is over.</summary>
     public virtual bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => hasReachedTheEnd;
 
@@ -66,6 +69,17 @@ public abstract class BattleMode
     /// of the battle counts, and the caller gets the error.
     /// </summary>
     public virtual void Post(GamePlayManager battle, Action<WSError> answered) => answered(null);
+
+    /// <summary>The squad that flies; the player's own in most modes.</summary>
+    public virtual SquadData Squad => new()
+    {
+        mountDetail = Save.mountData.currentMountDetail,
+        leftPet = Save.petData.currentPetOnLeftDetail,
+        rightPet = Save.petData.currentPetOnRightDetail,
+    };
+
+    /// <summary>Takes what a battle costs and chooses its map. False when something is missing, of which the player is told.</summary>
+    public virtual bool Pay() => false;
 
     /// <summary>The record that the home scene shows; null until the result is written. A mode without one keeps nobody waiting.</summary>
     public virtual object Result(DataManager save) => save;
@@ -79,6 +93,19 @@ public abstract class BattleMode
     // What falls, and how it comes back.
 
     public virtual ReviveRules Revives => ReviveRules.Usual(times: 1);
+
+    /// <summary>Told when the battle was joined, and when its result is in; before that is applied.</summary>
+    public virtual void TellStart(BattleEvents events)
+    {
+    }
+
+    /// <inheritdoc cref="TellStart"/>
+    public virtual void TellResult(BattleEvents events)
+    {
+    }
+
+    /// <summary>Where the battle is, for reports: map, chapter, battles begun there and lost.</summary>
+    public virtual (int Stage, int Chapter, int Plays, int Losses) Position => default;
 
     // How it looks and sounds.
 

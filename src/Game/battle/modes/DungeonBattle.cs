@@ -3,15 +3,88 @@ namespace Cindertide.Game;
 /// <summary>The dungeons of the three elements: a battle against time, judged by its score.</summary>
 public class DungeonBattle : BattleMode
 {
+    private static readonly ResourceLogParams log = new("dungeon", "submit-dungeon", "claim-reward");
+
+    private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
+
+    /// <summary>The stage of the next battle; null for one that does not exist.</summary>
+    private static DOShipDungeonV2StageDetail Stage =>
+        GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex)?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
+
     public override string Rules => "battle/modes/dungeon";
 
-    public override MapInfo Map => Save.storyModeData.mapInfoSelected;
+    public override MapInfo Map => Stage?.map;
+
+    public override float TimeLimit => Stage?.timeLimit ?? 0;
 
     public override bool ShowsScoreOfKills => true;
 
     public override string LeaveButton => Constant.kQuit;
 
+    public override (int Stage, int Chapter, int Plays, int Losses) Position => (Data.CurrentDungeonStageIndex, Data.lastDungeonPlayedIndex,
+        Data.GetPlayIndex(Data.lastDungeonPlayedIndex, Data.CurrentDungeonStageIndex), Data.GetLoseIndex(Data.lastDungeonPlayedIndex, Data.CurrentDungeonStageIndex));
+
+    /// <summary>Each stage once it was reached, as long as the day has attempts.</summary>
+    public override bool Pay()
+    {
+        if (Stage is not { } stage || Data.TodayAttempt < 1 || !BattleStart.PayStamina(GamePlayMode.ShipDungeon, stage.map.staminaCost, "ShipDungeon"))
+            return false;
+        Data.lastDungeonPlayedIndex = Data.CurrentDungeonIndex;
+        Data.IncreasePlayIndex(Data.CurrentDungeonIndex, Data.CurrentDungeonStageIndex);
+        return true;
+    }
+
+    public override Func<bool> PlayAgain() => Pay;
+
+    /// <summary>The first mark is what counts, whether the ship fell or the time is over.</summary>
+    public override bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => Stage?.StarsOf(battle.collectionInfo.score) > 0;
+
+    public override bool[] Stars(GamePlayManager battle)
+    {
+        int stars = Stage?.StarsOf(battle.collectionInfo.score) ?? 0;
+        return [stars > 0, stars > 1, stars > 2];
+    }
+
+    public override void Post(GamePlayManager battle, Action<WSError> answered) =>
+        WebserviceHelper.Instance.PostScoreDungeonMode(Stage, battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                UtilitiesForGamePlayManager.Count(battle, reply.levelUpRewards is { Count: > 0 }, () =>
+                {
+                    if (!battle.isWin)
+                        Data.IncreaseLoseIndex(Data.lastDungeonPlayedIndex, Data.CurrentDungeonStageIndex);
+                });
+                Write(battle, reply);
+            }
+            answered(isSuccess ? null : error);
+        });
+
     public override object Result(DataManager save) => save.dataSubmitScoreShipDungeonV2;
+
+    private static void Write(GamePlayManager battle, WSPostScoreShipDungeonV2Response reply)
+    {
+        var tally = battle.collectionInfo;
+        var missions = Save.missionData;
+        int powerUps = tally.teamPowerUpCollectedCount + tally.doubleScoreCollectedCount + tally.specialSkillCollectedCount + tally.dualShotCollectedCount;
+        if (powerUps > 0)
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.CollectPowerUp_Dungeon, powerUps);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillBoss_Dungeon, tally.numBossesKilled);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayDungeonModeXTime, 1);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillXTypeOfMonster_Dungeon, 0, tally.typeMonstersKilled);
+        UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, log);
+        UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
+        if (battle.isWin)
+        {
+            var dungeon = Data.CurrentShipDungeonV2DungeonData;
+            if (Data.CurrentDungeonStageIndex >= dungeon.CurrentClearedStageIndex)
+                dungeon.CurrentClearedStageIndex++;
+            var stage = Data.CurrentShipDungeonV2DungeonStageData;
+            stage.Star = Math.Max(stage.Star, reply.stars);
+        }
+        ShipDungeonV2Storage.Instance.Save(true);
+        Save.dataSubmitScoreShipDungeonV2 = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonMode { response = reply, isWin = battle.isWin }, battle);
+    }
 }
 
 /// <summary>A map beside the story, which leaves nothing behind.</summary>

@@ -1,43 +1,151 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>A battle without end in an event of some days; its score counts there.</summary>
-public class EventBattle(string name) : BattleMode
+public class EventBattle(string name, IEventData.Type type) : BattleMode
 {
+    private static readonly ResourceLogParams log = new("dungeon", "submit-score-dungeon", "claim-reward");
+
     public override string Rules => $"battle/modes/{name}";
 
     public override bool IsEvent => true;
 
     public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, []);
 
+    public override bool Pay() => Save.currentDungeonEventData?.myType == type && BattleStart.PayStamina(GameSetting.gamePlayMode, 1, "DungeonEvent");
+
+    public override Func<bool> PlayAgain() => Pay;
+
+    public override void Post(GamePlayManager battle, Action<WSError> answered)
+    {
+        var run = Save.currentDungeonEventData ?? new DungeonEventData();
+        WebserviceHelper.Instance.PostScoreEvent(run, "dungeon", battle.collectionInfo, isWin: false, (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
+                UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, log);
+                Save.dataSubmitScoreDungeonEvent = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonEvent { response = reply }, battle);
+            }
+            answered(isSuccess ? null : error);
+        });
+    }
+
     public override object Result(DataManager save) => save.dataSubmitScoreDungeonEvent;
 }
 
+/// <summary>One ship after the other.</summary>
+public class InterchangeBattle() : EventBattle("interchange", IEventData.Type.DungeonEvent_01);
+
+/// <summary>Everybody flies the same squad.</summary>
+public class SkyTourBattle() : EventBattle("sky-tour", IEventData.Type.DungeonEvent_03)
+{
+    public override SquadData Squad => Save.currentDungeonEventData is DungeonEvent_03_Data { mount: { } ship } tour
+        ? new() { mountDetail = ship, leftPet = tour.leftPet, rightPet = tour.rightPet } : base.Squad;
+}
+
 /// <summary>One of three lands, each with the enemies of its element.</summary>
-public class ElementalLandBattle() : EventBattle("land")
+public class ElementalLandBattle() : EventBattle("land", IEventData.Type.DungeonEvent_02)
 {
     public override string Rules => $"battle/modes/land-{(Save.currentDungeonEventData as DungeonEvent_02_Data)?.elementalLand.ToString().ToLowerInvariant() ?? "fire"}";
 }
 
-public class SurvivalBattle() : EventBattle("survival")
+public class SurvivalBattle() : EventBattle("survival", IEventData.Type.DungeonEvent_00)
 {
     public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.SurvivalDodging;
 }
 
-/// <summary>A map of an event, as strong as the story is for this player.</summary>
+/// <summary>A map of an event, as strong as the story is for this player. The event keeps how far the player has come.</summary>
 public abstract class EventMapBattle : BattleMode
 {
-    public override MapInfo Map => Save.currentDungeonEventData?.mapInfoSelected;
+    /// <summary>The event's record; null while the event does not run.</summary>
+    public abstract DungeonEventData Run { get; }
+
+    /// <summary>What the log of resources calls the event.</summary>
+    protected abstract string Name { get; }
+
+    private ResourceLogParams Log => new(Name, $"submit-{Name}", "claim-reward");
+
+    public override MapInfo Map => Run?.mapInfoSelected;
 
     public override bool IsEvent => true;
 
     public override bool CountsWaves => true;
 
     public override bool FollowsTheStory => true;
+
+    public override (int Stage, int Chapter, int Plays, int Losses) Position =>
+        (Run.currentMap, 0, Run.GetPlayIndexAt(Run.currentMap), Run.GetLoseIndexAt(Run.currentMap));
+
+    /// <summary>The event's next map.</summary>
+    public override bool Pay() => Pay(Run?.currentMap ?? 0);
+
+    public override Func<bool> PlayAgain()
+    {
+        int map = Run.currentMap;
+        // A map that is won lies behind the player.
+        return () => Run.currentMap == map && Pay(map);
+    }
+
+    public override void Post(GamePlayManager battle, Action<WSError> answered)
+    {
+        int map = Run.currentMap;
+        WebserviceHelper.Instance.PostScoreEvent(Run, Name, battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
+        {
+            if (isSuccess)
+            {
+                UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false, () =>
+                {
+                    if (!battle.isWin)
+                        Run.IncreaseLoseIndex(map);
+                });
+                UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, Log);
+                UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
+                Write(battle, reply);
+            }
+            answered(isSuccess ? null : error);
+        });
+    }
+
+    /// <summary>Stores the record that the home scene waits for.</summary>
+    protected abstract void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply);
+
+    /// <summary>The gift box fills with the waves that were cleared, out of all that the map has.</summary>
+    protected static T Fill<T>(T result, GamePlayManager battle, WSPostScoreDungeonEventResponse reply) where T : DataSubmitScoreOfMap
+    {
+        var tally = battle.collectionInfo;
+        (result.response, result.isWin) = (reply, battle.isWin);
+        if (battle.isWin)
+            result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
+        else
+        {
+            int stages = (battle.currentGamePlayInfo as LimitedModeInfo)?.myMapDetail?.listStagesInfo.Count ?? 1;
+            result.giftBoxLimitPoint = tally.totalWave * Math.Max(stages - battle.waveManager.indexStage, 1);
+            result.giftBoxEndPoint = Math.Min(tally.numWaveCleared, result.giftBoxLimitPoint);
+        }
+        return UtilitiesForGamePlayManager.Fill(result, battle);
+    }
+
+    private bool Pay(int map)
+    {
+        if (Run is not { } run || !run.Choose(map) || !BattleStart.PayStamina(GameSetting.gamePlayMode, StaminaOf(run.mapInfoSelected), Name))
+            return false;
+        Save.currentDungeonEventData = run;
+        run.IncreasePlayIndex(map);
+        return true;
+    }
+
+    protected virtual int StaminaOf(MapInfo map) => map.staminaCost;
 }
 
 public class TowerBattle : EventMapBattle
 {
     public override string Rules => "battle/modes/tower";
+
+    public override DungeonEventData Run => Save.dungeonTowerOfTrialsData;
+
+    protected override string Name => "tower-of-trial";
 
     public override bool HasPlannedWaves => true;
 
@@ -48,11 +156,27 @@ public class TowerBattle : EventMapBattle
     public override string Music(ListAudioInGamePlay sounds, string chosen) => Map is { mapDetail.stageAllBoss: true } ? BossMusic(sounds) : chosen;
 
     public override object Result(DataManager save) => save.dataSubmitScoreTowerOfTrials;
+
+    protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply)
+    {
+        var missions = Save.missionData;
+        var tally = battle.collectionInfo;
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillBoss_TowerTrial, tally.numBossesKilled);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillMonsterWithSuperShot_TowerTrial, tally.numMonstersKilledUsingSuperShot);
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayTowerTrialModeXTime, 1);
+        if (Run.currentMap > 3)
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PassTowerTrialModeFloor4, 1);
+        Save.dataSubmitScoreTowerOfTrials = Fill(new DataSubmitScoreTowerOfTrials(), battle, reply);
+    }
 }
 
 public class VolcanoBattle : EventMapBattle
 {
     public override string Rules => "battle/modes/volcano";
+
+    public override DungeonEventData Run => Save.SubmarineVolcanoData;
+
+    protected override string Name => "submarine-volcano";
 
     public override bool HasCostumes => true;
 
@@ -70,31 +194,7 @@ public class VolcanoBattle : EventMapBattle
     public override string BossMusic(ListAudioInGamePlay sounds) => sounds.BGMHalloween;
 
     public override object Result(DataManager save) => save.dataSubmitScoreSubmarineVolcano;
-}
 
-public class ExpeditionBattle : EventMapBattle
-{
-    public override string Rules => "battle/modes/expedition";
-
-    public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, GameInformation.instance.mapExpeditionInfo.diamondForRevive);
-
-    /// <summary>Far floors have angrier bosses for who has many ships left.</summary>
-    public override BossAngryConfig TemperOfBosses
-    {
-        get
-        {
-            int map = GameSetting.CurrentMapExpedition;
-            var expedition = GameInformation.instance.mapExpeditionInfo;
-            return Save.eventExpeditionaryData != null
-                && expedition.GetExpeditionAngryDetail(map, Save.mountData.ExpeditionAvailableMount) is { } detail && Engine.World.Current.Random.Chance(detail.percentTriggerConfig)
-                ? expedition.GetAngryConfig(expedition.GetExpeditionAngryConfig(map).angryConfig) : null;
-        }
-    }
-
-    public override MapResumeData Resume =>
-        Save.eventExpeditionaryData?.MapResumeData is { } record && record.MapId == GameSetting.CurrentMapExpedition ? record : null;
-
-    public override bool[] Stars(GamePlayManager battle) => MapStars.Of(battle.collectionInfo);
-
-    public override object Result(DataManager save) => save.dataSubmitScoreExpedition;
+    protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply) =>
+        Save.dataSubmitScoreSubmarineVolcano = Fill(new DataSubmitScoreSubmarineVolcano(), battle, reply);
 }

@@ -29,7 +29,9 @@ public class LeagueBattle : BattleMode
 
     public override object Result(DataManager save) => save.dataSubmitScoreEndlessMode;
 
-    public override Func<bool> PlayAgain() => BattleStart.PayEndless;
+    public override bool Pay() => BattleStart.PayEndless();
+
+    public override Func<bool> PlayAgain() => Pay;
 }
 
 /// <summary>The first battle of all. It ends like one of the league, but counts for nothing there.</summary>

@@ -69,6 +69,18 @@ public class StoryBattle : BattleMode
         Save.petData.ResetTempPet();
     }
 
+    public override (int Stage, int Chapter, int Plays, int Losses) Position
+    {
+        get
+        {
+            int map = Math.Max(Story.currentMapSelected, 0);
+            return (map, 0, Story.GetPlayIndexAt(map), Story.GetLoseIndexAt(map));
+        }
+    }
+
+    /// <summary>The furthest map.</summary>
+    public override bool Pay() => BattleStart.PayStory(Story.currentMap);
+
     public override object Result(DataManager save) => save.dataSubmitScoreStoryMode;
 
     public override Func<bool> PlayAgain()

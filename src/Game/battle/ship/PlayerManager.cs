@@ -81,10 +81,8 @@ public partial class PlayerManager : Component
     /// <summary>Who flies in this mode.</summary>
     private void InitMainDetailOfMountAndPet()
     {
-        var save = DataManager.Instance;
-        mainMountDetail = save.mountData.currentMountDetail;
-        mainPetLeftDetail = save.petData.currentPetOnLeftDetail;
-        mainPetRightDetail = save.petData.currentPetOnRightDetail;
+        var squad = BattleMode.Current.Squad;
+        (mainMountDetail, mainPetLeftDetail, mainPetRightDetail) = (squad.mountDetail, squad.leftPet, squad.rightPet);
     }
 
     private void InitMount()

@@ -14,6 +14,19 @@ public class MapResumeData
     /// <summary>Null unless the battle in play goes on from one.</summary>
     public static MapResumeData Current => BattleMode.Current.Resume;
 
+    /// <summary>Keeps the farthest wave, and of each boss that is still there the fewest hit points.</summary>
+    public void Remember(int wave, IEnumerable<IEnemyController> enemies)
+    {
+        LastWave = Math.Max(LastWave, wave);
+        foreach (var boss in enemies.Where(enemy => enemy is IBossController { isBoss: true }))
+        {
+            if (Find(boss.typeEnemy) is { } known)
+                known.remainHP = MathF.Min(known.remainHP, boss.hp);
+            else
+                ListEnemiesSnapshot.Add(new() { type = boss.typeEnemy, remainHP = boss.hp });
+        }
+    }
+
     public EnemySnapshot Find(IEnemyController.TypeEnemy type) => ListEnemiesSnapshot?.Find(snapshot => snapshot.type == type);
 }
 

@@ -5,6 +5,23 @@ namespace Cindertide.Game;
 /// <summary>One stage of a map that has a last one.</summary>
 public class LimitedStageInfo
 {
+    public enum NextWave
+    {
+        /// <summary>When the one before is gone.</summary>
+        Finished,
+
+        /// <summary>After some seconds, whoever is still there.</summary>
+        Timer,
+
+        /// <summary>When something calls <see cref="WaveManager.CallNextWave"/>.</summary>
+        Script,
+    }
+
+    /// <summary>What starts the next wave.</summary>
+    public NextWave nextWave;
+
+    public float secondsToNextWave = 8;
+
     /// <summary>The groups of monsters that the stage draws its waves from.</summary>
     public List<ListWaveTypeInfo> listWaveTypeInfo = [];
 

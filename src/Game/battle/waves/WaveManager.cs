@@ -90,6 +90,19 @@ public partial class WaveManager : Component
         isInstalled = true;
     }
 
+    /// <summary>Goes on from the wave that an earlier battle on this map has reached. Before the first stage is made ready.</summary>
+    public void ResumeGame(MapResumeData record)
+    {
+        int stages = Map?.listStagesInfo.Count ?? 1;
+        int rest = Math.Max(record.LastWave - 1, 0);
+        while (indexStage < stages && rest > Mode.GetNumWaveToFightBoss(indexStage))
+            rest -= Mode.GetNumWaveToFightBoss(++indexStage);
+        indexStage = Math.Min(indexStage, stages - 1);
+        indexWave = Math.Max(record.LastWave - 1, 0);
+        indexWaveToFightBoss = Enumerable.Range(0, indexStage + 1).Sum(Mode.GetNumWaveToFightBoss);
+        World.Log.Info($"[Resume Data]: indexStage:{indexStage} indexWave:{indexWave} indexWaveToFightBoss:{indexWaveToFightBoss}");
+    }
+
     /// <summary>The stage begins.</summary>
     public virtual void CreateWaves()
     {
@@ -131,10 +144,23 @@ public partial class WaveManager : Component
         }
         NextWave();
         if (indexWave < indexWaveToFightBoss && listWaveMonsterInfo.Exists(wave => wave.listWaveMonster.Count > 0))
-            CreateWaveMonster(CreateWaveAtCurrentIndex, isLastWave: indexWaveToFightBoss - indexWave == 1);
+            CreateWaveMonsterByRule();
         else
             FinishWithBoss();
         RaiseTimeScale();
+    }
+
+    /// <summary>For stages whose waves follow a script.</summary>
+    public void CallNextWave() => CreateWaveAtCurrentIndex();
+
+    /// <summary>The stage says what the wave after this one waits for.</summary>
+    private void CreateWaveMonsterByRule()
+    {
+        var stage = Map?.listStagesInfo.ElementAtOrDefault(indexStage);
+        var rule = stage?.nextWave ?? LimitedStageInfo.NextWave.Finished;
+        CreateWaveMonster(rule == LimitedStageInfo.NextWave.Finished ? CreateWaveAtCurrentIndex : static () => { }, isLastWave: indexWaveToFightBoss - indexWave == 1);
+        if (rule == LimitedStageInfo.NextWave.Timer)
+            StartRoutine(After(Wait.Seconds(stage.secondsToNextWave), CreateWaveAtCurrentIndex));
     }
 
     private void NextWave()

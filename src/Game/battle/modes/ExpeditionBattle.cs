@@ -1,0 +1,75 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Three squads share a long way. A lost map goes on where it was lost, against what is left of its bosses.</summary>
+public class ExpeditionBattle : EventMapBattle
+{
+    public override string Rules => "battle/modes/expedition";
+
+    public override DungeonEventData Run => Save.eventExpeditionaryData;
+
+    protected override string Name => "expedition";
+
+    public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, GameInformation.instance.mapExpeditionInfo.diamondForRevive);
+
+    /// <summary>The first squad whose ship still flies.</summary>
+    public override SquadData Squad =>
+        Squads.Find(squad => squad.mountDetail is { IsExpeditionDie: false }) is { } first
+            ? new() { mountDetail = first.mountDetail, leftPet = Living(first.leftPet), rightPet = Living(first.rightPet) }
+            : base.Squad;
+
+    /// <summary>Far floors have angrier bosses for who has many ships left.</summary>
+    public override BossAngryConfig TemperOfBosses
+    {
+        get
+        {
+            int map = GameSetting.CurrentMapExpedition;
+            var expedition = GameInformation.instance.mapExpeditionInfo;
+            return Save.eventExpeditionaryData != null
+                && expedition.GetExpeditionAngryDetail(map, Save.mountData.ExpeditionAvailableMount) is { } detail && World.Current.Random.Chance(detail.percentTriggerConfig)
+                ? expedition.GetAngryConfig(expedition.GetExpeditionAngryConfig(map).angryConfig) : null;
+        }
+    }
+
+    public override MapResumeData Resume =>
+        Save.eventExpeditionaryData?.MapResumeData is { } record && record.MapId == GameSetting.CurrentMapExpedition ? record : null;
+
+    private static List<ExpeditionSquadData> Squads => Save.eventExpeditionaryData?.listSquadInterchange ?? [];
+
+    public override bool[] Stars(GamePlayManager battle) => MapStars.Of(battle.collectionInfo);
+
+    /// <summary>Nobody sets out without a ship. The way itself costs nothing.</summary>
+    public override bool Pay() => Squads.Exists(squad => squad.mountDetail is { IsExpeditionDie: false }) && base.Pay();
+
+    protected override int StaminaOf(MapInfo map) => 0;
+
+    public override object Result(DataManager save) => save.dataSubmitScoreExpedition;
+
+    protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply)
+    {
+        var result = Fill(new DataSubmitScoreExpedition(), battle, reply);
+        var data = Save.eventExpeditionaryData;
+        int map = GameSetting.CurrentMapExpedition;
+        var record = data.listStarData.ElementAtOrDefault(map);
+        if (battle.isWin && record != null)
+        {
+            record.MapProgress = 1;
+            record.AddWin(!battle.collectionInfo.mountLostHp, battle.collectionInfo.percentEnemiesKilled >= MapStars.KillsForStar);
+            battle.collectionInfo.stars = record.CountTotalStar();
+        }
+        else if (!battle.isWin)
+        {
+            result.giftBoxEndPoint = result.giftBoxLimitPoint = 0;
+            int waves = Math.Max(battle.currentGamePlayInfo.GetTotalWaveThisStage(), 1);
+            int wave = Math.Clamp(battle.waveManager.indexWave, 0, waves);
+            data.MapResumeData = Resume ?? new() { MapId = map };
+            data.MapResumeData.Remember(wave, battle.enemyContainer.listEnemies);
+            record?.MapProgress = (float)wave / waves;
+            GameSetting.CurrentMapExpedition = -1;
+        }
+        Save.dataSubmitScoreExpedition = result;
+    }
+
+    private static PetDetail Living(PetDetail drone) => drone is { IsExpeditionDie: true } ? null : drone;
+}

@@ -1,0 +1,83 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The dungeons of the three elements. Each stage is flown against time; its score earns the stars.</summary>
+public class ShipDungeonV2Info : DataAsset
+{
+    public const string PATH_FILE = "DataObject/MapSetting/ShipDungeonV2Info";
+
+    public List<ShipDungeonV2TypeInfo> ListDungeonTypeInfo = [];
+}
+
+public class ShipDungeonV2TypeInfo
+{
+    public ICharacterController.Element Element;
+    public List<DOShipDungeonV2StageDetail> ListStageDetail = [];
+}
+
+public class DOShipDungeonV2StageDetail
+{
+    public MapInfo map;
+
+    /// <summary>Scores, one for each star.</summary>
+    public List<float> StarChallenge = [];
+
+    /// <summary>Seconds.</summary>
+    public float timeLimit;
+
+    public int RecommendedShipLevel;
+
+    /// <summary>Given in the number that the stars earn.</summary>
+    public List<ItemInfo.ItemID> listReward = [];
+
+    public List<int> rewardQuantityByStar = [];
+
+    public int StarsOf(float score) => StarChallenge.Count(mark => mark <= score);
+}
+
+public partial class GameInformation
+{
+    public ShipDungeonV2Info ShipDungeonV2Info => Assets.Load<ShipDungeonV2Info>(ShipDungeonV2Info.PATH_FILE);
+}
+
+/// <summary>Makes the dungeons from maps of the story, whose waves come by the clock there.</summary>
+public sealed class ShipDungeonCatalogue : IAssetSource
+{
+    private const int Stages = 10;
+    private const float Seconds = 90, SecondsBetweenWaves = 6;
+
+    /// <summary>Scores of the first stage; each further one asks for half as much more.</summary>
+    private static readonly float[] marks = [1500, 4000, 8000];
+
+    public object Make(Type type, string path) => path != ShipDungeonV2Info.PATH_FILE ? null : new ShipDungeonV2Info
+    {
+        ListDungeonTypeInfo =
+        [
+            .. ICharacterController.Elements.Select((element, dungeon) => new ShipDungeonV2TypeInfo
+            {
+                Element = element, ListStageDetail = [.. Enumerable.Range(0, Stages).Select(stage => MakeStage(dungeon, stage))],
+            }),
+        ],
+    };
+
+    public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [ShipDungeonV2Info.PATH_FILE] : [];
+
+    private static DOShipDungeonV2StageDetail MakeStage(int dungeon, int stage)
+    {
+        int place = stage * (StoryCatalogue.MapCount - ICharacterController.Elements.Count) / (Stages - 1) + dungeon;
+        var map = StoryCatalogue.MakeBattle(place);
+        map.gamePlayMode = GamePlayMode.ShipDungeon;
+        foreach (var part in map.mapDetail.listStagesInfo)
+            (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, SecondsBetweenWaves);
+        return new()
+        {
+            map = map,
+            StarChallenge = [.. marks.Select(mark => mark * (1 + stage / 2f))],
+            timeLimit = Seconds,
+            RecommendedShipLevel = Assets.Load<StorySheet>("story").FittingLevel(place),
+            listReward = [ItemInfo.ItemID.Random_Shard_Element, ItemInfo.ItemID.medal],
+            rewardQuantityByStar = [2 + stage, 4 + 2 * stage, 6 + 3 * stage],
+        };
+    }
+}

@@ -1,0 +1,151 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The maps that the battles of an event lead through. They are drawn for each player from the pools of the event's table.
+public partial class DungeonEventData
+{
+    /// <summary>The place of the next map; as many as there are maps when all are cleared.</summary>
+    public int currentMap;
+
+    /// <summary>Places in the event's table of maps.</summary>
+    public List<int> listMapId = [];
+
+    /// <summary>Of the current map.</summary>
+    public float highScore;
+
+    // Battles begun and lost, for each map of the run.
+    public List<int> _listPlayIndex = [], _listLoseIndex = [];
+
+    /// <summary>The map that the next battle plays.</summary>
+    [NotSaved] public MapInfo mapInfoSelected;
+
+    /// <summary>All maps that a run can have.</summary>
+    public virtual List<MapInfo> Table => [];
+
+    protected virtual List<PoolIdMapTowerOfTrialsInfo> Pools => [];
+
+    public MapInfo MapAt(int place) => place >= 0 && place < listMapId.Count ? Table.ElementAtOrDefault(listMapId[place]) : null;
+
+    /// <summary>What the current map gives for its first victory.</summary>
+    public virtual List<WSRewardData> currentRewards => MapAt(currentMap)?.GetRewards() ?? [];
+
+    public int GetPlayIndexAt(int map) => _listPlayIndex.ElementAtOrDefault(map);
+
+    public int GetLoseIndexAt(int map) => _listLoseIndex.ElementAtOrDefault(map);
+
+    public void IncreasePlayIndex(int map) => Raise(_listPlayIndex, map);
+
+    public void IncreaseLoseIndex(int map) => Raise(_listLoseIndex, map);
+
+    /// <summary>A new run from its first map.</summary>
+    public virtual void DrawMaps()
+    {
+        listMapId = [.. Pools.Where(pool => pool.mapId.Count > 0).Select(pool => World.Current.Random.Pick(pool.mapId))];
+        (currentMap, highScore) = (0, 0);
+        _listPlayIndex = [.. listMapId.Select(_ => 0)];
+        _listLoseIndex = [.. _listPlayIndex];
+    }
+
+    /// <summary>The map is won.</summary>
+    public virtual void MoveOn()
+    {
+        if (currentMap >= listMapId.Count)
+            return;
+        currentMap++;
+        highScore = 0;
+    }
+
+    /// <summary>Names the map of the next battle; false when there is none left.</summary>
+    public virtual bool Choose(int map)
+    {
+        if (listMapId.Count == 0)
+            DrawMaps();
+        mapInfoSelected = MapAt(map);
+        return mapInfoSelected != null;
+    }
+
+    private static void Raise(List<int> counts, int map)
+    {
+        if (map >= 0 && map < counts.Count)
+            counts[map]++;
+    }
+}
+
+public partial class DungeonEvent_04_Data
+{
+    /// <summary>For each floor the bosses that were drawn for its stages.</summary>
+    public List<List<int>> listRandomBossID = [];
+
+    public override List<MapInfo> Table => GameInformation.instance.mapTowerOfTrialsInfo.listMapInfo;
+
+    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapTowerOfTrialsInfo.poolIdInfo;
+
+    public override void DrawMaps()
+    {
+        base.DrawMaps();
+        listRandomBossID = [.. listMapId.Select(id =>
+        {
+            Table[id].mapDetail.RandomBoss();
+            return Table[id].mapDetail.listStagesInfo.ConvertAll(stage => stage.randomBossID);
+        })];
+    }
+
+    /// <summary>The last floor counts as an achievement.</summary>
+    public override void MoveOn()
+    {
+        if (currentMap == listMapId.Count - 1)
+            DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.ClearToT, 1);
+        base.MoveOn();
+    }
+
+    public override bool Choose(int map)
+    {
+        if (!base.Choose(map))
+            return false;
+        mapInfoSelected.mapDetail.SetRandomBoss(listRandomBossID.ElementAtOrDefault(map));
+        return true;
+    }
+}
+
+public partial class DungeonEvent_SubmarineVolcano_Data
+{
+    /// <summary>The maps beside the road that are won.</summary>
+    public List<bool> listExtraStatusPassed = [];
+
+    public override List<MapInfo> Table => GameInformation.instance.mapSubmarineVolcanoInfo.listMapInfo;
+
+    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapSubmarineVolcanoInfo.poolIdInfo;
+
+    public override void MoveOn()
+    {
+        int extra = GameSetting.ParentOfExtraSubmarineMapId;
+        if (extra == -1)
+            base.MoveOn();
+        else if (extra >= 0 && extra < listExtraStatusPassed.Count)
+            listExtraStatusPassed[extra] = true;
+    }
+}
+
+public partial class EventExpeditionData
+{
+    public override List<MapInfo> Table => GameInformation.instance.mapExpeditionInfo.listMapInfo;
+
+    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapExpeditionInfo.poolIdInfo;
+
+    public override void DrawMaps()
+    {
+        base.DrawMaps();
+        listStarData = [.. listMapId.Select(_ => new ExpeditionStarData())];
+        claimedChestIndex = [];
+        MapResumeData = null;
+    }
+
+    public override bool Choose(int map)
+    {
+        if (!base.Choose(map))
+            return false;
+        GameSetting.CurrentMapExpedition = map;
+        return true;
+    }
+}

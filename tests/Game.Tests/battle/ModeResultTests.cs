@@ -1,0 +1,86 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Battles of events and dungeons, from their price to what they leave in the save.</summary>
+public sealed class ModeResultTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    private static DataManager Save => DataManager.Instance;
+
+    [Theory]
+    [InlineData(GamePlayMode.TowerOfTrials, true)]
+    [InlineData(GamePlayMode.TowerOfTrials, false)]
+    [InlineData(GamePlayMode.SubmarineVolcano, true)]
+    [InlineData(GamePlayMode.SubmarineVolcano, false)]
+    public void AnEventLeadsOnAfterAVictoryAndCountsADefeat(GamePlayMode mode, bool isWin)
+    {
+        var battle = Begin(mode);
+        var run = Save.currentDungeonEventData;
+        Assert.Equal((1, 98), (run.GetPlayIndexAt(0), Save.playerData.staminaInfo.stamina));
+        battle.collectionInfo.score = 500;
+        End(battle, isWin);
+        var result = Assert.IsAssignableFrom<DataSubmitScoreOfMap>(BattleMode.Current.Result(Save));
+        Assert.Equal((isWin, isWin ? 1 : 0, isWin ? 0 : 1), (result.isWin, run.currentMap, run.GetLoseIndexAt(0)));
+        Assert.Equal((isWin, isWin ? 0 : 500f), (result.response.rewards?.Count > 0, run.highScore));
+        Assert.Equal(isWin, battle.panelResult.btnMain.Caption != Terms.Get("UI/Again"));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>A score judges the dungeon, however the battle came to its end.</summary>
+    [Theory]
+    [InlineData(1499, true, false, 0)]
+    [InlineData(1500, false, true, 1)]
+    [InlineData(9000, true, true, 3)]
+    public void ADungeonIsWonByItsScore(float score, bool hasReachedTheEnd, bool isWin, int stars)
+    {
+        var battle = Begin(GamePlayMode.ShipDungeon);
+        battle.collectionInfo.score = score;
+        End(battle, hasReachedTheEnd);
+        var data = ShipDungeonV2Storage.Instance.Data;
+        Assert.Equal((isWin, stars, isWin ? 1 : 0), (battle.isWin, data.CurrentShipDungeonV2DungeonStageData.Star, data.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex));
+        Assert.Equal(isWin ? data.TotalAttempts - 1 : data.TotalAttempts, data.TodayAttempt);
+    }
+
+    [Fact]
+    public void ALostMapOfTheExpeditionGoesOnWhereItWasLost()
+    {
+        var battle = Begin(GamePlayMode.Expeditionary);
+        int waves = battle.currentGamePlayInfo.GetTotalWaveThisStage();
+        battle.waveManager.indexWave = 7;
+        End(battle, isWin: false);
+        var expedition = Save.eventExpeditionaryData;
+        Assert.Equal((7f / waves, 7, -1), (expedition.listStarData[0].MapProgress, expedition.MapResumeData.LastWave, GameSetting.CurrentMapExpedition));
+
+        battle = Begin(GamePlayMode.Expeditionary);
+        Assert.Equal((6, 0), (battle.waveManager.indexWave, battle.waveManager.indexStage));
+        End(battle, isWin: true);
+        Assert.Equal((1f, 1, 7), (expedition.listStarData[0].MapProgress, expedition.currentMap, expedition.MapResumeData.LastWave));
+    }
+
+    private GamePlayManager Begin(GamePlayMode mode)
+    {
+        if (Save == null)
+        {
+            DataManager.Instance = new();
+            BattleSetup.Story(0, level: 90);
+            BattleSetup.OpenEvents();
+            Save.playerData.staminaInfo.stamina = 99;
+        }
+        world.Frames(120);
+        Assert.True(BattleStart.Play(mode));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true, IsEnding: false } && !SceneLoader.Instance.isLoading);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        return battle;
+    }
+
+    private void End(GamePlayManager battle, bool isWin)
+    {
+        battle.SetUpEndGame(isWin);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+    }
+}
