@@ -22,6 +22,9 @@ public abstract class BossFighter : IEnemyController
     public SceneObject transformPlayer =>
         Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive ? ship.Object : null;
 
+    /// <summary>Where it flew when it last bounced.</summary>
+    public Vector2 Heading { get; private set; }
+
     private float MoveDelta => Time.Delta * pace * moveSpeedMultiplierThisLevel;
 
     public IEnumerator WaitForSeconds(float duration)
@@ -75,6 +78,7 @@ public abstract class BossFighter : IEnemyController
             if (next.Y < min.Y && direction.Y < 0 || next.Y > max.Y && direction.Y > 0)
                 direction.Y = -direction.Y;
             Object.Position = next;
+            Heading = direction;
             yield return null;
         }
     }

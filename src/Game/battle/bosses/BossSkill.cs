@@ -31,6 +31,11 @@ public abstract class BossSkill : Component
 
     public virtual void Install(IBossController boss) => this.boss = boss;
 
+    /// <summary>The boss has come, and the fight begins.</summary>
+    public virtual void Begin()
+    {
+    }
+
     public abstract IEnumerator Play();
 
     /// <summary>The boss breaks off in the middle: what the skill has in hand is let go, and nothing waits for the rest.</summary>

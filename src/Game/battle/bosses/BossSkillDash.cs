@@ -30,14 +30,27 @@ public class BossSkillDash : BossSkill
     public string aimTrigger = "Aim";
     public string dashTrigger = "Dash";
 
-    public override void Stop() => boss.Object.Rotation = 0;
+    /// <summary>It does not fly to its place and back, it is there.</summary>
+    public BossVanish vanish;
+
+    public override void Stop()
+    {
+        boss.Object.Rotation = 0;
+        vanish?.ComeBack(boss);
+    }
 
     public override IEnumerator Play()
     {
         for (int left = CountByDamage(repeatCountEarly, repeatCountLate); left > 0; left--)
         {
             var room = new Vector2(reach, boss.standing.Y);
-            yield return boss.MoveTo(boss.PlaceAboveShip(room with { X = -reach }, room), 0.6f);
+            if (vanish != null)
+            {
+                yield return vanish.FadeOut(boss);
+                yield return vanish.FadeIn(boss, boss.PlaceAboveShip(room with { X = -reach }, room));
+            }
+            else
+                yield return boss.MoveTo(boss.PlaceAboveShip(room with { X = -reach }, room), 0.6f);
             boss.myAnimator.Trigger(aimTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
             var from = boss.Object.Position;

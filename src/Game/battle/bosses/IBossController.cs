@@ -40,6 +40,12 @@ public partial class IBossController : BossFighter
     /// <summary>What it does first once it has left phase 1, in this order: the player shall see what is new.</summary>
     public List<BossSkill> forceAction = [];
 
+    /// <summary>It does everything in the order of its template, again and again, instead of drawing.</summary>
+    public bool keepsOrder;
+
+    /// <summary>The first thing it does; null draws that too.</summary>
+    public BossSkill opening;
+
     public FindTargetController findTargetController;
 
     private readonly List<BossSkill> skills = [];
@@ -146,6 +152,8 @@ public partial class IBossController : BossFighter
         ShowHealthBar();
         state = State.attack;
         canBeDamaged = true;
+        foreach (var skill in skills)
+            skill.Begin();
         for (; ; )
         {
             yield return untilTarget;
@@ -198,8 +206,12 @@ public partial class IBossController : BossFighter
     {
         if (phase > 1 && idxForceAction < forceAction.Count)
             return forceAction[idxForceAction++];
+        if (CurrentSkill == null && opening != null)
+            return opening;
         var open = skills.FindAll(skill => skill != ultimate && skill.IsOpen && skill != CurrentSkill);
-        return open.Count > 0 ? World.Random.Pick(open) : CurrentSkill;
+        if (open.Count == 0)
+            return CurrentSkill;
+        return keepsOrder ? open.Find(skill => skills.IndexOf(skill) > skills.IndexOf(CurrentSkill)) ?? open[0] : World.Random.Pick(open);
     }
 
     /// <summary>One at a time: a share that is passed meanwhile counts with the first hit afterwards.</summary>

@@ -33,6 +33,9 @@ public class IBossUnderlingController : BossFighter
     /// <summary>While it flies at the ship: seconds from shot to shot; 0 is never.</summary>
     public float timeBetweenShots;
 
+    /// <summary>Its answer when it is shot down; not when it goes with the boss.</summary>
+    public IGunController lastBlow;
+
     // Of the hunt.
     public float startSpeed = 2.5f;
     public float acceleration = 5;
@@ -79,6 +82,7 @@ public class IBossUnderlingController : BossFighter
             gun.Install(this, 1);
             ChangeSpeedForGunBaseOnLevel(gun);
         }
+        lastBlow?.Install(this, 1);
     }
 
     public override void Run()
@@ -147,6 +151,7 @@ public class IBossUnderlingController : BossFighter
         Object.LocalRotation = 0;
         foreach (var gun in guns)
             gun.ResetData();
+        lastBlow?.ResetData();
     }
 
     /// <summary>The clip of the shot winds up and calls <see cref="Shoot"/>.</summary>
@@ -177,6 +182,12 @@ public class IBossUnderlingController : BossFighter
 
     /// <summary>Straight there, and on.</summary>
     public void ThrowAt(Vector2 target, float speed) => Begin(Way.Straight, DirectionTo(target) * speed);
+
+    protected override void BeganToDie()
+    {
+        base.BeganToDie();
+        lastBlow?.SetUpShot();
+    }
 
     protected override void CountTotalEnemiesSummoned()
     {
