@@ -29,8 +29,8 @@ public class BossSkillSeries : BossSkillWithGuns
     public Where where;
     public Order order;
 
-    public Vector2 positionMin = new(-1.7f, 1.6f);
-    public Vector2 positionMax = new(1.7f, 3);
+    public Vector2 positionMin = new(-1.4f, 1.6f);
+    public Vector2 positionMax = new(1.4f, 3);
 
     /// <summary>To hop to, in this order.</summary>
     public List<Vector2> places = [];

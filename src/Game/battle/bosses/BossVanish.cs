@@ -60,8 +60,8 @@ public class BossSkillHop : BossSkillWithGuns
 {
     public BossVanish vanish;
     public int hops = 3;
-    public Vector2 positionMin = new(-1.6f, 2.2f);
-    public Vector2 positionMax = new(1.6f, 3.2f);
+    public Vector2 positionMin = new(-1.35f, 2.2f);
+    public Vector2 positionMax = new(1.35f, 3.2f);
 
     /// <summary>Seconds that he stays away.</summary>
     public float delayAfterFadeOut = 0.3f;
