@@ -30,6 +30,14 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
 
     public ICharacterController.Element TargetElement { get; init; }
 
+    /// <summary>Of the element that the ship's own beats.</summary>
+    public bool TargetsAreBeaten { get; init; }
+
+    /// <summary>Only as many as there usually are in a battle, all over the field.</summary>
+    public bool FewTargets { get; init; }
+
+    public bool DronesHoldFire { get; init; }
+
     /// <summary>When the ship begins to fire.</summary>
     public Action<ShootingRange> Begin { get; init; }
 
@@ -51,12 +59,13 @@ public sealed class ShootingRange : Component
 
     private static readonly Vector2 placeOfShip = new(0, -1.6f);
 
-    /// <summary>Where they stand, and how far they move to both sides.</summary>
-    private static readonly (Vector2 At, float Sway)[] places =
+    /// <summary>Where they stand, and how far they move to and fro.</summary>
+    private static readonly (Vector2 At, Vector2 Sway)[] places =
     [
-        (new(-2.2f, 3.6f), 0), (new(-1.1f, 3.4f), 0), (new(0, 3.6f), 0), (new(1.1f, 3.4f), 0), (new(2.2f, 3.6f), 0),
-        (new(-1.7f, 2.3f), 0), (new(1.7f, 2.3f), 0), (new(0, 1.9f), 1.8f), (new(0, 0.7f), -1.8f),
-        (new(-1.15f, -1.4f), 0), (new(1.15f, -1.4f), 0),
+        (new(-2.2f, 3.6f), default), (new(-1.1f, 3.4f), default), (new(0, 3.6f), default), (new(1.1f, 3.4f), default), (new(2.2f, 3.6f), default),
+        (new(-1.7f, 2.3f), default), (new(1.7f, 2.3f), default), (new(0, 1.9f), new(1.8f, 0)), (new(0, 0.7f), new(-1.8f, 0)),
+        // These two come down to the ship and go again.
+        (new(-1.15f, 0), new(0, 1.7f)), (new(1.15f, 0), new(0, -1.7f)),
     ];
 
     private readonly List<IMonsterController> targets = [];
@@ -76,12 +85,15 @@ public sealed class ShootingRange : Component
 
     public float Damage { get; private set; }
 
-    // Of the ship's own guns.
+    // Of the ship's own guns and those of its drones.
     public int Turns { get; private set; }
 
     public int Hits { get; private set; }
 
     public int Criticals { get; private set; }
+
+    /// <summary>What criticals added, in shares of their shots.</summary>
+    public float CriticalDamage { get; private set; }
 
     public int Kills { get; private set; }
 
@@ -146,7 +158,7 @@ public sealed class ShootingRange : Component
         float before = age;
         age += Time.Delta;
         if (before < WarmUp && age >= WarmUp)
-            (Damage, Turns, Hits, Criticals, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0);
+            (Damage, Turns, Hits, Criticals, CriticalDamage, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0, 0);
         MoveTargets();
         plan.Frame?.Invoke(this);
     }
@@ -162,29 +174,37 @@ public sealed class ShootingRange : Component
         Battle.currentState = GamePlayManager.State.play;
         Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => Damage += damage;
         Battle.callbackManager.callbackEnemyDie += () => Kills++;
-        foreach (var gun in ship.listGunController)
+        foreach (var gun in ship.listGunController.Concat(Battle.playerManager.GetCurrentPetDetail().Select(drone => drone.gunController)))
         {
             gun.callbackStartWaveShot += () => Turns++;
-            gun.callbackHitEnemy += (_, shot) =>
-            {
-                Hits++;
-                Criticals += shot.IsCritical ? 1 : 0;
-            };
+            gun.callbackHitEnemy += (_, shot) => Count(shot);
         }
-        for (int i = 0; i < places.Length; i++)
-            targets.Add(PutOut(i));
         ship.SetUpFly();
         foreach (var drone in Battle.playerManager.GetCurrentPetDetail())
-            drone.SetUpFly();
+        {
+            if (!plan.DronesHoldFire)
+                drone.SetUpFly();
+        }
+        for (int i = 0; i < places.Length; i += plan.FewTargets ? 3 : 1)
+            targets.Add(PutOut(i));
         if (plan.HoldsFire)
             ship.currentActiveGun.SetUpStopShot();
         plan.Begin?.Invoke(this);
     }
 
+    private void Count(IBulletInfo shot)
+    {
+        Hits++;
+        if (!shot.IsCritical)
+            return;
+        Criticals++;
+        CriticalDamage += shot.damageCritical / shot.valueDetail.damageBasic;
+    }
+
     private IMonsterController PutOut(int index)
     {
         var target = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), places[index].At);
-        target.element = plan.TargetElement;
+        target.element = plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Ship.element, element) > 0) : plan.TargetElement;
         target.Install(1, 1, index);
         target.hp = target.maxHp = plan.TargetHp;
         target.Run();
@@ -196,9 +216,10 @@ public sealed class ShootingRange : Component
         for (int i = 0; i < targets.Count; i++)
         {
             if (!targets[i].IsFighting)
-                targets[i] = PutOut(i);
+                targets[i] = PutOut(targets[i].index);
             var target = targets[i];
-            target.Object.Position = places[i].At + new Vector2(places[i].Sway * MathF.Sin(age * MathF.Tau / Swing), 0);
+            var place = places[target.index];
+            target.Object.Position = place.At + place.Sway * MathF.Sin(age * MathF.Tau / Swing);
             Frozen += target.isFreeze ? Time.Delta : 0;
             Slowed += target.isSlow ? Time.Delta : 0;
             Poisoned += target.isPoisoned ? Time.Delta : 0;

@@ -10,7 +10,11 @@ internal static class ArsenalCommand
 
     private static readonly Dictionary<string, Func<IEnumerable<ArsenalEntry>>> parts = new()
     {
+        ["specials"] = SpecialEntries.All,
         ["skills"] = SkillEntries.All,
+        ["gear"] = GearEntries.All,
+        ["collections"] = CollectionEntries.All,
+        ["weapons"] = WeaponEntries.All,
     };
 
     public static int Run(string[] args)

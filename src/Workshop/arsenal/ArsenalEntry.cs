@@ -11,9 +11,9 @@ internal sealed record ArsenalEntry(string Name, string Promise, Func<ArsenalRes
     public const float Seconds = 20;
 
     /// <summary>What a plan does in a second must fit the power that the screens show for it; the power is asked while the squad is there.</summary>
-    public static ArsenalEntry ForPower(string name, string promise, RangePlan plan, Func<float> power) => new(name, promise, () =>
+    public static ArsenalEntry ForPower(string name, string promise, RangePlan plan, Func<float> power, float seconds = Seconds) => new(name, promise, () =>
     {
-        var (damage, shown) = ShootingRange.Watch(plan, Seconds, range => (range.Damage / range.Seconds, power()));
+        var (damage, shown) = ShootingRange.Watch(plan, seconds, range => (range.Damage / range.Seconds, power()));
         return ArsenalResult.Of(damage, shown, "damage/s", Least, Most);
     });
 }
@@ -22,5 +22,8 @@ internal sealed record ArsenalEntry(string Name, string Promise, Func<ArsenalRes
 internal sealed record ArsenalResult(float Did, float Promised, string Unit, string Fault)
 {
     public static ArsenalResult Of(float did, float promised, string unit, float least, float most) =>
-        new(did, promised, unit, did == 0 ? "does nothing" : did < promised * least ? "too little" : did > promised * most ? "too much" : "");
+        new(did, promised, unit, Judge(did, did / promised, least, most));
+
+    private static string Judge(float did, float share, float least, float most) =>
+        did == 0 || float.IsNaN(did) ? "does nothing" : share < least ? "too little" : share > most ? "too much" : "";
 }

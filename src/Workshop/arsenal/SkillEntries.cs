@@ -8,9 +8,16 @@ internal static class SkillEntries
 {
     public static IEnumerable<ArsenalEntry> All()
     {
-        foreach (var line in Assets.Load<SkillSheet>("skills")!.ship)
+        var sheet = Assets.Load<SkillSheet>("skills")!;
+        foreach (var line in sheet.shared.Concat(sheet.ship))
         {
             var skill = SkillCatalogue.Passive(line.type);
+            if (Trials.OfSkills.TryGetValue(line.type, out var trial))
+            {
+                float value = trial.Promised(skill.GetLevel(skill.levelMax));
+                yield return new(skill.myName, skill.description, () => trial.Run(new() { Skill = line.type, SkillLevel = skill.levelMax }, new(), value));
+                continue;
+            }
             yield return ArsenalEntry.ForPower(skill.myName, skill.description, new() { Skill = line.type, HoldsFire = true, Begin = Begin, Frame = UseSkill }, PowerOfSkill);
         }
     }

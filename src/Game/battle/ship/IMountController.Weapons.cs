@@ -10,12 +10,12 @@ public partial class IMountController
     /// <summary>The weapon of a power-up, for a while. A super shot is the ship's own.</summary>
     public virtual void GetItemWeapon(TypePowerUp weapon)
     {
-        if (!isInstalled || !CheckLogicGamePlay.CheckCanGetItemPowerUpAttack(this) || WeaponOf(weapon == TypePowerUp.SuperShot ? SuperShot : weapon) is not { } controller)
+        if (!isInstalled || !CheckLogicGamePlay.CheckCanGetItemPowerUpAttack(this) || WeaponOf(weapon) is not { } controller)
             return;
         if (!controller.IsShooting)
         {
             myCallbackManager.onStopUseOtherTempoGun?.Invoke();
-            aura.ShowAttack(aura.Of(controller.aura));
+            aura.ShowAttack(aura.Of(controller.aura == Element.unknown ? element : controller.aura));
             myCallbackManager.onStopUseOtherTempoGun = controller.End;
         }
         controller.Begin(this, Longer(Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus), () =>
@@ -25,26 +25,15 @@ public partial class IMountController
         });
     }
 
-    private TypePowerUp SuperShot => mountDetail.mountType switch
-    {
-        IMountInfo.MountType.Pombrel_02 => TypePowerUp.IcePierce,
-        IMountInfo.MountType.Pombrel_07 => TypePowerUp.ThunderBall,
-        IMountInfo.MountType.Pombrel_08 => TypePowerUp.FireAir,
-        IMountInfo.MountType.Pombrel_09 => TypePowerUp.Thorn,
-        _ => element switch
-        {
-            Element.wood => TypePowerUp.HomingLeaf,
-            Element.water => TypePowerUp.IceBall,
-            _ => TypePowerUp.FireStorm,
-        },
-    };
-
     /// <summary>Made when it is first needed; null for one that the squad does not know.</summary>
     private TemporaryWeapon WeaponOf(TypePowerUp weapon)
     {
         weapons ??= [];
         if (!weapons.TryGetValue(weapon, out var made))
-            weapons[weapon] = made = Squad?.weapons.GetValueOrDefault(weapon)?.Instantiate<TemporaryWeapon>(Object);
+        {
+            var template = weapon == TypePowerUp.SuperShot ? Assets.Load<Template>("battle/weapons/super-" + mountDetail.mountType) : Squad?.weapons.GetValueOrDefault(weapon);
+            weapons[weapon] = made = template?.Instantiate<TemporaryWeapon>(Object);
+        }
         return made;
     }
 }

@@ -8,6 +8,9 @@ namespace Cindertide.Game;
 /// </summary>
 public class TemporaryWeapon : Component
 {
+    /// <summary>Of the damage of a shot that poisons, for each dose of a tenth of a second.</summary>
+    private const float ShareOfPoison = 0.02f;
+
     /// <summary>Seconds between the ship's first shot and the weapon's, when it stays with the ship.</summary>
     private const float Lead = 1;
 
@@ -25,6 +28,8 @@ public class TemporaryWeapon : Component
     public float pause;
 
     private Action finished;
+    private Action levelUp;
+    private IMountCallbackManager callbacks;
     private float timeLeft;
     private float pauseLeft;
 
@@ -49,8 +54,12 @@ public class TemporaryWeapon : Component
         (timeLeft, finished) = (seconds, onFinished);
         if (!isNew)
             return;
-        AudioManager.PlaySound(sfxBegin);
+        if (sfxBegin != null)
+            AudioManager.PlaySound(sfxBegin);
         Arm(host, percentDamageFromHost, IBulletInfo.BulletStyle.SuperShot);
+        levelUp = () => TakeDamage(host, percentDamageFromHost);
+        callbacks = host.myCallbackManager;
+        callbacks.onCollectItemLevelUp += levelUp;
         foreach (var gun in guns)
             gun.SetUpShot();
     }
@@ -60,6 +69,7 @@ public class TemporaryWeapon : Component
         if (!IsShooting)
             return;
         timeLeft = 0;
+        callbacks.onCollectItemLevelUp -= levelUp;
         foreach (var gun in guns)
         {
             gun.SetUpStopShot();
@@ -133,18 +143,24 @@ public class TemporaryWeapon : Component
             gun.styleOfBullet = style ?? gun.styleOfBullet;
             gun.currentElementOfBullet = aura != ICharacterController.Element.unknown ? aura : host.element;
             gun.Install(host, 1);
+        }
+        TakeDamage(host, percent);
+    }
+
+    private void TakeDamage(IMountController host, float percent)
+    {
+        foreach (var gun in guns)
+        {
             gun.basicDamage = host.currentActiveGun.currentDamageOfBullet * percent / 100;
+            if (gun.basicPoisonChance > 0)
+                gun.basicDamagePoison = gun.basicDamage * ShareOfPoison;
             gun.SetInfoAgain();
         }
     }
 
     private void TakeDamageOfHost()
     {
-        foreach (var gun in guns)
-        {
-            gun.basicDamage = Host.currentActiveGun.currentDamageOfBullet * Strength / 100;
-            gun.SetInfoAgain();
-        }
+        TakeDamage(Host, Strength);
         SetPace();
     }
 

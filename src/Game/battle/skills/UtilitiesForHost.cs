@@ -74,6 +74,10 @@ public static partial class UtilitiesForHost
             return;
         switch (stat.id)
         {
+            case EquipmentItemStatId.ShootDancingSabre or EquipmentItemStatId.ShootMagicalBolts or EquipmentItemStatId.ShootPiercingSword
+                or EquipmentItemStatId.ShootFireBomb or EquipmentItemStatId.ShootIceBomb or EquipmentItemStatId.ShootPoisonBomb:
+                Assets.Load<Template>("battle/weapons/" + stat.id).Instantiate<TemporaryWeapon>(host.Object).Join(host, new() { value = stat.value });
+                break;
             case EquipmentItemStatId.Immune:
                 host.SetImmune(true);
                 break;

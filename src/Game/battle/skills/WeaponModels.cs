@@ -7,11 +7,17 @@ namespace Cindertide.Game;
 public sealed class WeaponSheet : DataAsset
 {
     public Dictionary<string, Shot> shots = [];
+
+    /// <summary>Of passive skills.</summary>
+    public Dictionary<string, Weapon> skills = [];
+
+    /// <summary>Of equipment, and the super shots of the ships.</summary>
     public Dictionary<string, Weapon> weapons = [];
 
     /// <summary>A bullet.</summary>
     public sealed class Shot
     {
+        /// <summary>Otherwise the ally's shot of the same name.</summary>
         public string picture = "";
 
         /// <summary>Of the picture.</summary>
@@ -26,6 +32,9 @@ public sealed class WeaponSheet : DataAsset
         public float spins;
 
         public bool pierces;
+
+        /// <summary>Shots of enemies vanish on it.</summary>
+        public bool wipes;
 
         /// <summary>The explosion in which it ends.</summary>
         public string bursts = "";
@@ -54,6 +63,13 @@ public sealed class WeaponSheet : DataAsset
         public int turns;
 
         public float speed = 8;
+
+        /// <summary>Turns a second, where nobody else sets them.</summary>
+        public float pace = 1;
+
+        /// <summary>Seconds for which whoever is hit is slow, burns or is poisoned.</summary>
+        public float slows, burns, poisons;
+
         public string sound = "";
 
         /// <summary>The sound with which it begins, besides that of its guns.</summary>
@@ -90,7 +106,7 @@ public sealed class WeaponSheet : DataAsset
 /// </summary>
 public sealed class WeaponModels : IAssetSource
 {
-    private const string Skills = "battle/skills/", Bullets = "battle/bullets/";
+    private const string Skills = "battle/skills/", Weapons = "battle/weapons/", Bullets = "battle/bullets/";
 
     private static WeaponSheet Sheet => Assets.Load<WeaponSheet>("battle/weapons");
 
@@ -99,16 +115,21 @@ public sealed class WeaponModels : IAssetSource
         if (type != typeof(Template))
             return null;
         if (path.StartsWith(Bullets, StringComparison.Ordinal))
-            return Sheet.shots.TryGetValue(path[Bullets.Length..], out var shot) ? Make(shot) : null;
-        return path.StartsWith(Skills, StringComparison.Ordinal) && Sheet.weapons.TryGetValue(path[Skills.Length..], out var weapon) ? Make(weapon) : null;
+            return Sheet.shots.ContainsKey(path[Bullets.Length..]) ? MakeShot(path[Bullets.Length..]) : null;
+        return path.StartsWith(Skills, StringComparison.Ordinal) && Sheet.skills.TryGetValue(path[Skills.Length..], out var weapon)
+            || path.StartsWith(Weapons, StringComparison.Ordinal) && Sheet.weapons.TryGetValue(path[Weapons.Length..], out weapon) ? Make(weapon) : null;
     }
 
     public IEnumerable<string> Paths(Type type) =>
-        type == typeof(Template) ? [.. Sheet.shots.Keys.Select(name => Bullets + name), .. Sheet.weapons.Keys.Select(name => Skills + name)] : [];
+        type != typeof(Template) ? [] :
+        [
+            .. Sheet.shots.Keys.Select(name => Bullets + name), .. Sheet.skills.Keys.Select(name => Skills + name), .. Sheet.weapons.Keys.Select(name => Weapons + name),
+        ];
 
-    private static DataNode Make(WeaponSheet.Shot shot)
+    private static DataNode MakeShot(string name)
     {
-        var (picture, size) = LookOf(shot);
+        var shot = Sheet.shots[name];
+        var (picture, size) = LookOf(name);
         float width = MathF.Min(size.X, size.Y);
         var bullet = new DataFields
         {
@@ -135,6 +156,8 @@ public sealed class WeaponModels : IAssetSource
                 new DataFields
                 {
                     ["name"] = "Hit",
+                    ["tag"] = shot.wipes ? Constant.tagSkill : null,
+                    ["layer"] = shot.wipes ? BattleLayers.Skill : null,
                     ["components"] = new DataFields { ["CapsuleCollider"] = new DataFields { ["size"] = new Vector2(width * 0.75f, MathF.Max(size.Y, width) * 0.8f) } },
                 },
             ],
@@ -153,10 +176,17 @@ public sealed class WeaponModels : IAssetSource
         }
         else if (weapon.shot != "")
         {
-            values["gunValueDetail"] = new DataFields { ["atkSpeed"] = 1, ["gunsLevelDetail"] = [new DataFields { ["bulletPrefab"] = Bullets + weapon.shot }] };
             (values["speedOfBullet"], values["numerOfBulletPerWave"]) = (weapon.speed, weapon.count);
             (values["numWavePerShot"], values["timeDelayForEachWave"]) = (weapon.rows, weapon.rowsApart);
         }
+        var table = new DataFields { ["atkSpeed"] = weapon.pace, ["gunsLevelDetail"] = [new DataFields { ["bulletPrefab"] = weapon.shot == "" || weapon.circling > 0 ? null : Bullets + weapon.shot }] };
+        if (weapon.slows > 0)
+            table["freezeStatusEffect"] = new DataFields { ["basicSlowChance"] = 100, ["basicPercentSpeedSlow"] = 40, ["basicTimeSlow"] = weapon.slows };
+        if (weapon.burns > 0)
+            table["burnStatusEffect"] = new DataFields { ["basicBurnChance"] = 100, ["basicPercentDamageBonusWhenBurn"] = 20, ["basicTimeBurn"] = weapon.burns };
+        if (weapon.poisons > 0)
+            table["poisonStatusEffect"] = new DataFields { ["basicPoisonChance"] = 100, ["basicTimePoison"] = weapon.poisons };
+        values["gunValueDetail"] = table;
         if (weapon.turns > 0 && weapon.circling == 0)
             values["numberOfShot"] = weapon.turns;
         if (weapon.fan > 0)
@@ -186,7 +216,7 @@ public sealed class WeaponModels : IAssetSource
 
     private static DataNode Circling(string name, int number)
     {
-        var (picture, size) = LookOf(Sheet.shots[name]);
+        var (picture, size) = LookOf(name);
         return new DataFields
         {
             ["name"] = $"Body{number}",
@@ -200,9 +230,10 @@ public sealed class WeaponModels : IAssetSource
         };
     }
 
-    private static (string Picture, Vector2 Size) LookOf(WeaponSheet.Shot shot)
+    private static (string Picture, Vector2 Size) LookOf(string name)
     {
-        string picture = $"battle/{shot.picture}@fire";
+        var shot = Sheet.shots[name];
+        string picture = $"battle/{(shot.picture == "" ? "shot-ally-" + name : shot.picture)}@fire";
         return (picture, Assets.Load<Picture>(picture).Size / View.PixelsPerUnit * shot.scale);
     }
 }
