@@ -43,6 +43,36 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
 
     /// <summary>In every frame from then on.</summary>
     public Action<ShootingRange> Frame { get; init; }
+
+    /// <summary>A special skill, used again and again.</summary>
+    public static RangePlan For(IActiveSkillInfo.Type special) => new()
+    {
+        Special = special, HoldsFire = true, FewTargets = true, Frame = range => range.Every(6, range.Ship.SetUpSkill),
+    };
+
+    /// <summary>A passive skill alone, with whatever it waits for: a level-up, taps, the call of its button.</summary>
+    public static RangePlan For(IPassiveSkillInfo.Type skill) => new()
+    {
+        Skill = skill,
+        HoldsFire = SkillCatalogue.Passive(skill).skillLauncherPath != "",
+        Begin = range =>
+        {
+            if (range.Ship.Object.GetInChildren<ExtraGunsWeapon>() != null)
+                range.Ship.GetItemLevelUp(1, 1);
+        },
+        Frame = range =>
+        {
+            range.Every(2, () => range.Battle.callbackManager.callbackTap?.Invoke(default));
+            if (SquadronMove.Of(range.Ship) is { } move)
+                range.Every(move.Cooldown, move.Call);
+        },
+    };
+
+    /// <summary>The weapon of a pickup, picked up anew before it ends.</summary>
+    public static RangePlan For(TypePowerUp weapon, IMountInfo.MountType ship = BattleSetup.DefaultShip) => new(ship)
+    {
+        HoldsFire = true, Frame = range => range.Ship.GetItemWeapon(weapon),
+    };
 }
 
 /// <summary>
@@ -147,6 +177,13 @@ public sealed class ShootingRange : Component
         return read(range);
     }
 
+    /// <summary>Asked in each frame: now, and again after so many seconds.</summary>
+    public void Every(float seconds, Action act)
+    {
+        if (Seconds > 0 && Seconds % seconds < Clock.FrameLength * 1.01f)
+            act();
+    }
+
     protected override void OnFrame()
     {
         if (!HasBegun)
@@ -169,6 +206,7 @@ public sealed class ShootingRange : Component
         var ship = Ship;
         ship.myCallbackManager.onFirstTouch = null;
         ship.movermentController.FirstTouch = true;
+        Battle.handGuide?.Hide(true);
         ship.Object.Position = placeOfShip;
         ship.Protect(IMountController.Protection.Scripted);
         Battle.currentState = GamePlayManager.State.play;

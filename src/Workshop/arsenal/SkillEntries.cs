@@ -18,23 +18,8 @@ internal static class SkillEntries
                 yield return new(skill.myName, skill.description, () => trial.Run(new() { Skill = line.type, SkillLevel = skill.levelMax }, new(), value));
                 continue;
             }
-            yield return ArsenalEntry.ForPower(skill.myName, skill.description, new() { Skill = line.type, HoldsFire = true, Begin = Begin, Frame = UseSkill }, PowerOfSkill);
+            yield return ArsenalEntry.ForPower(skill.myName, skill.description, RangePlan.For(line.type), PowerOfSkill);
         }
-    }
-
-    /// <summary>Extra guns wait for the first level-up.</summary>
-    private static void Begin(ShootingRange range)
-    {
-        if (range.Ship.Object.GetInChildren<ExtraGunsWeapon>() != null)
-            range.Ship.GetItemLevelUp(1, 1);
-    }
-
-    /// <summary>Taps, and calls the great move whenever it is ready.</summary>
-    private static void UseSkill(ShootingRange range)
-    {
-        range.Battle.callbackManager.callbackTap?.Invoke(default);
-        if (SquadronMove.Of(range.Ship) is { } move && range.Seconds > 0 && range.Seconds % move.Cooldown < Clock.FrameLength)
-            move.Call();
     }
 
     /// <summary>That the ship's first passive skill adds.</summary>

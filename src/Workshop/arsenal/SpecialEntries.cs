@@ -29,11 +29,7 @@ internal static class SpecialEntries
     }
 
     /// <summary>Once: the trial lasts as long as the skill needs to be ready again.</summary>
-    private static void Use(ShootingRange range)
-    {
-        if (range.Seconds is > 0 and < Clock.FrameLength * 1.01f)
-            range.Ship.SetUpSkill();
-    }
+    private static void Use(ShootingRange range) => range.Every(100, range.Ship.SetUpSkill);
 
     private static float Power()
     {

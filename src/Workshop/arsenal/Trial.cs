@@ -77,12 +77,6 @@ internal static class Trials
             target.hp = target.maxHp * share;
     }
 
-    private static void Every(ShootingRange range, float seconds, Action act)
-    {
-        if (range.Seconds > 0 && range.Seconds % seconds < Engine.Clock.FrameLength * 1.01f)
-            act();
-    }
-
     private static Trial EndOfBattle(string unit, Func<GamePlayManager, float> read) => new(unit, range =>
     {
         var tally = range.Battle.collectionInfo;
@@ -102,11 +96,11 @@ internal static class Trials
         [IPassiveSkillInfo.Type.Leadership] = damage with { Situation = WithDrones },
         [IPassiveSkillInfo.Type.EagleEyes] = new("% critical", range => range.Ship.currentActiveGun.currentCriticalChance)
         {
-            IsShare = false, Situation = Always(range => Every(range, 20, () => range.Ship.currentActiveGun.callbackShotMiss?.Invoke())),
+            IsShare = false, Situation = Always(range => range.Every(20, () => range.Ship.currentActiveGun.callbackShotMiss?.Invoke())),
         },
         [IPassiveSkillInfo.Type.BossSharpshooter] = critical with { Situation = Boss },
         [IPassiveSkillInfo.Type.SwiftHands] = speed,
-        [IPassiveSkillInfo.Type.ExploitTheUnbenefitcal] = damage with { Situation = Always(range => Every(range, 1, () => range.Targets.ToList().ForEach(target => target.SetUpSlow(2, 10)))) },
+        [IPassiveSkillInfo.Type.ExploitTheUnbenefitcal] = damage with { Situation = Always(range => range.Every(1, () => range.Targets.ToList().ForEach(target => target.SetUpSlow(2, 10)))) },
         [IPassiveSkillInfo.Type.ExploitTheWeak] = damage with { Situation = Always(range => SetHealth(range, 0.2f)) },
         [IPassiveSkillInfo.Type.GreatAmmunition] = damage,
         [IPassiveSkillInfo.Type.ElementalAbuse] = damage with { Situation = plan => plan with { TargetsAreBeaten = true } },
@@ -137,8 +131,8 @@ internal static class Trials
         [IPassiveSkillInfo.Type.Bleeding] = speed with { Situation = Once(range => range.Battle.callbackManager.callbackMountIsBleeding?.Invoke()) },
         [IPassiveSkillInfo.Type.BreakOut] = damage with { Holds = 4 },
         [IPassiveSkillInfo.Type.QuickCooldown] = new("% sooner", range => 1 / range.Battle.btnSkill.timeDelay) { Situation = Once(range => range.Battle.btnSkill.StartRegenerateManaFirstTime()) },
-        [IPassiveSkillInfo.Type.BloodThirsty] = damage with { Situation = Always(range => Every(range, 0.4f, Kill(range))), Promised = row => row.limit, Holds = 0.8f },
-        [IPassiveSkillInfo.Type.Berserk] = speed with { Situation = Always(range => Every(range, 0.1f, Kill(range))), Promised = row => row.bonus, Holds = 0.7f },
+        [IPassiveSkillInfo.Type.BloodThirsty] = damage with { Situation = Always(range => range.Every(0.4f, Kill(range))), Promised = row => row.limit, Holds = 0.8f },
+        [IPassiveSkillInfo.Type.Berserk] = speed with { Situation = Always(range => range.Every(0.1f, Kill(range))), Promised = row => row.bonus, Holds = 0.7f },
         [IPassiveSkillInfo.Type.SuddenDeath] = new("% finished", range => range.Kills * 100f / Math.Max(range.Hits, 1))
         {
             IsShare = false, Promised = _ => 100, Situation = Always(range => SetHealth(range, 0.019f)),
@@ -150,7 +144,7 @@ internal static class Trials
         [IPassiveSkillInfo.Type.TormentReimburser] = new("% chance", range => range.Ship.currentActiveGun.currentSlowChance)
         {
             IsShare = false,
-            Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02, HoldsFire = true, Frame = range => Every(range, 20, () => range.Ship.currentActiveGun.callbackShotMissEffectConditionBefore?.Invoke()) },
+            Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02, HoldsFire = true, Frame = range => range.Every(20, () => range.Ship.currentActiveGun.callbackShotMissEffectConditionBefore?.Invoke()) },
         },
         [IPassiveSkillInfo.Type.TheGoldenFleece] = new("hits taken", range => range.Battle.collectionInfo.healthLost)
         {
@@ -160,7 +154,7 @@ internal static class Trials
             {
                 range.Ship.hp = 3;
                 range.Ship.Unprotect(IMountController.Protection.Scripted);
-                Every(range, 18.5f, range.Ship.SetUpHitByEnemy);
+                range.Every(18.5f, range.Ship.SetUpHitByEnemy);
             }),
         },
     };
@@ -200,7 +194,7 @@ internal static class Trials
         [EquipmentItemStatId.IncreasePercentTimeUseDoubleGun] = TimeOf(range => range.Ship.GetItemDualGun(), range => range.Ship.myCallbackManager.onStopUseOtherTempoGun != null),
         [EquipmentItemStatId.IncreasePercentDamageBonusWhenUseSpecialSkill] = new("% damage", range => range.Damage)
         {
-            Situation = plan => plan with { HoldsFire = true, Frame = range => Every(range, 5, range.Ship.SetUpSkill) },
+            Situation = plan => plan with { HoldsFire = true, Frame = range => range.Every(5, range.Ship.SetUpSkill) },
         },
         [EquipmentItemStatId.IncreaseShipPercentCriticalDamage] = ofCriticals with { Situation = Critical },
         [EquipmentItemStatId.IncreaseDronePercentCriticalDamage] =

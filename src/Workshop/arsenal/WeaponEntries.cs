@@ -19,7 +19,7 @@ internal static class WeaponEntries
 
     private static ArsenalEntry Of(string name, IMountInfo.MountType ship, TypePowerUp weapon)
     {
-        var plan = new RangePlan(ship) { HoldsFire = true, Frame = range => range.Ship.GetItemWeapon(weapon) };
+        var plan = RangePlan.For(weapon, ship);
         return new(name, "As much as ten shots of the ship in a second", () =>
             ArsenalResult.Of(ShootingRange.Watch(plan, ArsenalEntry.Seconds, range => range.Damage / range.Seconds / range.Ship.currentActiveGun.currentDamageOfBullet), ShotsASecond, "shots/s", 0.5f, 2));
     }

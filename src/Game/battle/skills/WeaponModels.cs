@@ -89,6 +89,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>Seconds that they circle; 0 is always.</summary>
         public float lasts;
 
+        /// <summary>Seconds for which a great move hides the drones.</summary>
+        public float hidesDrones;
+
         /// <summary>They keep upright.</summary>
         public bool upright;
 
@@ -204,6 +207,8 @@ public sealed class WeaponModels : IAssetSource
             }),
         ];
         var root = new DataFields { ["guns"] = [.. weapon.at.Select((_, i) => $"#{parent}Gun{i}:{kind}")], ["pause"] = weapon.pause };
+        if (weapon.hidesDrones > 0)
+            root["hidesDrones"] = weapon.hidesDrones;
         if (weapon.begins != "")
             root["sfxBegin"] = "battle/" + weapon.begins;
         return new DataFields

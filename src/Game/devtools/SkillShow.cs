@@ -1,0 +1,66 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The range with one skill, weapon or super shot at work. The buttons list them all by name.</summary>
+public sealed class SkillShow : Component
+{
+    private Template button;
+    private SceneObject list;
+    private Text title;
+    private Text about;
+    private ShootingRange range;
+    private string shown;
+
+    private sealed class Choice
+    {
+        public string Name = "Fireball";
+    }
+
+    /// <summary>One of "Special", "Ship", "Bonus" and "Weapon".</summary>
+    public void ShowList(string kind)
+    {
+        bool isOpen = list.Active && shown == kind;
+        (list.Active, shown) = (!isOpen, kind);
+        foreach (var old in list.Children.ToArray())
+            old.Destroy();
+        foreach (var (_, name, _, _) in All().Where(entry => entry.Kind == kind))
+        {
+            var made = button.Instantiate<Button>(list);
+            made.Caption = made.Object.Name = name;
+            made.Click = () =>
+            {
+                World.Get<Choice>().Name = name;
+                Scenes.Load(Scenes.Current);
+            };
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        Pools.DespawnAll();
+        var (_, name, text, plan) = All().First(entry => entry.Name == World.Get<Choice>().Name);
+        range = ShootingRange.Prepare(plan);
+        (title.Content, about.Content) = (name, text);
+    }
+
+    protected override void OnStarted() => GamePlayManager.instance.Object.Add(range);
+
+    private static IEnumerable<(string Kind, string Name, string Text, RangePlan Plan)> All()
+    {
+        var sheet = Assets.Load<SkillSheet>("skills");
+        foreach (var line in sheet.active)
+            yield return ("Special", line.name, line.about, RangePlan.For(line.type));
+        foreach (var line in sheet.ship.Concat(sheet.shared))
+            yield return (sheet.ship.Contains(line) ? "Ship" : "Bonus", line.name, line.FullAbout, RangePlan.For(line.type));
+        foreach (var stat in Assets.Load<EquipmentSheet>("equipment").stats.Where(stat => Assets.Exists<Template>("battle/weapons/" + stat.id)))
+        {
+            float value = stat.max;
+            yield return ("Weapon", stat.id.ToString()["Shoot".Length..], string.Format(stat.text, value), new() { Stat = new() { id = stat.id, value = value }, HoldsFire = true });
+        }
+        for (var weapon = TypePowerUp.ThunderBall; weapon < TypePowerUp.SuperShot; weapon++)
+            yield return ("Weapon", "Pickup " + weapon, "A weapon for a while", RangePlan.For(weapon));
+        foreach (var ship in Assets.Load<Roster>("roster").Ships)
+            yield return ("Weapon", "Super " + ship.Name, "The ship's super shot", RangePlan.For(TypePowerUp.SuperShot, (IMountInfo.MountType)ship.Type));
+    }
+}

@@ -1,0 +1,104 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Skills that fire, shield and turn the ship, on the range.</summary>
+public sealed class ShipSkillTests
+{
+    [Fact]
+    public void AWeaponThatStaysWithTheShipTakesItsDamageAndItsFate()
+    {
+        var (before, after, silenced, dead, revived) = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.Fireball), 1, range =>
+        {
+            var ship = range.Ship;
+            var gun = ship.Object.GetInChildren<TemporaryWeapon>().guns[0];
+            float first = gun.basicDamage / ship.currentActiveGun.currentDamageOfBullet;
+            ship.GetItemLevelUp(5, 1);
+            float second = gun.basicDamage / ship.currentActiveGun.currentDamageOfBullet;
+            ship.SetUpSilent(false);
+            bool silent = !gun.canShot;
+            ship.SetUpFinishSilent();
+            ship.HideAndWaitToRevive();
+            var state = gun.currentState;
+            ship.SetUpRevive();
+            for (int i = 0; i < 240; i++)
+                World.Current.Frame();
+            return (first, second, silent, state, gun.currentState);
+        });
+        Assert.Equal(1, before, 3);
+        Assert.Equal(before, after, 3);
+        Assert.True(silenced);
+        Assert.Equal(IGunController.State.none, dead);
+        Assert.Equal(IGunController.State.shot, revived);
+    }
+
+    [Fact]
+    public void AFleeceTakesOneHitAndGrowsAgain()
+    {
+        var lost = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.TheGoldenFleece), 1, range =>
+        {
+            range.Ship.Unprotect(IMountController.Protection.Scripted);
+            var tally = range.Battle.collectionInfo;
+            var counts = new List<int>();
+            foreach (float wait in (float[])[5, 25, 1])
+            {
+                range.Ship.SetUpHitByEnemy();
+                counts.Add(tally.healthLost);
+                for (int i = 0; i < wait * 60; i++)
+                    World.Current.Frame();
+            }
+            return counts;
+        });
+        // The second hit finds it gone, the third finds a new one.
+        Assert.Equal([0, 1, 1], lost);
+    }
+
+    [Fact]
+    public void ATapTurnsTheShipToTheNextElementOnce()
+    {
+        var elements = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.ElementSwitch), 1, range =>
+        {
+            var seen = new List<ICharacterController.Element>();
+            for (int tap = 0; tap < 3; tap++)
+            {
+                range.Battle.callbackManager.callbackTap(default);
+                range.Battle.callbackManager.callbackTap(default);
+                seen.Add(range.Ship.listGunController[^1].currentElementOfBullet);
+                for (int i = 0; i < 90; i++)
+                    World.Current.Frame();
+            }
+            return seen;
+        });
+        Assert.Equal([ICharacterController.Element.water, ICharacterController.Element.wood, ICharacterController.Element.fire], elements);
+    }
+
+    /// <summary>The button of the great move is there for a ship with both favourites only; the drones are back after each call.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AGreatMoveNeedsTheFavouriteDrones(bool hasFavourites)
+    {
+        RangePlan plan;
+        using (new World(1))
+        {
+            var collection = GameInformation.instance.bonusCollectionDataSO.datas.Find(collection => collection.dataLevels[0].mountDataRequire.mountType == IMountInfo.MountType.Pombrel_22);
+            var drones = collection.petPassiveBonus.Select(drone => drone.petType);
+            plan = new(IMountInfo.MountType.Pombrel_22) { Level = 80, Skill = IPassiveSkillInfo.Type.RotateKatana, Drones = [.. hasFavourites ? drones : drones.Reverse().Take(1)] };
+        }
+        var (isThere, isSilent, isBack) = ShootingRange.Watch(plan, 1, range =>
+        {
+            var squad = range.Battle.playerManager;
+            squad.CheckButtonSuperSquadrone(squad.mainMountDetail, squad.mainPetLeftDetail, squad.mainPetRightDetail);
+            var drone = squad.petControllers[0];
+            SquadronMove.Of(range.Ship).Call();
+            bool silent = !drone.gunController.canShot;
+            range.Ship.HideAndWaitToRevive();
+            return (range.Battle.btnSuperSquadrone.Object.Active, silent, drone.Object.Find("Figure").Active);
+        });
+        Assert.Equal(hasFavourites, isThere);
+        Assert.True(isSilent);
+        Assert.True(isBack);
+    }
+
+    private static RangePlan Only(IPassiveSkillInfo.Type skill) => new() { Skill = skill };
+}

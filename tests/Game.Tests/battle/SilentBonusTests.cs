@@ -1,0 +1,83 @@
+using System.Text;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>
+/// Installing a skill or a piece of equipment must change something: a bonus, a part of the ship, or a callback that it takes.
+/// </summary>
+public sealed class SilentBonusTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly IMountController ship;
+
+    public SilentBonusTests() => ship = TestBattle.Begin(world).Mount;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void EveryPassiveSkillOfAShipDoesSomething()
+    {
+        var works = new Dictionary<IPassiveSkillInfo.Type, bool>();
+        var silent = new List<string>();
+        foreach (var entry in Assets.Load<Roster>("roster").Ships)
+        {
+            var type = (IMountInfo.MountType)entry.Type;
+            var detail = new MountDetail { mountType = type, level = 1, levelEvolution = DOListShip.Instance.GetMountInfo(type).basicLevelEvolution };
+            foreach (var skill in detail.passiveSkills)
+            {
+                string name = $"{entry.Name}: {skill.myType}{(skill.unLocked ? ", open from the start" : "")}";
+                (skill.unLocked, skill.level) = (true, 3);
+                if (!works.ContainsKey(skill.myType))
+                    works[skill.myType] = Changes(() => UtilitiesForHost.InstallPassiveSkillToHost(ship, ship.parameterBonus, skill));
+                if (!works[skill.myType])
+                    silent.Add(name);
+            }
+        }
+        Assert.True(silent.Count == 0, $"{silent.Count} do nothing:\n{string.Join('\n', silent)}");
+    }
+
+    [Fact]
+    public void EveryStatOfEquipmentDoesSomething()
+    {
+        // These belong to treasure hunts, to modes with eggs, and to ships of another element.
+        EquipmentItemStatId[] elsewhere =
+        [
+            EquipmentItemStatId.IncreaseMiningPowerOnEveryLand, EquipmentItemStatId.IncreaseMiningPowerOnFireLand, EquipmentItemStatId.IncreaseMiningPowerOnWaterLand,
+            EquipmentItemStatId.IncreaseMiningPowerOnWoodLand, EquipmentItemStatId.DecreaseMiningTimeByPercent, EquipmentItemStatId.DecreaseMiningTimeByMinune,
+            EquipmentItemStatId.DropEggEarlier, EquipmentItemStatId.SlowEnemyWhenAttack, EquipmentItemStatId.PoisonEnemyWhenAttack,
+            EquipmentItemStatId.IncreaseAtk_WaterShip, EquipmentItemStatId.IncreaseAtk_WoodShip,
+        ];
+        var silent = Assets.Load<EquipmentSheet>("equipment").stats.Select(stat => stat.id).Except(elsewhere)
+            .Where(id => !Changes(() => UtilitiesForHost.InstallEquipmentToHost(ship, ship.parameterBonus, ship.petParameterBonus, new() { id = id, value = 12 })))
+            .ToList();
+        Assert.True(silent.Count == 0, $"{silent.Count} do nothing for a ship of {ship.element}: {string.Join(' ', silent)}");
+    }
+
+    private bool Changes(Action install)
+    {
+        ship.SetImmune(false);
+        string before = Snapshot();
+        install();
+        return Snapshot() != before;
+    }
+
+    private string Snapshot()
+    {
+        var bonus = ship.parameterBonus;
+        object[] records =
+        [
+            bonus, ship.petParameterBonus, bonus.comboStrikeValueDetail, bonus.berserkValueDetail, bonus.bloodThirstyValueDetail,
+            bonus.freezeStatusEffectBonus, bonus.burnStatusEffectBonus, bonus.poisonStatusEffectBonus,
+        ];
+        var text = new StringBuilder();
+        foreach (object record in records)
+        {
+            foreach (var field in record.GetType().GetFields())
+                text.Append(field.GetValue(record)).Append('|');
+        }
+        text.Append(ship.Object.Children.Count).Append('|').Append(GamePlayManager.instance.playerManager.Object.Children.Count);
+        text.Append('|').Append(ship.isImmune).Append('|').Append(ship.myCallbackManager.onCollectItemLevelUp?.GetInvocationList().Length);
+        return text.ToString();
+    }
+}
