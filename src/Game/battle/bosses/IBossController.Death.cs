@@ -44,6 +44,8 @@ public partial class IBossController
         CurrentSkill = ordered = null;
         isUltiMode = false;
         Object.Rotation = 0;
+        foreach (var gun in guns)
+            gun.ResetData();
     }
 
     protected override void BeganToDie()

@@ -49,6 +49,7 @@ public partial class IBossController : BossFighter
     public FindTargetController findTargetController;
 
     private readonly List<BossSkill> skills = [];
+    private readonly List<IGunOfBossController> guns = [];
     private BossSkill ordered;
     private int nextForced;
     private int idxForceAction;
@@ -132,6 +133,17 @@ public partial class IBossController : BossFighter
         CheckForm();
     }
 
+    /// <summary>A special skill that reaches him puts out all that his own guns have in the air.</summary>
+    public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
+    {
+        bool isSkill = IsFighting && bulletInfo is { isInstalled: true, style: IBulletInfo.BulletStyle.skill };
+        base.SetUpHit(bulletInfo, posOfHit);
+        if (!isSkill)
+            return;
+        foreach (var gun in guns)
+            gun.StartClearAllBullets();
+    }
+
     public override void SetUpFreeze(float time, bool hasStunnedEffect)
     {
     }
@@ -142,6 +154,7 @@ public partial class IBossController : BossFighter
         untilTarget = Wait.Until(() => transformPlayer != null);
         findTargetController ??= Object.GetOrAdd<FindTargetController>();
         Object.GetAllInChildren(skills, includeInactive: true);
+        Object.GetAllInChildren(guns, includeInactive: true);
         forms.AddRange(skills.OfType<BossForm>().OrderBy(form => form.fromPhase));
     }
 

@@ -71,6 +71,20 @@ public class IGunOfBossController : GunController
         return bullet;
     }
 
+    /// <summary>They count as destroyed by the squad.</summary>
+    public void StartClearAllBullets()
+    {
+        if (GamePlayManager.instance is { } battle)
+            battle.collectionInfo.numBulletsDestroyed += BulletsInAir;
+        RemoveAllBulletFromSaveList();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        canAddBulletToSaveList = true;
+    }
+
     protected override void BeginShooting() => side = changesSides ? -side : 1;
 
     protected override void BeginWave(int wave)

@@ -53,6 +53,9 @@ public abstract class GunController : IGunController
     [NotCopied] private Wait untilNextWave;
     [NotCopied] private Wait untilNextBullet;
 
+    /// <summary>Of those that it keeps a list of.</summary>
+    public int BulletsInAir => listBulletSaved.Count;
+
     /// <summary>Of the level in use.</summary>
     public Template bulletPrefab { get; set; }
 
@@ -84,6 +87,7 @@ public abstract class GunController : IGunController
     public override void ResetData()
     {
         base.ResetData();
+        listBulletSaved.Clear();
         bulletScale = 1;
     }
 
