@@ -151,6 +151,51 @@ public sealed class BossTests : IDisposable
         Assert.InRange(angry / 40f, least, most);
     }
 
+    [Theory]
+    [InlineData(true, 0.8f)]
+    [InlineData(false, 1)]
+    public void TheRightShellHurtsHimAndTwoWrongOnesEndTheGame(bool findsHim, float left)
+    {
+        var boss = Meet("battle/bosses/thimblerook-easy");
+        var game = boss.Skills.OfType<BossSkillShellGame>().Single();
+        // Its own shots would play along.
+        GamePlayManager.instance.Mount.Object.Position = new(0, -20);
+        boss.Order(game);
+        for (int i = 0; i < 60 * 15 && !(game.Helpers.Count == 3 && game.Helpers.All(shell => !shell.isUntouchable)); i++)
+        {
+            // Nothing reaches him or a shell while they are shuffled.
+            foreach (var enemy in game.Helpers.ToArray())
+                enemy.SetUpHit(new() { isInstalled = true, style = IBulletInfo.BulletStyle.skill, valueDetail = { damageBasic = 1 } }, default);
+            world.Frames(1);
+        }
+        Assert.Equal(3, game.Helpers.Count);
+        foreach (var shell in game.Helpers.Where(shell => shell.Object.Find("Figure/feet").Active == findsHim).ToArray())
+            Hit(shell, shell.maxHp * 10);
+        world.Frames(120);
+        Assert.Equal(left, boss.ratioCurrentHp, 3);
+        Assert.Empty(game.Helpers);
+        Assert.True(boss.IsInsideView);
+    }
+
+    [Fact]
+    public void EveryShapeComesHoweverHardHeIsHitAndNothingHurtsHimInBetween()
+    {
+        var boss = Meet("battle/bosses/grandsnore");
+        var seen = new List<string>();
+        for (int i = 0; i < 60 * 60 && boss.hp > 0; i++)
+        {
+            if (seen.LastOrDefault() != boss.Form.title)
+                seen.Add(boss.Form.title);
+            float before = boss.hp;
+            bool isChanging = boss.CurrentSkill is BossForm && !boss.canBeDamaged;
+            Hurt(boss, boss.maxHp);
+            Assert.True(!isChanging || boss.hp == before);
+            world.Frames(1);
+        }
+        Assert.Equal(["Asleep", "Without his cap", "Awake", "The clock"], seen);
+        Assert.Equal(IEnemyController.State.die, boss.state);
+    }
+
     [Fact]
     public void TwoBodiesShareOneBarAndTheBossFallsWithTheLast()
     {

@@ -100,19 +100,40 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void PatternsSendTheirBulletsWhereTheySay()
     {
-        Assert.Equal([30f, 15, 0, -15, -30], Headings<GunSpreadController>("fan", 1, gun => (gun.numerOfBulletPerWave, gun.dDegree) = (5, 15)));
+        Assert.Equal([30f, 15, 0, -15, -30], Headings<GunSpreadController>("foe-fan", 1, gun => (gun.numerOfBulletPerWave, gun.dDegree) = (5, 15)));
         Assert.Equal([0f, 10, -10], Headings<GunSpreadController>(
-            "fan", 1, gun => (gun.numerOfBulletPerWave, gun.numWavePerShot, gun.dDegree, gun.growsWithWaves) = (1, 2, 20, true)));
-        Assert.Equal([10f, 40, 70, 10, 40, 70], Headings<GunSpiralController>("spiral", 2, gun => Sweep(gun, isBackAndForth: false)));
-        Assert.Equal([10f, 40, 70, 70, 40, 10], Headings<GunSpiralController>("spiral", 2, gun => Sweep(gun, isBackAndForth: true)));
-        Assert.Equal([133f, 0, 227], Headings<GunPursueController>("pursue", 1, gun => (gun.numerOfBulletPerWave, gun.firesBehind) = (3, true)).Select(heading => (heading + 360) % 360));
-        Assert.Equal([0f], Headings<GunSpiralController>("spiral", 1, gun => (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart) = (1, 1, 0)));
+            "foe-fan", 1, gun => (gun.numerOfBulletPerWave, gun.numWavePerShot, gun.dDegree, gun.growsWithWaves) = (1, 2, 20, true)));
+        Assert.Equal([10f, 40, 70, 10, 40, 70], Headings<GunSpiralController>("foe-spiral", 2, gun => Sweep(gun, isBackAndForth: false)));
+        Assert.Equal([10f, 40, 70, 70, 40, 10], Headings<GunSpiralController>("foe-spiral", 2, gun => Sweep(gun, isBackAndForth: true)));
+        Assert.Equal([133f, 0, 227], Headings<GunPursueController>("foe-pursue", 1, gun => (gun.numerOfBulletPerWave, gun.firesBehind) = (3, true)).Select(heading => (heading + 360) % 360));
+        Assert.Equal([0f], Headings<GunSpiralController>("foe-spiral", 1, gun => (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart) = (1, 1, 0)));
 
         static void Sweep(GunSpiralController gun, bool isBackAndForth)
         {
             (gun.numerOfBulletPerWave, gun.numGun, gun.degreeStart, gun.angleZ) = (3, 1, 10, 60);
             (gun.randomRotate, gun.styteRotate, gun.shotChangeStyleRotate) = (false, GunSpiralController.StyteRotate.counter_Clockwise, isBackAndForth);
         }
+    }
+
+    [Fact]
+    public void VolleysOfBossesFillTheirGapsCloseAndLeaveAWayOut()
+    {
+        static void Ring(IGunOfBossController gun, int volleys) =>
+            (gun.orientate, gun.numerOfBulletPerWave, gun.dDegree, gun.numWavePerShot, gun.fillsGaps) = (false, 4, 90, volleys, true);
+
+        Assert.Equal([225f, 315, 45, 135, 270, 0, 90, 180], Boss(gun => Ring(gun, 2)));
+        Assert.Equal([40f, 320, 10, 350], Boss(gun =>
+        {
+            gun.muzzles = [gun.Object, gun.Object];
+            (gun.orientate, gun.numerOfBulletPerWave, gun.numWavePerShot, gun.turn) = (false, 1, 2, new(40, 10));
+        }));
+        Assert.Equal(3, Boss(gun =>
+        {
+            Ring(gun, 1);
+            gun.gap = 1;
+        }).Length);
+
+        float[] Boss(Action<IGunOfBossController> change) => [.. Headings("boss", 1, change).Select(heading => (heading + 360) % 360)];
     }
 
     [Fact]
@@ -247,7 +268,7 @@ public sealed class GunTests : IDisposable
 
     private float[] Headings<T>(string gun, int turns, Action<T> change) where T : GunController
     {
-        var made = AddGun<T>($"battle/guns/foe-{gun}");
+        var made = AddGun<T>($"battle/guns/{gun}");
         made.Object.Rotation = 0;
         (made.basicAttackSpeed, made.numberOfShot, made.speedOfBullet) = (5, turns, 0.1f);
         change(made);
