@@ -81,7 +81,13 @@ public partial class IBossController
         SlowDown();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossDie);
         if (myAnimator.Alive())
-            myAnimator.Speed = 0;
+        {
+            // Who has no last words stands still.
+            bool hasClip = myAnimator.HasState("Die");
+            myAnimator.Speed = hasClip ? 1 : 0;
+            if (hasClip)
+                myAnimator.Play("Die");
+        }
         var from = Object.Position;
         float side = World.Random.Chance(0.5f) ? -1 : 1;
         float nextExplosion = 0, nextPart = 0.4f;
