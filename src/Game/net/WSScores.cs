@@ -32,6 +32,9 @@ public class WSPostScoreResponse : WSBaseDataResponse
     /// <summary>The best of this week before this battle.</summary>
     public float highScore;
 
+    /// <summary>How far the gift box is, and what was in it when it is full.</summary>
+    public WSEndlessModeRewardData rewardData = new();
+
     public ItemInfo.ItemID egg = ItemInfo.ItemID.none;
 }
 

@@ -68,8 +68,34 @@ public partial class WebserviceHelper
     {
         var save = DataManager.Instance;
         save.todayGamePlayCount++;
-        answer?.Invoke(true, null, new() { highScore = save.bestScoreInWeek2, egg = EggOf(tally) });
+        answer?.Invoke(true, null, new() { highScore = save.bestScoreInWeek2, egg = EggOf(tally), rewardData = FillGiftBox(tally) });
         DataManager.Save(true, false);
+    }
+
+    /// <summary>Every monster brings the day's gift boxes nearer. A full one is given at once.</summary>
+    private static WSEndlessModeRewardData FillGiftBox(CollectionInfo tally)
+    {
+        var progress = DataManager.Instance.endlessModeRewardData;
+        var box = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo;
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var told = new WSEndlessModeRewardData
+        {
+            canGetCurrentReward = progress.receivedRewardToday < box.MaxGiftRemote,
+            rewardAvailableTimeLeft = (int)(now.Date.AddDays(1) - now).TotalSeconds,
+        };
+        if (!told.canGetCurrentReward)
+            return told;
+        (told.limitPoint, told.startPoint) = (box.limitPoint, progress.currentPoint);
+        progress.currentPoint += tally.numMonstersKilled;
+        told.endPoint = Math.Min(progress.currentPoint, box.limitPoint);
+        if (progress.currentPoint >= box.limitPoint)
+        {
+            progress.currentPoint = 0;
+            progress.receivedRewardToday++;
+            told.rewards = ClaimRewardHelper.Instance.StartClaimReward(box.GenerateRewards(), true, null, new("endless-mode", "post-score", "claim-reward"));
+        }
+        told.canGetMoreReward = progress.receivedRewardToday < box.MaxGiftRemote;
+        return told;
     }
 
     /// <summary>Experience among the rewards can bring a level, which has rewards of its own.</summary>

@@ -66,6 +66,16 @@ public partial class StoryModeData
         }
     }
 
+    /// <summary>The gift of the first chapter, once, when its first map is won; later chapters give theirs when they open. Null when there is nothing to give.</summary>
+    public List<WSRewardData> Welcome()
+    {
+        if (currentMap == 0 || ListChapterRewardUnlockData.Find(chapter => chapter.ID == 0) is not { hasWelcomed: false } record)
+            return null;
+        record.hasWelcomed = true;
+        int row = -1;
+        return Chapters[0].RandomRewardPoolAt(null, 0, ref row) is { Count: > 0 } gift ? gift : null;
+    }
+
     private static void Unlock(List<ChapterRewardUnlockData> track, int stage, List<RewardUnlockInfo> chests, int stars)
     {
         var record = track.Find(chapter => chapter.ID == stage);
@@ -83,6 +93,9 @@ public partial class ChapterRewardUnlockData
 {
     private int _id;
     private List<bool> _isOpened = [];
+
+    /// <summary>The chapter's gift was given.</summary>
+    public bool hasWelcomed;
 
     public ChapterRewardUnlockData()
     {

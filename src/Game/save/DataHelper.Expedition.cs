@@ -181,8 +181,10 @@ public static partial class DataHelper
     /// <summary>Brings a lost ship back. The caller has charged the price, if there was one.</summary>
     public static void Repair(MountDetail _data, PriceInfo priceInfo)
     {
-        if (Repair(_data?.ExpeditionData, _data?.mountType.ToString(), priceInfo))
+        // Screens are told of the repair and show its points.
+        if (IsLost(_data?.ExpeditionData))
             _data.ExpeditionData.RemainHP = repairedHP;
+        Repair(_data?.ExpeditionData, _data?.mountType.ToString(), priceInfo);
     }
 
     public static void Repair(PetDetail _data, PriceInfo priceInfo) => Repair(_data?.ExpeditionData, _data?.petType.ToString(), priceInfo);
@@ -296,10 +298,10 @@ public static partial class DataHelper
         callback?.Invoke(isDiscarded, isDiscarded ? "success" : "error");
     }
 
-    private static bool Repair(UnitExpeditionData unit, string name, PriceInfo price)
+    private static void Repair(UnitExpeditionData unit, string name, PriceInfo price)
     {
         if (!IsLost(unit))
-            return false;
+            return;
         unit.IsDie = false;
         unit.NextRepair = DateTime.MinValue;
         unit.TimeRepair++;
@@ -308,6 +310,5 @@ public static partial class DataHelper
         else
             ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), ("id", name), ("currency", price.currency.ToString()), ("price", price.price));
         EventSystemServiceStatic.DispatchAll(refresh);
-        return true;
     }
 }

@@ -13,8 +13,12 @@ public sealed partial class MainMenuScreenController
     {
         while (SceneLoader.Instance.isLoading)
             yield return null;
+        // The first victory brings both; one popup is enough for them.
+        var welcome = DataManager.Instance.storyModeData.Welcome() ?? [];
         if (DataManager.Instance.tmpLevelUpRewards is { Count: > 0 })
-            yield return ShowLevelUp(DataManager.Instance.playerData.level);
+            yield return ShowLevelUp(DataManager.Instance.playerData.level, welcome);
+        else if (welcome.Count > 0)
+            yield return Give(welcome, null, chapterReward, GameInformation.instance.mapStoryModeInfo.listStageInfo[0].myName);
         if (DataManager.Instance.storyModeData is { } story && story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
             yield return OpenChapter(story);
         if (DataManager.Instance.remindRatingData.CanShowPopupRemindRating())
@@ -30,13 +34,13 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>Full stamina, and what the levels reached in battle bring. All of it is the player's before it is shown.</summary>
-    private Routine ShowLevelUp(int level)
+    private Routine ShowLevelUp(int level, List<WSRewardData> welcome)
     {
         var save = DataManager.Instance;
         if (save.playerData.staminaInfo.stamina < save.playerData.maxStamina)
             save.playerData.ResetStaminaInfo();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelUp);
-        return Give([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item))], () => save.tmpLevelUpRewards = [], levelReward,
+        return Give([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. welcome], () => save.tmpLevelUpRewards = [], levelReward,
             FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level));
     }
 

@@ -34,9 +34,9 @@ public sealed class HomeLoopTests : IDisposable
         battle.panelResult.GoHome();
         world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
 
-        // The first victory brings a drone and a level, and the level full stamina.
+        // The first victory brings a drone, another one as a welcome, and a level with full stamina.
         world.RunUntil(() => PopupManager.Instance.HasActivePopup);
-        Assert.Equal((1, 2, Save.playerData.maxStamina), (Save.petData.listPetDetail.Count, Save.playerData.level, Save.playerData.staminaInfo.stamina));
+        Assert.Equal((2, 2, Save.playerData.maxStamina), (Save.petData.listPetDetail.Count, Save.playerData.level, Save.playerData.staminaInfo.stamina));
         Assert.Empty(Save.tmpLevelUpRewards);
         for (int i = 0; i < 2 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
         {

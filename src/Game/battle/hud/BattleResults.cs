@@ -223,10 +223,10 @@ public class PanelBattleResult : HudPart
         }
         Add(ItemInfo.ItemID.gold, tally.gold);
         Add(ItemInfo.ItemID.diamond, tally.diamond);
-        Add(save.dataSubmitScoreStoryMode?.response?.egg ?? save.dataSubmitScoreEndlessMode?.response?.egg ?? ItemInfo.ItemID.none, 1);
+        Add(BattleMode.Current.EggOf(save), 1);
         foreach (var (token, count) in tally.DictEventTokenCollected)
             Add(token, count);
-        foreach (var reward in save.dataSubmitScoreStoryMode?.response?.rewards ?? [])
+        foreach (var reward in BattleMode.Current.RewardsOf(save))
         {
             if (reward.type == WSRewardData.RewardType.item)
                 Add(reward.item.infoId, reward.item.quantity);

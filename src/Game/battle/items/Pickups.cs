@@ -163,6 +163,28 @@ public class PowerUpController : ItemController
     }
 }
 
+/// <summary>An egg for the player's store. It counts when the result of the battle is in.</summary>
+public class ItemEggController : ItemController
+{
+    private ItemInfo.ItemID eggType;
+
+    protected override ItemContainerController Container => Battle?.itemContainer;
+
+    public override void Install(System.Numerics.Vector2 moveToFirstPoint = default, float timeImmortal = 0)
+    {
+        base.Install(moveToFirstPoint, timeImmortal);
+        var rules = Battle.currentGamePlayInfo;
+        var odds = DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk) ? rules.eggDropInfosWhenHasPerk : rules.eggDropInfos;
+        eggType = Weightable.Randomize(odds)?.eggId ?? ItemInfo.ItemID.silverEgg;
+    }
+
+    protected override void Give(IMountController ship)
+    {
+        Battle.collectionInfo.numberOfEgg++;
+        Battle.collectionInfo.eggType = eggType;
+    }
+}
+
 /// <summary>
 /// One of the ship's guns out of a magic chest: the gun in use grows, another one is taken up. Its badge shows which.
 /// </summary>

@@ -78,11 +78,27 @@ public abstract class BattleMode
         rightPet = Save.petData.currentPetOnRightDetail,
     };
 
+    /// <summary>Those that follow when its ship falls, in their order; the present one may be among them.</summary>
+    public virtual List<SquadData> WaitingSquads => [];
+
+    /// <summary>The points that a ship brings along.</summary>
+    public virtual float HpAtStart(MountDetail ship, float full) => full;
+
+    /// <summary>A ship was hit, has fallen or is back, for modes that remember it after the battle.</summary>
+    public virtual void KeepHp(IMountController ship)
+    {
+    }
+
     /// <summary>Takes what a battle costs and chooses its map. False when something is missing, of which the player is told.</summary>
     public virtual bool Pay() => false;
 
     /// <summary>The record that the home scene shows; null until the result is written. A mode without one keeps nobody waiting.</summary>
     public virtual object Result(DataManager save) => save;
+
+    /// <summary>What the service gave for the battle, besides what was picked up in it.</summary>
+    public virtual List<WSRewardData> RewardsOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.rewards ?? [];
+
+    public virtual ItemInfo.ItemID EggOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.egg ?? ItemInfo.ItemID.none;
 
     /// <summary>Pays for the same battle once more. Made before the result moves the player on; null where it cannot be had.</summary>
     public virtual Func<bool> PlayAgain() => null;

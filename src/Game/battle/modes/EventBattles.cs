@@ -36,7 +36,11 @@ public class EventBattle(string name, IEventData.Type type) : BattleMode
 }
 
 /// <summary>One ship after the other.</summary>
-public class InterchangeBattle() : EventBattle("interchange", IEventData.Type.DungeonEvent_01);
+public class InterchangeBattle() : EventBattle("interchange", IEventData.Type.DungeonEvent_01)
+{
+    public override List<SquadData> WaitingSquads =>
+        (Save.currentDungeonEventData as DungeonEvent_01_Data)?.listMountInterChange.ConvertAll(ship => new SquadData { mountDetail = ship }) ?? [];
+}
 
 /// <summary>Everybody flies the same squad.</summary>
 public class SkyTourBattle() : EventBattle("sky-tour", IEventData.Type.DungeonEvent_03)

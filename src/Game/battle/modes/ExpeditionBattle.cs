@@ -14,10 +14,13 @@ public class ExpeditionBattle : EventMapBattle
     public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, GameInformation.instance.mapExpeditionInfo.diamondForRevive);
 
     /// <summary>The first squad whose ship still flies.</summary>
-    public override SquadData Squad =>
-        Squads.Find(squad => squad.mountDetail is { IsExpeditionDie: false }) is { } first
-            ? new() { mountDetail = first.mountDetail, leftPet = Living(first.leftPet), rightPet = Living(first.rightPet) }
-            : base.Squad;
+    public override SquadData Squad => WaitingSquads.FirstOrDefault() ?? base.Squad;
+
+    public override List<SquadData> WaitingSquads =>
+    [
+        .. Squads.Where(squad => squad.mountDetail is { IsExpeditionDie: false })
+            .Select(squad => new SquadData { mountDetail = squad.mountDetail, leftPet = Living(squad.leftPet), rightPet = Living(squad.rightPet) }),
+    ];
 
     /// <summary>Far floors have angrier bosses for who has many ships left.</summary>
     public override BossAngryConfig TemperOfBosses
@@ -41,6 +44,26 @@ public class ExpeditionBattle : EventMapBattle
 
     /// <summary>Nobody sets out without a ship. The way itself costs nothing.</summary>
     public override bool Pay() => Squads.Exists(squad => squad.mountDetail is { IsExpeditionDie: false }) && base.Pay();
+
+    public override float HpAtStart(MountDetail ship, float full) =>
+        ship.ExpeditionData is { RemainHP: > 0 and var left } ? MathF.Min(left, full) : full;
+
+    /// <summary>Who falls here is lost to the expedition, its drones too, until it is repaired or revived.</summary>
+    public override void KeepHp(IMountController ship)
+    {
+        if (ship.isPartner)
+            return;
+        bool isLost = ship.hp <= 0;
+        var unit = ship.mountDetail.ExpeditionData ??= new();
+        if (isLost && !unit.IsDie)
+            GamePlayManager.instance.collectionInfo.ListMountDieInBattle.Add(ship.mountDetail.mountType);
+        unit.RemainHP = (int)MathF.Max(ship.hp, 0);
+        Mark(unit, isLost);
+        foreach (var drone in ship.myPets)
+            Mark(drone.petDetail?.ExpeditionData, isLost);
+        if (isLost)
+            DataManager.Save(saveInBackground: true, forceSave: false);
+    }
 
     protected override int StaminaOf(MapInfo map) => 0;
 
@@ -69,6 +92,14 @@ public class ExpeditionBattle : EventMapBattle
             GameSetting.CurrentMapExpedition = -1;
         }
         Save.dataSubmitScoreExpedition = result;
+    }
+
+    private static void Mark(UnitExpeditionData unit, bool isLost)
+    {
+        if (unit == null || unit.IsDie == isLost)
+            return;
+        int seconds = Save.eventExpeditionaryData.EventConfig.TimeAutoRepair;
+        (unit.IsDie, unit.NextRepair) = (isLost, seconds < 1 ? DateTime.MaxValue : DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds));
     }
 
     private static PetDetail Living(PetDetail drone) => drone is { IsExpeditionDie: true } ? null : drone;

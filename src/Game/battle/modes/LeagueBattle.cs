@@ -29,6 +29,10 @@ public class LeagueBattle : BattleMode
 
     public override object Result(DataManager save) => save.dataSubmitScoreEndlessMode;
 
+    public override List<WSRewardData> RewardsOf(DataManager save) => save.dataSubmitScoreEndlessMode?.response?.rewardData.rewards ?? [];
+
+    public override ItemInfo.ItemID EggOf(DataManager save) => save.dataSubmitScoreEndlessMode?.response?.egg ?? ItemInfo.ItemID.none;
+
     public override bool Pay() => BattleStart.PayEndless();
 
     public override Func<bool> PlayAgain() => Pay;

@@ -6,7 +6,6 @@ namespace Cindertide.Game;
 // The end of the ship, and its return.
 public partial class IMountController
 {
-    private const float SlowMotion = 0.1f;
     private const float SweepStrength = 10;
 
     /// <summary>Falls after which the friend of new pilots does more than to bring the ship back.</summary>
@@ -18,26 +17,18 @@ public partial class IMountController
     private readonly IBulletInfo sweep = new();
     private int helpedReturns;
 
-    /// <summary>All points are gone: somebody helps, the player is asked, or the battle is lost.</summary>
+    /// <summary>All points are gone. The squad knows who helps, if anybody does.</summary>
     public virtual void SetUpDie()
     {
-        if (currentState == State.die || immortal)
-            return;
-        TellOfDeath();
-        var battle = Battle;
-        if (battle.letsMrTolvikHelpToRevive)
-        {
-            HideAndWaitToRevive();
-            Park();
-            SlowDown(0.5f, () => ReturnWithHelp(battle));
-        }
-        else if (battle.currentGamePlayInfo.canRevive && battle.panelAskForRevive is { } panel && panel.CanRevive())
-        {
-            HideAndWaitToRevive();
-            SlowDown(0.5f, () => panel.Show());
-        }
-        else
-            DieForGood(() => battle.SetUpEndGame(false));
+        if (currentState != State.die && !immortal)
+            Fall();
+    }
+
+    /// <summary>A partner leaves after some seconds, however well it flies. They stand still while the stage changes.</summary>
+    public void SetUpPartnerAutoDestroy(float seconds)
+    {
+        if (isPartner && seconds > 0)
+            StartRoutine(LeaveAfter(seconds));
     }
 
     /// <summary>Without a revive being offered; as a quit it leaves no blame.</summary>
@@ -54,7 +45,10 @@ public partial class IMountController
             battle?.SetUpEndGame(false);
         }
         else
-            DieForGood(() => battle?.SetUpEndGame(false));
+        {
+            DieForGood();
+            Squad.AfterSlowMotion(0.5f, () => battle?.SetUpEndGame(false));
+        }
     }
 
     /// <summary>Out of sight and silent, until <see cref="SetUpRevive"/> or <see cref="ForceToDie"/>.</summary>
@@ -83,6 +77,7 @@ public partial class IMountController
         var info = Battle.currentGamePlayInfo;
         hp = info.canBurningLife ? baseHp : 1;
         Battle.mountHealthBar?.SetHp(hp, true);
+        BattleMode.Current.KeepHp(this);
         StartRoutine(ExplodeAfter(0.5f));
         UpdateEffects();
         SetUpIntro(() =>
@@ -119,6 +114,19 @@ public partial class IMountController
         Battle?.explosionManager?.CreateExplosion(Squad?.effects.revive, Object.Position, sweep);
     }
 
+    private void Fall()
+    {
+        TellOfDeath();
+        Squad.Succeed(this);
+    }
+
+    private IEnumerator LeaveAfter(float seconds)
+    {
+        for (float flown = 0; flown < seconds; flown += CheckLogicGamePlay.CheckCanCountDownTimeOfPartner(this) ? Time.PhysicsStep : 0)
+            yield return Wait.PhysicsStep;
+        Fall();
+    }
+
     private void TellOfDeath()
     {
         if (myCallbackManager is not { } callbacks)
@@ -129,12 +137,12 @@ public partial class IMountController
         callbacks.onStartSetUpDieNonReset?.Invoke();
     }
 
-    private void DieForGood(Action then)
+    /// <summary>Seen by everybody, and without a way back.</summary>
+    public void DieForGood()
     {
         currentState = State.die;
         ShowDeath(shakeCameraInfo.timeShake, shakeCameraInfo.shakeIntensity);
         SelfDestruction(true);
-        SlowDown(0.5f, then);
     }
 
     private void ShowDeath(float shakeTime, float shakeIntensity)
@@ -145,25 +153,13 @@ public partial class IMountController
     }
 
     /// <summary>The friend who looks after a new pilot brings the ship back for nothing.</summary>
-    private void ReturnWithHelp(GamePlayManager battle)
+    public void ReturnWithHelp()
     {
         if (!this.Alive())
             return;
-        battle.timeScaleManager.EaseBack(1);
+        TimeScaleManager.Instance.EaseBack(1);
         if (++helpedReturns > FallsWithoutGift)
             parameterBonus.percentDamageBonus += GiftOfFriend;
         SetUpRevive();
-    }
-
-    /// <summary>The world holds its breath, then goes on. It outlives the ship.</summary>
-    private static void SlowDown(float back, Action then)
-    {
-        var time = TimeScaleManager.Instance;
-        time.StopTweenTimeScale();
-        time.TweenTimeScale(TimeScaleManager.timeScale / TimeScaleManager.timeScaleMultiplier, SlowMotion, 0.1f, () =>
-        {
-            time.StopTweenTimeScale();
-            time.TweenTimeScale(SlowMotion, time.currenTimeScale, back, then);
-        });
     }
 }

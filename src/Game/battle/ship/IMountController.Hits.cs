@@ -192,6 +192,7 @@ public partial class IMountController
     private void ShowHp()
     {
         Battle?.mountHealthBar?.SetHp(hp, true);
+        BattleMode.Current.KeepHp(this);
         if (hp <= 0)
             SetUpDie();
     }

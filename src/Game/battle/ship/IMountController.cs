@@ -79,7 +79,8 @@ public partial class IMountController : ICharacterController
         parameterBonus.ResetData();
         petParameterBonus.ResetData();
         RegisterReach();
-        hp = baseHp = Battle?.currentGamePlayInfo.MountMaxHP ?? hp;
+        baseHp = Battle?.currentGamePlayInfo.MountMaxHP ?? hp;
+        hp = BattleMode.Current.HpAtStart(detail, baseHp);
         ListenToOwnCallbacks();
         PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
         effects.Preload();
@@ -128,6 +129,7 @@ public partial class IMountController : ICharacterController
         foreach (var gun in listGunController)
             gun.ResetData();
         Park();
+        LeaveReach();
         myCallbackManager?.onDestroy?.Invoke();
         RemoveAllCallback(removeCallback);
         Object.Active = false;
@@ -171,6 +173,15 @@ public partial class IMountController : ICharacterController
                 container.AddToColliderNeedToCheck(myVirtualCollider);
             if (myMagnetAura != null)
                 container.AddToColliderNeedToCheck(myMagnetAura);
+        }
+    }
+
+    private void LeaveReach()
+    {
+        foreach (var container in (ItemContainerController[])[Battle?.itemGoldContainer, Battle?.powerUpContainer, Battle?.itemContainer])
+        {
+            container?.RemoveColliderNeedToCheck(myVirtualCollider);
+            container?.RemoveColliderNeedToCheck(myMagnetAura);
         }
     }
 

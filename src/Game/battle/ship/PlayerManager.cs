@@ -42,15 +42,9 @@ public partial class PlayerManager : Component
         Battle.mountHealthBar?.Install(Battle.currentGamePlayInfo.MountMaxHP);
         InitMount();
         InitPet();
-        if (Battle.currentGamePlayInfo.canAttack)
-        {
-            InitPassiveSkillToPetAndMount();
-            InitEquipmentToMount();
-            InitBonusEffectMount();
-            InitCollectionBonus();
-            InitGunToPetAndMount();
-            InitActiveSkillMount();
-        }
+        Load();
+        SetUpListMountInterChange();
+        timePartnerActive = Battle.currentGamePlayInfo.timePartnerActive;
         RegisterBonuses();
         Battle.callbackManager.callbackGetSpecialSkillItem = () => Battle?.btnSkill?.CollectSpecialSkillItem();
         yield return null;
@@ -83,12 +77,13 @@ public partial class PlayerManager : Component
     {
         var squad = BattleMode.Current.Squad;
         (mainMountDetail, mainPetLeftDetail, mainPetRightDetail) = (squad.mountDetail, squad.leftPet, squad.rightPet);
+        InPlay = squad;
     }
 
     private void InitMount()
     {
-        mountController = mainMountDetail.GetCurrentModelInfo().prefab.Instantiate<IMountController>(Object, startPos);
-        mountController.Install(mainMountDetail);
+        mountController = InPlay.mountDetail.GetCurrentModelInfo().prefab.Instantiate<IMountController>(Object, startPos);
+        mountController.Install(InPlay.mountDetail);
         mountController.aura.Load(mountController.Object, auras);
         ReportFirstBattleOfShip();
     }
@@ -98,8 +93,8 @@ public partial class PlayerManager : Component
         petControllers = [];
         if (!Battle.currentGamePlayInfo.canSummonMyPets)
             return;
-        AddPet(mainPetLeftDetail, mountController.slotPetOnLeft, isLeft: true);
-        AddPet(mainPetRightDetail, mountController.slotPetOnRight, isLeft: false);
+        AddPet(InPlay.leftPet, mountController.slotPetOnLeft, isLeft: true);
+        AddPet(InPlay.rightPet, mountController.slotPetOnRight, isLeft: false);
         ReportFirstBattleOfDrones();
     }
 
@@ -119,6 +114,19 @@ public partial class PlayerManager : Component
             joined.Add(detail);
     }
 
+    /// <summary>What the squad fights with.</summary>
+    private void Load()
+    {
+        if (!Battle.currentGamePlayInfo.canAttack)
+            return;
+        InitPassiveSkillToPetAndMount();
+        InitEquipmentToMount();
+        InitBonusEffectMount();
+        InitCollectionBonus();
+        InitGunToPetAndMount();
+        InitActiveSkillMount();
+    }
+
     private void InitPassiveSkillToPetAndMount()
     {
         mountController.InstallPassiveSkill();
@@ -127,7 +135,7 @@ public partial class PlayerManager : Component
     }
 
     private void InitEquipmentToMount() => mountController.InstallMyEquipment(
-        mainMountDetail.cacheListWeapon, mainMountDetail.cacheListClothes, mainMountDetail.cacheListJewelry, mainMountDetail.SetBonusData);
+        InPlay.mountDetail.cacheListWeapon, InPlay.mountDetail.cacheListClothes, InPlay.mountDetail.cacheListJewelry, InPlay.mountDetail.SetBonusData);
 
     private void InitBonusEffectMount() => mountController.InstallBonusEffect();
 
@@ -135,9 +143,9 @@ public partial class PlayerManager : Component
     {
         var left = petControllers.Count > 0 ? petControllers[0].petDetail : null;
         var right = petControllers.Count > 1 ? petControllers[1].petDetail : null;
-        mountController.InstallCollectionBonus(mainMountDetail, left, right);
+        mountController.InstallCollectionBonus(InPlay.mountDetail, left, right);
         foreach (var pet in petControllers)
-            pet.InitCollectionBonus(mainMountDetail, left, right);
+            pet.InitCollectionBonus(InPlay.mountDetail, left, right);
     }
 
     private void InitGunToPetAndMount()

@@ -166,6 +166,8 @@ public class WaveLeaderController : Component
                 isLastWave ? 0 : MathF.Max(template.percentMonsterToFinishedWave, percentMonsterToFinishWave));
             listWaveSpawned.Add(wave);
             yield return wave.InstallMe(hpLvWave, atkLvWave, IsMain ? waveSummoned : orderOfSpecialWaves);
+            if (forceDropSuperShotForMagicChestWave)
+                wave.Find<MagicChestController>()?.forceDropSuperShot = true;
             if (isAnnounced)
                 yield return Announce(wave);
             if (minionSpeedRatio >= 0)

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Drones that join during the battle. Each takes a free place around the ship; when all are taken it replaces another one.
+public partial class PlayerManager
+{
+    /// <summary>Places around the ship besides those of its own drones.</summary>
+    public List<Vector2> listPosPetSlot = [new(-1.1f, -0.7f), new(1.1f, -0.7f)];
+
+    private List<PetSlot> petSlots;
+
+    /// <summary>Of the places that are open to drones that join.</summary>
+    private int lastIndex;
+
+    /// <summary>One that flies with the ship, as strong as the better one of the squad's own, until another takes its place.</summary>
+    public IPetController AddPetFromDropDroneItem(PetDetail newPetDetail)
+    {
+        if (newPetDetail?.GetCurrentModelInfo()?.prefab is not { } model || !mountController.Alive())
+            return null;
+        InitPetSlots();
+        var open = petSlots.FindAll(slot => !slot.IsOwn);
+        int free = open.FindIndex(slot => slot.Drone == null);
+        lastIndex = free >= 0 ? free : (lastIndex + 1) % open.Count;
+        var slot = open[lastIndex];
+        if (slot.Drone != null)
+        {
+            petControllers.Remove(slot.Drone);
+            mountController.myPets.Remove(slot.Drone);
+            slot.Drone.SelfDestruction();
+            slot.Drone.Object.Destroy();
+        }
+        var detail = DeepCopy.Of(newPetDetail);
+        detail.level = Math.Max(Math.Max(mainPetLeftDetail?.level ?? 1, mainPetRightDetail?.level ?? 1), 1);
+        var drone = slot.Drone = model.Instantiate<IPetController>(Object, Object.ToLocal(slot.Place.Position));
+        drone.Install(detail, mountController);
+        drone.SetUpFollow(slot.Place);
+        drone.slotIndex = petSlots.IndexOf(slot);
+        petControllers.Add(drone);
+        mountController.AddToMyListPet(drone);
+        drone.InstallGun();
+        drone.SetUpFly();
+        return drone;
+    }
+
+    private bool HasJoined(IPetController drone) => petSlots?.Exists(slot => slot.Drone == drone) == true;
+
+    private void InitPetSlots()
+    {
+        if (petSlots != null)
+            return;
+        petSlots = [new() { IsOwn = mainPetLeftDetail != null }, new() { IsOwn = mainPetRightDetail != null }, .. listPosPetSlot.Select(_ => new PetSlot())];
+        Anchor(mountController);
+    }
+
+    /// <summary>Drones that have joined stay with whoever flies.</summary>
+    private void MoveSlotsTo(IMountController ship)
+    {
+        if (petSlots == null)
+            return;
+        Anchor(ship);
+        foreach (var slot in petSlots)
+        {
+            if (slot.Drone is not { } drone || !drone.Alive())
+                continue;
+            var detail = drone.petDetail;
+            drone.ResetData();
+            drone.Object.Active = true;
+            drone.Install(detail, ship);
+            drone.SetUpFollow(slot.Place);
+            drone.Object.Position = slot.Place.Position;
+            drone.InstallGun();
+            if (!petControllers.Contains(drone))
+                petControllers.Add(drone);
+            if (!ship.myPets.Contains(drone))
+                ship.AddToMyListPet(drone);
+        }
+    }
+
+    private void Anchor(IMountController ship)
+    {
+        petSlots[0].Place = ship.slotPetOnLeft;
+        petSlots[1].Place = ship.slotPetOnRight;
+        for (int i = 2; i < petSlots.Count; i++)
+        {
+            if (petSlots[i].Place.Alive())
+                petSlots[i].Place.Destroy();
+            petSlots[i].Place = new SceneObject("Place of a drone", ship.Object) { LocalPosition = listPosPetSlot[i - 2] };
+        }
+    }
+
+    private sealed class PetSlot
+    {
+        /// <summary>One of the squad's own drones flies there.</summary>
+        public bool IsOwn;
+
+        public SceneObject Place;
+        public IPetController Drone;
+    }
+}

@@ -1,0 +1,250 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Who flies on when the ship in play falls: a waiting ship, a partner's squad, or the same ship once more.
+public partial class PlayerManager
+{
+    private const float ReturnWithHelp = 0.5f, PartnerComes = 1, SlowMotion = 0.1f, TimeToSlowDown = 0.1f;
+
+    /// <summary>Asked in this order; the first who can help does, and the others are not asked. Without help the battle is lost.</summary>
+    public List<Rescuer> Rescuers { get; } = [new FriendOfPilots(), new NextShip(), new WayBack(), new PartnerTeam(), new ReviveOffer()];
+
+    /// <summary>Raised whenever another ship has come into play, before it flies in.</summary>
+    public Action<IMountController> OnMountChanged { get; set; }
+
+    /// <summary>Squads that wait until the ship in play falls, in their order.</summary>
+    public List<SquadData> listMountInterChange { get; private set; } = [];
+
+    public int indexMountInterChange { get; private set; }
+
+    public bool canSummonMountInterChange => indexMountInterChange < listMountInterChange.Count;
+
+    /// <summary>Another pilot's squad, which comes once when the player's own ship falls. Chosen before the first wave.</summary>
+    public PartnerInfo partnerInfo { get; private set; }
+
+    public bool havePartner => partnerInfo?.mountDetail != null;
+
+    public bool hasCalledPartner { get; private set; }
+
+    /// <summary>Seconds that the partner stays; -1 until it falls.</summary>
+    public float timePartnerActive { get; set; } = -1;
+
+    /// <summary>The player's own ship and drones while a partner flies; null otherwise.</summary>
+    public IMountController tempMountController { get; private set; }
+
+    private List<IPetController> tempPetControllers;
+
+    /// <summary>No ship begins with weaker guns than the one before it had.</summary>
+    private int highestLevelGun;
+
+    /// <summary>Of the ship that is in play now.</summary>
+    private SquadData InPlay { get; set; }
+
+    public void SetDataForPartner(PartnerInfo partner) => partnerInfo = Battle.currentGamePlayInfo.canSummonPartner ? partner : null;
+
+    /// <summary>The ship in play has fallen. It is out of sight already, or its death was shown.</summary>
+    public void Succeed(IMountController fallen)
+    {
+        foreach (var rescuer in Rescuers)
+        {
+            if (!rescuer.CanHelp(this, fallen))
+                continue;
+            rescuer.Help(this, fallen);
+            return;
+        }
+        fallen.DieForGood();
+        AfterSlowMotion(ReturnWithHelp, () => Battle.SetUpEndGame(false));
+    }
+
+    /// <summary>The world holds its breath, then goes on. Whatever becomes of the speed of time meanwhile, the next step comes.</summary>
+    public void AfterSlowMotion(float back, Action then) => StartRoutine(HoldBreath(back, then));
+
+    /// <summary>Makes the player's own squad current again.</summary>
+    public void SetUpCallBackCurrentTeam()
+    {
+        if (tempMountController == null)
+            return;
+        var (partner, drones) = (mountController, petControllers);
+        InPlay = new() { mountDetail = mainMountDetail, leftPet = mainPetLeftDetail, rightPet = mainPetRightDetail };
+        (mountController, petControllers) = (tempMountController, tempPetControllers);
+        (tempMountController, tempPetControllers) = (null, null);
+        // Others may have taken their places meanwhile.
+        petControllers.RemoveAll(drone => !drone.Alive());
+        mountController.myPets.RemoveAll(drone => !drone.Alive());
+        Remove(partner, drones);
+        Announce();
+    }
+
+    private static IEnumerator HoldBreath(float back, Action then)
+    {
+        var time = TimeScaleManager.Instance;
+        time.StopTweenTimeScale();
+        time.TweenTimeScale(TimeScaleManager.timeScale / TimeScaleManager.timeScaleMultiplier, SlowMotion, TimeToSlowDown);
+        yield return Wait.Seconds(TimeToSlowDown);
+        time.StopTweenTimeScale();
+        time.TweenTimeScale(SlowMotion, time.currenTimeScale, back);
+        yield return Wait.Seconds(back);
+        then();
+    }
+
+    /// <summary>The squads that the mode lets wait. Who has fallen before stays away.</summary>
+    private void SetUpListMountInterChange()
+    {
+        indexMountInterChange = 0;
+        listMountInterChange = Battle.currentGamePlayInfo.canSetInterChange
+            ? BattleMode.Current.WaitingSquads.FindAll(squad => squad.mountDetail != null && squad.mountDetail != mainMountDetail) : [];
+    }
+
+    private void SetUpCallMountInterChange()
+    {
+        var (fallen, drones) = (mountController, petControllers);
+        highestLevelGun = Math.Max(highestLevelGun, fallen.currentActiveGun?.currentLevel ?? 0);
+        Remove(fallen, drones);
+        BringIn(listMountInterChange[indexMountInterChange++], squad => mountController.isMountInterChange = true);
+        mountController.InstallGunWithLevel(highestLevelGun);
+        Enter(null);
+    }
+
+    private void InitAndCallPartner()
+    {
+        hasCalledPartner = true;
+        (tempMountController, tempPetControllers) = (mountController, petControllers);
+        var squad = new SquadData { mountDetail = partnerInfo.mountDetail, leftPet = partnerInfo.petOnLeftDetail, rightPet = partnerInfo.petOnRightDetail };
+        BringIn(squad, _ => mountController.isPartner = true);
+        Enter(() => mountController.SetUpPartnerAutoDestroy(timePartnerActive));
+    }
+
+    /// <summary>Makes a whole squad and arms it.</summary>
+    private void BringIn(SquadData squad, Action<SquadData> made)
+    {
+        InPlay = squad;
+        InitMount();
+        made(squad);
+        InitPet();
+        Load();
+        Announce();
+    }
+
+    private void Announce()
+    {
+        var ship = mountController;
+        Battle.mountHealthBar?.SetHp(ship.hp, true);
+        Battle.collectObject?.SwitchToGun(ship.CurrentIndexGun, ship.CurrentLevelGun);
+        CheckButtonSuperSquadrone(InPlay.mountDetail, InPlay.leftPet, InPlay.rightPet);
+        MoveSlotsTo(ship);
+        OnMountChanged?.Invoke(ship);
+    }
+
+    /// <summary>The new ship clears the field, flies in and takes over.</summary>
+    private void Enter(Action flies)
+    {
+        var ship = mountController;
+        Battle.currentSubState = GamePlayManager.SubState.changeMount;
+        ship.SetUpExplodeWhenRevive(0.5f);
+        ship.SetUpIntro(() =>
+        {
+            if (Battle.currentSubState == GamePlayManager.SubState.changeMount)
+                Battle.currentSubState = GamePlayManager.SubState.none;
+            ship.SetUpFly();
+            foreach (var drone in petControllers)
+                drone.SetUpFly();
+            ship.SetImmortalAndEffect();
+            if (Battle.currentGamePlayInfo.canBurningLife)
+                Battle.mountHealthBar?.BurningLife(ship);
+            flies?.Invoke();
+        });
+    }
+
+    /// <summary>Drones that have joined in this battle stay for the next ship.</summary>
+    private void Remove(IMountController ship, List<IPetController> drones)
+    {
+        foreach (var drone in drones)
+        {
+            if (HasJoined(drone))
+                continue;
+            drone.SelfDestruction();
+            drone.Object.Destroy();
+        }
+        ship.SelfDestruction(true);
+        ship.Object.Destroy();
+    }
+
+    /// <summary>Keeps a battle alive whose ship has fallen.</summary>
+    public abstract class Rescuer
+    {
+        public abstract bool CanHelp(PlayerManager squad, IMountController fallen);
+
+        public abstract void Help(PlayerManager squad, IMountController fallen);
+    }
+
+    /// <summary>Looks after new pilots: the ship comes back for nothing.</summary>
+    private sealed class FriendOfPilots : Rescuer
+    {
+        public override bool CanHelp(PlayerManager squad, IMountController fallen) => Battle.letsMrTolvikHelpToRevive;
+
+        public override void Help(PlayerManager squad, IMountController fallen)
+        {
+            fallen.HideAndWaitToRevive();
+            squad.AfterSlowMotion(ReturnWithHelp, fallen.ReturnWithHelp);
+        }
+    }
+
+    private sealed class NextShip : Rescuer
+    {
+        public override bool CanHelp(PlayerManager squad, IMountController fallen) => squad.canSummonMountInterChange && !fallen.isPartner;
+
+        public override void Help(PlayerManager squad, IMountController fallen)
+        {
+            fallen.HideAndWaitToRevive();
+            squad.SetUpCallMountInterChange();
+        }
+    }
+
+    /// <summary>After a partner the player's own ship is asked for, which has fallen before.</summary>
+    private sealed class WayBack : Rescuer
+    {
+        public override bool CanHelp(PlayerManager squad, IMountController fallen) => fallen.isPartner && squad.tempMountController != null;
+
+        public override void Help(PlayerManager squad, IMountController fallen)
+        {
+            fallen.HideAndWaitToRevive();
+            squad.AfterSlowMotion(ReturnWithHelp, () =>
+            {
+                squad.SetUpCallBackCurrentTeam();
+                if (new ReviveOffer().CanHelp(squad, squad.mountController))
+                    Battle.panelAskForRevive.Show();
+                else
+                    squad.mountController.ForceToDie(false);
+            });
+        }
+    }
+
+    private sealed class PartnerTeam : Rescuer
+    {
+        public override bool CanHelp(PlayerManager squad, IMountController fallen) => squad.havePartner && !squad.hasCalledPartner;
+
+        public override void Help(PlayerManager squad, IMountController fallen)
+        {
+            fallen.HideAndWaitToRevive();
+            squad.AfterSlowMotion(PartnerComes, () =>
+            {
+                if (!Battle.IsEnding)
+                    squad.InitAndCallPartner();
+            });
+        }
+    }
+
+    private sealed class ReviveOffer : Rescuer
+    {
+        public override bool CanHelp(PlayerManager squad, IMountController fallen) =>
+            Battle.currentGamePlayInfo.canRevive && Battle.panelAskForRevive is { } panel && panel.CanRevive();
+
+        public override void Help(PlayerManager squad, IMountController fallen)
+        {
+            fallen.HideAndWaitToRevive();
+            squad.AfterSlowMotion(ReturnWithHelp, () => Battle.panelAskForRevive.Show());
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Ships fall, follow each other, are helped and come back.</summary>
+public sealed class SuccessionTests : IDisposable
+{
+    private const int MostTurns = 60;
+
+    private World world = new(seed: 1);
+    private GamePlayManager battle;
+
+    private static PlayerManager Squad => GamePlayManager.instance.playerManager;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Whatever happens in whatever order: somebody flies on, and when nobody is left the battle is lost, with nothing left behind.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.Endless)]
+    [InlineData(GamePlayMode.InterChange)]
+    [InlineData(GamePlayMode.Expeditionary)]
+    public void ABattleGoesOnAsLongAsSomebodyCanFly(GamePlayMode mode)
+    {
+        for (int seed = 1; seed <= 6; seed++)
+        {
+            world.Dispose();
+            world = new(seed);
+            var random = new Random(seed);
+            Begin(mode);
+            var told = new List<IMountController>();
+            Squad.OnMountChanged += told.Add;
+            for (int turn = 0; turn < MostTurns && !battle.IsEnding; turn++)
+                Act(random);
+            while (!battle.IsEnding)
+            {
+                Fall();
+                Settle(revives: false);
+            }
+            Assert.False(battle.isWin);
+            Assert.True(told.Count >= (mode == GamePlayMode.Endless ? 2 : 1), $"{mode} {seed}: {told.Count} changes");
+            Assert.Equal(told.Count, told.Distinct().Count() + (mode == GamePlayMode.Endless ? 0 : 0));
+            world.RunUntil(() => battle.panelResult.IsAsking);
+            Assert.Equal((1f, GamePlayManager.SubState.none), (Time.Scale, battle.currentSubState));
+            Assert.Empty(world.Log.Errors);
+        }
+    }
+
+    /// <summary>A partner comes once, stays for a while, and then the player's own ship is asked for.</summary>
+    [Fact]
+    public void APartnerFliesForAWhileAndGivesBackTheHelm()
+    {
+        Begin(GamePlayMode.Endless);
+        var own = battle.Mount;
+        Fall();
+        world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
+        Assert.NotEqual(own, battle.Mount);
+        Assert.All(Squad.petControllers, drone => Assert.Contains(drone, battle.Mount.myPets));
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        Assert.Equal(own, battle.Mount);
+        DataManager.Instance.playerData.diamond = 1000;
+        battle.panelAskForRevive.OnButtonReviveByDiamondClicked();
+        world.RunUntil(() => own.currentState == IMountController.State.fly);
+        Assert.True(Squad.hasCalledPartner);
+        Fall();
+        world.RunUntil(() => battle.IsEnding);
+    }
+
+    private void Begin(GamePlayMode mode)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0, level: 30, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
+        var save = DataManager.Instance;
+        save.playerData.staminaInfo.stamina = 99;
+        MountDetail[] others = [Ship(IMountInfo.MountType.Pombrel_01), Ship(IMountInfo.MountType.Pombrel_02)];
+        BattleSetup.OpenEvents();
+        BattleSetup.OpenEvent(mode);
+        save.eventExpeditionaryData.listSquadInterchange.AddRange(others.Select(ship => new ExpeditionSquadData { mountType = ship.mountType }));
+        if (save.currentDungeonEventData is DungeonEvent_01_Data interchange)
+            interchange.listMountInterChange = [.. others];
+        world.Frames(60);
+        Assert.True(BattleStart.Play(mode));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        battle = GamePlayManager.instance;
+        ListPartnerInfo.Init([]);
+        Squad.SetDataForPartner(ListPartnerInfo.masterTolvikInfo);
+        battle.Mount.myCallbackManager.onFirstTouch();
+
+        MountDetail Ship(IMountInfo.MountType type)
+        {
+            var ship = save.mountData.GetMountDetail(type);
+            if (ship == null)
+                save.mountData.listMountDetail.Add(ship = new(type, 1));
+            ship.hasSummoned = true;
+            return ship;
+        }
+    }
+
+    private void Act(Random random)
+    {
+        switch (random.Next(6))
+        {
+            case 0:
+                Fall();
+                break;
+            case 1:
+                Squad.AddPetFromDropDroneItem(new() { petType = IPetInfo.PetType.Pet_03, levelEvolution = 1 });
+                break;
+            case 2:
+                battle.OpenPauseScreen();
+                world.Frames(random.Next(30));
+                battle.ClosePauseScreen();
+                break;
+            case 3:
+                battle.Mount?.GetItemGun(0);
+                break;
+            default:
+                world.Frames(random.Next(120));
+                break;
+        }
+        if (random.Next(2) == 0)
+            Settle(revives: random.Next(2) == 0);
+    }
+
+    /// <summary>Hits that nothing keeps away.</summary>
+    private void Fall()
+    {
+        if (battle.Mount is not { currentState: IMountController.State.fly } ship)
+            return;
+        ship.Unprotect(~IMountController.Protection.None);
+        ship.hp = 0;
+        ship.SetUpDie();
+    }
+
+    /// <summary>Until somebody flies or the battle is over, with one ship in play and its drones around it.</summary>
+    private void Settle(bool revives)
+    {
+        world.RunUntil(() =>
+        {
+            if (battle.panelAskForRevive.IsShown)
+            {
+                DataManager.Instance.playerData.diamond = 1000;
+                if (revives)
+                    battle.panelAskForRevive.OnButtonReviveByDiamondClicked();
+                else
+                    battle.panelAskForRevive.OnButtonNext();
+            }
+            return battle.IsEnding || battle.Mount is { currentState: IMountController.State.fly };
+        });
+        if (battle.IsEnding)
+            return;
+        Assert.All(Squad.petControllers, drone => Assert.True(drone.Alive() && battle.Mount.myPets.Contains(drone)));
+        int ships = Squad.tempMountController == null ? 1 : 2;
+        Assert.Equal(ships, Squad.Object.Children.Count(child => child.Get<IMountController>() != null));
+        Assert.Equal(2 * ships, battle.itemContainer.colliderNeedToCheck.Count);
+    }
+}
