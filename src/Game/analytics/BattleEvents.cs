@@ -4,10 +4,10 @@ using Value = (string Key, object Value);
 namespace Cindertide.Game;
 
 /// <summary>
-/// What those who tune the game learn of a battle: how it began, when it was left, how it ended. Only the story and the
-/// league tell it.
+/// What those who tune the game learn of a battle: how it began, when it was left, how it ended. Each mode chooses what it
+/// tells.
 /// </summary>
-public sealed class BattleEvents(GamePlayManager battle)
+public sealed partial class BattleEvents(GamePlayManager battle)
 {
     /// <summary>Early maps have events of their own besides.</summary>
     private const int LastWatchedMap = 19;
@@ -26,7 +26,7 @@ public sealed class BattleEvents(GamePlayManager battle)
 
     private static bool IsStory => BattleMode.Current.IsStory;
 
-    private static bool IsTold => IsStory || BattleMode.Current.IsLeague;
+    private static bool IsTold => BattleMode.Current.IsReported;
 
     private CollectionInfo Tally => battle.collectionInfo;
 
@@ -47,19 +47,21 @@ public sealed class BattleEvents(GamePlayManager battle)
             watch.Stop();
             loading = watch.ElapsedMilliseconds;
         }
-        if (!IsTold)
-            return;
-        if (!IsStory)
-            StartedLeague();
-        else if (GameSetting.IsPlayingStoryExtraStage())
-            Send("story_bonus_level_start", [.. Player(), BonusStage()]);
-        else
+        BattleMode.Current.TellStart(this);
+        if (IsTold)
+            SendLevel("start", ("duration_stage_load", loading));
+    }
+
+    public void StartedStory()
+    {
+        if (GameSetting.IsPlayingStoryExtraStage())
         {
-            Send("story_level_start", [.. Player(), ("stage_id", Map), .. Waves(), .. Squad()]);
-            if (Map <= LastWatchedMap)
-                Send($"story_level_start_{Map}", [PlayCount(), Sessions(), LifetimeSpent(), CurrentStar(), TeamPower(), .. Waves()]);
+            Send("story_bonus_level_start", [.. Player(), BonusStage()]);
+            return;
         }
-        SendLevel("start", ("duration_stage_load", loading));
+        Send("story_level_start", [.. Player(), ("stage_id", Map), .. Waves(), .. Squad()]);
+        if (Map <= LastWatchedMap)
+            Send($"story_level_start_{Map}", [PlayCount(), Sessions(), LifetimeSpent(), CurrentStar(), TeamPower(), .. Waves()]);
     }
 
     /// <summary>The window went to the background, or came back.</summary>
@@ -72,23 +74,21 @@ public sealed class BattleEvents(GamePlayManager battle)
     /// <summary>The result is known, but not yet applied to the story.</summary>
     public void Judged(bool hasNewLevel)
     {
-        if (!IsTold)
-            return;
-        if (hasNewLevel)
+        if (hasNewLevel && IsStory)
         {
             int level = Save.playerData.level;
             if (levelMilestones.Contains(level))
                 Send($"level_up_{level}", []);
             Send("level_up", [("level_id", level), DayActive(), Sessions()]);
         }
-        if (IsStory)
-            JudgedStory();
-        else
-        {
-            string outcome = battle.didQuitByUser ? "quit" : "over";
-            Send($"league_game_{outcome}", [TimePlayed(), .. Player(), ("score", battle.RoundedUpScore()), HealthLost(), ("wave", battle.waveManager.indexWave), VideoBox(), .. Squad()]);
-            SendWithGun(battle.didQuitByUser ? "league_quit_with_gun" : "league_game_over_with_gun", ("league_stage_id", battle.waveManager.indexStage));
-        }
+        BattleMode.Current.TellResult(this);
+    }
+
+    public void JudgedLeague()
+    {
+        string outcome = battle.didQuitByUser ? "quit" : "over";
+        Send($"league_game_{outcome}", [TimePlayed(), .. Player(), ("score", battle.RoundedUpScore()), HealthLost(), ("wave", battle.waveManager.indexWave), VideoBox(), .. Squad()]);
+        SendWithGun(battle.didQuitByUser ? "league_quit_with_gun" : "league_game_over_with_gun", ("league_stage_id", battle.waveManager.indexStage));
     }
 
     /// <summary>After a defeat has been counted.</summary>
@@ -101,7 +101,7 @@ public sealed class BattleEvents(GamePlayManager battle)
         SendLevel("end", [.. Course(), ("result", result), ("lose_by", loseBy), ("score", score)]);
     }
 
-    private void StartedLeague()
+    public void StartedLeague()
     {
         int count = ++CountAdjustStorage.Instance.Data.countLeagueGameStart;
         if (leagueMilestones.Contains(count))
@@ -109,7 +109,7 @@ public sealed class BattleEvents(GamePlayManager battle)
         Send("league_game_start", [.. Player(), .. Squad(), DayActive(), Sessions()]);
     }
 
-    private void JudgedStory()
+    public void JudgedStory()
     {
         if (GameSetting.IsPlayingStoryExtraStage())
             Send($"story_bonus_level_{Outcome}", [.. Player(), BonusStage(), HealthLost(), VideoBox()]);
@@ -142,10 +142,11 @@ public sealed class BattleEvents(GamePlayManager battle)
     {
         if (World.Current.Find<IAnalyticsSink>() == null)
             return;
+        var (stage, chapter, plays, losses) = BattleMode.Current.Position;
         Value[] exit = exitIndex is { } index ? [("exit_index", index)] : [];
         Send($"level_{kind}",
         [
-            ("stage", IsStory ? Map : 0), ("chapter", 0), ("play_index", IsStory ? Story.GetPlayIndexAt(Map) : 0), ("lose_index", IsStory ? Story.GetLoseIndexAt(Map) : 0), .. exit,
+            ("stage", stage), ("chapter", chapter), ("play_index", plays), ("lose_index", losses), .. exit,
             ("is_replay_after_win", IsStory && Story.IsPassedMap(Map) ? "yes" : "no"), ("mode", GameSetting.gamePlayMode.ToString()),
             .. values, .. ShipInFull(), .. DroneInFull("drone_left", Save.petData.currentPetOnLeftDetail), .. DroneInFull("drone_right", Save.petData.currentPetOnRightDetail),
         ]);

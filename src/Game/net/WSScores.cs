@@ -47,3 +47,19 @@ public class WSStartGameResponse : WSBaseDataResponse
 }
 
 public class WSStartGameStoryModeResponse : WSStartGameResponse;
+
+/// <summary>What one battle did for missions of a type.</summary>
+public class WSMissionStatistic
+{
+    public int type;
+    public int quantity;
+
+    /// <summary>Kinds of enemies, where the mission counts them.</summary>
+    public List<int> typeMonsters;
+}
+
+public class WSAchievementStatistic
+{
+    public int type;
+    public int quantity;
+}

@@ -17,8 +17,13 @@ public partial class DungeonEventData
     // Battles begun and lost, for each map of the run.
     public List<int> _listPlayIndex = [], _listLoseIndex = [];
 
-    /// <summary>The map that the next battle plays.</summary>
+    /// <summary>The map that the next battle plays, and its place.</summary>
     [NotSaved] public MapInfo mapInfoSelected;
+
+    [NotSaved] public int placeSelected;
+
+    /// <summary>Of that map among all that a run can have; -1 for one from elsewhere.</summary>
+    public int Floor => Table.IndexOf(mapInfoSelected);
 
     /// <summary>All maps that a run can have.</summary>
     public virtual List<MapInfo> Table => [];
@@ -61,7 +66,7 @@ public partial class DungeonEventData
     {
         if (listMapId.Count == 0)
             DrawMaps();
-        mapInfoSelected = MapAt(map);
+        (mapInfoSelected, placeSelected) = (MapAt(map), map);
         return mapInfoSelected != null;
     }
 

@@ -45,6 +45,15 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal(isWin ? data.TotalAttempts - 1 : data.TotalAttempts, data.TodayAttempt);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(250, 500)]
+    [InlineData(10_000, 10_000)]
+    [InlineData(12_400, 10_000)]
+    [InlineData(12_500, 15_000)]
+    [InlineData(100_001, 100_000)]
+    public void ReportsRoundScores(float score, float told) => Assert.Equal(told, BattleEvents.Rounded(score));
+
     [Fact]
     public void ALostMapOfTheExpeditionGoesOnWhereItWasLost()
     {

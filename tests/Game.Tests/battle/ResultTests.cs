@@ -128,6 +128,24 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
     }
 
+    /// <summary>Everything stands still while it is explained; once in a player's life.</summary>
+    [Fact]
+    public void TheFirstElementThatCountsIsExplained()
+    {
+        var battle = Play();
+        for (int i = 0; i < 2; i++)
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnAddEffectElement, true);
+        world.Frames(150);
+        Assert.False(battle.IsPauseGame);
+        world.RunUntil(() => battle.IsPauseGame);
+        Assert.Equal((0f, false), (Time.Scale, battle.Mount.canTouch));
+        world.RunUntil(() => !battle.IsPauseGame);
+        Assert.Equal((1f, true, true), (Time.Scale, battle.Mount.canTouch, DataManager.Instance.playerData.showedDialogTutorialElemenet));
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnAddEffectElement, false);
+        world.Frames(300);
+        Assert.False(battle.IsPauseGame);
+    }
+
     private GamePlayManager Play(int level = 1)
     {
         DataManager.Instance = new();

@@ -17,7 +17,7 @@ public static class CheckLogicGamePlay
         && (battle.currentState == GamePlayManager.State.play || BattleMode.Current.IsLesson) && IsFlying(battle.Mount);
 
     public static bool CheckCanPause(GamePlayManager gameplay) =>
-        gameplay.currentState == GamePlayManager.State.play && gameplay.btnPause is not { canBeTouched: false } && !IsChangingStage(gameplay)
+        gameplay.currentState == GamePlayManager.State.play && !gameplay.IsPauseGame && gameplay.btnPause is not { canBeTouched: false } && !IsChangingStage(gameplay)
         && gameplay.panelPause.Alive() && IsFlying(gameplay.Mount);
 
     public static bool CheckIncreaseTimeScaleNow(GamePlayManager gameplay) =>

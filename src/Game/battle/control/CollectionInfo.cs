@@ -117,6 +117,14 @@ public class CollectionInfo
 
     public List<PetDetail> listPetJoinBattle { get; set; } = [];
 
+    /// <summary>Whose squad has helped; empty without a partner.</summary>
+    public string requestFriend { get; set; } = "";
+
+    // What the battle did for missions and achievements that are open.
+    public List<WSMissionStatistic> missionStatistics { get; set; } = [];
+
+    public List<WSAchievementStatistic> achievementStatistics { get; set; } = [];
+
     public int diamond { get; set; }
 
     public int gold

@@ -172,6 +172,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     protected override void OnDestroyed()
     {
         callbackManager.Destroy();
+        StopLessons();
         currentGamePlayInfo?.DestroyAll();
         PressBackKeyController.instance.RemoveCallback(backKey);
         timeScaleManager.Reset();
@@ -203,6 +204,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         callbackManager.callbackClearAllObject += SweepFoeShots;
         CachedTotalTeamPower = RoundedUpTeamPower();
         PressBackKeyController.instance.RegisterCallback(backKey, OpenPauseScreen);
+        ListenForLessons();
     }
 
     protected virtual void SetUpUiBeforeStart()

@@ -39,6 +39,12 @@ public static partial class UtilitiesForGamePlayManager
         (Counted.LevelUpPetInBattle, tally => LevelsGained(DataManager.Instance.petData.currentPetOnRightDetail, tally.lastLvOfPetOnRight)),
     ];
 
+    private static readonly HashSet<Counted> toldOfBattle =
+    [
+        Counted.CollectGold, Counted.CollectTeamPowerUp, Counted.CollectDualShotPowerUp, Counted.CollectDoubleScorePowerUp, Counted.CollectSpecialSkill,
+        Counted.UseSpecialSkill, Counted.KillMacicalChest, Counted.CollectPowerUp, Counted.KillBoss, .. Enumerable.Range(0, 8).Select(boss => Counted.KillBoss01Bee + boss),
+    ];
+
     public static void AddValueToMissionData(GamePlayManager battle)
     {
         var missions = DataManager.Instance.missionData;
@@ -50,12 +56,50 @@ public static partial class UtilitiesForGamePlayManager
             if (value(tally) is > 0 and var count)
                 missions.AddValueToOrderedMission(mission, count);
         }
+        if (!string.IsNullOrEmpty(tally.requestFriend))
+            missions.AddValueToOrderedMission(Counted.UseFriendHelp, 1);
         missions.SetValueToOrderedMission(Counted.GetHighScore, Constant.ConvertFloatToIntCheckMax(tally.score));
     }
 
-    /// <summary>Most count the best of a single battle.</summary>
+    /// <summary>The same counts as a record of the battle: those that an open mission asks for.</summary>
+    public static List<WSMissionStatistic> GenerateMissionStatistic(GamePlayManager battle)
+    {
+        var missions = DataManager.Instance.missionData;
+        var tally = battle.collectionInfo;
+        var records = new List<WSMissionStatistic>();
+        foreach (var (mission, value) in missionCounts)
+        {
+            if (toldOfBattle.Contains(mission) && value(tally) is not 0 and var count && missions.HasOpenMission(mission))
+                records.Add(new() { type = (int)mission, quantity = count });
+        }
+        if (tally.typeMonstersKilled.Count > 0 && missions.HasOpenMission(Counted.KillXTypeOfMonster))
+            records.Add(new() { type = (int)Counted.KillXTypeOfMonster, typeMonsters = tally.typeMonstersKilled });
+        return records;
+    }
+
     public static void AddValueToAchievementData(GamePlayManager battle)
     {
+        var achievements = DataManager.Instance.achievementData;
+        foreach (var (achievement, value, adds) in AchievementsOf(battle))
+        {
+            if (adds)
+                achievements.AddValueToAchievement(achievement, value);
+            else
+                achievements.SetValueToAchievement(achievement, value);
+        }
+    }
+
+    /// <summary>The same as a record of the battle: those that are still open.</summary>
+    public static List<WSAchievementStatistic> GenerateAchievementStatistic(GamePlayManager battle) =>
+    [
+        .. AchievementsOf(battle).Where(entry => DataManager.Instance.achievementData.HasOpenAchievement(entry.Achievement))
+            .Select(entry => new WSAchievementStatistic { type = (int)entry.Achievement, quantity = entry.Value }),
+    ];
+
+    /// <summary>Most count the best of a single battle, some how often it was done.</summary>
+    private static List<(AchievementValueType Achievement, int Value, bool Adds)> AchievementsOf(GamePlayManager battle)
+    {
+        var reached = new List<(AchievementValueType, int, bool)>();
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
         var (left, right) = (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
@@ -75,14 +119,15 @@ public static partial class UtilitiesForGamePlayManager
         Raise(AchievementValueType.UsePetDuskhartKillBoss, tally.bossKilledByDuskHartCount);
         // Only that very score.
         if (tally.score is 9999 or 4999)
-            save.achievementData.AddValueToAchievement(tally.score == 9999 ? AchievementValueType.Get9999Score : AchievementValueType.Get4999Score, 1);
+            reached.Add((tally.score == 9999 ? AchievementValueType.Get9999Score : AchievementValueType.Get4999Score, 1, true));
+        return reached;
 
         bool HasTwo(IPetInfo.PetType type) => left?.petType == type && right?.petType == type;
 
         void Raise(AchievementValueType achievement, int value)
         {
             if (value > 0)
-                save.achievementData.SetValueToAchievement(achievement, value);
+                reached.Add((achievement, value, false));
         }
     }
 

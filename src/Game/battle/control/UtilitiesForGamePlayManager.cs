@@ -46,6 +46,8 @@ public static partial class UtilitiesForGamePlayManager
         tally.basicDiamond = tally.diamond;
         tally.isFullEgg = save.inventoryData.eggStoreData.numberOfEmptySlot == 0;
         tally.typeMonstersKilled = GenerateListMonsterKilled(tally);
+        tally.missionStatistics = GenerateMissionStatistic(battle);
+        tally.achievementStatistics = GenerateAchievementStatistic(battle);
     }
 
     /// <summary>The kinds of ordinary monsters that were killed, as missions count them.</summary>

@@ -121,10 +121,10 @@ public partial class IEnemyController
     public void CreateEffectAntiCold() => ShowAura(1, Battle?.poolManager?.effectResistanceColdDefault, new(-0.45f, 0.45f), 0.7f);
 
     /// <summary>The shot's element is weak against it.</summary>
-    public virtual void CreateEffectIncreaseElemental() => ShowElementAura(Battle?.poolManager?.effectInscreaseElementalDefault);
+    public virtual void CreateEffectIncreaseElemental() => ShowElementAura(Battle?.poolManager?.effectInscreaseElementalDefault, isRaise: true);
 
     /// <summary>The shot's element is strong against it.</summary>
-    public virtual void CreateEffectDecreaseElemental() => ShowElementAura(Battle?.poolManager?.effectDescreaseElementalDefault);
+    public virtual void CreateEffectDecreaseElemental() => ShowElementAura(Battle?.poolManager?.effectDescreaseElementalDefault, isRaise: false);
 
     protected virtual void SetDamaged(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
@@ -267,7 +267,13 @@ public partial class IEnemyController
         criticalToShow = false;
     }
 
-    private void ShowElementAura(Dictionary<Element, Template> effects) => ShowAura(2, effects?.GetValueOrDefault(element), new(0.45f, 0.45f), 0.7f);
+    private void ShowElementAura(Dictionary<Element, Template> effects, bool isRaise)
+    {
+        bool isNew = auras[2].Current == null;
+        ShowAura(2, effects?.GetValueOrDefault(element), new(0.45f, 0.45f), 0.7f);
+        if (isNew && auras[2].Current != null)
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnAddEffectElement, isRaise);
+    }
 
     private void ShowAura(int place, Template effect, Vector2 offset, float size)
     {

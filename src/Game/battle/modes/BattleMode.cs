@@ -110,6 +110,9 @@ public abstract class BattleMode
 
     public virtual ReviveRules Revives => ReviveRules.Usual(times: 1);
 
+    /// <summary>Each battle's beginning and end is told with the whole squad.</summary>
+    public virtual bool IsReported => false;
+
     /// <summary>Told when the battle was joined, and when its result is in; before that is applied.</summary>
     public virtual void TellStart(BattleEvents events)
     {

@@ -8,8 +8,9 @@ public class DungeonBattle : BattleMode
     private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
 
     /// <summary>The stage of the next battle; null for one that does not exist.</summary>
-    private static DOShipDungeonV2StageDetail Stage =>
-        GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex)?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
+    private static DOShipDungeonV2StageDetail Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
+
+    private static ShipDungeonV2TypeInfo Dungeon => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex);
 
     public override string Rules => "battle/modes/dungeon";
 
@@ -23,6 +24,13 @@ public class DungeonBattle : BattleMode
 
     public override (int Stage, int Chapter, int Plays, int Losses) Position => (Data.CurrentDungeonStageIndex, Data.lastDungeonPlayedIndex,
         Data.GetPlayIndex(Data.lastDungeonPlayedIndex, Data.CurrentDungeonStageIndex), Data.GetLoseIndex(Data.lastDungeonPlayedIndex, Data.CurrentDungeonStageIndex));
+
+    public override bool IsReported => true;
+
+    public override void TellStart(BattleEvents events) => events.StartedDungeon(Data.CurrentDungeonIndex, Dungeon.Element, Data.CurrentDungeonStageIndex);
+
+    public override void TellResult(BattleEvents events) =>
+        events.JudgedDungeon(Data.CurrentDungeonIndex, Stage, Dungeon.Element, Data.CurrentDungeonStageIndex, Stage.StarsOf(GamePlayManager.instance.collectionInfo.score));
 
     /// <summary>Each stage once it was reached, as long as the day has attempts.</summary>
     public override bool Pay()

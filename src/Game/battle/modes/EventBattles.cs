@@ -80,7 +80,9 @@ public abstract class EventMapBattle : BattleMode
     public override bool FollowsTheStory => true;
 
     public override (int Stage, int Chapter, int Plays, int Losses) Position =>
-        (Run.currentMap, 0, Run.GetPlayIndexAt(Run.currentMap), Run.GetLoseIndexAt(Run.currentMap));
+        (Run.placeSelected, 0, Run.GetPlayIndexAt(Run.placeSelected), Run.GetLoseIndexAt(Run.placeSelected));
+
+    public override bool IsReported => true;
 
     /// <summary>The event's next map.</summary>
     public override bool Pay() => Pay(Run?.currentMap ?? 0);
@@ -159,6 +161,10 @@ public class TowerBattle : EventMapBattle
 
     public override string Music(ListAudioInGamePlay sounds, string chosen) => Map is { mapDetail.stageAllBoss: true } ? BossMusic(sounds) : chosen;
 
+    public override void TellStart(BattleEvents events) => events.StartedMap("tower_of_trials_start", Run.Floor, withSquad: true);
+
+    public override void TellResult(BattleEvents events) => events.JudgedTower(Run.Floor);
+
     public override object Result(DataManager save) => save.dataSubmitScoreTowerOfTrials;
 
     protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply)
@@ -196,6 +202,10 @@ public class VolcanoBattle : EventMapBattle
     public override string Music(ListAudioInGamePlay sounds, string chosen) => sounds.BGMHalloween;
 
     public override string BossMusic(ListAudioInGamePlay sounds) => sounds.BGMHalloween;
+
+    public override void TellStart(BattleEvents events) => events.StartedMap("submarine_volcano_start", Run.Floor, withSquad: false);
+
+    public override void TellResult(BattleEvents events) => events.JudgedVolcano(Run.Floor);
 
     public override object Result(DataManager save) => save.dataSubmitScoreSubmarineVolcano;
 

@@ -67,6 +67,11 @@ public class ExpeditionBattle : EventMapBattle
 
     protected override int StaminaOf(MapInfo map) => 0;
 
+    /// <summary>Only how it ends is told.</summary>
+    public override bool IsReported => false;
+
+    public override void TellResult(BattleEvents events) => events.JudgedExpedition(Squads);
+
     public override object Result(DataManager save) => save.dataSubmitScoreExpedition;
 
     protected override void Write(GamePlayManager battle, WSPostScoreDungeonEventResponse reply)

@@ -9,6 +9,20 @@ public class LeagueBattle : BattleMode
 
     public override bool IsLeague => true;
 
+    public override bool IsReported => IsLeague;
+
+    public override void TellStart(BattleEvents events)
+    {
+        if (IsLeague)
+            events.StartedLeague();
+    }
+
+    public override void TellResult(BattleEvents events)
+    {
+        if (IsLeague)
+            events.JudgedLeague();
+    }
+
     public override void Enter()
     {
         var gifts = Save.endlessModeRewardData;

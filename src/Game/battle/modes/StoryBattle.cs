@@ -69,6 +69,8 @@ public class StoryBattle : BattleMode
         Save.petData.ResetTempPet();
     }
 
+    public override bool IsReported => true;
+
     public override (int Stage, int Chapter, int Plays, int Losses) Position
     {
         get
@@ -77,6 +79,10 @@ public class StoryBattle : BattleMode
             return (map, 0, Story.GetPlayIndexAt(map), Story.GetLoseIndexAt(map));
         }
     }
+
+    public override void TellStart(BattleEvents events) => events.StartedStory();
+
+    public override void TellResult(BattleEvents events) => events.JudgedStory();
 
     /// <summary>The furthest map.</summary>
     public override bool Pay() => BattleStart.PayStory(Story.currentMap);

@@ -110,6 +110,7 @@ public partial class PlayerManager
     private void InitAndCallPartner()
     {
         hasCalledPartner = true;
+        Battle.collectionInfo.requestFriend = partnerInfo.playerID;
         (tempMountController, tempPetControllers) = (mountController, petControllers);
         var squad = new SquadData { mountDetail = partnerInfo.mountDetail, leftPet = partnerInfo.petOnLeftDetail, rightPet = partnerInfo.petOnRightDetail };
         BringIn(squad, _ => mountController.isPartner = true);
