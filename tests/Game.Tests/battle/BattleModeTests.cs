@@ -16,6 +16,20 @@ public class BattleModeTests
         Assert.Empty(files.Where(file => compared.IsMatch(File.ReadAllText(file))).Select(Path.GetFileName));
     }
 
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, 2, 10, true)]
+    [InlineData(GamePlayMode.Endless, 1, 10, true)]
+    [InlineData(GamePlayMode.TowerOfTrials, 1, 10, false)]
+    [InlineData(GamePlayMode.SubmarineVolcano, 2, 20, false)]
+    public void AFallenShipComesBackAsItsModeSays(GamePlayMode mode, int times, int price, bool canBeFree)
+    {
+        using var world = new World(1);
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        var revives = BattleMode.Of(mode).Revives;
+        Assert.Equal((times, price, canBeFree), (revives.Times, revives.Prices[0], revives.CanBeFree));
+    }
+
     [Fact]
     public void EachModeHasRulesOfItsOwn()
     {

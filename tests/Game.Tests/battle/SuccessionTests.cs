@@ -65,6 +65,21 @@ public sealed class SuccessionTests : IDisposable
         world.RunUntil(() => battle.IsEnding);
     }
 
+    /// <summary>Who falls again and again on the first maps gets stronger, so that every battle can be won.</summary>
+    [Fact]
+    public void TheFriendOfNewPilotsDoesMoreWithEachReturn()
+    {
+        Begin(GamePlayMode.StoryMode);
+        var bonuses = new List<float>();
+        for (int i = 0; i < 4; i++)
+        {
+            Fall();
+            world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+            bonuses.Add(battle.Mount.parameterBonus.percentDamageBonus - (bonuses.Count > 0 ? bonuses[0] : 0));
+        }
+        Assert.Equal([0, 50, 100], bonuses[1..]);
+    }
+
     private void Begin(GamePlayMode mode)
     {
         DataManager.Instance = new();
