@@ -80,6 +80,10 @@ public sealed class SquadBench : Component
         RosterEntry left = Drones[Chosen.Drone % Drones.Length], right = Drones[(Chosen.Drone + 1) % Drones.Length];
         BattleSetup.Endless((IMountInfo.MountType)ship.Type, 10, (IPetInfo.PetType)left.Type, (IPetInfo.PetType)right.Type);
         DataManager.Instance.mountData.currentMountDetail.levelEvolution = Chosen.Step * 5;
+        var player = DataManager.Instance.playerData;
+        (player.specialSkillItem, player.petDoubleExpItem) = (2, 1);
+        player.SetStackableItemNum(ItemInfo.ItemID.Shield_In_Gameplay, 3);
+        player.SetStackableItemNum(ItemInfo.ItemID.BoostDmg_In_Gameplay_1, 4);
         title.Content = $"{ship.Name} {Chosen.Step}";
         drones.Content = $"{left.Name}, {right.Name}";
     }

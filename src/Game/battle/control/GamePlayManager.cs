@@ -78,6 +78,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public ButtonSkillController btnSkill;
     public ButtonSuperSquadroneController btnSuperSquadrone;
     public HandGuideController handGuide;
+    public ConsumableItemPanelInGameController consumableItems;
     public PanelPauseManager panelPause;
     public PanelAskForReviveController panelAskForRevive;
     public Panel_StoryModeVictoryController panelVictory;
@@ -228,7 +229,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         btnSuperSquadrone?.Install(null, null);
         foreach (var part in PlayParts())
             part?.Hide(true);
-        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide])
+        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
             part?.Hide(true);
         if (info.canBuyConsumableItem)
             currentState = State.buyConsumableItem;
@@ -243,6 +244,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         {
             Mount?.SetCanTouch(true);
             handGuide?.Show();
+            if (currentState == State.buyConsumableItem)
+                consumableItems?.Show();
         });
         Mount.myCallbackManager.onFirstTouch += BeginPlay;
     }
@@ -307,12 +310,14 @@ public partial class GamePlayManager : Component, IShownWhenReady
         foreach (var pet in playerManager.GetCurrentPetDetail())
             pet.SetUpFly();
         handGuide?.Hide();
+        consumableItems?.Hide();
         foreach (var part in PlayParts())
             part?.Show();
         if (currentGamePlayInfo.canBurningLife)
             mountHealthBar?.BurningLife(Mount);
         currentState = State.play;
         btnSkill?.StartRegenerateManaFirstTime();
+        consumableItems?.UseSelectedItems();
         playerManager.CheckButtonSuperSquadrone(playerManager.mainMountDetail, playerManager.mainPetLeftDetail, playerManager.mainPetRightDetail);
         Tween.Call(TimeToFirstWave, waveManager.CreateWaves).LinkTo(this);
         if (BattleMode.Current.TimeLimit is > 0 and var seconds)

@@ -102,8 +102,16 @@ public class FleeceShield : TemporaryWeapon, IShipShield
     public AudioClip sfxCreate;
     public AudioClip sfxBreak;
     private float timeLeft = float.PositiveInfinity;
+    private bool hasGrown;
 
     public bool isReady { get; private set; }
+
+    /// <summary>Ready at once, for one hit.</summary>
+    public void JoinOnce(IMountController host)
+    {
+        Join(host, new() { value = float.PositiveInfinity });
+        Grow();
+    }
 
     public void Break()
     {
@@ -121,11 +129,15 @@ public class FleeceShield : TemporaryWeapon, IShipShield
 
     protected override void StartWithHost()
     {
-        if (!isReady && float.IsInfinity(timeLeft))
+        if (!hasGrown)
             Grow();
     }
 
-    protected override void OnStarted() => fleece.Color = fleece.Color with { A = 0 };
+    protected override void OnStarted()
+    {
+        if (!hasGrown)
+            fleece.Color = fleece.Color with { A = 0 };
+    }
 
     /// <summary>It grows only while the ship can fight.</summary>
     protected override void OnFrame()
@@ -136,7 +148,7 @@ public class FleeceShield : TemporaryWeapon, IShipShield
 
     private void Grow()
     {
-        isReady = true;
+        isReady = hasGrown = true;
         AudioManager.PlaySound(sfxCreate);
         Tween.KillAll(fleece);
         fleece.Object.LocalScale = new(0.5f);

@@ -1,0 +1,128 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One kind of item that the player can take along into this battle.</summary>
+public class ConsumableItemInGameController : Component
+{
+    public ConsumableItemInfo.Type myType;
+
+    /// <summary>Of the inventory; none for those that the player's record counts.</summary>
+    public ItemInfo.ItemID item;
+
+    public Image cell;
+    public Image icon;
+    public Text txtQuantity;
+    public SceneObject selected;
+
+    /// <summary>Hears of every tap.</summary>
+    public Action<ConsumableItemInGameController> Tapped { get; set; }
+
+    /// <summary>At most one for a battle.</summary>
+    public int quantitySelected { get; private set; }
+
+    public int quantity => myType switch
+    {
+        ConsumableItemInfo.Type.SpecialSkillPotion => Player.specialSkillItem,
+        ConsumableItemInfo.Type.GlimmerkinExpBoost => Player.petDoubleExpItem,
+        _ => Player.GetStackableItemNum(item),
+    };
+
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    public void OnButtonBuyClicked()
+    {
+        if (quantity > 0)
+            quantitySelected = 1 - quantitySelected;
+        Tapped?.Invoke(this);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        icon.Picture = GameInformation.instance.GetConsumableItemInfo(myType).sprite;
+        txtQuantity.Content = $"x{quantity - quantitySelected}";
+        selected.Active = quantitySelected > 0;
+        cell.Grey = icon.Grey = quantity > 0 ? 0 : 0.9f;
+    }
+
+    /// <summary>Takes the chosen one from the player.</summary>
+    public void Spend()
+    {
+        if (myType == ConsumableItemInfo.Type.SpecialSkillPotion)
+            Player.specialSkillItem--;
+        else if (myType == ConsumableItemInfo.Type.GlimmerkinExpBoost)
+            Player.petDoubleExpItem--;
+        else
+            Player.MinusStackableItemNum(item, 1);
+        quantitySelected = 0;
+    }
+}
+
+/// <summary>What the player takes along into a battle, chosen before the first touch. It shows when there is something to choose.</summary>
+public class ConsumableItemPanelInGameController : HudPart
+{
+    public List<ConsumableItemInGameController> items = [];
+    public Text explanation;
+
+    /// <summary>On the ship, in place of the skill's own fleece.</summary>
+    public Template shield;
+
+    /// <summary>Glows around a ship that was boosted.</summary>
+    public Template boost;
+
+    /// <summary>Percent of damage that each booster adds.</summary>
+    public Dictionary<ConsumableItemInfo.Type, float> boosts = [];
+
+    public override void Show(bool setNow = false)
+    {
+        Object.Active = items.Exists(item => item.quantity > 0);
+        if (!Object.Active)
+            return;
+        foreach (var item in items)
+        {
+            item.Tapped = Explain;
+            item.Refresh();
+        }
+        base.Show(setNow);
+    }
+
+    /// <summary>When the battle begins.</summary>
+    public void UseSelectedItems()
+    {
+        var battle = GamePlayManager.instance;
+        foreach (var item in items.Where(item => item.quantitySelected > 0 && item.quantity > 0))
+        {
+            item.Spend();
+            battle.collectionInfo.AddConsumableItemUseInGame(item.myType, 1);
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.UseConsumableItem, 1);
+            Use(battle, item.myType);
+        }
+    }
+
+    private void Explain(ConsumableItemInGameController item) =>
+        explanation.Content = Terms.Get(GameInformation.instance.GetConsumableItemInfo(item.myType).description);
+
+    private void Use(GamePlayManager battle, ConsumableItemInfo.Type type)
+    {
+        var ship = battle.Mount;
+        switch (type)
+        {
+            case ConsumableItemInfo.Type.SpecialSkillPotion:
+                battle.btnSkill?.CollectSpecialSkillItem();
+                break;
+            case ConsumableItemInfo.Type.GlimmerkinExpBoost:
+                battle.callbackManager.callbackBonusExpToPet += () => battle.collectionInfo.exp += battle.collectionInfo.basicExp;
+                break;
+            case ConsumableItemInfo.Type.Shield:
+                shield.Instantiate<FleeceShield>(ship.Object).JoinOnce(ship);
+                break;
+            default:
+                if (ship.parameterBonus.percentDamageBonusFromPowerUp == 0)
+                    boost.Instantiate(ship.Object);
+                ship.parameterBonus.percentDamageBonusFromPowerUp += boosts.GetValueOrDefault(type);
+                ship.InstallGun();
+                break;
+        }
+    }
+}
