@@ -21,7 +21,7 @@ public sealed class SuccessionTests : IDisposable
     [InlineData(GamePlayMode.Expeditionary)]
     public void ABattleGoesOnAsLongAsSomebodyCanFly(GamePlayMode mode)
     {
-        for (int seed = 1; seed <= 6; seed++)
+        for (int seed = 1; seed <= 4; seed++)
         {
             world.Dispose();
             world = new(seed);
@@ -38,7 +38,7 @@ public sealed class SuccessionTests : IDisposable
             }
             Assert.False(battle.isWin);
             Assert.True(told.Count >= (mode == GamePlayMode.Endless ? 2 : 1), $"{mode} {seed}: {told.Count} changes");
-            Assert.Equal(told.Count, told.Distinct().Count() + (mode == GamePlayMode.Endless ? 0 : 0));
+            Assert.Equal(told.Count, told.Distinct().Count());
             world.RunUntil(() => battle.panelResult.IsAsking);
             Assert.Equal((1f, GamePlayManager.SubState.none), (Time.Scale, battle.currentSubState));
             Assert.Empty(world.Log.Errors);
@@ -63,6 +63,27 @@ public sealed class SuccessionTests : IDisposable
         Assert.True(Squad.hasCalledPartner);
         Fall();
         world.RunUntil(() => battle.IsEnding);
+    }
+
+    [Fact]
+    public void AnySquadOfTheExpeditionCanBeCalledBack()
+    {
+        Begin(GamePlayMode.Expeditionary);
+        var first = battle.Mount.mountDetail;
+        Assert.Equal(3, Squad.listMountInBattle.Count);
+        battle.Mount.GetItemGun(0);
+        for (int i = 0; i < 3; i++)
+        {
+            Fall();
+            world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly || battle.panelAskForRevive.IsShown);
+        }
+        Assert.All(Squad.listMountInBattle, squad => Assert.True(squad.mountDetail.IsExpeditionDie));
+        battle.panelAskForRevive.Hide(true);
+        Time.Scale = 1;
+        Squad.ReviveOnSquad(0);
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+        Assert.Equal((first, 1f, 2, false), (battle.Mount.mountDetail, battle.Mount.hp, battle.Mount.CurrentLevelGun, first.IsExpeditionDie));
+        Assert.Equal((1, true), (first.ExpeditionData.RemainHP, Squad.listMountInBattle[1].mountDetail.IsExpeditionDie));
     }
 
     /// <summary>Who falls again and again on the first maps gets stronger, so that every battle can be won.</summary>

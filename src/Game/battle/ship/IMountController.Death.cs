@@ -117,6 +117,7 @@ public partial class IMountController
     private void Fall()
     {
         TellOfDeath();
+        BattleMode.Current.KeepHp(this);
         Squad.Succeed(this);
     }
 

@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 // At most one of them shoots, and none beside a dual gun: the newest pickup ends what runs.
 public partial class IMountController
 {
+    /// <summary>Seconds that each weapon shoots while the player learns.</summary>
+    private const float TimeInLesson = 10;
+
     private Dictionary<TypePowerUp, TemporaryWeapon> weapons;
 
     /// <summary>The weapon of a power-up, for a while. A super shot is the ship's own.</summary>
@@ -18,7 +21,7 @@ public partial class IMountController
             aura.ShowAttack(aura.Of(controller.aura == Element.unknown ? element : controller.aura));
             myCallbackManager.onStopUseOtherTempoGun = controller.End;
         }
-        controller.Begin(this, Longer(Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus), () =>
+        controller.Begin(this, BattleMode.Current.IsLesson ? TimeInLesson : Longer(Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus), () =>
         {
             aura.HideAttack();
             myCallbackManager.onStopUseOtherTempoGun = null;

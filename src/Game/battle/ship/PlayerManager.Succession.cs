@@ -21,6 +21,9 @@ public partial class PlayerManager
 
     public bool canSummonMountInterChange => indexMountInterChange < listMountInterChange.Count;
 
+    /// <summary>All squads of this battle, the first one first.</summary>
+    public List<SquadData> listMountInBattle => [Own, .. listMountInterChange];
+
     /// <summary>Another pilot's squad, which comes once when the player's own ship falls. Chosen before the first wave.</summary>
     public PartnerInfo partnerInfo { get; private set; }
 
@@ -42,6 +45,8 @@ public partial class PlayerManager
     /// <summary>Of the ship that is in play now.</summary>
     private SquadData InPlay { get; set; }
 
+    private SquadData Own => new() { mountDetail = mainMountDetail, leftPet = mainPetLeftDetail, rightPet = mainPetRightDetail };
+
     public void SetDataForPartner(PartnerInfo partner) => partnerInfo = Battle.currentGamePlayInfo.canSummonPartner ? partner : null;
 
     /// <summary>The ship in play has fallen. It is out of sight already, or its death was shown.</summary>
@@ -61,13 +66,25 @@ public partial class PlayerManager
     /// <summary>The world holds its breath, then goes on. Whatever becomes of the speed of time meanwhile, the next step comes.</summary>
     public void AfterSlowMotion(float back, Action then) => StartRoutine(HoldBreath(back, then));
 
+    /// <summary>After a paid revive, where several squads share a battle: any of them comes back, with one point.</summary>
+    public void ReviveOnSquad(int index)
+    {
+        var squad = listMountInBattle[index];
+        highestLevelGun = Math.Max(highestLevelGun, mountController.currentActiveGun?.currentLevel ?? 0);
+        Remove(mountController, petControllers);
+        BringIn(squad, _ => (mountController.isMountInterChange, mountController.hp) = (true, 1));
+        BattleMode.Current.KeepHp(mountController);
+        mountController.InstallGunWithLevel(highestLevelGun);
+        Enter(null);
+    }
+
     /// <summary>Makes the player's own squad current again.</summary>
     public void SetUpCallBackCurrentTeam()
     {
         if (tempMountController == null)
             return;
         var (partner, drones) = (mountController, petControllers);
-        InPlay = new() { mountDetail = mainMountDetail, leftPet = mainPetLeftDetail, rightPet = mainPetRightDetail };
+        InPlay = Own;
         (mountController, petControllers) = (tempMountController, tempPetControllers);
         (tempMountController, tempPetControllers) = (null, null);
         // Others may have taken their places meanwhile.
