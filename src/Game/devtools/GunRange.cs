@@ -15,6 +15,7 @@ public sealed class GunRange : GamePlayManager
     private SceneObject foe;
     private Text caption;
     private GunInfo gunInfo;
+    private List<Template> guns = [];
     private IGunController gun;
     private float pause;
 
@@ -40,14 +41,26 @@ public sealed class GunRange : GamePlayManager
             made.hp = made.maxHp = HpOfDummies;
             made.Run();
         }
-        var guns = Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null }).ToList();
+        guns = [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null })];
+        ShowGuns("ship");
+        Choose(guns.Find(template => template.Name == "twin"));
+    }
+
+    /// <summary>Those whose names begin like this.</summary>
+    public void ShowGuns(string family)
+    {
+        foreach (var old in buttons.Children.ToList())
+            old.Destroy();
         foreach (var template in guns)
         {
+            string name = template.Path["battle/guns/".Length..];
+            if (!name.StartsWith(family, StringComparison.Ordinal))
+                continue;
             var made = button.Instantiate<Button>(buttons);
-            made.Caption = made.Object.Name = template.Path["battle/guns/".Length..];
+            made.Object.Name = name;
+            made.Caption = name[(family.Length + 1)..];
             made.Click = () => Choose(template);
         }
-        Choose(guns.Find(template => template.Name == "twin"));
     }
 
     /// <summary>Guns of one shot go on as long as they are looked at.</summary>

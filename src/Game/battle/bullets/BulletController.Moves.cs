@@ -10,12 +10,16 @@ public partial class BulletController
     private const float AimingSpeed = 480;
 
     private const float TurnsAtOnce = -1;
+    private const float SlowestFlight = 0.1f;
 
     /// <summary>Seconds to the point from which it shoots.</summary>
     public float timeMoveToFirstPoint = 0.2f;
 
     /// <summary>Degrees a second while it follows; -1 turns at once.</summary>
     public float rotSpeed;
+
+    /// <summary>Units a second squared, for bullets that turn or follow.</summary>
+    public float acceleration { get; set; }
 
     /// <summary>Seconds until it flies straight on; -1 follows for ever.</summary>
     public float timeFollowTarget = -1;
@@ -41,12 +45,14 @@ public partial class BulletController
     /// <summary>Units a second.</summary>
     public float speed { get; set; }
 
+    /// <summary>For ways that are only this bullet's.</summary>
+    public Spline OwnPath => ownPath ??= new();
+
     /// <summary>Straight to its destination, without turning.</summary>
     public virtual void SetUpMove(Ease ease = Ease.Linear)
     {
-        if (!isInstalled || state == State.move)
+        if (!BeginMove())
             return;
-        state = State.move;
         flight = Tween.Move(Object, destination, Pace.Speed(speed)).Eased(ease).OnComplete(endFlight);
     }
 
@@ -55,8 +61,7 @@ public partial class BulletController
     {
         if (points is { Count: > 1 })
         {
-            ownPath ??= new();
-            ownPath.Set(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(points), SplineKind.Linear);
+            OwnPath.Set(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(points), SplineKind.Linear);
         }
         SetUpMoveWithSpline(ease, points is { Count: > 1 } ? ownPath : null, canRotate: true);
     }
@@ -91,9 +96,8 @@ public partial class BulletController
     /// <summary>Homing. Without an angle it starts along its nose; without a target it flies straight.</summary>
     public virtual void SetUpFollow(SceneObject target, float defaultAngle = -1)
     {
-        if (!isInstalled || state == State.move)
+        if (!BeginMove())
             return;
-        state = State.move;
         styleMove = StyleMove.follow;
         targetLocked = target;
         timeFollowed = 0;
@@ -113,6 +117,32 @@ public partial class BulletController
     {
         if (state == State.move && styleMove == StyleMove.follow)
             targetLocked = newTarget;
+    }
+
+    /// <summary>False for one that moves already or is not installed. One without speed would stay for ever: it ends.</summary>
+    protected bool BeginMove()
+    {
+        if (!isInstalled || state == State.move)
+            return false;
+        state = State.move;
+        if (speed > 0)
+            return true;
+        SelfDestruction();
+        return false;
+    }
+
+    /// <summary>Along its nose.</summary>
+    protected void Advance(float way) => Object.Position += myCompass.Up * way;
+
+    /// <summary>True when it leaves through a side: it heads inwards from now on.</summary>
+    protected bool TurnAtSides()
+    {
+        var up = myCompass.Up;
+        float x = Object.Position.X;
+        if (MathF.Abs(x) + bodyInfo.sizeOnCamera.X / 2 <= Constant.SizeOfCamera().X / 2 || up.X * x <= 0)
+            return false;
+        myCompass.Rotation = -myCompass.Rotation;
+        return true;
     }
 
     /// <summary>It has come to its destination.</summary>
@@ -151,6 +181,7 @@ public partial class BulletController
         if (timeToCurlBack > 0 && (curlLeft -= delta) <= 0)
             (curl, curlLeft) = (-curl, curlLeft + timeToCurlBack);
         zAngle += curl * delta;
+        speed = MathF.Max(speed + acceleration * delta, SlowestFlight);
         Turn(zAngle, curl != 0 || rotSpeed == TurnsAtOnce ? float.PositiveInfinity : rotSpeed * delta);
         Object.Position += myCompass.Up * (speed * delta);
     }

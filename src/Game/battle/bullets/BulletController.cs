@@ -64,6 +64,9 @@ public partial class BulletController : IBulletController
 
     public float delayTimeEnableMainCollider;
 
+    /// <summary>It flies through its victims and hurts each of them once, however often they meet.</summary>
+    public bool hitsEachOnce;
+
     /// <summary>Gets the bullet when it is back in its pool.</summary>
     public Action<BulletController> callbackDestroyed;
 
@@ -72,6 +75,7 @@ public partial class BulletController : IBulletController
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
     [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
+    private readonly List<Held<IEnemyController>> spared = [];
     private float age;
     private string ownPalette;
     private IBulletInfo.BulletStyle ownStyle;
@@ -125,6 +129,21 @@ public partial class BulletController : IBulletController
 
     public void SetDestination(Vector2 point) => destination = point;
 
+    public override bool CanHit(IEnemyController enemy)
+    {
+        foreach (var known in spared)
+        {
+            if (known.Current == enemy)
+                return false;
+        }
+        if (hitsEachOnce)
+            Spare(enemy);
+        return true;
+    }
+
+    /// <summary>From now on it passes through this one.</summary>
+    public void Spare(IEnemyController enemy) => spared.Add(new(enemy));
+
     /// <summary>Back to what it was in its pool.</summary>
     public virtual void ResetData()
     {
@@ -135,10 +154,11 @@ public partial class BulletController : IBulletController
         isInstalled = false;
         rotSpeed = baseRotSpeed;
         path = null;
-        curl = 0;
+        curl = acceleration = 0;
         targetLocked = null;
         indexOfBullet = 1;
         age = 0;
+        spared.Clear();
         callbackDestroyed = null;
         if (mySprite != null)
             mySprite.Palette = ownPalette;
@@ -200,7 +220,7 @@ public partial class BulletController : IBulletController
         if (other.Object.Tag != Constant.tagSkill || GamePlayManager.instance is not { } battle)
             return;
         battle.collectionInfo.numBulletsDestroyed++;
-        Tween.Call(TimeToEndBySkill, end).InRealTime().LinkTo(this);
+        Tween.Call(TimeToEndBySkill, bulletInfo.whichGun is GunVollexController ? GunVollexController.KillAll : end).InRealTime().LinkTo(this);
     }
 
     private void Ready(Vector2 destination)
@@ -249,7 +269,15 @@ public partial class BulletController : IBulletController
         age += delta;
         if (age < TimeAutoDestroy)
             return;
+        EndByAge();
+    }
+
+    protected virtual void EndByAge()
+    {
         bulletInfo.callbackShowEffectHit?.Invoke(null, Object.Position, null);
         SelfDestruction();
     }
+
+    /// <summary>Where it is, if its shot is one that explodes.</summary>
+    protected void Explode() => bulletInfo.callbackCreateExplosion?.Invoke(bulletInfo, null, Object.Position);
 }

@@ -12,6 +12,9 @@ public class IBulletController : Component
     {
     }
 
+    /// <summary>Asked before a touch with an enemy becomes a hit.</summary>
+    public virtual bool CanHit(IEnemyController enemy) => true;
+
     /// <summary>The one way in which a shot's life ends.</summary>
     public virtual void SelfDestruction()
     {

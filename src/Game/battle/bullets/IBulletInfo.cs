@@ -126,8 +126,7 @@ public partial class IBulletInfo
     {
         if (whichGun.Alive())
         {
-            if (whichGun.callbackHitEnemy != null)
-                callbackHitEnemy += tellHit ??= TellHit;
+            callbackHitEnemy += tellHit ??= TellHit;
             if (whichGun.callbackKillEnemy != null)
                 callbackKillEnemy += tellKill ??= enemy => Tell(whichGun?.callbackKillEnemy, enemy);
             if (whichGun.callbackShotMiss != null)
@@ -148,7 +147,8 @@ public partial class IBulletInfo
     private void TellHit(SceneObject enemy)
     {
         countEnemyHit++;
-        Tell(static hit => hit.Shot.whichGun.callbackHitEnemy?.Invoke(hit.Enemy, hit.Shot), (Shot: this, Enemy: enemy));
+        if (whichGun?.callbackHitEnemy != null)
+            Tell(static hit => hit.Shot.whichGun.callbackHitEnemy?.Invoke(hit.Enemy, hit.Shot), (Shot: this, Enemy: enemy));
     }
 
     /// <summary>A listener that fails must not keep the hit from its end.</summary>

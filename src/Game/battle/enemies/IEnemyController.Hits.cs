@@ -166,7 +166,7 @@ public partial class IEnemyController
     {
         if (other.Object.Tag is Tags.Untagged or Constant.tagObstacle)
             return;
-        if (other.Owner<IBulletController>() is { } shot)
+        if (other.Owner<IBulletController>() is { } shot && shot.CanHit(this))
             SetUpHit(shot.bulletInfo, other.Object.Position);
     }
 

@@ -33,6 +33,18 @@ public abstract class GunController : IGunController
     /// <summary>Seconds.</summary>
     public float timeDelayForEachWave;
 
+    /// <summary>Seconds from each start to the first bullet.</summary>
+    public float waitFirstTurn;
+
+    /// <summary>A bullet grows from one share of its size to the other; without a time it has its size at once.</summary>
+    public Vector2 scaleRange = new(0, 1);
+
+    /// <summary>Seconds at the table's attack speed.</summary>
+    public float scaleTime;
+
+    /// <summary>Name of the event that tells of each new bullet; empty tells nobody.</summary>
+    public string announcement = "";
+
     /// <summary>It turns to its target before it shoots.</summary>
     public bool orientate;
 
@@ -46,6 +58,9 @@ public abstract class GunController : IGunController
     /// <summary>What the waves of this turn have taken of the time to the next one.</summary>
     private float timeSpent;
 
+    private double startedAt;
+    private double waitsSince;
+
     private RoutineSlot shotAction;
     private SceneObject chargeBullet;
     private readonly List<IBulletController> listBulletSaved = [];
@@ -58,6 +73,11 @@ public abstract class GunController : IGunController
 
     /// <summary>Of the level in use.</summary>
     public Template bulletPrefab { get; set; }
+
+    /// <summary>Of the wait for the next turn, from 0 to 1.</summary>
+    public float ShareOfWait => currentState == State.shot ? Math.Clamp((float)(Time.Now - waitsSince) / MathF.Max(TimeToNextTurn, 0.01f), 0, 1) : 0;
+
+    private float TimeToNextTurn => (timeDelayToShot - timeSpent) / attackSpeedMultiplier;
 
     public override float currentRangeShot { get => rangeShot; set => rangeShot = value; }
 
@@ -105,6 +125,7 @@ public abstract class GunController : IGunController
         canShot = true;
         if (numberOfShot >= 0)
             countTimeShot = 0;
+        startedAt = Time.Now;
         BeginShooting();
         shotAction.Restart(this, Shot(ease));
     }
@@ -174,7 +195,7 @@ public abstract class GunController : IGunController
 
     protected override void OnCreated()
     {
-        untilNextTurn = Wait.Elapsed(() => (timeDelayToShot - timeSpent) / attackSpeedMultiplier);
+        untilNextTurn = Wait.Elapsed(() => TimeToNextTurn);
         untilNextWave = Wait.Elapsed(() => TimeBetweenWaves);
         untilNextBullet = Wait.Elapsed(() => TimeBetweenBullets);
         ResetData();
@@ -199,7 +220,7 @@ public abstract class GunController : IGunController
     protected virtual int BulletsInWave(int wave) => numerOfBulletPerWave;
 
     /// <summary>False holds the fire: it asks again in the next frame.</summary>
-    protected virtual bool IsReadyForBullet() => true;
+    protected virtual bool IsReadyForBullet() => Time.Now >= startedAt + waitFirstTurn;
 
     protected abstract void ShootBullet(int wave, int index, Ease ease);
 
@@ -208,28 +229,44 @@ public abstract class GunController : IGunController
     }
 
     /// <summary>From the pool, installed, not moving yet. The heading is in degrees, 0 is up.</summary>
-    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading)
+    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading) => CreateBullet(indexOfBullet, position, heading, this);
+
+    /// <summary>With the bullet and the values of another gun, which may be part of this one.</summary>
+    protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController source)
     {
-        var pool = Pools.Of(isGunOfEnemy ? Constant.poolNameBulletsOfEnemy : Constant.poolNameBulletsOfPlayer);
-        var bullet = pool.Spawn<BulletController>(bulletPrefab, position, heading, parentOfBullet);
+        var bullet = PoolOfBullets.Spawn<BulletController>(source.bulletPrefab, position, heading, parentOfBullet);
         bullet.Object.LocalScale *= bulletScale;
         bullet.indexOfBullet = indexOfBullet;
-        bullet.Install(this, position + Angles.Rotate(new(0, currentRangeShot), heading));
+        bullet.Install(source, position + Angles.Rotate(new(0, currentRangeShot), heading));
         bullet.bulletInfo.SetRatioDamage(damageRatio);
         if (styleOfBullet is { } style)
             bullet.bulletInfo.style = style;
         bullet.isBulletOfEnemy = isGunOfEnemy;
+        if (scaleTime > 0)
+            Grow(bullet);
+        if (announcement != "")
+            EventSystemServiceStatic.DispatchAll(announcement, bullet);
         return bullet;
     }
 
+    protected Pool PoolOfBullets => Pools.Of(isGunOfEnemy ? Constant.poolNameBulletsOfEnemy : Constant.poolNameBulletsOfPlayer);
+
     /// <summary>The bullet's box at the gun's scale.</summary>
     protected Vector2 SizeOfBullet() => (bulletPrefab?.Prototype.Get<BulletController>()?.currentBodySize ?? Vector2.Zero) * bulletScale;
+
+    private void Grow(BulletController bullet)
+    {
+        var full = bullet.Object.LocalScale;
+        bullet.Object.LocalScale = full * scaleRange.X;
+        Tween.Scale(bullet.Object, full * scaleRange.Y, scaleTime * (GunValue?.atkSpeed ?? 1) / MathF.Max(currentAttackSpeed, 0.01f));
+    }
 
     private IEnumerator Shot(Ease ease)
     {
         while (currentState == State.shot)
         {
             timeSpent = 0;
+            waitsSince = Time.Now;
             if (!CheckLogicGamePlay.CanAttack(this) || !IsReadyToShoot)
             {
                 yield return untilNextTurn;
@@ -269,6 +306,7 @@ public abstract class GunController : IGunController
             EndTurn();
             if (numberOfShot >= 0 && ++countTimeShot >= numberOfShot)
                 break;
+            waitsSince = Time.Now;
             yield return untilNextTurn;
         }
         SetUpStopShot();

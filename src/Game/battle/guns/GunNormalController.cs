@@ -3,9 +3,22 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Rows of bullets side by side, straight ahead.</summary>
+/// <summary>Rows of bullets side by side, straight ahead. Most guns are this one with other switches.</summary>
 public class GunNormalController : GunController
 {
+    private const float JitterAside = 0.2f;
+    private const float JitterAhead = 1;
+
+    public enum StartOfRow
+    {
+        Muzzle,
+
+        /// <summary>The middle of an edge of the view, outside of it.</summary>
+        BelowView,
+
+        AboveView,
+    }
+
     /// <summary>Otherwise it aims anew for each bullet.</summary>
     public bool onlyOrientateOncePerShot;
 
@@ -13,7 +26,85 @@ public class GunNormalController : GunController
     public bool hasArrangeBySizeOfBullet = true;
 
     public float dxPos;
+    public StartOfRow startOfRow;
+
+    /// <summary>Units beyond the edge.</summary>
+    public float offsetBullet = 0.5f;
+
+    /// <summary>All leave from one point and fan out to the row's width, like threads.</summary>
+    public bool fansOut;
+
+    /// <summary>Every second one is its mirror image.</summary>
+    public bool mirrorsEverySecond;
+
+    /// <summary>Each bullet flies its own distance.</summary>
+    public RandomValue rangeShotRandom;
+
+    /// <summary>Every so manieth bullet comes from another gun.</summary>
+    public GunController gunWithBigBullet;
+
+    public int shootBigBulletAt;
+
+    /// <summary>The next bullet has to wait until the last one is gone, and some seconds more.</summary>
+    public bool oneAtATime;
+
+    public float timeSpawn;
+
+    /// <summary>Its one bullet ends with the shooting.</summary>
+    public bool takesBulletBack;
+
+    /// <summary>It asks its host for each turn (<see cref="callbackShot"/>) and waits for <see cref="triggerShot"/>.</summary>
+    public bool waitsForHost;
+
+    public Action callbackShot;
     private Vector2 size;
+    private int numberOfBulletShooted;
+    private BulletController myBullet;
+    private double loadedAt;
+    private bool hasAsked;
+    [NotCopied] private Action<BulletController> load;
+
+    /// <summary>The host's clip has come to the shot.</summary>
+    public bool triggerShot { get; set; }
+
+    public override float currentRangeShot
+    {
+        get => rangeShotRandom is { max: > 0 } ? rangeShotRandom.Random() : base.currentRangeShot;
+        set => base.currentRangeShot = value;
+    }
+
+    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    {
+        base.Install(host, levelOfBullet, gunInfo);
+        gunWithBigBullet?.Install(host, levelOfBullet, gunInfo);
+    }
+
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        if (takesBulletBack)
+            myBullet?.SelfDestruction();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        (myBullet, loadedAt, hasAsked, triggerShot) = (null, 0, false, false);
+    }
+
+    protected override bool IsReadyForBullet()
+    {
+        if (!base.IsReadyForBullet() || oneAtATime && (myBullet is { Object.IsSpawned: true } || Time.Now < loadedAt))
+            return false;
+        if (!waitsForHost)
+            return true;
+        if (!hasAsked)
+        {
+            hasAsked = true;
+            callbackShot?.Invoke();
+        }
+        return triggerShot;
+    }
 
     protected override void BeginTurn()
     {
@@ -22,16 +113,172 @@ public class GunNormalController : GunController
             SetUpOrientate();
     }
 
+    protected override void EndTurn() => hasAsked = triggerShot = false;
+
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
         if (!onlyOrientateOncePerShot)
             SetUpOrientate();
-        CreateBullet(index + numerOfBulletPerWave * wave, PlaceInRow(index), Object.Rotation).SetUpMove(ease);
+        bool isBig = shootBigBulletAt > 0 && gunWithBigBullet != null && ++numberOfBulletShooted % shootBigBulletAt == 0;
+        var bullet = CreateBullet(index + numerOfBulletPerWave * wave, PlaceInRow(index), Object.Rotation, isBig ? gunWithBigBullet : this);
+        if (fansOut)
+            FanOut(bullet, index);
+        if (mirrorsEverySecond && index % 2 == 1)
+            bullet.Object.LocalScale *= new Vector2(-1, 1);
+        if (oneAtATime)
+        {
+            myBullet = bullet;
+            bullet.callbackDestroyed = load ??= _ => (myBullet, loadedAt) = (null, Time.Now + timeSpawn);
+        }
+        Send(bullet, ease);
     }
+
+    /// <summary>It lies at its place and has to move.</summary>
+    protected virtual void Send(BulletController bullet, Ease ease) => bullet.SetUpMove(ease);
 
     protected Vector2 PlaceInRow(int index)
     {
-        float spacing = hasArrangeBySizeOfBullet ? size.X : dxPos;
-        return Object.Position + Angles.Rotate(new(spacing * (index - (numerOfBulletPerWave - 1) / 2f), size.Y / 2), Object.Rotation);
+        float aside = fansOut ? 0 : Aside(index);
+        float edge = Constant.SizeOfCamera().Y / 2 + offsetBullet;
+        return startOfRow switch
+        {
+            StartOfRow.BelowView => new(aside, -edge),
+            StartOfRow.AboveView => new(aside, edge),
+            _ => Object.Position + Angles.Rotate(new(aside, size.Y / 2), Object.Rotation),
+        };
+    }
+
+    private float Aside(int index) => (hasArrangeBySizeOfBullet ? size.X : dxPos) * (index - (numerOfBulletPerWave - 1) / 2f);
+
+    private void FanOut(BulletController bullet, int index)
+    {
+        var way = new Vector2(Aside(index) + World.Random.Range(-JitterAside, JitterAside), currentRangeShot + World.Random.Range(-JitterAhead, JitterAhead));
+        bullet.SetDestination(bullet.Object.Position + Angles.Rotate(way, Object.Rotation));
+        bullet.myCompass.Rotation = Angles.Of(bullet.destination - bullet.Object.Position) - 90;
+    }
+}
+
+/// <summary>Its bullets wait where they arrive until they are called back, at the latest by its next turn.</summary>
+public class GunNormalRecallController : GunNormalController
+{
+    private readonly List<BulletRecallableController> waiting = [];
+
+    public void Recall()
+    {
+        foreach (var bullet in waiting)
+            bullet.Recall();
+        waiting.Clear();
+    }
+
+    protected override void BeginTurn()
+    {
+        Recall();
+        base.BeginTurn();
+    }
+
+    protected override void Send(BulletController bullet, Ease ease)
+    {
+        if (bullet is BulletRecallableController recallable)
+            waiting.Add(recallable);
+        base.Send(bullet, ease);
+    }
+}
+
+/// <summary>Its bullets do no harm themselves: where they touch an enemy, the real ones gather around him.</summary>
+public class GunBubbleController : GunNormalController
+{
+    /// <summary>What it sends; the gun's own bullet is the real one.</summary>
+    public Template HarmlessBulletPrefab;
+
+    /// <summary>Turns a second.</summary>
+    public float bulletRotationSpeed = 0.5f;
+
+    private Template realBullet;
+
+    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    {
+        base.Install(host, levelOfBullet, gunInfo);
+        if (bulletPrefab != HarmlessBulletPrefab)
+            (realBullet, bulletPrefab) = (bulletPrefab, HarmlessBulletPrefab);
+    }
+
+    /// <summary>An enemy that has enough of them lets the carrier fly on.</summary>
+    public void OnTouchEnemy(BulletController carrier, IEnemyController enemy)
+    {
+        var holder = enemy.Object.GetOrAdd<BulletsHolder>();
+        if (realBullet == null || holder.Count >= realBullet.Prototype.Get<BulletHeldController>().mostOnEnemy)
+            return;
+        holder.rotationSpeed = bulletRotationSpeed;
+        var place = carrier.Object.Position;
+        carrier.SelfDestruction();
+        var bullet = PoolOfBullets.Spawn<BulletHeldController>(realBullet, place, Object.Rotation, parentOfBullet);
+        bullet.Object.LocalScale *= bulletScale;
+        holder.AddNewBullet(bullet, this);
+    }
+}
+
+/// <summary>Throws boomerangs that come back to it.</summary>
+public class GunBoomerangController : GunNormalController
+{
+    /// <summary>Where it catches them.</summary>
+    public MyCollider2D myCollider;
+
+    protected override void Send(BulletController bullet, Ease ease)
+    {
+        (bullet as BoomerangController)?.SetUpReturnToGun(this);
+        base.Send(bullet, ease);
+    }
+}
+
+/// <summary>
+/// Has one boomerang in play. It falls back down the view, and each gun of the squad of this kind may catch it and throw it
+/// again, turned by the side from which it came.
+/// </summary>
+public class GunBoomerangType02Controller : GunBoomerangController
+{
+    private const float WidestTurn = 60;
+
+    /// <summary>Of the angle at which it comes.</summary>
+    public float angleMultiplier = 1;
+
+    public void SetUpGetBulletBack(BoomerangController boomerang)
+    {
+        float side = Angles.Difference(0, Angles.Of(boomerang.Object.Position - Object.Position) - 90) * angleMultiplier;
+        boomerang.SetUpContinueMove(Object.Rotation + Math.Clamp(side, -WidestTurn, WidestTurn), rangeShot);
+    }
+}
+
+/// <summary>Its bullets hop from enemy to enemy.</summary>
+public class GunPingPongController : GunNormalController
+{
+    /// <summary>Hops of each bullet; -1 is up to the bullet.</summary>
+    public int maxCountPingPong = -1;
+
+    public float radiusFindNextTarget = 3;
+
+    /// <summary>The first one is sought as well.</summary>
+    public bool shotPursue;
+
+    /// <summary>Another gun fires it, one bullet at a time.</summary>
+    public bool PreventAutoShoot { get; set; }
+
+    protected override bool IsReadyToShoot => base.IsReadyToShoot && !PreventAutoShoot;
+
+    public void SingleShot(float pingPongDmgMultiplier = 1)
+    {
+        var bullet = CreateBullet(0, Object.Position, Object.Rotation);
+        if (bullet is BulletPingPongController hopping)
+            hopping.PingPongDmgMultiplier = pingPongDmgMultiplier;
+        Send(bullet, Ease.Linear);
+    }
+
+    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!shotPursue || (targetLocked = Target()).IsThere());
+
+    protected override void Send(BulletController bullet, Ease ease)
+    {
+        if (shotPursue)
+            bullet.SetUpFollow(targetLocked);
+        else
+            base.Send(bullet, ease);
     }
 }

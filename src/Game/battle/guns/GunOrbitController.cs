@@ -101,6 +101,13 @@ public class GunOrbitController : IGunController
             Hide();
     }
 
+    /// <summary>A gun that was put away has to be started again.</summary>
+    protected override void OnDisabled()
+    {
+        SetUpStopShot();
+        reach = 0;
+    }
+
     protected override void OnFrame()
     {
         float wanted = WantedReach;

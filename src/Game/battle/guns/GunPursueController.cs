@@ -12,14 +12,11 @@ public class GunPursueController : GunNormalController
     /// <summary>It keeps its target as long as that lives; otherwise it looks for the best one before each bullet.</summary>
     public bool hasLockedTarget = true;
 
-    /// <summary>Off: it holds its fire until there is somebody.</summary>
+    /// <summary>Off: it holds its fire until there is somebody, and then waits for its first turn.</summary>
     public bool shotWithoutTarget = true;
 
     /// <summary>Its missiles leave in a fan behind it and turn to the target; the middle one of an odd number flies straight ahead.</summary>
     public bool firesBehind;
-
-    /// <summary>Seconds from the first sight of a target to the first bullet.</summary>
-    public float waitFirstTurn;
 
     private double readyAt;
     private bool isWaiting;

@@ -40,19 +40,29 @@ public class GunSpiralController : GunController
     /// <summary>Degrees a second in which the bullets turn in flight, the way the gun turns.</summary>
     public float rotateSpeedOfBullet;
 
+    /// <summary>Turns that make a sweep: each sends one bullet and the next goes on from there. 0 sweeps within a turn.</summary>
+    public int numBulletInARound;
+
+    /// <summary>Hears where each turn points, in degrees: a head may turn with it.</summary>
+    public Action<float> OnShotWithRotation;
+
     private float angle;
     private float direction;
+    private int turnOfRound;
 
-    protected override float TimeBetweenBullets => MathF.Max(dTimeRotate, 0.001f);
+    protected override float TimeBetweenBullets => numBulletInARound > 0 ? 0 : MathF.Max(dTimeRotate, 0.001f);
 
     /// <summary>One bullet alone has no arc.</summary>
-    private float Step => numerOfBulletPerWave > 1 ? direction * angleZ / (numerOfBulletPerWave - 1) : 0;
+    private float Step => Steps > 1 ? direction * angleZ / (Steps - 1) : 0;
+
+    private int Steps => numBulletInARound > 0 ? numBulletInARound : numerOfBulletPerWave;
 
     protected override void BeginShooting()
     {
         if (randomRotate)
             styteRotate = (StyteRotate)World.Random.Range(0, 2);
         direction = styteRotate == StyteRotate.clockwise ? -1 : 1;
+        turnOfRound = 0;
         angle = randomRotate && direction > 0 ? degreeStart - angleZ : degreeStart;
     }
 
@@ -64,10 +74,13 @@ public class GunSpiralController : GunController
         angle = Object.Rotation;
     }
 
+    protected override int BulletsInWave(int wave) => numBulletInARound > 0 ? 1 : numerOfBulletPerWave;
+
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
-        float heading = angle + Step * index + (wavesAround ? 360f / numWavePerShot * wave : 0);
+        float heading = angle + Step * (index + turnOfRound) + (wavesAround ? 360f / numWavePerShot * wave : 0);
         Object.Rotation = heading;
+        OnShotWithRotation?.Invoke(heading);
         var place = Object.Position + Object.Up * dyStartOfBullet;
         for (int arm = 0; arm < numGun; arm++)
         {
@@ -81,6 +94,9 @@ public class GunSpiralController : GunController
 
     protected override void EndTurn()
     {
+        if (numBulletInARound > 0 && ++turnOfRound < numBulletInARound)
+            return;
+        turnOfRound = 0;
         if (!shotChangeStyleRotate)
             return;
         angle += direction * angleZ;

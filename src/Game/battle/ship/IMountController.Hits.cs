@@ -148,7 +148,13 @@ public partial class IMountController
                 SetUpHitByEnemy();
                 break;
             default:
-                if (other.Owner<IBulletController>()?.bulletInfo is not { } shot)
+                var bullet = other.Owner<IBulletController>();
+                if (bullet is BubbleController bubble)
+                {
+                    MeetBubble(bubble);
+                    break;
+                }
+                if (bullet?.bulletInfo is not { } shot)
                     break;
                 if (shot.canParalysed && shot.paralysedTime > 0)
                     BeParalysed(shot);
@@ -156,6 +162,16 @@ public partial class IMountController
                     SetUpHit(shot, other.Object.Position);
                 break;
         }
+    }
+
+    private void MeetBubble(BubbleController bubble)
+    {
+        if (bubble.isJoining || isImmune || !CheckLogicGamePlay.CheckCanBeCollided(this))
+            return;
+        if (CanProtectedByShield())
+            bubble.SelfDestruction();
+        else
+            bubble.SetUpJoin(Object, SetUpShotSlowly);
     }
 
     private bool IsInGap() =>

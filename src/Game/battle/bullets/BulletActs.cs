@@ -1,0 +1,315 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Splits on each hit into a fan of copies, for some generations. They pass through those that were hit before.</summary>
+public class BulletAutoSunderController : BulletController
+{
+    public int numBulletClone = 2;
+
+    /// <summary>Degrees between two copies.</summary>
+    public float dDegreeSunder = 40;
+
+    public int maxTimeSunder = 2;
+
+    [NotCopied] private Action<SceneObject> sunder;
+
+    public int countTimeSunder { get; private set; }
+
+    public override void Install(IGunController gun, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        base.Install(gun, destination);
+        bulletInfo.callbackHitEnemy += sunder ??= SetUpSunder;
+    }
+
+    public override void Install(BulletController other, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        base.Install(other, destination);
+        bulletInfo.callbackHitEnemy += sunder ??= SetUpSunder;
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        countTimeSunder = 0;
+    }
+
+    private void SetUpSunder(SceneObject target)
+    {
+        if (!isInstalled || countTimeSunder >= maxTimeSunder || Object.Template is not { } template)
+            return;
+        countTimeSunder++;
+        float range = bulletInfo.whichGun?.currentRangeShot ?? 12;
+        for (int i = 0; i < numBulletClone; i++)
+        {
+            float heading = myCompass.Rotation + dDegreeSunder * ((numBulletClone - 1) / 2f - i);
+            var copy = Pools.Of(isBulletOfEnemy ? Constant.poolNameBulletsOfEnemy : Constant.poolNameBulletsOfPlayer)
+                .Spawn<BulletAutoSunderController>(template, Object.Position, heading, Object.Parent);
+            copy.Install(this, Object.Position + Angles.Rotate(new(0, range), heading));
+            copy.bulletInfo.hasSetCritical = false;
+            copy.countTimeSunder = countTimeSunder;
+            copy.isBulletOfEnemy = isBulletOfEnemy;
+            if (target.Get<IEnemyController>() is { } enemy)
+                copy.Spare(enemy);
+            copy.SetUpMove();
+        }
+    }
+}
+
+/// <summary>Whom it kills may leave something behind.</summary>
+public class BulletCreateItemController : BulletController
+{
+    /// <summary>From 0 to 1.</summary>
+    public float itemDropRate;
+
+    public List<ItemTypeDrop> listItemCanDrop = [];
+    public RandomValue numItemCanDrop = new(1, 1);
+
+    [NotCopied] private Action<SceneObject> drop;
+
+    public override void Install(IGunController gun, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        base.Install(gun, destination);
+        bulletInfo.callbackHitEnemy += drop ??= CreateItemWhenKillTarget;
+    }
+
+    private void CreateItemWhenKillTarget(SceneObject target)
+    {
+        if (target.Get<IEnemyController>() is not { isBoss: false, hp: <= 0 } || listItemCanDrop.Count == 0 || World.Random.Value > itemDropRate)
+            return;
+        int count = World.Random.Range((int)numItemCanDrop.min, (int)numItemCanDrop.max + 1);
+        if (count <= 0 || GamePlayManager.instance?.itemManager is not { } items)
+            return;
+        items.CreateItems(listItemCanDrop, count, Object.Position);
+    }
+}
+
+/// <summary>Wipes the shots of enemies away. One that does not pierce is spent by the first.</summary>
+public class BulletDestroyBulletController : BulletController
+{
+    protected override void OnContactEnter(Collider other)
+    {
+        if (other.Object.Tag != Constant.tagBulletOfEnemy
+            || other.Owner<IBulletController>() is not { bulletInfo: { style: not IBulletInfo.BulletStyle.Unknown, callbackSelfDestruction: { } end } } shot)
+            return;
+        Wipe(shot.Object.Position);
+        end();
+        if (!bulletInfo.canPenetrated)
+            SelfDestruction();
+    }
+
+    private static void Wipe(Vector2 place)
+    {
+        if (GamePlayManager.instance is not { } battle)
+            return;
+        battle.effectManager?.CreateEffect(battle.poolManager?.effectMonsterDieSmallDefault, place);
+        battle.collectionInfo.numBulletsDestroyed++;
+    }
+}
+
+/// <summary>A shot that enemies' shots set off.</summary>
+public class BulletHitByBulletController : BulletController
+{
+    protected override void OnContactEnter(Collider other)
+    {
+        if (other.Object.Tag != Constant.tagBulletOfEnemy)
+            return;
+        Explode();
+        SelfDestruction();
+    }
+
+    public override void OnParticleTriggerEnter2D(ParticleSystemCollider other)
+    {
+        Explode();
+        SelfDestruction();
+    }
+}
+
+/// <summary>Passes through some enemies and ends in the next.</summary>
+public class BulletOfPet93Controller : BulletController
+{
+    public int numHitToTransform = 2;
+
+    private int countHit;
+    [NotCopied] private Action<SceneObject> count;
+
+    public override void Install(IGunController gun, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        base.Install(gun, destination);
+        countHit = 0;
+        bulletInfo.canPenetrated = true;
+        // The enemy asks afterwards whether the shot goes on.
+        bulletInfo.callbackHitEnemy += count ??= _ => bulletInfo.canPenetrated = ++countHit <= numHitToTransform;
+    }
+}
+
+/// <summary>
+/// Flies to its place and bursts into rays. Those of a hit leave it as well, if it is one that ends there.
+/// </summary>
+public class FrozenOrbController : BulletController
+{
+    public Template frozenRayPrefab;
+    public int numFrozenRay = 5;
+    public float speedOfFrozenRay = 6;
+    public float rangeShot = 12;
+
+    /// <summary>Degrees between two rays.</summary>
+    public float dDegree = 15;
+
+    /// <summary>The fan lies around its own heading; otherwise it begins straight up and turns to the right.</summary>
+    public bool isCentred = true;
+
+    /// <summary>The rays look for somebody.</summary>
+    public bool shootsHoming;
+
+    /// <summary>Seconds between bursts on its way; 0 bursts only at the end.</summary>
+    public float timeBetweenBursts;
+
+    /// <summary>The rays follow its arms.</summary>
+    public ArchimedesSpiralPoints spiral;
+
+    public string burstSfx = "battle/frozen-orb";
+
+    private readonly List<Vector2> arm = [];
+    private float timeToBurst;
+
+    public override void Install(IGunController gun, Vector2 destination)
+    {
+        base.Install(gun, destination);
+        timeToBurst = timeBetweenBursts;
+    }
+
+    protected override void Fly(float delta)
+    {
+        base.Fly(delta);
+        if (timeBetweenBursts <= 0 || state != State.move || (timeToBurst -= delta) > 0)
+            return;
+        timeToBurst += timeBetweenBursts;
+        ShotFrozenRay();
+    }
+
+    protected override void EndFlight()
+    {
+        if (burstSfx != "")
+            AudioManager.PlaySound(burstSfx);
+        ShotFrozenRay();
+        base.EndFlight();
+    }
+
+    private void ShotFrozenRay()
+    {
+        float first = isCentred ? myCompass.Rotation + dDegree * (numFrozenRay - 1) / 2 : 0;
+        var place = Object.Position;
+        for (int i = 0; i < numFrozenRay; i++)
+        {
+            float heading = first - dDegree * i;
+            var ray = Pools.Of(isBulletOfEnemy ? Constant.poolNameBulletsOfEnemy : Constant.poolNameBulletsOfPlayer)
+                .Spawn<BulletController>(frozenRayPrefab, place, heading);
+            ray.Install(this, place + Angles.Rotate(new(0, rangeShot), heading));
+            ray.isBulletOfEnemy = isBulletOfEnemy;
+            ray.bulletInfo.hasSetCritical = false;
+            ray.speed = speedOfFrozenRay;
+            if (spiral != null)
+                ray.SetUpMoveWithPoints(Ease.Linear, spiral.GetSpiralPoints(place, 360f / numFrozenRay * i, arm));
+            else if (shootsHoming)
+                ray.SetUpFollow(null, heading);
+            else
+                ray.SetUpMove();
+        }
+    }
+}
+
+/// <summary>
+/// Waits at its gun and answers every hostile touch: a ring of rays leaves it, the other shot ends, and it is away for a while.
+/// </summary>
+public class BulletIdleController : BulletController
+{
+    public Template subRayPrefab;
+    public int numRay = 12;
+    public float speedOfRay = 6;
+
+    /// <summary>Seconds.</summary>
+    public float respawnTime = 3;
+
+    public float fadeTime = 0.5f;
+
+    /// <summary>Grows in its place while it is away.</summary>
+    public SceneObject glowRespawn;
+
+    private float away;
+
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+    }
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (away > 0 || !isInstalled || other.Object.Tag is not (Constant.tagBulletOfEnemy or Constant.tagSkill))
+            return;
+        ShotRay();
+        HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, null, Object.Position, null);
+        if (other.Owner<IBulletController>()?.bulletInfo is { canPenetrated: false, style: not IBulletInfo.BulletStyle.bubble } shot)
+            shot.callbackSelfDestruction?.Invoke();
+        if (GamePlayManager.instance is { } battle)
+            battle.collectionInfo.numBulletsDestroyed++;
+        Leave();
+    }
+
+    protected override void OnFrame()
+    {
+        if (away <= 0)
+            return;
+        away -= Time.Delta;
+        if (glowRespawn != null)
+            glowRespawn.LocalScale = new(1 - away / respawnTime);
+        if (away <= 0)
+            ComeBack();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        if (away > 0)
+            ComeBack();
+    }
+
+    private void ShotRay()
+    {
+        for (int i = 0; i < numRay; i++)
+        {
+            var ray = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(subRayPrefab, Object.Position, 360 / numRay * i);
+            ray.Install(this, Object.Position);
+            ray.speed = speedOfRay;
+            ray.SetUpFollow(null);
+        }
+    }
+
+    private void Leave()
+    {
+        away = respawnTime;
+        mySprite.Enabled = false;
+        bulletInfo.mainCollider.Enabled = false;
+        if (glowRespawn != null)
+            glowRespawn.Active = true;
+    }
+
+    private void ComeBack()
+    {
+        away = 0;
+        mySprite.Enabled = true;
+        mySprite.Color = mySprite.Color with { A = 0 };
+        Tween.Fade(mySprite, 1, fadeTime);
+        bulletInfo.mainCollider.Enabled = true;
+        if (glowRespawn != null)
+            glowRespawn.Active = false;
+    }
+}

@@ -1,0 +1,212 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Marks where something will land, or whom it will hit.</summary>
+public class CrosshairTargetController : Component
+{
+    private const float TimeToZoomIn = 0.5f;
+    private const float FirstScale = 6;
+    private const float FirstAngle = 35;
+
+    /// <summary>It rushes in from far; otherwise it is there at once.</summary>
+    public bool zoomsIn = true;
+
+    // It pulses between these.
+    public float scaleInFactor = 0.85f;
+    public float scaleOutFactor = 1;
+    public float scaleInTime = 0.25f;
+    public float scaleOutTime = 0.25f;
+
+    public Sprite sprite;
+
+    private SceneObject transformToFollow;
+    private Vector2 offset;
+
+    public void SetTransformToFollow(SceneObject followed) => transformToFollow = followed;
+
+    public void SetOffset(Vector2 offset) => this.offset = offset;
+
+    public void Activate(bool enable)
+    {
+        Tween.KillAll(Object);
+        Object.Active = enable;
+        if (!enable)
+            return;
+        Follow();
+        if (!zoomsIn)
+        {
+            Pulse();
+            return;
+        }
+        Object.LocalScale = new(FirstScale);
+        Object.LocalRotation = FirstAngle;
+        sprite.Color = sprite.Color with { A = 0 };
+        Tween.Fade(sprite, 1, TimeToZoomIn);
+        Tween.RotateLocal(Object, 0, TimeToZoomIn);
+        Tween.Scale(Object, scaleOutFactor, TimeToZoomIn).OnComplete(Pulse);
+    }
+
+    protected override void OnFrame() => Follow();
+
+    private void Follow()
+    {
+        if (transformToFollow.IsThere())
+            Object.Position = transformToFollow.Position + offset;
+    }
+
+    private void Pulse()
+    {
+        Object.LocalScale = new(scaleOutFactor);
+        Tween.Sequence().Append(Tween.Scale(Object, scaleInFactor, scaleInTime)).Append(Tween.Scale(Object, scaleOutFactor, scaleOutTime)).Loop().LinkTo(Object);
+    }
+}
+
+/// <summary>Turns its object toward whom its finder has locked.</summary>
+public class LookAtTarget : Component
+{
+    /// <summary>Of the way that is left, each second.</summary>
+    public float lookAtSpeed = 2;
+
+    public FindTargetController findTarget;
+
+    /// <summary>Degrees added to the aim.</summary>
+    public float angle;
+
+    private bool isLooking;
+
+    public void StartLookAt() => isLooking = true;
+
+    public void StopLookAt() => isLooking = false;
+
+    protected override void OnPhysicsStep()
+    {
+        if (!isLooking || !findTarget.targetLocked.IsThere())
+            return;
+        float aim = Angles.Of(findTarget.targetLocked.Position - Object.Position) - 90 + angle;
+        Object.Rotation += Angles.Difference(Object.Rotation, aim) * MathF.Min(lookAtSpeed * Time.PhysicsStep, 1);
+    }
+}
+
+/// <summary>Arms of a spiral that grows evenly: ways for bullets and heads.</summary>
+public class ArchimedesSpiralPoints : Component
+{
+    private const float StepOfAngle = 5;
+
+    public int numSpirals = 3;
+
+    /// <summary>Units that the radius grows with a radian.</summary>
+    public float A = 1;
+
+    public float max_r = 5;
+
+    /// <summary>It turns the other way.</summary>
+    public bool isOpposite;
+
+    /// <summary>Degrees between two arms.</summary>
+    public float dStart => 360f / numSpirals;
+
+    /// <summary>From the centre to the first point beyond the radius; none without growth or radius.</summary>
+    public List<Vector2> GetSpiralPoints(Vector2 center, float angle_offset, List<Vector2> points)
+    {
+        points.Clear();
+        if (A <= 0 || max_r <= 0)
+            return points;
+        float radius = 0;
+        for (float angle = 0; radius <= max_r; angle += StepOfAngle)
+        {
+            radius = A * angle * MathF.PI / 180;
+            points.Add(center + Angles.Direction(angle_offset + (isOpposite ? -angle : angle)) * radius);
+        }
+        return points;
+    }
+}
+
+/// <summary>
+/// Falls like a seed, harmless, grows where it lands and hurts there for a while, then withers. A clip "Grow" and one "Destroy"
+/// do it; without them it swells and shrinks.
+/// </summary>
+public class PoisonuosMushroomController : PulseAmmoController
+{
+    private const float TimeToWither = 0.3f;
+
+    /// <summary>Seconds from the landing to the end.</summary>
+    public float selfDestructionTime = 3;
+
+    /// <summary>Units that it may land beside its destination.</summary>
+    public float scatter = 1;
+
+    public Animator animator;
+
+    /// <summary>One is drawn for each.</summary>
+    public List<Picture> variations = [];
+
+    private Vector2 fullScale;
+    private float left;
+    private bool hasGrown;
+
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+        (hasGrown, left, fullScale) = (false, selfDestructionTime, Object.LocalScale);
+        if (variations.Count > 0)
+            mySprite.Picture = World.Random.Pick(variations).In(bulletInfo.valueDetail.element.Palette());
+        destination.X += World.Random.Range(-scatter, scatter);
+        bulletInfo.mainCollider.Enabled = false;
+        Object.LocalScale = fullScale * 0.35f;
+        base.SetUpMove(ease);
+    }
+
+    protected override void EndFlight()
+    {
+        hasGrown = true;
+        bulletInfo.mainCollider.Enabled = true;
+        Object.Rotation = 0;
+        if (animator != null)
+            animator.Trigger("Grow");
+        Tween.Scale(Object, fullScale, TimeToWither).Eased(Ease.OutBack);
+    }
+
+    protected override void Fly(float delta)
+    {
+        if (!hasGrown)
+            return;
+        float before = left;
+        left -= delta;
+        if (before > TimeToWither && left <= TimeToWither)
+        {
+            if (animator != null)
+                animator.Trigger("Destroy");
+            Tween.Scale(Object, 0, TimeToWither).Eased(Ease.InBack);
+        }
+        if (left <= 0)
+            SelfDestruction();
+    }
+}
+
+/// <summary>A blast out of which pieces fly.</summary>
+public class Pet69ExplosionController : ExplosionController
+{
+    public Template bulletPrefab;
+
+    /// <summary>Degrees of the first, and between two.</summary>
+    public float startAngle = 60;
+
+    public float dDegree = 30;
+    public int numberOfBullet = 5;
+    public float speedOfBullet = 5;
+    public float rangeShot = 2;
+
+    public override void SetUpExplode()
+    {
+        base.SetUpExplode();
+        for (int i = 0; i < numberOfBullet; i++)
+        {
+            float heading = startAngle - dDegree * i;
+            var piece = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(bulletPrefab, Object.Position, heading);
+            piece.Install(bulletInfo, Object.Position + Angles.Rotate(new(0, rangeShot), heading));
+            piece.speed = speedOfBullet;
+            piece.SetUpMove();
+        }
+    }
+}

@@ -1,0 +1,198 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Bursts where it lands, and when its time is up. Its shot has to be one that explodes; an enemy on its way sets it off as
+/// well. It can be thrown in an arc, and grow on its way.
+/// </summary>
+public class BulletBombController : BulletController
+{
+    /// <summary>Units that it may land beside its destination.</summary>
+    public float scatter = 1;
+
+    /// <summary>Thrown: it grows to this size at the top of its way, and back.</summary>
+    public float scaleAtTop = 1;
+
+    /// <summary>Seconds in which it grows from nothing.</summary>
+    public float scaleTime;
+
+    public float shakeTime;
+    public float shakeIntensity = 0.2f;
+
+    private Vector2 fullScale;
+    private Vector2 start;
+
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+        destination.X += World.Random.Range(-scatter, scatter);
+        (fullScale, start) = (Object.LocalScale, Object.Position);
+        if (scaleTime > 0 && isInstalled)
+        {
+            Object.LocalScale = Vector2.Zero;
+            Tween.Scale(Object, fullScale, scaleTime);
+        }
+        base.SetUpMove(ease);
+    }
+
+    protected override void Fly(float delta)
+    {
+        base.Fly(delta);
+        if (scaleAtTop == 1 || state != State.move)
+            return;
+        float share = Vector2.Distance(start, Object.Position) / MathF.Max(Vector2.Distance(start, destination), 0.01f);
+        Object.LocalScale = fullScale * (1 + (scaleAtTop - 1) * 4 * share * (1 - share));
+    }
+
+    protected override void EndFlight() => Burst();
+
+    protected override void EndByAge() => Burst();
+
+    private void Burst()
+    {
+        Explode();
+        if (shakeTime > 0)
+            GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(shakeTime, shakeIntensity);
+        SelfDestruction();
+    }
+}
+
+/// <summary>Bursts however it ends, then shrinks away.</summary>
+public class BulletDarkHoleController : BulletController
+{
+    private const float TimeToFade = 0.2f;
+
+    private bool isEnding;
+
+    public override void SelfDestruction()
+    {
+        if (isEnding || !Object.ActiveInScene)
+            return;
+        isEnding = true;
+        state = State.none;
+        Explode();
+        Tween.KillAll(Object);
+        Tween.Scale(Object, 0, TimeToFade).Eased(Ease.InSine).OnComplete(base.SelfDestruction);
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        isEnding = false;
+    }
+}
+
+/// <summary>A well that grows on its way and holds the enemies that it meets; it ends below the upper edge.</summary>
+public class GravityBulletController : BulletController
+{
+    private const float ScaleAtEnd = 3;
+
+    public GravityInfo gravityInfo;
+    public Template effDestroy;
+
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+        if (!isInstalled || state == State.move)
+            return;
+        gravityInfo.canMagnet = true;
+        base.SetUpMove(ease);
+        if (speed > 0)
+            Tween.Scale(Object, Object.LocalScale * ScaleAtEnd, Vector2.Distance(Object.Position, destination) / speed);
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        if (gravityInfo != null)
+            gravityInfo.canMagnet = false;
+    }
+
+    protected override void Fly(float delta)
+    {
+        base.Fly(delta);
+        if (state != State.move || Object.Position.Y < Constant.sizeOfSceneGamePlay.Y / 2 - bodyInfo.sizeOnCamera.Y / 3)
+            return;
+        if (effDestroy != null)
+            GamePlayManager.instance?.effectManager?.CreateEffect(effDestroy, Object.Position);
+        SelfDestruction();
+    }
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (other.Owner<IEnemyController>() is { } enemy)
+            enemy.SetUpGravitated(gravityInfo);
+    }
+}
+
+/// <summary>
+/// Strikes the first enemy that it touches, rides on it and draws the others to it, until that one falls. Its colliders have
+/// no tag: what they do to enemies is up to this.
+/// </summary>
+public class ElectrifiedBulletController : BulletController
+{
+    private const float TimeBetweenPulls = 0.5f;
+
+    public GravityInfo gravityInfo;
+    public Collider myNormalCollider;
+    public Collider myMagnetCollider;
+
+    /// <summary>Seconds that it draws; -1 is as long as the struck one lives.</summary>
+    public float selfDestructionTime = -1;
+
+    private Held<IEnemyController> struck;
+    private double nextPull;
+    private float magnetLeft;
+    private bool isMagnet;
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        (struck, isMagnet, nextPull) = (default, false, 0);
+        gravityInfo.canMagnet = myMagnetCollider.Enabled = false;
+        myNormalCollider.Enabled = true;
+    }
+
+    protected override void OnContactEnter(Collider other) => Touch(other);
+
+    protected override void OnContactStay(Collider other)
+    {
+        if (!isMagnet || Time.Now < nextPull)
+            return;
+        nextPull = Time.Now + TimeBetweenPulls;
+        Touch(other);
+    }
+
+    protected override void Fly(float delta)
+    {
+        if (!isMagnet)
+        {
+            base.Fly(delta);
+            return;
+        }
+        if (selfDestructionTime >= 0)
+            magnetLeft -= delta;
+        if (magnetLeft >= 0 && struck.Current is { IsFighting: true } enemy && enemy.Object.IsThere())
+            Object.Position = enemy.bodyCentre;
+        else
+            SelfDestruction();
+    }
+
+    private void Touch(Collider other)
+    {
+        if (!isInstalled || other.Owner<IEnemyController>() is not { } enemy)
+            return;
+        if (isMagnet)
+        {
+            if (enemy != struck.Current)
+                enemy.SetUpGravitated(gravityInfo);
+            return;
+        }
+        (isMagnet, struck, magnetLeft) = (true, new(enemy), MathF.Max(selfDestructionTime, 0));
+        Tween.KillAll(Object);
+        myNormalCollider.Enabled = false;
+        myMagnetCollider.Enabled = gravityInfo.canMagnet = true;
+        bulletInfo.canPenetrated = true;
+        enemy.SetUpHit(bulletInfo, Object.Position);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Strikes with flashes instead of bullets that fly: at its target, from there on to others, or straight ahead.</summary>
+public class GunLightningController : GunController
+{
+    private const int MostStreak = 5;
+
+    /// <summary>-1 is the flash's own.</summary>
+    public float widthLightning = -1;
+
+    /// <summary>Weak and thin at first, it takes five turns on the same enemy to its full strength.</summary>
+    public bool growsOnTarget;
+
+    /// <summary>Enemies after the first, each reached from the one before.</summary>
+    public int numNextTarget;
+
+    public float radiusFindNextTarget = 3;
+
+    /// <summary>All of them have to stand that near to the first one.</summary>
+    public bool measuresFromFirst;
+
+    /// <summary>Seconds from one link of the chain to the next.</summary>
+    public float timeBetweenLights;
+
+    private readonly List<SceneObject> chain = [];
+    private readonly List<SceneObject> except = [];
+    private SceneObject lastTarget;
+    private int streak;
+
+    protected override float TimeBetweenBullets => timeBetweenLights;
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        (lastTarget, streak) = (null, 0);
+    }
+
+    /// <summary>A gun that aims waits for a target.</summary>
+    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!orientate || (targetLocked.IsThere() ? targetLocked : targetLocked = Target()).IsThere());
+
+    protected override void BeginTurn()
+    {
+        SetUpOrientate();
+        streak = targetLocked == lastTarget ? Math.Min(streak + 1, MostStreak) : 1;
+        lastTarget = targetLocked;
+        FindChain();
+    }
+
+    protected override int BulletsInWave(int wave) => numerOfBulletPerWave * Math.Max(chain.Count, 1);
+
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        int link = chain.Count > 0 ? index % chain.Count : 0;
+        var from = link > 0 ? chain[link - 1] : Object;
+        var to = chain.Count > 0 ? chain[link] : orientate ? targetLocked : null;
+        if (link > 0 && (!from.IsThere() || !to.IsThere()))
+            return;
+        var beam = PoolOfBullets.Spawn<LightningBeamController>(bulletPrefab, from.Position, Object.Rotation);
+        float strength = growsOnTarget ? (float)streak / MostStreak : 1;
+        beam.Install(this, to?.Position ?? Object.Position + Object.Up * currentRangeShot, widthLightning > 0 ? widthLightning * strength : widthLightning);
+        beam.bulletInfo.SetRatioDamage(damageRatio * strength);
+        if (link > 0 && parameterBonusFromHost is { } bonus)
+        {
+            beam.bulletInfo.valueDetail.damageBasic *= 1 + bonus.percentDamageBonusToNextTarget * link / 100;
+            beam.bulletInfo.valueDetail.criticalChance += bonus.criticalChanceBonusToNextTarget * link;
+        }
+        beam.SetUpLightning(from, to);
+    }
+
+    private void FindChain()
+    {
+        chain.Clear();
+        except.Clear();
+        if (numNextTarget <= 0 || !targetLocked.IsThere())
+            return;
+        chain.Add(targetLocked);
+        except.Add(targetLocked);
+        while (chain.Count <= numNextTarget)
+        {
+            var from = measuresFromFirst ? targetLocked : chain[^1];
+            if (FindTargetController.FindEnemyInArea(from.Position, radiusFindNextTarget, except) is not { } next)
+                break;
+            chain.Add(next);
+            except.Add(next);
+        }
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Its bullets open into a ring that turns around it. They wait there until the time is up or somebody calls
+/// <see cref="Release"/>, and then leave one after the other or all at once.
+/// </summary>
+public class GunRingController : GunController
+{
+    public enum Way
+    {
+        AtTarget,
+        Upwards,
+        Outwards,
+    }
+
+    public Way way;
+
+    /// <summary>Units, and degrees a second.</summary>
+    public float radius = 1;
+
+    public float spin = 90;
+
+    /// <summary>Seconds in which the ring opens.</summary>
+    public float timeToOpen = 0.5f;
+
+    /// <summary>Seconds that it holds them; negative until it is told.</summary>
+    public float delayTimeShot = 2;
+
+    /// <summary>Seconds between two that leave.</summary>
+    public float timeBetweenReleases;
+
+    /// <summary>Whoever touches the ring is hurt.</summary>
+    public bool hurtsWhileHeld;
+
+    /// <summary>They come down on the target instead of passing through it.</summary>
+    public bool landsOnTarget;
+
+    /// <summary>Lies on the target as long as the ring is there.</summary>
+    public CrosshairTargetController aim;
+
+    /// <summary>Of the speed, once they leave.</summary>
+    public float speedAtRelease = 1;
+
+    private readonly List<Held<BulletController>> ring = [];
+    private float angle;
+    private float age;
+    private float toRelease;
+    private bool isReleasing;
+
+    /// <summary>Those that it holds leave, and it can open the next ring.</summary>
+    public void Release()
+    {
+        isReleasing = true;
+        toRelease = 0;
+        targetLocked = Target();
+        aim?.SetTransformToFollow(targetLocked);
+    }
+
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        foreach (var held in ring)
+            held.Current?.SelfDestruction();
+        ring.Clear();
+        aim?.Activate(false);
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        ring.Clear();
+        isReleasing = false;
+    }
+
+    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!isReleasing || ring.Count == 0);
+
+    protected override void BeginTurn()
+    {
+        // A ring that is still there when the next one is due goes first.
+        if (ring.Count > 0)
+            Release();
+    }
+
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        if (index == 0)
+            BeginRing();
+        var bullet = CreateBullet(index, Object.Position, Object.Rotation);
+        if (bullet.bulletInfo.mainCollider is { } collider)
+            collider.Enabled = hurtsWhileHeld;
+        ring.Add(new(bullet));
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (ring.Count == 0 || Time.Delta <= 0)
+            return;
+        age += Time.Delta;
+        angle += spin * Time.Delta;
+        float open = Ease.OutBack.At(MathF.Min(age / MathF.Max(timeToOpen, 0.01f), 1));
+        for (int i = ring.Count - 1; i >= 0; i--)
+        {
+            if (ring[i].Current is not { isInstalled: true } bullet)
+            {
+                ring.RemoveAt(i);
+                continue;
+            }
+            float at = angle + 360f / numerOfBulletPerWave * bullet.indexOfBullet;
+            bullet.Object.Position = Object.Position + Angles.Direction(at) * (radius * open);
+            bullet.myCompass.Rotation = at - 90;
+        }
+        if (!isReleasing && delayTimeShot >= 0 && age >= timeToOpen + delayTimeShot)
+            Release();
+        if (!isReleasing)
+            return;
+        toRelease -= Time.Delta;
+        while (toRelease <= 0 && ring.Count > 0)
+        {
+            toRelease += timeBetweenReleases;
+            LetGo();
+        }
+    }
+
+    private void BeginRing()
+    {
+        (age, isReleasing) = (0, false);
+        if (aim == null || !(targetLocked = Target()).IsThere())
+            return;
+        aim.SetTransformToFollow(targetLocked);
+        aim.Activate(true);
+    }
+
+    private void LetGo()
+    {
+        if (ring[0].Current is { } bullet)
+        {
+            var direction = way switch
+            {
+                Way.AtTarget when targetLocked.IsThere() => targetLocked.Position - bullet.Object.Position,
+                Way.Outwards => bullet.Object.Position - Object.Position,
+                _ => isGunOfEnemy ? -Vector2.UnitY : Vector2.UnitY,
+            };
+            float heading = Angles.Of(direction) - 90;
+            bullet.myCompass.Rotation = heading;
+            bullet.SetDestination(bullet.Object.Position + (landsOnTarget && way == Way.AtTarget ? direction : Angles.Rotate(new(0, currentRangeShot), heading)));
+            bullet.speed *= speedAtRelease;
+            if (bullet.bulletInfo.mainCollider is { } collider)
+                collider.Enabled = true;
+            bullet.SetUpMove();
+        }
+        ring.RemoveAt(0);
+        if (ring.Count == 0)
+            aim?.Activate(false);
+    }
+}

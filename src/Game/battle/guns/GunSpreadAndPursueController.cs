@@ -1,0 +1,153 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A place to which a bullet goes first.</summary>
+public class AnchorPointToStartPursue
+{
+    /// <summary>From the gun.</summary>
+    public Vector2 point;
+
+    /// <summary>Degrees in which it goes on, 0 is up.</summary>
+    public float rotation;
+
+    public RandomValue localPosRandomX = new();
+    public RandomValue localPosRandomY = new();
+}
+
+/// <summary>Throws a bullet to each of its anchors; there they wait, and then go after the target or on.</summary>
+public class GunSpreadAndPursueController : GunController
+{
+    public List<AnchorPointToStartPursue> anchorPoints = [];
+
+    /// <summary>Seconds at the anchor.</summary>
+    public float timeDelayToPursue = 0.5f;
+
+    /// <summary>Seconds of the way there.</summary>
+    public float timeToAnchor = 0.4f;
+
+    /// <summary>Seconds between two of them.</summary>
+    public float dTime;
+
+    public bool isPursue;
+
+    protected override float TimeBetweenBullets => dTime;
+
+    protected override int BulletsInWave(int wave) => anchorPoints.Count;
+
+    protected override void BeginTurn() => targetLocked = Target();
+
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        var anchor = anchorPoints[index];
+        var bullet = CreateBullet(index, Object.Position, anchor.rotation);
+        bullet.timeMoveToFirstPoint = timeToAnchor;
+        var first = Object.Position + anchor.point + new Vector2(anchor.localPosRandomX.Random(), anchor.localPosRandomY.Random());
+        bullet.SetUpMoveToFirstPointAndShot(
+            first, timeDelayToPursue / speedOfBulletMultiplierByLevel, currentRangeShot, anchor.rotation, orientate, isPursue, targetLocked, Ease.OutCirc, ease);
+    }
+}
+
+/// <summary>Sends a bullet along each of its ways, which begin at the gun.</summary>
+public class GunWithPointsController : GunController
+{
+    /// <summary>Anchors of smooth ways, from the gun.</summary>
+    public List<List<Vector2>> listBezier = [];
+
+    /// <summary>Each way has a mirror image.</summary>
+    public bool flip;
+
+    protected override int BulletsInWave(int wave) => listBezier.Count * (flip ? 2 : 1);
+
+    /// <summary>The ways leave from where the gun is now; bullets under way keep theirs.</summary>
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        var anchors = listBezier[flip ? index / 2 : index];
+        var side = new Vector2(flip && index % 2 == 1 ? -1 : 1, 1);
+        var bullet = CreateBullet(index, Object.Position, Object.Rotation);
+        bullet.Object.LocalScale *= side;
+        Span<Vector2> points = stackalloc Vector2[anchors.Count + 1];
+        points[0] = Object.Position;
+        for (int i = 0; i < anchors.Count; i++)
+            points[i + 1] = Object.Position + Angles.Rotate(anchors[i] * side, Object.Rotation);
+        var way = bullet.OwnPath;
+        way.Set(points, SplineKind.Bezier);
+        bullet.SetUpMoveWithSpline(ease, way, canRotate: true);
+    }
+}
+
+/// <summary>Each bullet of its sweep leaves from a holder of its own, in the holder's direction.</summary>
+public class GunHoldersController : GunController
+{
+    public List<SceneObject> listBulletHolder = [];
+
+    /// <summary>Seconds between two of them.</summary>
+    public float delayTime = 0.05f;
+
+    protected override float TimeBetweenBullets => delayTime;
+
+    protected override int BulletsInWave(int wave) => listBulletHolder.Count;
+
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        var holder = listBulletHolder[index];
+        CreateBullet(index, holder.Position, holder.Rotation).SetUpMove(ease);
+    }
+}
+
+/// <summary>Shows a shield for some seconds each turn. What it stops and hurts lies on the shield.</summary>
+public class GunShieldController : GunController
+{
+    public SceneObject shield;
+    public float lifeTime = 2;
+
+    private readonly List<BulletController> parts = [];
+    private float left;
+
+    protected override bool IsReadyToShoot => true;
+
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        Hide();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        Hide();
+    }
+
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        left = lifeTime;
+        shield.Active = true;
+        foreach (var part in Parts())
+        {
+            part.ResetData();
+            part.Install(this, part.Object.Position);
+            part.isBulletOfEnemy = isGunOfEnemy;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (left > 0 && (left -= Time.Delta) <= 0)
+            Hide();
+    }
+
+    private void Hide()
+    {
+        left = 0;
+        if (shield != null)
+            shield.Active = false;
+    }
+
+    private List<BulletController> Parts()
+    {
+        parts.Clear();
+        shield.GetAllInChildren(parts);
+        return parts;
+    }
+}

@@ -1,0 +1,103 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A spray that is seen as particles and hurts with bullets nobody sees: one after the other runs through it and hits all on
+/// its way.
+/// </summary>
+public class SprayGunController : GunNormalController
+{
+    public ParticleEmitter myParticleSystem;
+
+    /// <summary>Seconds that it sprays; -1 never pauses.</summary>
+    public float timeSpray = 1;
+
+    /// <summary>Seconds between two bullets.</summary>
+    public float timePerHit = 0.25f;
+
+    public override float timeDelayToShot => timeSpray < 0 ? timePerHit : base.timeDelayToShot;
+
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        myParticleSystem.Stop();
+    }
+
+    public override void PauseShot()
+    {
+        base.PauseShot();
+        myParticleSystem.Stop();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        if (myParticleSystem.IsCreated)
+            myParticleSystem.Stop();
+    }
+
+    protected override void BeginShooting()
+    {
+        numWavePerShot = timeSpray < 0 ? 1 : (int)MathF.Ceiling(timeSpray / timePerHit);
+        timeDelayForEachWave = timePerHit;
+    }
+
+    protected override void BeginTurn()
+    {
+        base.BeginTurn();
+        if (!myParticleSystem.IsPlaying)
+            myParticleSystem.Play();
+    }
+
+    protected override void EndTurn()
+    {
+        base.EndTurn();
+        if (timeSpray >= 0)
+            myParticleSystem.Stop();
+    }
+
+    protected override void Send(BulletController bullet, Ease ease)
+    {
+        bullet.bulletInfo.canPenetrated = true;
+        base.Send(bullet, ease);
+    }
+}
+
+/// <summary>Stays where it was put and fires a gun of its own until its time is up.</summary>
+public class BulletNotMoveController : BulletController
+{
+    public IGunController gun;
+
+    /// <summary>Of this one's damage, for the gun.</summary>
+    public float percentDamage = 10;
+
+    /// <summary>Seconds until the gun stops.</summary>
+    public float timeStopGun = 3;
+
+    private float passed;
+
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+        if (!isInstalled || state == State.move)
+            return;
+        state = State.move;
+        passed = 0;
+        gun.Install(bulletInfo.whoShot, 1);
+        gun.basicDamage = bulletInfo.valueDetail.damageBasic * percentDamage / 100;
+        gun.SetUpShot();
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        if (gun is { IsCreated: true })
+            gun.ResetData();
+    }
+
+    protected override void Fly(float delta)
+    {
+        if (passed < timeStopGun && (passed += delta) >= timeStopGun)
+            gun.SetUpStopShot();
+    }
+}

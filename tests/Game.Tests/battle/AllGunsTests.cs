@@ -1,0 +1,114 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What holds for every gun, whatever it fires: those of assets/templates/battle/guns, new ones included.</summary>
+public sealed class AllGunsTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly StillBattle battle;
+    private SceneObject host;
+    private int turns;
+
+    public AllGunsTests() => battle = new SceneObject("Battle").Add<StillBattle>();
+
+    public static TheoryData<string> Names
+    {
+        get
+        {
+            using var world = new World();
+            return [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController).Select(template => template.Name)];
+        }
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void StartingStoppingHidingAndFallingLeaveNothingBehind(string name)
+    {
+        for (int i = 0; i < 3; i++)
+            AddTarget(new(i * 1.2f - 1.2f, 3));
+
+        int onceStarted = TurnsIn(name, starts: 1);
+        Assert.InRange(onceStarted, 1, 60);
+        Assert.Equal(onceStarted, TurnsIn(name, starts: 2));
+
+        var gun = AddGun(name);
+        gun.SetUpShot();
+        world.Frames(100);
+        gun.SetUpStopShot();
+        Assert.Equal(IGunController.State.none, gun.currentState);
+        turns = 0;
+        world.Frames(120);
+        Assert.Equal(0, turns);
+
+        // Hidden in the middle of its fire it is silent, and fires again when it is started.
+        gun.SetUpShot();
+        world.Frames(20);
+        host.Active = false;
+        turns = 0;
+        world.Frames(60);
+        Assert.Equal(0, turns);
+        host.Active = true;
+        gun.SetUpShot();
+        world.Frames(180);
+        Assert.True(turns > 0, "it does not fire again");
+
+        // Its owner falls while bullets fly and wait.
+        gun.SetUpStopShot();
+        gun.ResetData();
+        host.Destroy();
+        world.Frames(60 * 14);
+        Assert.Empty(Flying);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    private static IEnumerable<string> Flying =>
+        Pools.All.Where(pool => pool.Name.StartsWith("Bullets")).SelectMany(pool => pool.SubPools).SelectMany(pool => pool.Spawned).Select(bullet => $"{bullet.Template} at {bullet.Position}");
+
+    private int TurnsIn(string name, int starts)
+    {
+        turns = 0;
+        var gun = AddGun(name);
+        if (gun is GunController limited)
+            limited.numberOfShot = -1;
+        for (int i = 0; i < starts; i++)
+            gun.SetUpShot();
+        world.Frames(300);
+        int made = turns;
+        gun.SetUpStopShot();
+        host.DestroyNow();
+        Pools.DespawnAll();
+        return made;
+    }
+
+    private IGunController AddGun(string name)
+    {
+        host = new("Host", battle.Object) { Position = new(0, -2) };
+        var gun = Assets.Load<Template>($"battle/guns/{name}").Instantiate<IGunController>(host);
+        gun.Install(null, 1);
+        gun.callbackStartWaveShot += () => turns++;
+        return gun;
+    }
+
+    private static void AddTarget(Vector2 at)
+    {
+        var root = new SceneObject("Target") { Position = at };
+        root.Add<Body>();
+        root.Add<Target>().Install(1, 1, 0);
+        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = World.Current.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
+    }
+
+    /// <summary>Takes every hit and stays.</summary>
+    private sealed class Target : IEnemyController
+    {
+        public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
+        {
+            bulletInfo.callbackHitEnemy?.Invoke(Object);
+            if (!bulletInfo.canPenetrated)
+                bulletInfo.callbackSelfDestruction?.Invoke();
+        }
+    }
+}
