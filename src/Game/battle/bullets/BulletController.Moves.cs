@@ -181,7 +181,8 @@ public partial class BulletController
         if (timeToCurlBack > 0 && (curlLeft -= delta) <= 0)
             (curl, curlLeft) = (-curl, curlLeft + timeToCurlBack);
         zAngle += curl * delta;
-        speed = MathF.Max(speed + acceleration * delta, SlowestFlight);
+        if (acceleration != 0)
+            speed = MathF.Max(speed + acceleration * delta, SlowestFlight);
         Turn(zAngle, curl != 0 || rotSpeed == TurnsAtOnce ? float.PositiveInfinity : rotSpeed * delta);
         Object.Position += myCompass.Up * (speed * delta);
     }
