@@ -69,6 +69,23 @@ public sealed class StageTests : IDisposable
         Assert.True(battle.isWin);
     }
 
+    /// <summary>Its waves keep their order and their distance; then the boss comes as always.</summary>
+    [Fact]
+    public void AStageCanBeWrittenByHand()
+    {
+        var battle = Begin(new LimitedStageInfo
+        {
+            numWaveToFightBoss = 4, pathWaveBoss = "battle/waves/test",
+            overideStage = [new() { waves = ["test"], waitUntilFinish = true }, new() { waves = ["test", "test"], height = 6 }],
+        });
+        world.Frames(120);
+        Assert.Equal((1, WaveManager.State.CreateWaveMonster), (battle.waveManager.indexWave, battle.waveManager.currentState));
+        world.Frames(60 * 30);
+        Assert.True(battle.isWin);
+        Assert.Equal(4, battle.waveManager.indexWave);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>While the ship waits to come back, nothing new comes.</summary>
     [Fact]
     public void NoWaveComesForAShipThatIsGone()

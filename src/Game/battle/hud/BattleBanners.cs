@@ -28,8 +28,12 @@ public class BossWarning : Component
         group ??= Object.GetOrAdd<CanvasGroup>();
         txtName.Content = name;
         txtLevel.Content = string.Format(Terms.Get("Battle/Level"), level);
+        // Gifts have no element and no bar.
+        bool isFoe = element != default;
+        iconElement.Object.Active = isFoe;
         iconElement.Picture = Assets.Load<Picture>($"ui/icons/{element.PaletteOfSign()}");
-        GamePlayManager.instance?.bossHealthBar?.Announce(name, element);
+        if (isFoe)
+            GamePlayManager.instance?.bossHealthBar?.Announce(name, element);
         Tween.KillAll(band.Object);
         band.Object.LocalScale = new(1, 0);
         Tween.Scale(band.Object, new System.Numerics.Vector2(1, 1), Time).Eased(Ease.OutBack);

@@ -151,6 +151,9 @@ public abstract class BattleMode
 
     // Which of the special rules hold.
 
+    /// <summary>A map can go on after its last boss, with gifts.</summary>
+    public virtual bool HasExtraStages => false;
+
     /// <summary>The story, its extra stages too.</summary>
     public virtual bool IsStory => false;
 

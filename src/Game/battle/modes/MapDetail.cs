@@ -51,7 +51,7 @@ public class MapDetail : DataAsset
         public int TotalWaveGold = 10;
 
         /// <summary>Units a second.</summary>
-        public float speed = 10;
+        public float speed = 5;
 
         /// <summary>Start height, in halves of the view.</summary>
         public float ratioStartY = 5;

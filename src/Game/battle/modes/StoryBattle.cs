@@ -21,6 +21,9 @@ public class StoryBattle : BattleMode
 
     public override bool IsExtraStage => Story.currentExtraMapSelected >= 0;
 
+    /// <summary>On the newest map only.</summary>
+    public override bool HasExtraStages => !IsExtraStage && Story.currentMapSelected == Story.currentMap;
+
     public override string LeaveButton => Constant.kQuit;
 
     /// <summary>Early maps bring one formation after another, later ones mix them.</summary>

@@ -28,8 +28,8 @@ public partial class IMountController
     /// <summary>Sparks where a shot lands, what shows that the ship is gone, and its level-up.</summary>
     public EffectOfPcPlayer effects = new();
 
-    [NotCopied] private readonly List<Collider> currentSilentGas = [];
-    [NotCopied] private readonly List<Collider> immutingCollider = [];
+    private readonly List<Collider> currentSilentGas = [];
+    private readonly List<Collider> immutingCollider = [];
     private Protection protection;
     private Tween protectionAfterHit;
     private Tween protectionOnEntry;

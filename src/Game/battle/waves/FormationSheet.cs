@@ -16,6 +16,12 @@ public sealed class FormationSheet : DataAsset
 
     public Dictionary<string, Formation> formations = [];
 
+    /// <summary>Drawings of coins, row by row from the top; each one is a wave, "battle/waves/gold-heart".</summary>
+    public Dictionary<string, List<string>> golds = [];
+
+    /// <summary>The waves of all drawings of gold.</summary>
+    public static IEnumerable<string> GoldPaths => Assets.Load<FormationSheet>(Path).golds.Keys.Select(shape => $"battle/waves/gold-{shape}");
+
     /// <summary>By the name of the monster's template.</summary>
     public Dictionary<string, Kind> kinds = [];
 
@@ -42,6 +48,7 @@ public sealed class FormationSheet : DataAsset
             stay = parts.Exists(part => part.stay > 0) ? parts.Max(part => part.stay) + Beat * (parts.Count - 1) : 0,
             alone = parts.Exists(part => part.alone),
             linked = parts.Exists(part => part.linked),
+            zone = parts.Find(part => part.zone != "")?.zone ?? "",
             squads = [.. parts.SelectMany((part, i) => part.squads.Select(squad => squad.After(i * Beat)))],
         };
     }
@@ -67,6 +74,9 @@ public sealed class FormationSheet : DataAsset
 
         /// <summary>Each monster knows the next one: a chain.</summary>
         public bool linked;
+
+        /// <summary>A field that comes with them, of "battle/zones".</summary>
+        public string zone = "";
 
         public int Count => squads.Sum(squad => squad.Count * (squad.mirrored ? 2 : 1));
     }

@@ -25,6 +25,9 @@ public class LimitedStageInfo
     /// <summary>The groups of monsters that the stage draws its waves from.</summary>
     public List<ListWaveTypeInfo> listWaveTypeInfo = [];
 
+    /// <summary>Written by hand: these come in place of drawn ones. Only the story has such stages.</summary>
+    public List<ScriptedWaves> overideStage = [];
+
     /// <summary>The boss wave is the last of them.</summary>
     public int numWaveToFightBoss;
 

@@ -5,17 +5,27 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Makes every wave of monsters, "battle/waves/pincer-capnut" for one, from a formation and a kind, and the list of waves of
-/// each kind, "battle/kinds/capnut". A file at such a path takes its place.
+/// each kind, "battle/kinds/capnut"; drawings of gold, "battle/waves/gold-heart"; and dialogues as waves, "battle/waves/talk-NAME".
+/// A file at such a path takes its place.
 /// </summary>
 public sealed class WaveFormations : IAssetSource
 {
     private const string WaveFolder = "battle/waves/";
     private const string KindFolder = "battle/kinds/";
 
+    /// <summary>Units from coin to coin.</summary>
+    private const float GridOfGold = 0.6f;
+
+    private const string Gold = "gold", Talk = "talk";
+
     private static FormationSheet Sheet => Assets.Load<FormationSheet>(FormationSheet.Path);
 
     public object Make(Type type, string path)
     {
+        if (type == typeof(Template) && path.StartsWith($"{WaveFolder}{Gold}-", StringComparison.Ordinal) && Sheet.golds.TryGetValue(path[(WaveFolder.Length + Gold.Length + 1)..], out var rows))
+            return GoldOf(rows);
+        if (type == typeof(Template) && path.StartsWith($"{WaveFolder}{Talk}-", StringComparison.Ordinal))
+            return TalkOf(path[(WaveFolder.Length + Talk.Length + 1)..]);
         if (type == typeof(Template) && path.StartsWith(WaveFolder, StringComparison.Ordinal) && path[WaveFolder.Length..].Split('-', 2) is [var shape, var kind]
             && Sheet.Find(shape) is { } formation && Sheet.kinds.TryGetValue(kind, out var line))
             return new Drawing(Sheet, formation, line.faces.Count > 0 ? line.faces : [kind]).Whole();
@@ -24,8 +34,53 @@ public sealed class WaveFormations : IAssetSource
     }
 
     public IEnumerable<string> Paths(Type type) =>
-        type == typeof(Template) ? Sheet.kinds.SelectMany(kind => kind.Value.comes.Select(shape => $"{WaveFolder}{shape}-{kind.Key}"))
+        type == typeof(Template) ? [.. Sheet.kinds.SelectMany(kind => kind.Value.comes.Select(shape => $"{WaveFolder}{shape}-{kind.Key}")), .. Sheet.golds.Keys.Select(shape => $"{WaveFolder}{Gold}-{shape}")]
         : type == typeof(DataAsset) ? Sheet.kinds.Keys.Select(kind => KindFolder + kind) : [];
+
+    private static DataNode TalkOf(string dialogue) => new DataFields
+    {
+        ["components"] = new DataFields { ["WaveController"] = new DataFields { ["monsters"] = ["#Speaker:DialogueContainer"] } },
+        ["children"] =
+        [
+            new DataFields
+            {
+                ["name"] = "Speaker",
+                ["components"] = new DataFields
+                {
+                    ["DialogueContainer"] = new DataFields { ["defaultPrefab"] = "battle/parts/speaker", ["dialogue"] = $"DataObject/Dialogues/{dialogue}" },
+                },
+            },
+        ],
+    };
+
+    private static DataNode GoldOf(List<string> rows)
+    {
+        var coins = new List<DataNode>();
+        for (int row = 0; row < rows.Count; row++)
+        {
+            for (int i = 0; i < rows[row].Length; i++)
+            {
+                if (rows[row][i] == ' ')
+                    continue;
+                coins.Add(new DataFields
+                {
+                    ["name"] = $"Coin{coins.Count}", ["at"] = new Vector2(i - (rows[row].Length - 1) / 2f, rows.Count - 1 - row) * GridOfGold,
+                    ["components"] = new DataFields { ["WaveContainer"] = new DataFields { ["defaultPrefab"] = "battle/items/coin-rush" } },
+                });
+            }
+        }
+        return new DataFields
+        {
+            ["components"] = new DataFields
+            {
+                ["WaveControllerMoveVertically"] = new DataFields
+                {
+                    ["height"] = (rows.Count - 1) * GridOfGold, ["monsters"] = [.. coins.Select((_, i) => (DataNode)$"#Coin{i}:WaveContainer")],
+                },
+            },
+            ["children"] = [.. coins],
+        };
+    }
 
     private static MonsterTypeInfo MakeKind(string name, FormationSheet.Kind line)
     {
@@ -78,6 +133,8 @@ public sealed class WaveFormations : IAssetSource
                 if (formation.squads[i].mirrored)
                     AddSquad(formation.squads[i], $"Squad{i}Mirrored", -1);
             }
+            if (formation.zone != "")
+                squads.Add(new DataFields { ["name"] = "Zone", ["extends"] = $"battle/zones/{formation.zone}" });
             return new DataFields
             {
                 ["components"] = new DataFields

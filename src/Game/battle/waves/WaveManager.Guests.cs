@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // What comes beside the waves: chests, hostages, meteors, the mini-boss, a boss's helpers.
 public partial class WaveManager
 {
-    private const string callForSuperShotName = "OnCreateWaveMagicChestDropSuperShot";
+    public const string callForSuperShotName = "OnCreateWaveMagicChestDropSuperShot";
 
     private static readonly RandomValue timeToMeteors = new(3, 5);
 

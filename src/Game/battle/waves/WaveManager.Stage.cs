@@ -25,6 +25,8 @@ public partial class WaveManager
         var needs = new StageNeeds();
         foreach (var wave in listWaveMonsterInfo)
             needs.Add(wave.listWaveMonster);
+        foreach (var step in Script)
+            needs.Add(step.Originals);
         needs.AddLateOnes(WaveLeaderController.fewMonsters);
         needs.Add(Mode.canSummonMagicChest ? Mode.listWaveMagicChest : []);
         needs.Add(Originals(Mode.pathsWaveBoostersChest));

@@ -75,6 +75,9 @@ public partial class WaveManager : Component
 
     private MapDetail Map => (Mode as LimitedModeInfo)?.myMapDetail;
 
+    private List<ScriptedWaves> Script =>
+        BattleMode.Current.IsStory && Map?.listStagesInfo.ElementAtOrDefault(Mode.GetIndexStageFromWaveManager(indexStage)) is { } stage ? stage.overideStage : [];
+
     private bool HasBoss => Mode.canSummonBoss && !HasOnlyMiniBoss;
 
     private bool HasOnlyMiniBoss => BattleMode.Current.IsStory && Map?.IsUseOnlyMiniBoss() == true;
@@ -106,7 +109,10 @@ public partial class WaveManager : Component
     /// <summary>The stage begins.</summary>
     public virtual void CreateWaves()
     {
-        CreateWaveAtCurrentIndex();
+        if (Script.Count > 0)
+            PlayScript();
+        else
+            CreateWaveAtCurrentIndex();
         StartGuests();
     }
 
@@ -161,6 +167,22 @@ public partial class WaveManager : Component
         CreateWaveMonster(rule == LimitedStageInfo.NextWave.Finished ? CreateWaveAtCurrentIndex : static () => { }, isLastWave: indexWaveToFightBoss - indexWave == 1);
         if (rule == LimitedStageInfo.NextWave.Timer)
             StartRoutine(After(Wait.Seconds(stage.secondsToNextWave), CreateWaveAtCurrentIndex));
+    }
+
+    private void PlayScript()
+    {
+        currentState = State.CreateWaveMonster;
+        var script = new SceneObject("Script", Object).Add<StoryStageController>();
+        script.Install(Script, indexWaveOfLastStage, totalTeamPower);
+        script.waveWillActive = _ => Battle.fightBossProgressBar?.AddProgress(1f / script.numberOfWave);
+        script.OnFinished = () =>
+        {
+            // The boss has the last number.
+            indexWave = indexWaveToFightBoss - 1;
+            NextWave();
+            FinishWithBoss();
+        };
+        script.Run();
     }
 
     private void NextWave()
@@ -237,6 +259,7 @@ public partial class WaveManager : Component
         if (Mode.CanFinishMap(indexStage + 1))
         {
             yield return null;
+            yield return ExtraStages();
             Battle.SetUpEndGame(true);
             yield break;
         }

@@ -173,7 +173,8 @@ public sealed class StoryCatalogue : IAssetSource
         var flown = Assets.Load<StoryMapSheet>("battle/story-maps").chapters[map / sheet.mapsInChapter];
         var plan = flown.maps[map % sheet.mapsInChapter];
         float way = map / (float)(MapCount - 1);
-        int waves = (int)MathF.Round(Between(sheet.waves, way));
+        // A guardian among the waves takes no time of its own.
+        int waves = (int)MathF.Round(Between(sheet.waves, way)) + (plan.ambushes ? 2 : 0);
         int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
         float attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
         return new()
@@ -194,13 +195,15 @@ public sealed class StoryCatalogue : IAssetSource
                 hpLevelGenerator = { minEnemyHpLevel = hp, maxEnemyHpLevel = (int)(hp * 1.2f) + 10, k = 0.1f },
                 atkLevelGenerator = { minEnemyAttackLevel = (int)attack, maxEnemyAttackLevel = (int)attack + 20, k = 0.1f },
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
+                // A chapter ends with a shower of gold.
+                goldCollectConfig = { Enable = map % sheet.mapsInChapter == sheet.mapsInChapter - 1, pathsWaveGoldCollect = [.. FormationSheet.GoldPaths] },
                 miniBossConfig = plan.ambushes ? new() { pathToMiniBoss = plan.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3) } : null,
                 listStagesInfo =
                 [
                     new()
                     {
                         numWaveToFightBoss = waves, pathWaveBoss = plan.ambushes ? "" : plan.GuardianPath, pathBg = flown.sky, backgroundDecorParticleType = flown.air,
-                        listWaveTypeInfo = [plan.Groups(waves)],
+                        listWaveTypeInfo = [plan.Groups(waves)], overideStage = plan.script,
                     },
                 ],
             },

@@ -29,6 +29,9 @@ public sealed class StoryMapSheet : DataAsset
         /// <summary>The first waves.</summary>
         public List<string> opens = [];
 
+        /// <summary>In place of all drawn waves: the whole battle, written by hand.</summary>
+        public List<ScriptedWaves> script = [];
+
         /// <summary>The last wave before the guardian.</summary>
         public string finale = "";
 

@@ -13,7 +13,17 @@ public class MonsterLoot : MonsterBehaviour
     public float percentDescreaseHPSpawnGold;
 
     public RandomValue numGoldWhenHit = new(2, 4);
+
+    /// <summary>It has a chest with a super shot brought along.</summary>
+    public bool initMagicChestDropSuperShot;
+
     private float nextShare;
+
+    public override void Run()
+    {
+        if (initMagicChestDropSuperShot)
+            EventSystemServiceStatic.DispatchAll(WaveManager.callForSuperShotName);
+    }
 
     public override void Install() => nextShare = 1 - percentDescreaseHPSpawnGold;
 

@@ -6,18 +6,19 @@ namespace Cindertide.Game;
 /// <summary>A part of it swells with every hit that it takes.</summary>
 public class MonsterSwell : MonsterBehaviour
 {
-    private const float TimeToSwell = 0.1f;
+    /// <summary>Of the way to its new size, in a frame.</summary>
+    private const float Share = 0.25f;
 
     public SceneObject scaledBodyPartOnHit;
 
     /// <summary>With no hit points left.</summary>
     public float maxScale = 1.6f;
 
-    public override void OnDamaged() => Tween.Scale(scaledBodyPartOnHit, 1 + (maxScale - 1) * (1 - monster.ratioCurrentHp), TimeToSwell).LinkTo(this);
+    public override void Reset() => scaledBodyPartOnHit.LocalScale = Vector2.One;
 
-    public override void Reset()
+    protected override void OnFrame()
     {
-        Tween.KillAll(scaledBodyPartOnHit);
-        scaledBodyPartOnHit.LocalScale = Vector2.One;
+        if (CanAct)
+            scaledBodyPartOnHit.LocalScale += (new Vector2(1 + (maxScale - 1) * (1 - monster.ratioCurrentHp)) - scaledBodyPartOnHit.LocalScale) * Share;
     }
 }

@@ -1,0 +1,115 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// After the last boss of a map that was not won before: waves that give more than they take, and a rush through gold.
+public partial class WaveManager
+{
+    private const string Bonus = "Battle/Bonus";
+
+    private const float TimeToReadBanner = 1.2f;
+
+    /// <summary>Units from one formation of gold to the next.</summary>
+    private const float GapInGold = 1;
+
+    private IEnumerator ExtraStages()
+    {
+        if (Map is not { } map || !BattleMode.Current.HasExtraStages)
+            yield break;
+        if (Mode.canSummonBonusStage && Mode.canSummonWaveBonus)
+        {
+            yield return ChangeSkyForExtra(isRush: false);
+            foreach (var wave in Mode.GetBonusWave())
+            {
+                bool isOver = false;
+                currentState = State.CreateWaveMonster;
+                Guest(WaveLeaderController.TypePattern.bonus_stage, [wave], () => isOver = true, PauseAfterBoss);
+                yield return Wait.Until(() => isOver);
+            }
+        }
+        if (map.goldCollectConfig.Enable && Mode.canSummonGoldCollect && Mode.GetGoldCollectWave() is { Count: > 0 } paths)
+        {
+            yield return ChangeSkyForExtra(isRush: true);
+            yield return RushThroughGold(map.goldCollectConfig, Originals(paths));
+        }
+        currentState = State.ChangeStage;
+    }
+
+    /// <summary>Done when the clouds are gone and everything is shown again.</summary>
+    private IEnumerator ChangeSkyForExtra(bool isRush)
+    {
+        bool isThere = false;
+        IEnumerator Arrive()
+        {
+            AudioManager.PlayMusic(DataAudioList.Instance.listAudioInGamePlay.BGMBonusStage);
+            AudioManager.FadeMusic(0.5f, 1);
+            yield return null;
+            Battle.btnPause?.Show();
+            Battle.btnSkill?.Show();
+            Battle.callbackManager.callbackFinishChangeStage?.Invoke();
+            isThere = true;
+        }
+        var first = Map.listStagesInfo[0];
+        if (Battle.backgroundManager is not { } sky)
+            yield return Arrive();
+        else if (isRush)
+            sky.SetUpChangeBackgroundForGoldCollect(first.pathBg, null, Arrive);
+        else
+            sky.SetUpChangeBackground(first.pathBg, first.backgroundDecorParticleType, null, Arrive);
+        yield return Wait.Until(() => isThere);
+        if (Battle.bonusStage is not { } banner)
+            yield break;
+        banner.Show(default, Terms.Get(Bonus), waveHpLevel);
+        yield return Wait.Seconds(TimeToReadBanner);
+        yield return banner.Hide();
+    }
+
+    /// <summary>One formation after another streams past. The ship's magnet is as wide as it gets.</summary>
+    private IEnumerator RushThroughGold(MapDetail.GoldCollectConfig config, List<WaveController> formations)
+    {
+        currentState = State.CreateWaveMonster;
+        Battle.Mount?.SetupBigmagnet();
+        int running = 0;
+        var bag = new List<WaveController>();
+        for (int i = 0; i < config.TotalWaveGold && !Battle.IsEnding; i++)
+        {
+            if (bag.Count == 0)
+                bag.AddRange(formations);
+            var drawn = World.Random.Pick(bag);
+            bag.Remove(drawn);
+            float height = ((WaveControllerMoveVertically)drawn).height;
+            var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveControllerMoveVertically>(drawn.Object.Template, new Vector2(0, Constant.CameraTopRight().Y + GapInGold));
+            wave.WaveMoveSpeed = config.speed;
+            yield return wave.InstallMe(waveHpLevel, waveAttackLevel, 10);
+            running++;
+            wave.OnFinished = _ => running--;
+            wave.Run();
+            yield return Wait.Seconds((height + GapInGold) / config.speed);
+        }
+        yield return Wait.Until(() => running <= 0 || Battle.IsEnding);
+        Battle.Mount?.RefreshMagnet();
+    }
+}
+
+/// <summary>A formation that comes down the view as one body, with all its members at once.</summary>
+public sealed class WaveControllerMoveVertically : WaveController
+{
+    /// <summary>Units from its lowest member to its highest.</summary>
+    public float height = 5;
+
+    public float WaveMoveSpeed { get; set; }
+
+    protected override void OnFrame()
+    {
+        float step = WaveMoveSpeed * Time.Delta;
+        Object.Position -= new Vector2(0, step);
+        foreach (var container in monsters)
+        {
+            if (container is { IsReleased: true, IsFinished: false, HasMember: true })
+                container.MemberObject.Position -= new Vector2(0, step);
+        }
+        base.OnFrame();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What monsters do that one alone cannot show.</summary>
+public sealed class MonsterTrickTests : IDisposable
+{
+    private readonly World world = new(seed: 4);
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Without its head the chain is gone; from a link that is shot out on, it bursts.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 2)]
+    [InlineData(7, 7)]
+    public void AChainBreaksBehindWhoIsShot(int shot, int left)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/chain-moorgrim"), Vector2.Zero);
+        wave.Install(1, 100, 0);
+        world.Frames(12);
+        wave.Run();
+        world.Frames(200);
+        var links = battle.enemyContainer.listEnemies.Cast<IMonsterController>().ToList();
+        var chain = new List<IMonsterController> { links.Single(link => link.typeEnemy == IEnemyController.TypeEnemy.Monster_26) };
+        while (chain[^1].nextMonster is { } next)
+            chain.Add(next);
+        Assert.Equal(8, chain.Count);
+        chain[shot].SetUpHit(Shot(9999), chain[shot].Object.Position);
+        world.Frames(90);
+        Assert.Equal(chain.Take(left), chain.Where(link => battle.enemyContainer.listEnemies.Contains(link)));
+    }
+
+    [Fact]
+    public void WhoSplitsIsGoneWithTheLastOfHisChildren()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var parent = Spawn("battle/monsters/twinseam", new(0, 4));
+        int ends = 0;
+        parent.OnFinished = _ => ends++;
+        world.Frames(60);
+        parent.SetUpHit(Shot(99999), parent.Object.Position);
+        world.Frames(20);
+        var twins = battle.enemyContainer.listEnemies.ToList();
+        Assert.Equal((2, 0), (twins.Count, ends));
+        twins[0].SetUpDie();
+        world.Frames(20);
+        Assert.Equal(0, ends);
+        twins[1].SetUpDie();
+        world.Frames(20);
+        Assert.Equal((1, 0), (ends, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null)));
+    }
+
+    /// <summary>Nobody fires there, meteors fall, and hearts keep the ship in the air.</summary>
+    [Fact]
+    public void WhereLifeBurnsAwayThereIsTimeToFly()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        DataManager.Instance.storyModeData.mapInfoSelected.styleMap = MapInfo.StyleMap.BurningLife;
+        world.Get<AutoPilot>();
+        Scenes.LoadNow("GamePlay");
+        var battle = GamePlayManager.instance;
+        bool hasSeenMeteor = false;
+        for (int i = 0; i < 60 * 22; i++)
+        {
+            world.Frame();
+            world.Get<Input>().EndFrame();
+            hasSeenMeteor |= battle.enemyContainer.listEnemies.Exists(enemy => enemy is MeteorController);
+        }
+        Assert.True(hasSeenMeteor);
+        Assert.InRange(battle.Mount.hp, 1, 30);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    private static IMonsterController Spawn(string path, Vector2 place)
+    {
+        var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>(path), place);
+        monster.Install(1, 100, 0);
+        monster.Run();
+        return monster;
+    }
+
+    private static IBulletInfo Shot(float damage) => new() { isInstalled = true, valueDetail = { damageBasic = damage } };
+}
