@@ -6,12 +6,13 @@ using Cindertide.Game;
 namespace Cindertide.Workshop;
 
 /// <summary>One boss or guardian at one attack speed, or a wave of obstacles.</summary>
-internal sealed record TrialPlan(string Fighter, float Speed, int Map, int Seed);
+/// <param name="Killed">Who falls of a wave of obstacles; nothing for bosses.</param>
+internal sealed record TrialPlan(string Fighter, float Speed, int Map, int Seed, string Killed = "");
 
 internal sealed record TrialResult(TrialPlan Plan, float Seconds, int Hits, float Pause, string Missed)
 {
     public override string ToString() => string.Create(
-        CultureInfo.InvariantCulture, $"{Plan.Fighter,-26}{Plan.Speed,6:0.00}{Seconds,9:0}{Hits,6}{Pause,8:0.0}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
+        CultureInfo.InvariantCulture, $"{Plan.Fighter + (Plan.Killed == "" ? "" : $" ({Plan.Killed})"),-32}{Plan.Speed,6:0.00}{Seconds,9:0}{Hits,6}{Pause,8:0.0}  {(Missed == "" ? "ok" : "MISS " + Missed)}");
 }
 
 /// <summary>
@@ -20,7 +21,7 @@ internal sealed record TrialResult(TrialPlan Plan, float Seconds, int Hits, floa
 /// </summary>
 internal static class BossTrials
 {
-    public const string Header = "boss                       speed  seconds  hits   pause  marks";
+    public const string Header = "boss or wave (who falls)         speed  seconds  hits   pause  marks";
 
     private const float LongestFight = 150;
     private const float LongestEntry = 10;
@@ -47,13 +48,16 @@ internal static class BossTrials
                where template.Get<IBossController>() != null && template.Path.Contains(only, StringComparison.Ordinal)
                from speed in speeds
                select new TrialPlan(template.Path["battle/bosses/".Length..], speed, MapOf(template.Path["battle/bosses/".Length..]), seed),
+            .. ObstacleTrials.Plan(only, seed),
         ];
     }
 
     public static TrialResult Run(TrialPlan plan)
     {
+        if (plan.Killed != "")
+            return ObstacleTrials.Run(plan);
         using var world = new World(plan.Seed);
-        var battle = Begin(world, plan);
+        var battle = Begin(world, plan, "battle/waves/boss/" + plan.Fighter);
         var watch = new Watch(battle);
         while (!watch.IsOver)
         {
@@ -74,12 +78,12 @@ internal static class BossTrials
         return first >= 0 ? first : maps.Count / 2;
     }
 
-    private static GamePlayManager Begin(World world, TrialPlan plan)
+    /// <summary>A battle that begins with that wave and has no other.</summary>
+    internal static GamePlayManager Begin(World world, TrialPlan plan, string path)
     {
         var sheet = Assets.Load<StorySheet>("story")!;
         BattleSetup.Story(plan.Map, BattleSetup.DefaultShip, sheet.FittingLevel(plan.Map), IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02);
         var map = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail;
-        string path = "battle/waves/boss/" + plan.Fighter;
         map.miniBossConfig = null;
         (map.listStagesInfo[0].numWaveToFightBoss, map.listStagesInfo[0].pathWaveBoss) = (1, path);
         GamePlayModeInfo.LoadWave(path).monsterAttackSpeedMultiplier =

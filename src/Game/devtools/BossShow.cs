@@ -13,6 +13,9 @@ public sealed class BossShow : Component
     /// <summary>Of the story, from 0.</summary>
     public int map = 4;
 
+    /// <summary>The others: fighters, or waves that are there already.</summary>
+    public string folder = "battle/bosses";
+
     /// <summary>The page that begins again with another one.</summary>
     public string scene = "";
 
@@ -30,13 +33,13 @@ public sealed class BossShow : Component
         others.Active = !others.Active;
         if (others.Children.Count > 0)
             return;
-        foreach (var template in Assets.LoadFolder<Template>("battle/bosses").Where(template => template.Get<IBossController>() != null))
+        foreach (var template in Assets.LoadFolder<Template>(folder).Where(template => template.Get<IBossController>() != null || template.Get<WaveController>() != null))
         {
             var made = button.Instantiate<Button>(others);
             made.Caption = made.Object.Name = template.Name;
             made.Click = () =>
             {
-                World.Get<Choice>().Wave = "battle/waves/boss/" + template.Name;
+                World.Get<Choice>().Wave = template.Get<WaveController>() != null ? template.Path : "battle/waves/boss/" + template.Name;
                 Pools.DespawnAll();
                 Scenes.Load(scene);
             };

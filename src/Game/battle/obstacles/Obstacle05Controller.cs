@@ -1,0 +1,313 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Where a grid halts.</summary>
+public class ObstacleCellStop
+{
+    /// <summary>Units above the grid's lower edge: it halts when that comes to the top of the view.</summary>
+    public float posStop;
+
+    /// <summary>Of its speed from then on; 0 keeps it.</summary>
+    public float multiplySpeed;
+
+    /// <summary>Seconds. 0 waits until the ship flies to the arrow or its last monster is gone.</summary>
+    public float delayStart;
+}
+
+/// <summary>The way of one of a grid's monsters, in cells from its lower left corner.</summary>
+public class MonsterWayInGrid
+{
+    public List<Vector2> points = [];
+    public float speed = 1;
+
+    /// <summary>Back the same way; otherwise straight to its beginning.</summary>
+    public bool pingPong = true;
+}
+
+/// <summary>A wall of cells, row by row from above, twelve in each.</summary>
+public class Obstacle05Info : ObstacleInfo
+{
+    /// <summary># a cell, b a block that breaks, B one that leaves gold, o gold, anything else is free.</summary>
+    public List<string> rows = [];
+
+    public List<ObstacleCellStop> cellStops = [];
+
+    /// <summary>For its riders, in their order; who has none stays where it is.</summary>
+    public List<MonsterWayInGrid> ways = [];
+
+    /// <summary>Below the grid, where the arrow waits.</summary>
+    public Vector2 triggerZone = new(0, -3);
+}
+
+/// <summary>
+/// A wall of cells, of which some break and some hide gold. It halts now and then until the ship has come closer or its monsters
+/// are gone.
+/// </summary>
+public class Obstacle05Controller : ObstacleBarrier
+{
+    /// <summary>Seconds in which nobody has to find the arrow.</summary>
+    private const float Patience = 12;
+
+    public Template cellsPrefab;
+    public Template decorationPrefab;
+    public Template destroyableObstaclePrefab;
+    public SceneObject cellHolder;
+    public Sprite lattice;
+    public ObstacleTriggerZone obstacleTriggerZone;
+
+    /// <summary>Cells that get a decoration.</summary>
+    public float percentNumExtraSprite = 0.2f;
+
+    private readonly List<TileBar> pieces = [];
+    private readonly List<SceneObject> decorations = [];
+    private readonly List<Held<DestroyableObstacleController>> blocks = [];
+    private Obstacle05Info info;
+    private int usedPieces;
+    private int usedDecorations;
+    private bool isCalled;
+
+    protected override Bounds Extent
+    {
+        get
+        {
+            var half = Constant.HalfSizeOfCamera();
+            float bottom = Object.Position.Y;
+            return new(new(-half.X, bottom), new(half.X, bottom + (info?.rows.Count ?? 0) * TileBar.Tile));
+        }
+    }
+
+    public override void SetData(ObstacleInfo info)
+    {
+        this.info = (Obstacle05Info)info;
+        float height = this.info.rows.Count * TileBar.Tile;
+        destroyOffset = height;
+        lattice.Size = new(Constant.SizeOfCamera().X, height);
+        lattice.Object.LocalPosition = new(0, height / 2);
+        usedPieces = usedDecorations = 0;
+        for (int row = 0; row < this.info.rows.Count; row++)
+            Build(this.info.rows[row], (this.info.rows.Count - row - 0.5f) * TileBar.Tile);
+        for (int i = usedPieces; i < pieces.Count; i++)
+            pieces[i].Object.Active = false;
+        for (int i = usedDecorations; i < decorations.Count; i++)
+            decorations[i].Active = false;
+    }
+
+    /// <summary>The offset counts in cells from the lower left corner.</summary>
+    public override void AddRider(IMonsterController rider, Vector2 offset) => base.AddRider(rider, PlaceOf(offset));
+
+    public override void Run()
+    {
+        base.Run();
+        foreach (var block in blocks)
+            block.Current?.Run();
+        for (int i = 0; i < Math.Min(info.ways.Count, riders.Count); i++)
+            StartRoutine(Patrol(riders[i], info.ways[i]));
+        if (info.cellStops.Count > 0)
+            StartRoutine(CheckPosStop());
+    }
+
+    public override void DestroyEnemy()
+    {
+        foreach (var block in blocks)
+        {
+            if (block.Current is { } left && left.Object.Parent == Object)
+                left.DestroyEnemy();
+        }
+        blocks.Clear();
+        base.DestroyEnemy();
+    }
+
+    private static Vector2 PlaceOf(Vector2 cell) => new((cell.X + 0.5f) * TileBar.Tile - Constant.HalfSizeOfCamera().X, (cell.Y + 0.5f) * TileBar.Tile);
+
+    private void Build(string row, float height)
+    {
+        for (int column = 0; column < row.Length; column++)
+        {
+            var place = PlaceOf(new(column, 0)) with { Y = height };
+            switch (row[column])
+            {
+                case '#':
+                    int first = column;
+                    while (column + 1 < row.Length && row[column + 1] == '#')
+                        column++;
+                    AddCells(place - new Vector2(TileBar.Tile / 2, 0), column - first + 1);
+                    break;
+                case 'o':
+                    AddGold(place);
+                    break;
+                case 'b' or 'B':
+                    AddBlock(place, row[column] == 'B');
+                    break;
+            }
+        }
+    }
+
+    private void AddCells(Vector2 place, int count)
+    {
+        if (usedPieces == pieces.Count)
+            pieces.Add(cellsPrefab.Instantiate<TileBar>(cellHolder));
+        var piece = pieces[usedPieces++];
+        piece.Object.Active = true;
+        piece.Object.LocalPosition = place;
+        piece.Length = count * TileBar.Tile;
+        for (int i = 0; i < count; i++)
+        {
+            if (!World.Random.Chance(percentNumExtraSprite))
+                continue;
+            if (usedDecorations == decorations.Count)
+                decorations.Add(decorationPrefab.Instantiate(cellHolder));
+            var decoration = decorations[usedDecorations++];
+            decoration.Active = true;
+            decoration.LocalPosition = place + new Vector2((i + 0.5f) * TileBar.Tile, 0);
+        }
+    }
+
+    private void AddBlock(Vector2 place, bool hasGold)
+    {
+        var block = Pools.Of(Constant.poolNameMonster).Spawn<DestroyableObstacleController>(destroyableObstaclePrefab, Object.ToWorld(place), 0, Object);
+        block.hpMultiplierFromWave = hpMultiplierFromWave;
+        block.Install(hpLevel, atkLevel, 0);
+        block.hasDropItemForObstacle = hasGold;
+        blocks.Add(new(block));
+    }
+
+    /// <summary>One halt after the other, the lowest first.</summary>
+    private IEnumerator CheckPosStop()
+    {
+        float speed = splineMove.Speed;
+        foreach (var stop in info.cellStops.OrderBy(stop => stop.posStop))
+        {
+            while (isWaiting || Object.Position.Y + stop.posStop > Constant.HalfSizeOfCamera().Y)
+                yield return null;
+            splineMove.Pause();
+            if (stop.delayStart > 0)
+                yield return Wait.Seconds(stop.delayStart);
+            else
+                yield return WaitForShip();
+            if (stop.multiplySpeed > 0)
+                splineMove.ChangeSpeed(speed * stop.multiplySpeed);
+            splineMove.Resume();
+        }
+    }
+
+    private IEnumerator WaitForShip()
+    {
+        isCalled = false;
+        obstacleTriggerZone.Arm(Object.ToWorld(info.triggerZone), () => isCalled = true);
+        bool hadMonsters = HasMonsters();
+        for (float left = Patience; left > 0 && !isCalled && (!hadMonsters || HasMonsters()); left -= Time.Delta)
+            yield return null;
+        obstacleTriggerZone.Disarm();
+    }
+
+    private bool HasMonsters() => riders.Exists(IsStillHere);
+
+    private bool IsStillHere(IMonsterController rider) => rider.Alive() && rider.Object.Parent == Object && rider.IsFighting;
+
+    private IEnumerator Patrol(IMonsterController rider, MonsterWayInGrid way)
+    {
+        int next = 0, step = 1;
+        while (way.points.Count > 1 && IsStillHere(rider))
+        {
+            var (place, target) = (rider.Object.LocalPosition, PlaceOf(way.points[next]));
+            float most = way.speed * rider.pace * Time.Delta;
+            if (Vector2.Distance(place, target) > most)
+                rider.Object.LocalPosition = place + Vector2.Normalize(target - place) * most;
+            else
+            {
+                rider.Object.LocalPosition = target;
+                if (way.pingPong && (next + step < 0 || next + step >= way.points.Count))
+                    step = -step;
+                next = (next + step) % way.points.Count;
+            }
+            yield return null;
+        }
+    }
+}
+
+/// <summary>A block that breaks in stages, and may hide something. It counts for nobody's wave: its grid puts it up and takes it away.</summary>
+public class DestroyableObstacleController : IObstacleController
+{
+    public Sprite sprRenderer;
+
+    /// <summary>From whole to nearly gone.</summary>
+    public List<Picture> arrSprites = [];
+
+    public Template itemPrefab;
+    public AudioClip sfxCrack;
+    public AudioClip sfxBreak;
+
+    private int idxSpr;
+
+    public bool hasDropItemForObstacle { get; set; }
+
+    public override void Install(int hpLevel, int atkLevel, int index)
+    {
+        base.Install(hpLevel, atkLevel, index);
+        idxSpr = 1;
+        sprRenderer.Picture = arrSprites[0];
+    }
+
+    public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
+    {
+        base.TakeDamage(bulletInfo, hpLost);
+        int stage = (int)MathF.Ceiling((1 - ratioCurrentHp) * arrSprites.Count);
+        if (stage <= idxSpr)
+            return;
+        idxSpr = stage;
+        sprRenderer.Picture = arrSprites[stage - 1];
+        if (sfxCrack != null && hp > 0)
+            AudioManager.PlaySound(sfxCrack);
+    }
+
+    protected override void PlaySoundWhenDie() => AudioManager.PlaySound(sfxBreak);
+
+    /// <summary>What it hid stays in the grid's place and falls as all gold does.</summary>
+    protected override bool DropItemWhenDie(bool forceGolden)
+    {
+        if (hasDropItemForObstacle)
+            Battle?.itemManager?.CreateItem(itemPrefab, Object.Position);
+        return hasDropItemForObstacle;
+    }
+}
+
+/// <summary>A place that the ship is asked to fly to: an arrow bobs there until it comes.</summary>
+public class ObstacleTriggerZone : Component
+{
+    /// <summary>Around its middle.</summary>
+    public Vector2 size = new(2.4f, 1.2f);
+
+    public SceneObject transArrow;
+
+    private Action callbackTriggerZone;
+
+    public void Arm(Vector2 place, Action entered)
+    {
+        Object.Position = place;
+        callbackTriggerZone = entered;
+        transArrow.Active = true;
+    }
+
+    public void Disarm()
+    {
+        callbackTriggerZone = null;
+        transArrow.Active = false;
+    }
+
+    protected override void OnCreated() => transArrow.Active = false;
+
+    protected override void OnFrame()
+    {
+        if (callbackTriggerZone == null || GamePlayManager.instance?.Mount is not { } ship)
+            return;
+        var way = Vector2.Abs(ship.Object.Position - Object.Position);
+        if (way.X > size.X / 2 || way.Y > size.Y / 2)
+            return;
+        var entered = callbackTriggerZone;
+        Disarm();
+        entered();
+    }
+}

@@ -1,0 +1,183 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// What bars, walls and grids have in common: they keep clear of each other, carry gold, and wait for the ship. Whatever they
+/// made goes with them.
+/// </summary>
+public abstract class ObstacleBarrier : IObstacleController
+{
+    private const float TimeToShake = 1;
+    private const float ShakeStrength = 0.05f;
+    private const int Swings = 50;
+
+    /// <summary>Seconds from grind to grind.</summary>
+    private const float GrindPause = 0.5f;
+
+    public Template itemGoldPrefab;
+
+    /// <summary>What trembles when it begins to move.</summary>
+    public SceneObject look;
+
+    public Template smokePrefab;
+
+    /// <summary>Units that it keeps from whoever came before it: it waits above the view.</summary>
+    public float safeDistanceWithOtherObstacle = 1.5f;
+
+    private readonly List<Held<ItemController>> listItemGold = [];
+    private RoutineSlot attack;
+
+    private sealed class Field
+    {
+        public readonly List<ObstacleBarrier> Obstacles = [];
+    }
+
+    /// <summary>Above the view, for room.</summary>
+    protected bool isWaiting { get; private set; }
+
+    /// <summary>The room that it takes.</summary>
+    protected virtual Bounds Extent => mainCollider.Bounds;
+
+    /// <summary>It has something to do when the ship is near.</summary>
+    protected virtual bool hasAttack => false;
+
+    public override void Run()
+    {
+        World.Get<Field>().Obstacles.Add(this);
+        isWaiting = true;
+        base.Run();
+        if (hasAttack)
+            attack.Restart(this, Attack());
+    }
+
+    public override void ResetData()
+    {
+        World.Get<Field>().Obstacles.Remove(this);
+        attack.Stop();
+        ClearGold();
+        base.ResetData();
+    }
+
+    public override void DestroyEnemy()
+    {
+        ClearGold();
+        base.DestroyEnemy();
+    }
+
+    protected virtual IEnumerator Attack()
+    {
+        yield break;
+    }
+
+    /// <summary>No more than so many units above the ship, or past it already.</summary>
+    protected bool IsNearShip(float distance, float height = 0) =>
+        Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive
+        && Object.Position.Y + height - ship.Object.Position.Y <= distance;
+
+    /// <summary>It stays there until somebody takes it.</summary>
+    protected void AddGold(Vector2 place)
+    {
+        if (itemGoldPrefab == null)
+            return;
+        var coin = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(itemGoldPrefab, Object.ToWorld(place), 0, Object);
+        coin.Install();
+        coin.SetGravityValue(0, 0);
+        listItemGold.Add(new(coin));
+    }
+
+    /// <summary>Smoke and trembling where it begins to move.</summary>
+    protected void ShowStart(Vector2 place)
+    {
+        Battle?.effectManager?.CreateEffectPoolOfEnemy(smokePrefab, place);
+        if (look.Alive())
+            Tween.Shake(look, TimeToShake, ShakeStrength, Swings).LinkTo(this);
+    }
+
+    protected static IEnumerator Grind()
+    {
+        for (; ; )
+        {
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.obstacleAttack);
+            yield return Wait.Seconds(GrindPause);
+        }
+    }
+
+    protected bool IsFree(Vector2 place, float distance)
+    {
+        foreach (var other in World.Get<Field>().Obstacles)
+        {
+            if (other != this && Vector2.Distance(Vector2.Clamp(place, other.Extent.Min, other.Extent.Max), place) < distance)
+                return false;
+        }
+        return true;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!isWaiting || !IsFighting)
+            return;
+        isWaiting = !HasRoomBelow();
+        if (isWaiting)
+            splineMove.Pause();
+        else
+            splineMove.Resume();
+    }
+
+    private bool HasRoomBelow()
+    {
+        var mine = Extent;
+        foreach (var other in World.Get<Field>().Obstacles)
+        {
+            // Those that come after it wait for it.
+            if (other == this)
+                return true;
+            var room = other.Extent;
+            if (room.Min.X < mine.Max.X && room.Max.X > mine.Min.X && room.Max.Y + safeDistanceWithOtherObstacle > mine.Min.Y)
+                return false;
+        }
+        return true;
+    }
+
+    private void ClearGold()
+    {
+        foreach (var coin in listItemGold)
+            coin.Current?.SelfDestruction();
+        listItemGold.Clear();
+    }
+}
+
+/// <summary>Tiles in a row, from its object's place along its x axis. Picture, collider and tip follow one length.</summary>
+public class TileBar : Component
+{
+    /// <summary>Units; twelve go into the view.</summary>
+    public const float Tile = 0.48f;
+
+    private const float TipOverhang = 0.25f;
+
+    public Sprite tiles;
+    public BoxCollider hull;
+    public SceneObject tip;
+
+    /// <summary>Of the collider.</summary>
+    public float thickness = 0.36f;
+
+    private float length;
+
+    public float Length
+    {
+        get => length;
+        set
+        {
+            length = value;
+            tiles.Size = new(value, tiles.Picture.Size.Y / View.PixelsPerUnit);
+            tiles.Object.LocalPosition = hull.Object.LocalPosition = new(value / 2, 0);
+            hull.Size = new(MathF.Max(value, 0.01f), thickness);
+            if (tip.Alive())
+                tip.LocalPosition = new(value + TipOverhang, 0);
+        }
+    }
+}

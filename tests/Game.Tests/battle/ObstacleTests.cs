@@ -1,0 +1,90 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class ObstacleTests : IDisposable
+{
+    private readonly World world = new(seed: 3);
+    private readonly GamePlayManager battle;
+
+    public ObstacleTests()
+    {
+        battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void ABarGrowsAboveTheShipAndItsGoldGoesWithIt()
+    {
+        var bar = Put<Obstacle01Controller>("bar", new(-2.88f, 1), new Obstacle01Info
+        {
+            percentLength = new(0.26f, 0.26f), percentLengthWhenAttack = new(0.6f, 0.6f), hasAttack = true, atkDistance = new(2, 2),
+        });
+        world.Frames(60);
+        Assert.Equal(3 * TileBar.Tile, bar.bar.Length, 0.001f);
+        Assert.Equal(3, Coins());
+
+        battle.Mount.Object.Position = new(2, -0.9f);
+        world.Frames(120);
+        Assert.Equal(7 * TileBar.Tile, bar.bar.Length, 0.001f);
+        Assert.Equal(7, Coins());
+
+        bar.SetUpDie();
+        world.Frames(30);
+        Assert.Equal(0, Coins());
+    }
+
+    /// <summary>However the curve is drawn, a ship gets from each row to the next.</summary>
+    [Fact]
+    public void EveryWallHasAWayThrough()
+    {
+        const float ship = 0.9f;
+        for (int i = 0; i < 40; i++)
+        {
+            var wall = Put<Obstacle03Controller>("wall", new(0, 6), new Obstacle03Info
+            {
+                height = 4, randomedBezierPoints = [.. Enumerable.Range(0, 4).Select(point => new RandomBezierPoint { from = new(-1, point / 1.5f - 1), to = new(1, point / 1.5f - 1) })],
+            });
+            var rows = new List<WallRow>();
+            wall.Object.GetAllInChildren(rows);
+            var gaps = rows.ConvertAll(row => row.Gap);
+            Assert.Equal(8, gaps.Count);
+            Assert.All(gaps.Zip(gaps.Skip(1)), pair =>
+                Assert.True(MathF.Min(pair.First.To, pair.Second.To) - MathF.Max(pair.First.From, pair.Second.From) > ship, string.Join(" ", gaps)));
+            wall.DestroyEnemy();
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGridHaltsUntilTheShipComesToTheArrow(bool comes)
+    {
+        var grid = Put<Obstacle05Controller>("grid", new(0, 4), new Obstacle05Info { rows = ["##..bB..####"], cellStops = [new() { posStop = 0.4f }], triggerZone = new(0, -3) });
+        world.Frames(180);
+        float halted = grid.Object.Position.Y;
+        battle.Mount.Object.Position = comes ? new(0, halted - 3) : new(2, -4);
+        world.Frames(120);
+        Assert.Equal(comes, grid.Object.Position.Y < halted - 0.5f);
+    }
+
+    private static int Coins() => Pools.Of(Constant.poolNameItem).SubPools.Sum(sub => sub.Spawned.Count);
+
+    private static T Put<T>(string name, Vector2 place, ObstacleInfo info) where T : IObstacleController
+    {
+        var obstacle = Pools.Of(Constant.poolNameMonster).Spawn<T>(Assets.Load<Template>("battle/obstacles/" + name), place);
+        if (obstacle is Obstacle05Controller)
+        {
+            var way = new SceneObject("Way", null).Add<WaypointPath>();
+            way.Points = [place, place - new Vector2(0, 20)];
+            obstacle.SetRoute(new() { movePath = way });
+        }
+        obstacle.Install(1, 100, 0);
+        obstacle.SetData(info);
+        obstacle.Run();
+        return obstacle;
+    }
+}
