@@ -65,6 +65,17 @@ public sealed class SuccessionTests : IDisposable
         world.RunUntil(() => battle.IsEnding);
     }
 
+    /// <summary>Enemies follow the mean of the ships, but at least half of the best.</summary>
+    [Fact]
+    public void OneStrongShipAmongWeakOnesCountsHalf()
+    {
+        Begin(GamePlayMode.Expeditionary);
+        float strong = TeamPower.OfShip(battle.Mount.mountDetail), weak = TeamPower.OfShip(Squad.listMountInBattle[1].mountDetail);
+        Assert.True(weak < strong / 4);
+        Assert.Equal(strong / 2, TeamPower.OfShips([battle.Mount.mountDetail, Squad.listMountInBattle[1].mountDetail, Squad.listMountInBattle[1].mountDetail]), 0.01f);
+        Assert.Equal(strong, TeamPower.OfShips([battle.Mount.mountDetail]));
+    }
+
     [Fact]
     public void AnySquadOfTheExpeditionCanBeCalledBack()
     {

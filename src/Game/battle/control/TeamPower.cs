@@ -7,7 +7,14 @@ public static class TeamPower
     {
         if (GamePlayManager.instance?.playerManager is not { } squad)
             return 0;
-        return OfShip(DataManager.Instance?.mountData.currentMountDetail) + OfDrone(squad.mainPetLeftDetail) + OfDrone(squad.mainPetRightDetail);
+        return OfShip(squad.mainMountDetail) + OfDrone(squad.mainPetLeftDetail) + OfDrone(squad.mainPetRightDetail);
+    }
+
+    /// <summary>Of ships that fly one after the other: their mean, but never less than half of the best.</summary>
+    public static float OfShips(IReadOnlyList<MountDetail> ships)
+    {
+        float[] powers = [.. ships.Select(OfShip)];
+        return powers.Length == 0 ? 0 : MathF.Max(powers.Average(), powers.Max() / 2);
     }
 
     public static float OfShip(MountDetail ship) => ship == null ? 0 : new ShipPowerCalculator { MainMountDetail = ship }.CalculatorAllDamage();

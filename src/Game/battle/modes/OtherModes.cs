@@ -25,6 +25,14 @@ public class SubmarineVolcanoModeInfo : EventMapModeInfo;
 
 public class ExpanditionModeInfo : EventMapModeInfo
 {
+    /// <summary>One strong ship among weak ones does not make the whole way hard.</summary>
+    public override float GetTotalTeamPowerInWaveManager()
+    {
+        var ships = BattleMode.Current.WaitingSquads.ConvertAll(squad => squad.mountDetail);
+        return ships.Count == 0 ? base.GetTotalTeamPowerInWaveManager()
+            : base.GetTotalTeamPowerInWaveManager() - TeamPower.OfShip(ships[0]) + TeamPower.OfShips(ships);
+    }
+
     public override bool canSetInterChange => true;
 }
 
