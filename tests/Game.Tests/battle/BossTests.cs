@@ -41,14 +41,16 @@ public sealed class BossTests : IDisposable
             battle.Mount.currentState = IMountController.State.fly;
             var seen = new HashSet<BossSkill>();
             bool fights = false;
-            for (int i = 0; i < 60 * 40 && !(fights && seen.Count > 1); i++)
+            int kinds = Math.Min(boss.Skills.Count, 2);
+            for (int i = 0; i < 60 * 40 && !(fights && seen.Count >= kinds); i++)
             {
                 world.Frames(1);
                 seen.Add(boss.CurrentSkill);
                 // One that rams leaves the view for a moment.
-                fights |= i > 60 * 20 && boss is { canBeDamaged: true, state: IEnemyController.State.attack, IsInsideView: true, isUltiMode: false };
+                fights |= i > 60 * 20 && boss is { state: IEnemyController.State.attack, IsInsideView: true, isUltiMode: false }
+                    && (boss.canBeDamaged || boss.Bodies.Any(body => body.canBeDamaged));
             }
-            Assert.True(seen.Count > 1, $"After {skill.title} it only did {boss.CurrentSkill?.title}");
+            Assert.True(seen.Count >= kinds, $"After {skill.title} it only did {boss.CurrentSkill?.title}");
             Assert.True(fights, $"It is out of the fight after {skill.title}");
             Assert.Contains(boss, battle.enemyContainer.listEnemies);
         }
@@ -220,6 +222,31 @@ public sealed class BossTests : IDisposable
         Hit(small, boss.maxHp * 0.1f);
         Assert.InRange(boss.ratioCurrentHp, 0.1f, 0.29f);
         Hit(small, boss.maxHp);
+        Assert.Equal(IEnemyController.State.die, boss.state);
+        world.Frames(60 * 10);
+        Assert.Equal(1, ends);
+        Assert.Empty(GamePlayManager.instance.enemyContainer.listEnemies);
+    }
+
+    /// <summary>Seven bodies in all, each a seventh of the bar, in whatever order they are shot.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ABroodBreaksIntoPairsAndThenIntoSingleOnes(int seed)
+    {
+        var random = new Random(seed);
+        var boss = Meet("battle/bosses/bickerbrood");
+        for (int fallen = 0; fallen < 7; fallen++)
+        {
+            Assert.Equal(1 - fallen / 7f, boss.ratioCurrentHp, 2);
+            Assert.Equal(IEnemyController.State.attack, boss.state);
+            // Those that still fly to their places cannot be hit.
+            foreach (var body in boss.Bodies.Where(body => !body.canBeDamaged).ToList())
+                Hit(body, body.maxHp);
+            world.Frames(120);
+            Hit(boss.Bodies[random.Next(boss.Bodies.Count)], boss.maxHp * 3);
+            world.Frames(1);
+        }
         Assert.Equal(IEnemyController.State.die, boss.state);
         world.Frames(60 * 10);
         Assert.Equal(1, ends);

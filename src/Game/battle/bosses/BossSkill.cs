@@ -21,6 +21,9 @@ public abstract class BossSkill : Component
     /// <summary>The boss may draw it.</summary>
     public virtual bool IsOpen => boss.phase >= fromPhase && boss.phase <= toPhase;
 
+    /// <summary>It comes before everything else.</summary>
+    public virtual bool IsDue => false;
+
     /// <summary>Otherwise what is ordered waits for its end.</summary>
     public virtual bool CanBeBrokenOff => true;
 

@@ -69,7 +69,7 @@ public partial class IBossController
             bodies.Remove(hurt);
         float left = shareToCome < 0.001f ? 0 : shareToCome * maxHp;
         foreach (var body in bodies)
-            left += body.hp;
+            left += body.ratioCurrentHp * body.shareOfBoss * maxHp;
         // He is where they are: there he falls.
         Object.Position = hurt.Object.Position;
         TakeDamage(null, hp - left);

@@ -24,6 +24,9 @@ public partial class IBossController : BossFighter
     /// <summary>Null takes one of those that all share.</summary>
     public AudioClip music;
 
+    /// <summary>It comes in a way of its own instead.</summary>
+    public BossSkill entrance;
+
     /// <summary>When it has come.</summary>
     public AudioClip sfxCall;
 
@@ -31,6 +34,9 @@ public partial class IBossController : BossFighter
     public AudioClip sfxHurt;
 
     public int numPhase = 3;
+
+    /// <summary>Its last phase is so much faster.</summary>
+    public float multiplySpeed = 1;
 
     /// <summary>Shares of the hit points at which it breaks off whatever it does for its <see cref="ultimate"/>.</summary>
     public List<float> listForceSkill = [];
@@ -125,8 +131,8 @@ public partial class IBossController : BossFighter
             // A dying boss starts nothing new.
             return;
         }
-        if (phase > formerPhase && sfxHurt != null)
-            AudioManager.PlaySound(sfxHurt);
+        if (phase > formerPhase)
+            BeginPhase();
         BreakParts();
         CheckBossAngry();
         CheckUltiState();
@@ -138,10 +144,8 @@ public partial class IBossController : BossFighter
     {
         bool isSkill = IsFighting && bulletInfo is { isInstalled: true, style: IBulletInfo.BulletStyle.skill };
         base.SetUpHit(bulletInfo, posOfHit);
-        if (!isSkill)
-            return;
-        foreach (var gun in guns)
-            gun.StartClearAllBullets();
+        if (isSkill)
+            ClearShots();
     }
 
     public override void SetUpFreeze(float time, bool hasStunnedEffect)
@@ -158,13 +162,31 @@ public partial class IBossController : BossFighter
         forms.AddRange(skills.OfType<BossForm>().OrderBy(form => form.fromPhase));
     }
 
+    internal void ClearShots()
+    {
+        foreach (var gun in guns)
+            gun.StartClearAllBullets();
+    }
+
+    private void BeginPhase()
+    {
+        if (sfxHurt != null)
+            AudioManager.PlaySound(sfxHurt);
+        if (phase < numPhase || multiplySpeed == 1)
+            return;
+        attackSpeedMulplierThisLevel *= multiplySpeed;
+        PaceChanged();
+        foreach (var skill in skills)
+            skill.TemperChanged();
+    }
+
     private IEnumerator Fight()
     {
         yield return untilTarget;
         yield return Enter();
         ShowHealthBar();
         state = State.attack;
-        canBeDamaged = true;
+        canBeDamaged = bodies.Count == 0;
         foreach (var skill in skills)
             skill.Begin();
         for (; ; )
@@ -187,13 +209,18 @@ public partial class IBossController : BossFighter
     private IEnumerator Enter()
     {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossMove);
-        var from = Object.Position;
-        for (float way = 0; way < 1; way += Time.Delta / TimeToEnter)
+        if (entrance != null)
+            yield return entrance.Play();
+        else
         {
-            Object.Position = Vector2.Lerp(from, standing, Ease.OutBack.At(way));
-            yield return null;
+            var from = Object.Position;
+            for (float way = 0; way < 1; way += Time.Delta / TimeToEnter)
+            {
+                Object.Position = Vector2.Lerp(from, standing, Ease.OutBack.At(way));
+                yield return null;
+            }
+            Object.Position = standing;
         }
-        Object.Position = standing;
         if (sfxCall != null)
             AudioManager.PlaySound(sfxCall);
         if (entryTrigger == "")
@@ -217,6 +244,8 @@ public partial class IBossController : BossFighter
     /// <summary>Never the same twice, unless there is no other.</summary>
     private BossSkill Choose()
     {
+        if (skills.Find(static skill => skill.IsDue) is { } due)
+            return due;
         if (phase > 1 && idxForceAction < forceAction.Count)
             return forceAction[idxForceAction++];
         if (CurrentSkill == null && opening != null)

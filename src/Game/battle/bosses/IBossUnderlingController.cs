@@ -50,6 +50,9 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Of the boss's hit points: they are this body's own, and the boss falls with the last of his bodies. 0 for helpers.</summary>
     public float shareOfBoss;
 
+    /// <summary>Hit points for each of those that a body has on the bar.</summary>
+    public float toughness = 1;
+
     /// <summary>Raised when it is hit.</summary>
     public Action<IBossUnderlingController> callbackOnHit;
 
@@ -104,7 +107,10 @@ public class IBossUnderlingController : BossFighter
             SetUpDie();
             return;
         }
+        var whole = embodied;
         base.SetUpHit(bulletInfo, posOfHit);
+        if (bulletInfo.style == IBulletInfo.BulletStyle.skill)
+            whole?.ClearShots();
     }
 
     /// <summary>What a body loses is lost on the boss's bar.</summary>
@@ -120,7 +126,9 @@ public class IBossUnderlingController : BossFighter
     public void Embody(IBossController boss)
     {
         embodied = boss;
-        hp = maxHp = shareOfBoss * boss.maxHp;
+        hp = maxHp = shareOfBoss * toughness * boss.maxHp;
+        (moveSpeedMultiplierThisLevel, attackSpeedMulplierThisLevel, bulletSpeedMultiplierThisLevel) =
+            (boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel);
         boss.AddBody(this);
     }
 
@@ -182,6 +190,8 @@ public class IBossUnderlingController : BossFighter
 
     /// <summary>Straight there, and on.</summary>
     public void ThrowAt(Vector2 target, float speed) => Begin(Way.Straight, DirectionTo(target) * speed);
+
+    protected override IEnemyController Whole => embodied ?? base.Whole;
 
     protected override void BeganToDie()
     {

@@ -349,6 +349,9 @@ public partial class IEnemyController
         }
     }
 
+    /// <summary>Of whom it is a part.</summary>
+    protected virtual IEnemyController Whole => this;
+
     /// <summary>The newest effect shows; when one ends, what is left: after a slow the fire, otherwise the poison.</summary>
     private void ShowWhatIsLeft(bool afterSlow) =>
         ShowStatus(isFreeze || isSlow ? cold : afterSlow && isBurned ? burning : isPoisoned ? poisoned : isBurned ? burning : mood);
@@ -369,12 +372,13 @@ public partial class IEnemyController
             Tint(tint);
     }
 
-    /// <summary>A boss counts once.</summary>
+    /// <summary>A boss counts once, with all his bodies.</summary>
     private void AddPoisonToCollectionInfo()
     {
-        if (Battle?.collectionInfo is { } tally && !(isBoss && isBossPoisoned))
+        var whole = Whole;
+        if (Battle?.collectionInfo is { } tally && !(whole.isBoss && whole.isBossPoisoned))
             tally.numMonstersPoisoned++;
-        isBossPoisoned = true;
+        whole.isBossPoisoned = true;
     }
 
     private void ForgetStatusEffects()
