@@ -62,7 +62,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
         },
         Frame = range =>
         {
-            range.Every(2, () => range.Battle.callbackManager.callbackTap?.Invoke(default));
+            range.Every(1.1f, () => range.Battle.callbackManager.callbackTap?.Invoke(default));
             if (SquadronMove.Of(range.Ship) is { } move)
                 range.Every(move.Cooldown, move.Call);
         },

@@ -107,7 +107,7 @@ internal static class Trials
         [IPassiveSkillInfo.Type.BossFighter] = damage with { Situation = Boss },
         [IPassiveSkillInfo.Type.ComboStrike] = damage with { Situation = One },
         [IPassiveSkillInfo.Type.SteadyAim] = critical,
-        [IPassiveSkillInfo.Type.CloseCombat] = damage with { Situation = Near },
+        [IPassiveSkillInfo.Type.CloseCombat] = damage with { Situation = Near, Holds = 0.8f },
         [IPassiveSkillInfo.Type.Sharpshooter] = critical,
         [IPassiveSkillInfo.Type.InspiringCompanion] = experience,
         [IPassiveSkillInfo.Type.Alchemy] = gold,

@@ -14,6 +14,8 @@ public class TemporaryWeapon : Component
     /// <summary>Seconds between the ship's first shot and the weapon's, when it stays with the ship.</summary>
     private const float Lead = 1;
 
+    private const int ShotsAtOnce = 4;
+
     public List<IGunController> guns = [];
 
     /// <summary>Of a bullet of the ship's gun in use, for each bullet. Skills and equipment bring their own.</summary>
@@ -98,6 +100,19 @@ public class TemporaryWeapon : Component
     {
         Arm(Host, Strength, null);
         SetPace();
+        foreach (var gun in guns)
+        {
+            if (gun is GunController { bulletPrefab: { } bullet })
+                MakeReady(bullet);
+        }
+    }
+
+    /// <summary>As many shots, and the blasts in which they end, as are likely to be in the air at once.</summary>
+    private static void MakeReady(Template bullet)
+    {
+        Pools.Of(Constant.poolNameBulletsOfPlayer).PreloadGradually(bullet, ShotsAtOnce, perFrame: 1);
+        if (bullet.Get<BulletController>()?.explosionBonus is { } blast)
+            Pools.Of(Constant.poolNameExplosion).PreloadGradually(blast, ShotsAtOnce, perFrame: 1);
     }
 
     protected virtual void StartWithHost()

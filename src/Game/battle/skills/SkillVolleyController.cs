@@ -22,6 +22,9 @@ public class SkillVolleyController : IPombrelSkillController
         Listed,
     }
 
+    /// <summary>That each skill level adds to the size of the shots.</summary>
+    private const float GrowthForLevel = 0.02f;
+
     private const float LowestWave = -3;
     private const float HighestWave = 4;
 
@@ -138,8 +141,7 @@ public class SkillVolleyController : IPombrelSkillController
         shot.hasSetCritical = false;
         shot.valueDetail.damageBasic = lvTakeDamage.Count == 0 || wave < lvTakeDamage[Math.Min(lvBullet, lvTakeDamage.Count) - 1] ? damagePerHit : 0;
         var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(CurrentBulletPrefab, place, angle);
-        if (mirrors && wave % 2 == 1)
-            bullet.Object.LocalScale *= new Vector2(-1, 1);
+        bullet.Object.LocalScale *= (1 + GrowthForLevel * (lvBullet - 1)) * new Vector2(mirrors && wave % 2 == 1 ? -1 : 1, 1);
         bullet.Install(shot, place);
     }
 
