@@ -44,6 +44,8 @@ public sealed class WeaponSheet : DataAsset
     public sealed class Weapon
     {
         public string gun = "ally-normal";
+
+        /// <summary>One of the sheet, or any other of battle/bullets. Beams have none.</summary>
         public string shot = "";
         public List<Vector2> at = [new(0, 0.3f)];
 
@@ -182,7 +184,9 @@ public sealed class WeaponModels : IAssetSource
             (values["speedOfBullet"], values["numerOfBulletPerWave"]) = (weapon.speed, weapon.count);
             (values["numWavePerShot"], values["timeDelayForEachWave"]) = (weapon.rows, weapon.rowsApart);
         }
-        var table = new DataFields { ["atkSpeed"] = weapon.pace, ["gunsLevelDetail"] = [new DataFields { ["bulletPrefab"] = weapon.shot == "" || weapon.circling > 0 ? null : Bullets + weapon.shot }] };
+        var table = new DataFields { ["atkSpeed"] = weapon.pace };
+        if (weapon.shot != "" && weapon.circling == 0)
+            table["gunsLevelDetail"] = [new DataFields { ["bulletPrefab"] = Bullets + weapon.shot }];
         if (weapon.slows > 0)
             table["freezeStatusEffect"] = new DataFields { ["basicSlowChance"] = 100, ["basicPercentSpeedSlow"] = 40, ["basicTimeSlow"] = weapon.slows };
         if (weapon.burns > 0)
