@@ -147,7 +147,7 @@ public class BoomerangType02Controller : BoomerangController
         if (auraParticle != null)
             auraParticle.Active = false;
         if (countToCastSkill > 0)
-            bulletInfo.callbackHitEnemy += open ??= _ => OpenFireHole();
+            bulletInfo.callbackHitOfBullet = open ??= _ => OpenFireHole();
     }
 
     protected override void FlyOut(float delta)

@@ -22,7 +22,7 @@ public class BulletAutoSunderController : BulletController
         if (isInstalled)
             return;
         base.Install(gun, destination);
-        bulletInfo.callbackHitEnemy += sunder ??= SetUpSunder;
+        bulletInfo.callbackHitOfBullet = sunder ??= SetUpSunder;
     }
 
     public override void Install(BulletController other, Vector2 destination)
@@ -30,7 +30,7 @@ public class BulletAutoSunderController : BulletController
         if (isInstalled)
             return;
         base.Install(other, destination);
-        bulletInfo.callbackHitEnemy += sunder ??= SetUpSunder;
+        bulletInfo.callbackHitOfBullet = sunder ??= SetUpSunder;
     }
 
     public override void ResetData()
@@ -77,7 +77,7 @@ public class BulletCreateItemController : BulletController
         if (isInstalled)
             return;
         base.Install(gun, destination);
-        bulletInfo.callbackHitEnemy += drop ??= CreateItemWhenKillTarget;
+        bulletInfo.callbackHitOfBullet = drop ??= CreateItemWhenKillTarget;
     }
 
     private void CreateItemWhenKillTarget(SceneObject target)
@@ -148,7 +148,7 @@ public class BulletOfPet93Controller : BulletController
         countHit = 0;
         bulletInfo.canPenetrated = true;
         // The enemy asks afterwards whether the shot goes on.
-        bulletInfo.callbackHitEnemy += count ??= _ => bulletInfo.canPenetrated = ++countHit <= numHitToTransform;
+        bulletInfo.callbackHitOfBullet = count ??= _ => bulletInfo.canPenetrated = ++countHit <= numHitToTransform;
     }
 }
 

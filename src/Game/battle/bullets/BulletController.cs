@@ -236,7 +236,7 @@ public partial class BulletController : IBulletController
         if (bulletInfo.whichGun is { canAddBulletToSaveList: true } gun)
         {
             gun.AddBulletToSaveList(this);
-            bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.RemoveBulletFromSaveList;
+            bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.LeaveSaveList;
         }
         if (compass != null)
             compass.Rotation = Object.Rotation;

@@ -38,7 +38,7 @@ public class BulletPingPongController : BulletController
         (countPingPong, PingPongDmgMultiplier, lastEnemy) = (0, 1, null);
         listTraveled.Clear();
         bulletInfo.canPenetrated = true;
-        bulletInfo.callbackHitEnemy += hop ??= SetUpPingPong;
+        bulletInfo.callbackHitOfBullet = hop ??= SetUpPingPong;
     }
 
     /// <summary>In the middle of the enemy's own hit.</summary>

@@ -43,6 +43,9 @@ public partial class IBulletInfo
     public Action callbackShotMissEffectConditionBefore;
     public Action callbackShotHitEffectConditionBefore;
 
+    /// <summary>What its own bullet does with each hit, in the middle of it.</summary>
+    public Action<SceneObject> callbackHitOfBullet;
+
     /// <summary>Ends the bullet that carries this.</summary>
     public Action callbackSelfDestruction;
 
@@ -82,7 +85,7 @@ public partial class IBulletInfo
         parameterBonusFromHost = null;
         countEnemyHit = 0;
         callbackShotMiss = callbackShotMissEffectConditionBefore = callbackShotHitEffectConditionBefore = callbackSelfDestruction = null;
-        callbackHitEnemy = null;
+        callbackHitEnemy = callbackHitOfBullet = null;
         callbackKillEnemy = null;
         callbackRemoveFromSaveListBulletOfGun = null;
         callbackShowEffectHit = callbackShowEffectCritical = null;
@@ -149,6 +152,7 @@ public partial class IBulletInfo
         countEnemyHit++;
         if (whichGun?.callbackHitEnemy != null)
             Tell(static hit => hit.Shot.whichGun.callbackHitEnemy?.Invoke(hit.Enemy, hit.Shot), (Shot: this, Enemy: enemy));
+        callbackHitOfBullet?.Invoke(enemy);
     }
 
     /// <summary>A listener that fails must not keep the hit from its end.</summary>

@@ -58,7 +58,7 @@ public class LightningBeamController : IBulletController
         if (gun.canAddBulletToSaveList)
         {
             gun.AddBulletToSaveList(this);
-            bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.RemoveBulletFromSaveList;
+            bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.LeaveSaveList;
         }
         isBulletOfEnemy = gun.isGunOfEnemy;
         destinationOfLightning = destination;

@@ -62,6 +62,7 @@ public abstract partial class IGunController : Component
     private bool _canAddParameterBonus = true;
     private bool hasSetCheckCallBackForGun;
     [NotCopied] private SituationalBonuses situations;
+    [NotCopied] private Action<IBulletController> leaveSaveList;
 
     public Action callbackStopAddParameterBonus;
     public Action callbackStartWaveShot;
@@ -229,6 +230,9 @@ public abstract partial class IGunController : Component
     public virtual void RemoveBulletFromSaveList(IBulletController bullet)
     {
     }
+
+    /// <summary>The same, made once for all bullets.</summary>
+    public Action<IBulletController> LeaveSaveList => leaveSaveList ??= RemoveBulletFromSaveList;
 
     public virtual void RemoveAllBulletFromSaveList()
     {
