@@ -57,7 +57,7 @@ public sealed class GunRange : GamePlayManager
             if (!name.StartsWith(family, StringComparison.Ordinal))
                 continue;
             var made = button.Instantiate<Button>(buttons);
-            made.Object.Name = name;
+            made.Object.Name = template.Name;
             made.Caption = name[(family.Length + 1)..];
             made.Click = () => Choose(template);
         }
@@ -83,7 +83,7 @@ public sealed class GunRange : GamePlayManager
         foe.Active = template.Get<IGunController>().isGunOfEnemy;
         gun = template.Instantiate<IGunController>(foe.Active ? foe : ship);
         gun.SetParameterBonusFromHost(new());
-        gun.Install(null, 1, gun is GunParticleController ? gunInfo : null);
+        gun.Install(null, 1, template.Path.StartsWith("battle/guns/ship/", StringComparison.Ordinal) ? gunInfo : null);
         gun.SetGunLevel(0);
         if (gun is GunController turns)
             turns.numberOfShot = -1;

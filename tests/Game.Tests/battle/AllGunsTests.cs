@@ -18,7 +18,7 @@ public sealed class AllGunsTests : IDisposable
         get
         {
             using var world = new World();
-            return [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController).Select(template => template.Name)];
+            return [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController).Select(template => template.Path["battle/guns/".Length..])];
         }
     }
 
@@ -65,6 +65,24 @@ public sealed class AllGunsTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Ships carry guns of objects as well; past the last level they burn for a while.</summary>
+    [Fact]
+    public void AGunOfObjectsGrowsThroughItsLevels()
+    {
+        var gun = (GunController)AddGun("ship/harpoons");
+        var sizes = new List<float>();
+        for (int level = 1; level <= 6; level++)
+        {
+            gun.SetUpShot();
+            world.Frames(120);
+            sizes.Add(Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned).Last().LocalScale.X);
+            gun.IncreaseLevel();
+        }
+        Assert.Equal([1, 1.15f, 1.3f, 1.45f, 1.6f, 2], sizes);
+        world.Frames(60 * 6);
+        Assert.Equal((4, IGunController.ShotState.NORMAL), (gun.currentLevel, gun.shotState));
+    }
+
     private static IEnumerable<string> Flying =>
         Pools.All.Where(pool => pool.Name.StartsWith("Bullets")).SelectMany(pool => pool.SubPools).SelectMany(pool => pool.Spawned).Select(bullet => $"{bullet.Template} at {bullet.Position}");
 
@@ -88,7 +106,8 @@ public sealed class AllGunsTests : IDisposable
     {
         host = new("Host", battle.Object) { Position = new(0, -2) };
         var gun = Assets.Load<Template>($"battle/guns/{name}").Instantiate<IGunController>(host);
-        gun.Install(null, 1);
+        gun.Install(null, 1, name.StartsWith("ship/") ? new() { AtkSpeed = 4, bulletsInfo = [new()] } : null);
+        gun.SetGunLevel(0);
         gun.callbackStartWaveShot += () => turns++;
         return gun;
     }

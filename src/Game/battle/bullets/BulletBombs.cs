@@ -58,6 +58,53 @@ public class BulletBombController : BulletController
     }
 }
 
+/// <summary>Skips over the field like a stone over water: where it touches down it bursts, at the end with more.</summary>
+public class StoneSkippingBullet : BulletController
+{
+    public int hops = 4;
+    public float scaleAtTop = 1.35f;
+
+    /// <summary>Units that each hop leads aside, in turn; the mirror image for every second bullet.</summary>
+    public float aside;
+
+    public float lastScaleOfExplosion = 1.6f;
+
+    /// <summary>Shown where it touches down.</summary>
+    public Template ripple;
+
+    private Vector2 fullScale;
+    private Vector2 start;
+    private float share;
+    private int touched;
+
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+        if (BeginMove())
+            (fullScale, start, share, touched) = (Object.LocalScale, Object.Position, 0, 0);
+    }
+
+    protected override void Fly(float delta)
+    {
+        if (state != State.move)
+            return;
+        var way = destination - start;
+        share = MathF.Min(share + speed * delta / MathF.Max(way.Length(), 0.1f), 1);
+        float hop = share * hops, inHop = hop % 1;
+        float side = (touched + indexOfBullet) % 2 == 0 ? 1 : -1;
+        Object.Position = start + way * share + new Vector2(side * aside * MathF.Sin(MathF.PI * inHop), 0);
+        Object.LocalScale = fullScale * (1 + (scaleAtTop - 1) * MathF.Sin(MathF.PI * inHop));
+        if ((int)(hop + 0.001f) <= touched)
+            return;
+        touched++;
+        if (ripple != null)
+            GamePlayManager.instance?.effectManager?.CreateEffect(ripple, Object.Position);
+        HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, touched < hops ? explosionBonusCustomScale : lastScaleOfExplosion);
+        bulletInfo.hasSetCritical = false;
+        if (touched >= hops)
+            SelfDestruction();
+    }
+}
+
 /// <summary>Bursts however it ends, then shrinks away.</summary>
 public class BulletDarkHoleController : BulletController
 {

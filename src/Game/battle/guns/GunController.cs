@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// Guns that send bullet objects in turns: a turn has waves, a wave has bullets. One routine serves them all; a pattern only
 /// says where the bullets of a wave go.
 /// </summary>
-public abstract class GunController : IGunController
+public abstract partial class GunController : IGunController
 {
     private const float TimeToCharge = 0.5f;
     private const float TimeToGrowCharge = 0.15f;
@@ -100,7 +100,7 @@ public abstract class GunController : IGunController
         if (isInstalled)
             return;
         base.Install(host, levelOfBullet, gunInfo);
-        bulletPrefab = Row?.bulletPrefab;
+        bulletPrefab = bulletOfLevel ?? Row?.bulletPrefab;
         currentSizeOfBulletIncrease = Row?.sizeOfBulletIncrease ?? 0;
     }
 
@@ -235,7 +235,7 @@ public abstract class GunController : IGunController
     protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading, GunController source)
     {
         var bullet = PoolOfBullets.Spawn<BulletController>(source.bulletPrefab, position, heading, parentOfBullet);
-        bullet.Object.LocalScale *= bulletScale;
+        bullet.Object.LocalScale *= bulletScale * ScaleOfLevel;
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(source, position + Angles.Rotate(new(0, currentRangeShot), heading));
         bullet.bulletInfo.SetRatioDamage(damageRatio);
@@ -267,6 +267,7 @@ public abstract class GunController : IGunController
         {
             timeSpent = 0;
             waitsSince = Time.Now;
+            CheckSuperLevel();
             if (!CheckLogicGamePlay.CanAttack(this) || !IsReadyToShoot)
             {
                 yield return untilNextTurn;

@@ -26,7 +26,7 @@ public class GunRingController : GunController
     /// <summary>Seconds in which the ring opens.</summary>
     public float timeToOpen = 0.5f;
 
-    /// <summary>Seconds that it holds them; negative until it is told.</summary>
+    /// <summary>Seconds that it holds them; negative until it is told. Such a ring has no second one beside it.</summary>
     public float delayTimeShot = 2;
 
     /// <summary>Seconds between two that leave.</summary>
@@ -49,6 +49,7 @@ public class GunRingController : GunController
     private float age;
     private float toRelease;
     private bool isReleasing;
+    private bool isComplete;
 
     /// <summary>Those that it holds leave, and it can open the next ring.</summary>
     public void Release()
@@ -62,9 +63,7 @@ public class GunRingController : GunController
     public override void SetUpStopShot()
     {
         base.SetUpStopShot();
-        foreach (var held in ring)
-            held.Current?.SelfDestruction();
-        ring.Clear();
+        Clear();
         aim?.Activate(false);
     }
 
@@ -75,12 +74,16 @@ public class GunRingController : GunController
         isReleasing = false;
     }
 
-    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!isReleasing || ring.Count == 0);
+    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (ring.Count == 0 || !isReleasing && !isComplete);
+
+    protected override void LevelChanged() => Clear();
+
+    protected override void EndTurn() => isComplete = true;
 
     protected override void BeginTurn()
     {
         // A ring that is still there when the next one is due goes first.
-        if (ring.Count > 0)
+        if (ring.Count > 0 && delayTimeShot >= 0)
             Release();
     }
 
@@ -126,11 +129,18 @@ public class GunRingController : GunController
 
     private void BeginRing()
     {
-        (age, isReleasing) = (0, false);
+        (age, isReleasing, isComplete) = (0, false, false);
         if (aim == null || !(targetLocked = Target()).IsThere())
             return;
         aim.SetTransformToFollow(targetLocked);
         aim.Activate(true);
+    }
+
+    private void Clear()
+    {
+        foreach (var held in ring)
+            held.Current?.SelfDestruction();
+        ring.Clear();
     }
 
     private void LetGo()

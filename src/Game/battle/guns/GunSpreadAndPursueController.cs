@@ -34,7 +34,8 @@ public class GunSpreadAndPursueController : GunController
 
     protected override float TimeBetweenBullets => dTime;
 
-    protected override int BulletsInWave(int wave) => anchorPoints.Count;
+    /// <summary>With levels, the first anchors of the list.</summary>
+    protected override int BulletsInWave(int wave) => listLevel.Count > 0 ? Math.Min(numerOfBulletPerWave, anchorPoints.Count) : anchorPoints.Count;
 
     protected override void BeginTurn() => targetLocked = Target();
 

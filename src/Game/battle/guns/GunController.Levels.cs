@@ -1,0 +1,86 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What a level of a gun that sends objects is made of.</summary>
+public class GunStep
+{
+    /// <summary>Each time, and how often in a turn.</summary>
+    public int bullets = 1;
+
+    public int waves = 1;
+
+    /// <summary>Of the gun's damage, for each bullet.</summary>
+    public float damageRatio = 1;
+
+    /// <summary>Of the gun's rate.</summary>
+    public float shotSpeedRatio = 1;
+
+    public float scale = 1;
+
+    /// <summary>From this level on.</summary>
+    public Template bullet;
+}
+
+/// <summary>Ships carry such guns too: theirs grow through levels, and burn for a while past the last one.</summary>
+public abstract partial class GunController
+{
+    public List<GunStep> listLevel = [];
+    public GunStep superLevel;
+
+    /// <summary>Seconds.</summary>
+    public float timeSuper = GamePlayManager.GeneralOverClockTime;
+
+    private GunStep step;
+    private Template bulletOfLevel;
+    private double superUntil;
+
+    public override float currentAttackSpeed => base.currentAttackSpeed * (step?.shotSpeedRatio ?? 1);
+
+    private float ScaleOfLevel => step?.scale ?? 1;
+
+    public override int TotalNormalLevel() => listLevel.Count;
+
+    public override void IncreaseLevel()
+    {
+        if (listLevel.Count == 0)
+            return;
+        bool isPastLast = ++currentLevel >= listLevel.Count;
+        currentLevel = Math.Min(currentLevel, listLevel.Count - 1);
+        if (isPastLast && superLevel != null && Object.ActiveInScene)
+        {
+            (shotState, superUntil) = (ShotState.SUPER_LEVEL, Time.Now + timeSuper);
+            Use(superLevel);
+        }
+        else
+            EndSuperLevel();
+    }
+
+    /// <summary>What the last level has left in the air or around the gun.</summary>
+    protected virtual void LevelChanged()
+    {
+    }
+
+    private void EndSuperLevel()
+    {
+        shotState = ShotState.NORMAL;
+        if (currentLevel >= 0 && listLevel.Count > 0)
+            Use(listLevel[currentLevel]);
+    }
+
+    private void CheckSuperLevel()
+    {
+        if (shotState == ShotState.SUPER_LEVEL && Time.Now >= superUntil)
+            EndSuperLevel();
+    }
+
+    private void Use(GunStep next)
+    {
+        if (step == next)
+            return;
+        step = next;
+        (numerOfBulletPerWave, numWavePerShot, damageRatio) = (next.bullets, next.waves, next.damageRatio);
+        bulletPrefab = bulletOfLevel = next.bullet ?? bulletOfLevel ?? bulletPrefab;
+        LevelChanged();
+    }
+}
