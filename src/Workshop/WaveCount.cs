@@ -5,7 +5,7 @@ namespace Cindertide.Workshop;
 
 /// <summary>
 /// Plays maps of the story once and tells their waves in their order, how many enemies are in view on average and at most, and
-/// for how many seconds nobody is, announced moments left out: a boss's coming and the change of stages.
+/// for how many seconds nobody is, announced moments left out: a boss's coming, the change of stages and the shower of gold.
 /// </summary>
 internal static class WaveCount
 {
@@ -35,6 +35,9 @@ internal static class WaveCount
         return sheet.chapters.Count * sheet.mapsInChapter;
     }
 
+    private static bool IsRainingGold() =>
+        Pools.Of(Constant.poolNameWave).SubPools.Any(wave => wave.Spawned.Count > 0 && FormationSheet.GoldPaths.Any(path => path.EndsWith(wave.Template.Name, StringComparison.Ordinal)));
+
     private static string Play(string map, int seed)
     {
         using var world = new World(seed);
@@ -51,7 +54,7 @@ internal static class WaveCount
             input.EndFrame();
             if (frame % Step != 0)
                 continue;
-            if (battle.waveManager.currentState != WaveManager.State.CreateWaveMonster)
+            if (battle.waveManager.currentState != WaveManager.State.CreateWaveMonster || IsRainingGold())
                 continue;
             inView.Add(battle.enemyContainer.listEnemies.Count(enemy => enemy.IsInsideView));
             foreach (var wave in Pools.Of(Constant.poolNameWave).SubPools)
