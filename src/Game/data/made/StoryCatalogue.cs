@@ -174,7 +174,7 @@ public sealed class StoryCatalogue : IAssetSource
         var plan = flown.maps[map % sheet.mapsInChapter];
         float way = map / (float)(MapCount - 1);
         // A guardian among the waves takes no time of its own.
-        int waves = (int)MathF.Round(Between(sheet.waves, way)) + (plan.ambushes ? 2 : 0);
+        int waves = (int)MathF.Round(Between(sheet.waves, way)) + (plan.ambushes ? 3 : 0);
         int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
         float attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
         return new()
