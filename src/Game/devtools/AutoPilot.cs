@@ -30,6 +30,7 @@ public sealed class AutoPilot : WorldSystem
     private readonly List<Threat> threats = [];
     private readonly Collider[] seen = new Collider[96];
     private readonly List<BulletEmitter> emitters = [];
+    private readonly List<DangerMark> marks = [];
     private Dictionary<Collider, Vector2> places = [];
     private Dictionary<Collider, Vector2> formerPlaces = [];
     private Comparison<Threat> nearestFirst;
@@ -87,6 +88,8 @@ public sealed class AutoPilot : WorldSystem
     {
         emitters.Clear();
         World.Root.GetAllInChildren(emitters);
+        marks.Clear();
+        World.Root.GetAllInChildren(marks);
         emitters.RemoveAll(static emitter => emitter.Object.Layer != World.Current.Layers[BattleLayers.BulletOfEnemy]);
     }
 
@@ -114,6 +117,11 @@ public sealed class AutoPilot : WorldSystem
                 if (Vector2.DistanceSquared(bullet.Position, ship) < Sight * Sight)
                     threats.Add(new(bullet.Position, bullet.Velocity, bullet.Size * emitter.HitShare / 2));
             }
+        }
+        foreach (var mark in marks)
+        {
+            if (mark.Alive() && mark.Object.ActiveInScene)
+                threats.Add(new(mark.Object.Position, default, mark.radius));
         }
         lookedFrom = ship;
         threats.Sort(nearestFirst ??= (a, b) => Vector2.DistanceSquared(a.Position, lookedFrom).CompareTo(Vector2.DistanceSquared(b.Position, lookedFrom)));

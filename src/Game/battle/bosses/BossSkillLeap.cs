@@ -20,12 +20,12 @@ public class BossSkillLeap : BossSkill
     public Template effectLand;
 
     /// <summary>Leaps; the greater number is not drawn.</summary>
-    public RandomValue leaps = new(3, 6);
+    public RandomValue leaps = new(3, 5);
 
     /// <summary>Seconds above the view before the first fall, and before each of the others.</summary>
-    public float delayAfterFirstJump = 0.9f;
+    public float delayAfterFirstJump = 1;
 
-    public float delayAfterJump = 0.55f;
+    public float delayAfterJump = 0.75f;
     public float timeToFall = 0.5f;
 
     /// <summary>Seconds after the last landing.</summary>
@@ -81,4 +81,11 @@ public class BossSkillLeap : BossSkill
         marker.Current?.Object.Despawn();
         marker = default;
     }
+}
+
+/// <summary>Shows where something is about to land.</summary>
+public class DangerMark : Component
+{
+    /// <summary>Units around it that are hit.</summary>
+    public float radius = 1;
 }

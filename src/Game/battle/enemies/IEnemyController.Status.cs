@@ -203,7 +203,7 @@ public partial class IEnemyController
 
     private static float Resisted(float value, float resistance) => value * (100 - Math.Clamp(resistance, 0, 100)) / 100;
 
-    private void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
+    protected virtual void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
     {
         var values = shot.valueDetail;
         var landed = (Cold: SetStatusEffectCold(values), Poison: SetStatusEffectPoison(shot), Burn: SetStatusEffectBurned(values));

@@ -60,6 +60,11 @@ public class IObstacleController : MonsterWithCustomPathController
         base.DestroyEnemy();
     }
 
+    /// <summary>Neither ice nor poison nor fire bites into iron, and nobody hears that it did not.</summary>
+    protected override void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
+    {
+    }
+
     protected override void CountTotalEnemiesSummoned()
     {
     }

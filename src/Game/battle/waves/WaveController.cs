@@ -55,6 +55,7 @@ public class WaveController : Component, IWaveController
     /// <summary>The places whose members have been made, in the order in which they come.</summary>
     private readonly List<WaveContainer> members = [];
     private readonly Dictionary<int, Group> groups = [];
+    private readonly List<WaveRandomizer> randomizers = [];
     private Action<IWaveController> memberFinished;
     private Action<IWaveController> memberArrived;
     private Action<SceneObject> memberReachedDestination;
@@ -107,6 +108,8 @@ public class WaveController : Component, IWaveController
         IMonsterController former = null;
         if (comesFromEitherSide)
             Object.LocalScale = new(World.Random.Range(0, 2) == 0 ? 1 : -1, 1);
+        foreach (var randomizer in randomizers)
+            randomizer.Run();
         ElementOfMembers = element != default ? element : World.Random.Pick(GamePlayManager.instance?.currentGamePlayInfo?.ElementsOfEnemies ?? ICharacterController.Elements);
         for (int i = 0; i < monsters.Count; i++)
         {
@@ -212,6 +215,7 @@ public class WaveController : Component, IWaveController
     protected override void OnCreated()
     {
         members.EnsureCapacity(monsters.Count);
+        Object.GetAllInChildren(randomizers, includeInactive: true);
         memberFinished = OnRunningMonsterFinished;
         memberArrived = OnRunningMonsterReachedEndPosIntroPath;
         memberReachedDestination = OnRunningMonsterReachedDestination;
