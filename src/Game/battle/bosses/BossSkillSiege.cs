@@ -70,8 +70,10 @@ public class BossSkillSiege : BossSkillWithGuns
     public override void Stop()
     {
         base.Stop();
-        while (ring.Count > 0)
-            LetGo();
+        // All at once nobody could dodge them.
+        foreach (var charm in ring)
+            charm.Current?.SelfDestruction();
+        ring.Clear();
     }
 
     protected override void OnFrame()
