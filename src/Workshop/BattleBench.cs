@@ -10,7 +10,7 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal static class BattleBench
 {
-    private const int Minutes = 10;
+    private const int Minutes = 40;
 
     [ThreadStatic] private static Figures? measured;
 

@@ -16,28 +16,32 @@ public static class AbbrevationUtility
     /// <summary>For scores and results: from a million on, with up to two decimals that are cut, not rounded.</summary>
     public static string AbbreviateNumber(float number)
     {
+        Span<char> letters = stackalloc char[LongestNumber];
+        return new(letters[..AbbreviateNumber(number, letters)]);
+    }
+
+    /// <summary>The same into a buffer; returns how many letters it took.</summary>
+    public static int AbbreviateNumber(float number, Span<char> letters)
+    {
         foreach (var (threshold, suffix) in abbrevations)
         {
             if (threshold < 1e6f || MathF.Abs(number) < threshold)
                 continue;
             float quotient = number / threshold;
-            if (number % threshold <= threshold * 0.01f)
-                return Text(MathF.Round(quotient, MidpointRounding.AwayFromZero)) + suffix;
-            string whole = Text(quotient).Split('.')[0];
-            string decimals = Decimals((quotient - MathF.Truncate(quotient)) * 100);
-            return decimals == "" ? whole + suffix : $"{whole}.{decimals}{suffix}";
+            bool isRound = number % threshold <= threshold * 0.01f;
+            int count = Write(isRound ? MathF.Round(quotient, MidpointRounding.AwayFromZero) : MathF.Truncate(quotient), letters);
+            float hundredths = isRound ? 0 : (quotient - MathF.Truncate(quotient)) * 100;
+            if (hundredths != 0)
+            {
+                letters[count++] = '.';
+                letters[count++] = (char)('0' + (int)hundredths / 10);
+                if (hundredths < 10 || (int)hundredths % 10 != 0)
+                    letters[count++] = (char)('0' + (int)hundredths % 10);
+            }
+            suffix.CopyTo(letters[count..]);
+            return count + suffix.Length;
         }
-        return Text(number);
-    }
-
-    /// <summary>The same into a buffer; returns how many letters it took. Below a million it makes no string.</summary>
-    public static int AbbreviateNumber(float number, Span<char> letters)
-    {
-        if (MathF.Abs(number) < 1e6f && number.TryFormat(letters, out int count, provider: CultureInfo.InvariantCulture))
-            return count;
-        string text = AbbreviateNumber(number);
-        text.CopyTo(letters);
-        return text.Length;
+        return Write(number, letters);
     }
 
     /// <summary>For amounts of rewards: from 99,999 on, with one decimal.</summary>
@@ -80,15 +84,8 @@ public static class AbbrevationUtility
         return count + suffix.Length;
     }
 
-    private static string Decimals(float hundredths)
-    {
-        if (hundredths == 0)
-            return "";
-        string text = Text(hundredths);
-        if (hundredths < 10)
-            return "0" + text[0];
-        return text[1] == '0' ? text[..1] : text[..2];
-    }
+    private static int Write(float number, Span<char> letters) =>
+        number.TryFormat(letters, out int count, provider: CultureInfo.InvariantCulture) ? count : 0;
 
     private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 }
