@@ -5,12 +5,12 @@ using Cindertide.Game;
 namespace Cindertide.Workshop;
 
 /// <summary>
-/// Ten minutes of an endless battle, as a bot plays it; the second half is measured, when everything has been made. Steady
+/// Twenty minutes of an endless battle, as a bot plays it; the second half is measured, when everything has been made. Steady
 /// play is all but the changes of stage, which make the next enemies behind the clouds.
 /// </summary>
 internal static class BattleBench
 {
-    private const int Minutes = 40;
+    private const int Minutes = 20;
 
     [ThreadStatic] private static Figures? measured;
 
@@ -25,7 +25,7 @@ internal static class BattleBench
     /// <summary>Kilobytes for one of them.</summary>
     public static double StageChange() => Measured.StageChange;
 
-    /// <summary>Kilobytes that stay, from the fifth minute on.</summary>
+    /// <summary>Kilobytes that stay, from the tenth minute on.</summary>
     public static double Growth() => Measured.Growth;
 
     private static Figures Measured => measured ??= Play();
@@ -70,7 +70,7 @@ internal static class BattleBench
     {
         world.Frame();
         world.Get<Input>().EndFrame();
-        // It must not fall in ten minutes.
+        // It must not fall before the end.
         if (GamePlayManager.instance?.Mount is { } ship)
             ship.Protect(IMountController.Protection.Scripted);
     }

@@ -23,7 +23,7 @@ internal static class BenchCommand
         new("endless battle: allocated by a steady frame", 50, "bytes", BattleBench.Allocated),
         new("endless battle: steady frames that allocate", 8, "%", BattleBench.AllocatingFrames),
         new("endless battle: allocated by a stage change", 1500, "KB", BattleBench.StageChange),
-        new("endless battle: stays after five minutes", 1500, "KB", BattleBench.Growth),
+        new("endless battle: stays after ten minutes", 1500, "KB", BattleBench.Growth),
     ];
 
     public static int Run(string[] args)
