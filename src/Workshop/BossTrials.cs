@@ -85,6 +85,7 @@ internal static class BossTrials
         BattleSetup.Story(plan.Map, BattleSetup.DefaultShip, sheet.FittingLevel(plan.Map), IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02);
         var map = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail;
         map.miniBossConfig = null;
+        map.goldCollectConfig.Enable = false;
         (map.listStagesInfo[0].numWaveToFightBoss, map.listStagesInfo[0].pathWaveBoss) = (1, path);
         GamePlayModeInfo.LoadWave(path).monsterAttackSpeedMultiplier =
             plan.Speed / IEnemyController.GetShotRateSpeedRatioForLevel(map.atkLevelGenerator.GetCurrentAtkLevel(1));
@@ -178,12 +179,14 @@ internal static class BossTrials
         {
             int formerShots = shots, formerHelpers = helpers;
             shots = Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.Sum(sub => sub.Spawned.Count);
-            helpers = battle.enemyContainer.listEnemies.Count;
+            // Monsters that he called, and his own people.
+            var side = ((string[])[Constant.poolNameMonster, Constant.poolNameBoss]).SelectMany(pool => Pools.Of(pool).SubPools).SelectMany(sub => sub.Spawned);
+            helpers = side.Count();
             beams.Clear();
             battle.World.Root.GetAllInChildren(beams);
             return shots > formerShots || helpers > formerHelpers
                 || beams.Exists(beam => beam is { isGunOfEnemy: true, IsLit: true })
-                || battle.enemyContainer.listEnemies.Exists(enemy => enemy.IsInsideView && enemy.Object.Position.Y < Reach);
+                || side.Any(one => one.Position.Y < Reach && one.Get<IEnemyController>() is { IsInsideView: true });
         }
     }
 }

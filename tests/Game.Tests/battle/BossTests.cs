@@ -253,6 +253,20 @@ public sealed class BossTests : IDisposable
         Assert.Empty(GamePlayManager.instance.enemyContainer.listEnemies);
     }
 
+    /// <summary>Maps name them, other modes draw them by number.</summary>
+    [Theory]
+    [InlineData("battle/waves/boss/thimblerook", "thimblerook", "unknown")]
+    [InlineData("battle/waves/boss/auntumbra-cross-fire", "auntumbra-cross", "fire")]
+    [InlineData("Prefabs/Gameplay/Waves/WaveBoss/WaveBoss02", "thimblerook", "unknown")]
+    [InlineData("Prefabs/Gameplay/Waves/WaveBossEasy/WaveBoss02Easy", "thimblerook-easy", "unknown")]
+    [InlineData("Prefabs/Gameplay/Waves/WaveMiniBoss/WaveMiniBoss01", "gapecockle", "unknown")]
+    public void EveryBossHasAWave(string path, string boss, string element)
+    {
+        var wave = GamePlayModeInfo.LoadWave(path);
+        Assert.Equal("battle/bosses/" + boss, Assert.Single(wave.monsters).defaultPrefab.Path);
+        Assert.Equal(element, wave.element.ToString());
+    }
+
     [Fact]
     public void AFightThatWasLeftDoesNotReachIntoTheNext()
     {

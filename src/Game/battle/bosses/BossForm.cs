@@ -64,8 +64,7 @@ public class BossForm : BossSkill
         boss.Take(this);
         if (enters != Way.Stays)
             boss.Object.Position = new(standing.X, Outside(enters));
-        if (sfxEntry != null)
-            AudioManager.PlaySound(sfxEntry);
+        Sound(sfxEntry);
         yield return boss.MoveTo(standing, timeToMove);
         if (entryTrigger != "")
             yield return boss.Act(entryTrigger);

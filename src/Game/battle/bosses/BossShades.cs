@@ -47,8 +47,7 @@ public class BossShades : BossSkillWithHelpers
             if (sfxWhisper != null && waiting.Count > 0)
                 AudioManager.PlaySound(sfxWhisper);
             yield return boss.Act(trigger);
-            if (sfxShot != null)
-                AudioManager.PlaySound(sfxShot);
+            Sound(sfxShot);
             gun.SetUpShot();
             yield return boss.WaitForSeconds(0.6f);
         }
@@ -149,7 +148,7 @@ public class BossSkillShades : BossSkill
                 shade.Do(shade.MoveTo(boss.Object.Position, 0.25f));
             yield return boss.WaitForSeconds(0.3f);
             yield return boss.Act(trigger);
-            Sound();
+            Sound(sfxShot);
             float slope = World.Random.Chance(0.5f) ? 0.3f : 0.1f;
             for (int side = -1; side <= 1; side += 2)
                 Send(shades.Take(), new(side * slope, -1));
@@ -163,7 +162,7 @@ public class BossSkillShades : BossSkill
         {
             boss.Beside(boss.MoveTo(boss.NextPlace(new(-2, 2), new(2, 3)), 0.4f));
             yield return boss.Act(trigger);
-            Sound();
+            Sound(sfxShot);
             if (shades.Take() is { } shade)
                 Send(shade, boss.DirectionToShip(shade.Object.Position));
             yield return boss.WaitForSeconds(0.25f);
@@ -178,7 +177,7 @@ public class BossSkillShades : BossSkill
         yield return boss.WaitForSeconds(0.6f);
         while (shades.Take() is { } shade)
         {
-            Sound();
+            Sound(sfxShot);
             Send(shade, -Vector2.UnitY);
             yield return boss.WaitForSeconds(0.2f);
         }
@@ -189,7 +188,7 @@ public class BossSkillShades : BossSkill
         yield return boss.Act(summonTrigger);
         while (shades.Take() is { } shade)
         {
-            Sound();
+            Sound(sfxShot);
             for (int side = -1; side <= 1; side += 2)
                 shades.Create(prefabShadelet, shade.Object.Position).Hunt(side, boss.transformPlayer);
             shade.SetUpDie();
@@ -203,11 +202,5 @@ public class BossSkillShades : BossSkill
             return;
         shade.myAnimator.Trigger("Stab");
         shade.ThrowAt(shade.Object.Position + direction, speed);
-    }
-
-    private void Sound()
-    {
-        if (sfxShot != null)
-            AudioManager.PlaySound(sfxShot);
     }
 }

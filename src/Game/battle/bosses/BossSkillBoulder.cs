@@ -33,6 +33,7 @@ public class BossSkillBoulder : BossSkillWithHelpers
     public AudioClip sfxBoulder;
 
     private IBossUnderlingController boulder;
+    private readonly SceneObject[] cracksShown = new SceneObject[cracks.Length];
 
     public override IEnumerator Play()
     {
@@ -74,9 +75,10 @@ public class BossSkillBoulder : BossSkillWithHelpers
 
     private void Liberate()
     {
-        if (sfxBoulder != null)
-            AudioManager.PlaySound(sfxBoulder);
+        Sound(sfxBoulder);
         boulder = Create(new(boss.Object.Position.X, heightOfBoulder));
+        for (int i = 0; i < cracks.Length; i++)
+            cracksShown[i] = boulder.Object.Find(cracks[i]);
         boulder.callbackOnHit = ShowCracks;
         ShowCracks(boulder);
         boulder.Do(Roll(boulder));
@@ -92,12 +94,12 @@ public class BossSkillBoulder : BossSkillWithHelpers
         }
     }
 
-    private static void ShowCracks(IBossUnderlingController suffering)
+    private void ShowCracks(IBossUnderlingController suffering)
     {
         for (int i = 0; i < cracks.Length; i++)
         {
-            if (suffering.Object.Find(cracks[i]) is { } crack)
-                crack.Active = suffering.ratioCurrentHp < 1 - (i + 1) / (cracks.Length + 1f);
+            if (cracksShown[i] != null)
+                cracksShown[i].Active = suffering.ratioCurrentHp < 1 - (i + 1) / (cracks.Length + 1f);
         }
     }
 }

@@ -26,8 +26,7 @@ public class BossSkillCall : BossSkill
         if (helpers.Current != null)
             yield break;
         yield return boss.Act(trigger);
-        if (sfxCall != null)
-            AudioManager.PlaySound(sfxCall);
+        Sound(sfxCall);
         if (GamePlayManager.instance?.waveManager is { } manager && GamePlayModeInfo.LoadWave(World.Random.Pick(waves)) is { } wave)
             helpers = new(manager.CreateWaveMinionWhenInitFromBoss([wave], null, minionSpeedRatio));
         yield return boss.WaitForSeconds(rest);

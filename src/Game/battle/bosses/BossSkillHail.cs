@@ -45,8 +45,7 @@ public class BossSkillHail : BossSkillWithHelpers
         for (int row = 0; row < rows; row++)
         {
             yield return boss.Act(summonTrigger);
-            if (sfxCall != null)
-                AudioManager.PlaySound(sfxCall);
+            Sound(sfxCall);
             var fresh = new List<IBossUnderlingController>();
             for (int i = 0; i < countInRow; i++)
             {
@@ -64,8 +63,7 @@ public class BossSkillHail : BossSkillWithHelpers
                 if (targets.Count == 0)
                     continue;
                 yield return boss.Act(throwTrigger);
-                if (sfxShot != null)
-                    AudioManager.PlaySound(sfxShot);
+                Sound(sfxShot);
                 foreach (var target in targets.Where(helper => Helpers.Contains(helper)))
                     target.Do(Drop(target));
             }

@@ -98,12 +98,6 @@ public class BossSkillShellGame : BossSkillWithHelpers
         gun.SetUpShot();
     }
 
-    private static void Sound(AudioClip clip)
-    {
-        if (clip != null)
-            AudioManager.PlaySound(clip);
-    }
-
     private Vector2 PlaceOf(int index) => middle + new Vector2((index - Shells / 2) * distance, 0);
 
     private void Betray(IBossUnderlingController shell, bool shows)

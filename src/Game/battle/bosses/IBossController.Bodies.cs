@@ -92,10 +92,14 @@ public partial class IBossController
     /// <summary>The form that the hit points call for, when it is not there yet.</summary>
     private void CheckForm()
     {
-        var due = forms.FindLast(form => form.fromPhase <= phase);
-        if (due == null || due == Form || forms.IndexOf(due) < forms.IndexOf(Form) || state != State.attack)
+        if (state != State.attack)
+            return;
+        int due = -1;
+        for (int i = 0; i < forms.Count && forms[i].fromPhase <= phase; i++)
+            due = i;
+        if (due < 0 || forms.IndexOf(Form) >= due)
             return;
         (isChangingForm, canBeDamaged) = (true, false);
-        Order(due);
+        Order(forms[due]);
     }
 }

@@ -1,0 +1,94 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Goes from place to place and fires there.</summary>
+public class BossSkillVolleys : BossSkillWithGuns
+{
+    public enum Where
+    {
+        /// <summary>Always across the middle of its room.</summary>
+        Drift,
+
+        AboveShip,
+
+        /// <summary>As near as a blade.</summary>
+        BesideShip,
+    }
+
+    public Where where;
+
+    public Vector2 positionMin = new(-1.1f, 2);
+    public Vector2 positionMax = new(1.1f, 2.9f);
+
+    /// <summary>Moves; the greater number is not drawn.</summary>
+    public RandomValue moveCount = new(2, 5);
+
+    public float moveDuration = 0.7f;
+
+    /// <summary>It keeps its stand instead.</summary>
+    public bool staysThere;
+
+    /// <summary>Seconds until it goes on.</summary>
+    public float rest = 0.6f;
+
+    /// <summary>It goes on to the next place while its guns still fire.</summary>
+    public bool firesOnTheWay;
+
+    /// <summary>From the ship to where it strikes.</summary>
+    public Vector2 besideShip;
+
+    /// <summary>Its face looks the other way after each move.</summary>
+    public SceneObject mirrored;
+
+    /// <summary>So many of the guns fire at one place, in turn; 0 is all.</summary>
+    public int gunsAtOnce;
+
+    /// <summary>Its helpers fire too.</summary>
+    public BossFrame frame;
+
+    private int nextGun;
+
+    private int CountAtOnce => gunsAtOnce > 0 ? gunsAtOnce : guns.Count;
+
+    public override IEnumerator Play()
+    {
+        if (frame != null)
+            yield return frame.Fill();
+        int moves = World.Random.Range((int)moveCount.min, (int)moveCount.max);
+        for (int i = 0; i < moves; i++)
+        {
+            yield return boss.MoveTo(staysThere ? boss.standing : NextPlace(), moveDuration);
+            if (firesOnTheWay)
+                yield return boss.WaitForGuns(guns);
+            for (int gun = 0; gun < CountAtOnce; gun++)
+                ShowCharge(guns[(nextGun + gun) % guns.Count]);
+            Sound(sfxCharge);
+            yield return boss.Act(trigger);
+            Sound(sfxShot);
+            frame?.Shoot();
+            for (int gun = 0; gun < CountAtOnce; gun++)
+                guns[nextGun++ % guns.Count].SetUpShot();
+            if (!firesOnTheWay)
+            {
+                yield return boss.WaitForGuns(guns);
+                boss.Relax();
+            }
+            if (mirrored != null)
+                mirrored.LocalScale *= new Vector2(-1, 1);
+            yield return boss.WaitForSeconds(rest);
+        }
+        if (firesOnTheWay)
+            yield return boss.WaitForGuns(guns);
+        boss.Relax();
+    }
+
+    private Vector2 NextPlace() => where switch
+    {
+        Where.AboveShip => boss.PlaceAboveShip(positionMin, positionMax),
+        Where.BesideShip => Vector2.Clamp((boss.transformPlayer?.Position ?? default) + besideShip, positionMin, positionMax),
+        _ => boss.NextPlace(positionMin, positionMax),
+    };
+}
