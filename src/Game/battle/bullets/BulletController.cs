@@ -75,7 +75,7 @@ public partial class BulletController : IBulletController
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
     [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> explode;
-    private readonly List<Held<IEnemyController>> spared = [];
+    [NotCopied] private List<Held<IEnemyController>> spared;
     private float age;
     private string ownPalette;
     private IBulletInfo.BulletStyle ownStyle;
@@ -131,9 +131,9 @@ public partial class BulletController : IBulletController
 
     public override bool CanHit(IEnemyController enemy)
     {
-        foreach (var known in spared)
+        for (int i = 0; i < spared?.Count; i++)
         {
-            if (known.Current == enemy)
+            if (spared[i].Current == enemy)
                 return false;
         }
         if (hitsEachOnce)
@@ -142,7 +142,7 @@ public partial class BulletController : IBulletController
     }
 
     /// <summary>From now on it passes through this one.</summary>
-    public void Spare(IEnemyController enemy) => spared.Add(new(enemy));
+    public void Spare(IEnemyController enemy) => (spared ??= []).Add(new(enemy));
 
     /// <summary>Back to what it was in its pool.</summary>
     public virtual void ResetData()
@@ -158,7 +158,7 @@ public partial class BulletController : IBulletController
         targetLocked = null;
         indexOfBullet = 1;
         age = 0;
-        spared.Clear();
+        spared?.Clear();
         callbackDestroyed = null;
         if (mySprite != null)
             mySprite.Palette = ownPalette;

@@ -129,7 +129,12 @@ public partial class IBulletInfo
     {
         if (whichGun.Alive())
         {
-            callbackHitEnemy += tellHit ??= TellHit;
+            // Records that are filled again and again still count a hit once; shots of enemies hit none.
+            if (!whichGun.isGunOfEnemy)
+            {
+                callbackHitEnemy -= tellHit;
+                callbackHitEnemy += tellHit ??= TellHit;
+            }
             if (whichGun.callbackKillEnemy != null)
                 callbackKillEnemy += tellKill ??= enemy => Tell(whichGun?.callbackKillEnemy, enemy);
             if (whichGun.callbackShotMiss != null)

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Where bullets are, or point, after a while.</summary>
+public sealed class BulletWayTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public BulletWayTests() => new SceneObject("Battle").Add<StillBattle>();
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>Angles in degrees, 0 is up; a wall turns a heading into its mirror image.</summary>
+    [Theory]
+    [InlineData(-45, 2, 45)]
+    [InlineData(60, -2, -60)]
+    [InlineData(0, 2, 0)]
+    public void WallsMirrorAHeading(float heading, float x, float after)
+    {
+        var bullet = Send<BouncingBulletController>("ally-oak", new(x, 0), heading, speed: 4);
+        world.Frames(30);
+        Assert.Equal(after, Angles.Difference(0, bullet.Object.Rotation), 0.01f);
+        Assert.True(MathF.Abs(bullet.Object.Position.X) < 3);
+    }
+
+    /// <summary>The fan lies around the orb's own heading.</summary>
+    [Fact]
+    public void AnOrbBurstsIntoAFanWhereItEnds()
+    {
+        Send<FrozenOrbController>("ally-orb", default, 0, speed: 10, range: 1).dDegree = 20;
+        world.Frames(9);
+        Assert.Equal([60f, 40, 20, 0, -20, -40, -60], Flying.Select(ray => MathF.Round(Angles.Difference(0, ray.Rotation))));
+    }
+
+    [Fact]
+    public void AStoneTouchesDownAfterEachHopAndEndsWithTheLast()
+    {
+        var stone = Send<StoneSkippingBullet>("ally-stone", default, 0, speed: 4, range: 4);
+        (stone.hops, stone.scaleAtTop) = (4, 2);
+        var sizes = new List<float>();
+        for (int i = 0; i < 8 && stone.Object.IsSpawned; i++)
+        {
+            world.Frames(7.5f * (i + 1) % 1 == 0 ? 8 : 7);
+            sizes.Add(stone.Object.LocalScale.X);
+        }
+        Assert.True(sizes.Max() > 1.9f && sizes.Min() < 1.3f);
+        world.Frames(10);
+        Assert.False(stone.Object.IsSpawned);
+    }
+
+    /// <summary>Without speed it would stay for ever.</summary>
+    [Fact]
+    public void ABulletWithoutSpeedEnds()
+    {
+        Send<BulletController>("ally-dart", default, 0, speed: 0);
+        Assert.Empty(Flying);
+    }
+
+    private static List<SceneObject> Flying => [.. Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned)];
+
+    private static T Send<T>(string name, Vector2 place, float heading, float speed, float range = 12) where T : BulletController
+    {
+        var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<T>(Assets.Load<Template>($"battle/bullets/{name}"), place, heading);
+        bullet.Install(new IBulletInfo(), place + Angles.Rotate(new(0, range), heading));
+        bullet.speed = speed;
+        bullet.SetUpMove();
+        return bullet;
+    }
+}
