@@ -69,7 +69,7 @@ public sealed class BossShow : Component
         if (boss != null || battle.enemyContainer.listEnemies.Find(enemy => enemy.isBoss) is not IBossController found)
             return;
         boss = found;
-        foreach (var skill in boss.Skills)
+        foreach (var skill in boss.Skills.Where(static skill => skill.title != ""))
         {
             var made = button.Instantiate<Button>(buttons);
             made.Caption = made.Object.Name = skill.title;

@@ -41,7 +41,7 @@ public sealed class BossTests : IDisposable
             battle.Mount.currentState = IMountController.State.fly;
             var seen = new HashSet<BossSkill>();
             bool fights = false;
-            int kinds = Math.Min(boss.Skills.Count, 2);
+            int kinds = Math.Clamp(boss.Skills.Count(skill => skill.IsOpen), 1, 2);
             for (int i = 0; i < 60 * 40 && !(fights && seen.Count >= kinds); i++)
             {
                 world.Frames(1);
@@ -267,6 +267,43 @@ public sealed class BossTests : IDisposable
         Assert.Equal(element, wave.element.ToString());
     }
 
+    /// <summary>The tutorial says when he begins, and what becomes of him after his last deed.</summary>
+    [Fact]
+    public void InTheTutorialTheParcelWaitsForItsCues()
+    {
+        var boss = Meet("battle/bosses/parcel", GamePlayMode.Tutorial);
+        var cue = boss.Skills.OfType<BossCue>().Single();
+        int ended = 0;
+        cue.onEndOfScript += () => ended++;
+        world.Frames(60 * 10);
+        Assert.False(boss.canBeDamaged);
+        Assert.Single(GamePlayManager.instance.enemyContainer.listEnemies);
+
+        cue.Tutorial_ControlRoutine();
+        world.Frames(60 * 3);
+        Assert.True(boss.canBeDamaged);
+        Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count > 5);
+        Hurt(boss, boss.maxHp * 0.9f);
+        for (int i = 0; i < 60 * 60 && ended == 0; i++)
+            world.Frames(1);
+        world.Frames(60 * 10);
+        Assert.Equal(1, ended);
+        Assert.False(boss.canBeDamaged);
+        Assert.Equal(boss.CurrentSkill, cue);
+    }
+
+    [Fact]
+    public void ItsLastPhaseIsFasterOnce()
+    {
+        var boss = Meet("battle/bosses/bobbiniece");
+        float before = boss.attackSpeedMulplierThisLevel;
+        Hurt(boss, boss.maxHp * 0.5f);
+        Assert.Equal(before, boss.attackSpeedMulplierThisLevel);
+        Hurt(boss, boss.maxHp * 0.3f);
+        Hurt(boss, boss.maxHp * 0.1f);
+        Assert.Equal(before * boss.multiplySpeed, boss.attackSpeedMulplierThisLevel, 3);
+    }
+
     [Fact]
     public void AFightThatWasLeftDoesNotReachIntoTheNext()
     {
@@ -288,9 +325,10 @@ public sealed class BossTests : IDisposable
     }
 
     /// <summary>Arrived and ready to fight.</summary>
-    private IBossController Meet(string path)
+    private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode)
     {
         var battle = TestBattle.Begin(world);
+        GameSetting.gamePlayMode = mode;
         battle.currentState = GamePlayManager.State.play;
         battle.Mount.Protect(IMountController.Protection.Scripted);
         battle.Mount.currentState = IMountController.State.fly;

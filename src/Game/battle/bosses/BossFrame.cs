@@ -27,6 +27,12 @@ public class BossFrame : BossSkillWithHelpers
     public float speed = 4.4f;
     public float turnSpeed = 10;
 
+    /// <summary>It does not turn.</summary>
+    public bool isResting { get; set; }
+
+    /// <summary>Nobody rides on it.</summary>
+    public bool IsEmpty => Array.TrueForAll(held, static helper => helper == null);
+
     private readonly List<SceneObject> places = [];
     private IBossUnderlingController[] held = [];
     private Vector2 home;
@@ -134,7 +140,8 @@ public class BossFrame : BossSkillWithHelpers
     {
         if (boss is not { state: IEnemyController.State.attack })
             return;
-        Object.Rotation += boss.ByDamage(rotationEarly, rotationLate) * haste * Time.Delta;
+        if (!isResting)
+            Object.Rotation += boss.ByDamage(rotationEarly, rotationLate) * haste * Time.Delta;
         if (isAway)
             Fly();
         else if (grown < 1)
@@ -159,7 +166,7 @@ public class BossFrame : BossSkillWithHelpers
 
     private void Return()
     {
-        isAway = false;
+        isAway = isResting = false;
         haste = grown = 1;
         Object.LocalPosition = home;
         Object.LocalScale = Vector2.One;

@@ -35,6 +35,9 @@ public partial class IBossController : BossFighter
 
     public int numPhase = 3;
 
+    /// <summary>The shares of its hit points at which its phases begin, from the second on; without them all are equal.</summary>
+    public List<float> phasesAt = [];
+
     /// <summary>Its last phase is so much faster.</summary>
     public float multiplySpeed = 1;
 
@@ -122,7 +125,7 @@ public partial class IBossController : BossFighter
         float before = hp;
         int formerPhase = phase;
         base.TakeDamage(bulletInfo, mostLostAtOnce < 1 ? MathF.Min(hpLost, mostLostAtOnce * maxHp - 1) : hpLost);
-        phase = Math.Max(phase, (int)MathF.Ceiling(damageProgress * numPhase));
+        phase = Math.Max(phase, phasesAt.Count > 0 ? 1 + phasesAt.Count(share => ratioCurrentHp <= share) : (int)MathF.Ceiling(damageProgress * numPhase));
         Battle?.bossHealthBar?.SetCurrentHp(hp, true);
         if (hp <= 0)
         {

@@ -20,10 +20,17 @@ public class IBossUnderlingController : BossFighter
     }
 
     private const float OutOfView = 1;
+
+    /// <summary>Many come from above; who is thrown up does not come back.</summary>
+    private const float FarAbove = 2;
+
     private const float LeastDistanceToShoot = 2.2f;
 
     /// <summary>Shots bounce off; only a skill ends it before its time.</summary>
     public bool isShell;
+
+    /// <summary>Neither cold nor fire nor poison does anything to it.</summary>
+    public bool isNumb;
 
     /// <summary>Not even a skill ends it, for now.</summary>
     public bool isUntouchable { get; set; }
@@ -182,14 +189,26 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Off to one side first, then after the ship until it is out of the view.</summary>
     public void Hunt(int side, SceneObject ship)
     {
-        place = ship;
         var direction = ship.Alive() ? DirectionTo(ship.Position) : -Vector2.UnitY;
         direction.X += World.Random.Range(0.2f, 1) * side;
-        Begin(Way.Hunt, Vector2.Normalize(direction) * startSpeed);
+        Hunt(Vector2.Normalize(direction), ship);
+    }
+
+    /// <summary>Off in any direction, and then after the ship.</summary>
+    public void Hunt(Vector2 direction, SceneObject ship)
+    {
+        place = ship;
+        Begin(Way.Hunt, direction * startSpeed);
     }
 
     /// <summary>Straight there, and on.</summary>
     public void ThrowAt(Vector2 target, float speed) => Begin(Way.Straight, DirectionTo(target) * speed);
+
+    protected override void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
+    {
+        if (!isNumb)
+            base.SetStatusEffect(shot, posOfHit);
+    }
 
     protected override IEnemyController Whole => embodied ?? base.Whole;
 
@@ -265,7 +284,7 @@ public class IBossUnderlingController : BossFighter
         }
         var corner = Constant.CameraTopRight() + new Vector2(OutOfView);
         var at = Object.Position;
-        if (at.Y < -corner.Y || MathF.Abs(at.X) > corner.X)
+        if (at.Y < -corner.Y || at.Y > corner.Y + FarAbove || MathF.Abs(at.X) > corner.X)
             DestroyEnemy();
     }
 }

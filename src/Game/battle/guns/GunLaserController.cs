@@ -74,6 +74,9 @@ public class GunLaserController : IGunController
     /// <summary>Burning, not only announced.</summary>
     public bool IsLit => isLit;
 
+    /// <summary>Also while it fades.</summary>
+    public bool IsVisible => isLit || alphaLine > 0;
+
     public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
     {
         if (!isInstalled)
