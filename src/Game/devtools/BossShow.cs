@@ -24,7 +24,11 @@ public sealed class BossShow : Component
     private SceneObject buttons;
     private IBossController boss;
 
-    public void Hurt() => boss?.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = boss.maxHp / 10 } }, boss.Object.Position);
+    public void Hurt()
+    {
+        IEnemyController hurt = boss?.Bodies.Count > 0 ? boss.Bodies[0] : boss;
+        hurt?.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = boss.maxHp / 10 } }, hurt.Object.Position);
+    }
 
     public void Fell() => boss?.SetUpDie();
 

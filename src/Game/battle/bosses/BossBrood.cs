@@ -39,7 +39,6 @@ public class BossBrood : BossSkillWithHelpers
     private static readonly Vector2[] placesOfSingles = [new(-1.5f, 3), new(-1.5f, 1), new(1.5f, 1), new(1.5f, 3)];
     private static readonly Color red = new(1, 0, 0, 0.12f);
 
-    private readonly List<IBossUnderlingController> forms = [];
     private int fallen;
     private bool hasCome;
 
@@ -50,7 +49,6 @@ public class BossBrood : BossSkillWithHelpers
     {
         base.Install(boss);
         explosion.Install(boss, 1);
-        forms.Clear();
         fallen = 0;
         hasCome = false;
         viewObject.Object.Active = false;
@@ -59,7 +57,7 @@ public class BossBrood : BossSkillWithHelpers
     /// <summary>They come together. After that everybody does what he wants.</summary>
     public override IEnumerator Play()
     {
-        if (forms.Count == 0)
+        if (Helpers.Count == 0)
             Release(prefabForm1Controller, boss.Object.Position, appearance);
         while (!hasCome)
             yield return null;
@@ -98,13 +96,12 @@ public class BossBrood : BossSkillWithHelpers
             for (int i = 2 * (kind.number - 2); i < 2 * (kind.number - 1); i++)
                 Release(listPrefabForm3Controller[i], place, placesOfSingles[i]);
         }
-        forms.Remove(gone);
     }
 
     protected override void OnFrame()
     {
-        if (boss is { state: IEnemyController.State.attack } && forms.Count > 0)
-            boss.Object.Position = forms[0].Object.Position;
+        if (boss is { state: IEnemyController.State.attack } && Helpers.Count > 0)
+            boss.Object.Position = Helpers[0].Object.Position;
     }
 
     private void Release(Template template, Vector2 from, Vector2 place)
@@ -112,7 +109,6 @@ public class BossBrood : BossSkillWithHelpers
         var form = Create(template, from);
         form.canBeDamaged = false;
         form.isUntouchable = true;
-        forms.Add(form);
         Anger(form, fallen);
         form.Do(Quarrel(form, form.Object.Get<BossSibling>(), place));
     }
@@ -148,10 +144,9 @@ public class BossBrood : BossSkillWithHelpers
             yield return form.WaitForSeconds(BossSibling.TimeToShout);
             if (sfxShot != null)
                 AudioManager.PlaySound(sfxShot);
-            var direction = form.DirectionToShip(mouth.Position);
             for (int i = 0; i < sibling.wordsInRow; i++)
             {
-                gun.Emit(mouth.Position, direction, gun.speedOfBullet);
+                gun.Emit(mouth.Position, form.DirectionToShip(mouth.Position), gun.speedOfBullet);
                 yield return form.WaitForSeconds(BossSibling.TimeBetweenWords);
             }
             yield return form.WaitForSeconds(sibling.rest);
@@ -170,7 +165,7 @@ public class BossBrood : BossSkillWithHelpers
 public sealed class BossSibling : Component
 {
     public const float TimeToShout = 0.4f;
-    public const float TimeBetweenWords = 0.09f;
+    public const float TimeBetweenWords = 0.12f;
 
     /// <summary>1 for the whole wheel, 2 and 3 for the pairs, 4 to 7 for those alone.</summary>
     public int number = 1;
@@ -191,7 +186,7 @@ public sealed class BossSibling : Component
     public float appearSpeed = 5;
     public float moveSpeed = 1;
 
-    /// <summary>Bullets that follow each other on the same way.</summary>
+    /// <summary>Bullets that follow each other, each aimed anew.</summary>
     public int wordsInRow = 3;
 
     /// <summary>Seconds after a shot.</summary>

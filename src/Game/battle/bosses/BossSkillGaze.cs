@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -17,8 +18,8 @@ public class BossSkillGaze : BossSkillWithGuns
     /// <summary>Degrees that it turns after the ship at most.</summary>
     public float maxAngle = 15;
 
-    public System.Numerics.Vector2 positionMin = new(-1.3f, 2.1f);
-    public System.Numerics.Vector2 positionMax = new(1.3f, 2.8f);
+    public Vector2 positionMin = new(-1.3f, 2.1f);
+    public Vector2 positionMax = new(1.3f, 2.8f);
 
     public string beginTrigger = "LaserBegin";
     public string endTrigger = "LaserEnd";

@@ -36,7 +36,7 @@ public class BossSkillWeb : BossSkill
     private const int MostThreads = 20;
     private const float MostTilt = 60, LeastTilt = 45;
 
-    /// <summary>Half of a thread, and the part of it that lies outside of the view.</summary>
+    /// <summary>Units of a thread before the view begins.</summary>
     private const float Outside = 1;
 
     private readonly List<GunLaserController> threads = [];
