@@ -37,7 +37,7 @@ public class BossBrood : BossSkillWithHelpers
     private static readonly Vector2 appearance = new(0, 2.9f);
     private static readonly Vector2[] placesOfPairs = [new(-1.5f, 3), new(1.5f, 3)];
     private static readonly Vector2[] placesOfSingles = [new(-1.5f, 3), new(-1.5f, 1), new(1.5f, 1), new(1.5f, 3)];
-    private static readonly Color red = new(1, 0, 0, 0.12f);
+    private static readonly Color red = new(1, 0, 0, 0.06f);
 
     private int fallen;
     private bool hasCome;
@@ -196,7 +196,9 @@ public sealed class BossSibling : Component
     {
         if (wheel == null)
         {
-            yield return form.MoveAtSpeed(anchorPosition + new Vector2(World.Random.Range(-1f, 1), World.Random.Range(-1f, 1)), moveSpeed);
+            var next = anchorPosition + new Vector2(World.Random.Range(-1f, 1), World.Random.Range(-1f, 1));
+            float edge = Constant.HalfSizeOfCamera().X - form.bodyCharInfo.sizeOnCamera.X / 2;
+            yield return form.MoveAtSpeed(next with { X = Math.Clamp(next.X, -edge, edge) }, moveSpeed);
             yield break;
         }
         float angle = World.Random.Pick(listAngleRange), from = wheel.LocalRotation;
