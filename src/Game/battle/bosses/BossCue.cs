@@ -14,8 +14,6 @@ public sealed class BossCue : BossSkill
 
     private bool mayAct;
 
-    public static bool IsStaged => GameSetting.gamePlayMode == GamePlayMode.Tutorial;
-
     public override bool IsDue => !mayAct;
 
     public override bool IsOpen => false;
@@ -25,7 +23,7 @@ public sealed class BossCue : BossSkill
     public override void Install(IBossController boss)
     {
         base.Install(boss);
-        mayAct = !IsStaged;
+        mayAct = !BattleMode.Current.IsScripted;
         onEndOfScript = null;
     }
 
@@ -40,14 +38,14 @@ public sealed class BossCue : BossSkill
 
     public void EndScript()
     {
-        mayAct = !IsStaged;
+        mayAct = !BattleMode.Current.IsScripted;
         onEndOfScript?.Invoke();
     }
 
     /// <summary>Nothing in the story ends the ship.</summary>
     public static void ProtectShip()
     {
-        if (IsStaged)
+        if (BattleMode.Current.IsScripted)
             GamePlayManager.instance?.Mount?.Protect(IMountController.Protection.Scripted);
     }
 }

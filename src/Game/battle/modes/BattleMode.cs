@@ -55,6 +55,9 @@ public abstract class BattleMode
     /// <summary>The friend of new pilots watches over the ship.</summary>
     public virtual bool HasHelp => false;
 
+    /// <summary>A script leads through it: its boss waits for his cues.</summary>
+    public virtual bool IsScripted => false;
+
     /// <summary>The flags of the stars that a victory brings, as its panel shows them; empty where there are none.</summary>
     public virtual bool[] Stars(GamePlayManager battle) => [];
 

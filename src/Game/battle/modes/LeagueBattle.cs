@@ -59,6 +59,8 @@ public class TutorialBattle : LeagueBattle
 
     public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.Tutorial;
 
+    public override bool IsScripted => true;
+
     public override bool ShowsScoreOfKills => false;
 
     public override bool IsLeague => false;
