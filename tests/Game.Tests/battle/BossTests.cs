@@ -305,6 +305,19 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void WhoFallsWhileHeHasVanishedFallsWhereHeWas()
+    {
+        var boss = Meet("battle/bosses/magnate");
+        boss.Order(boss.Skills.First(skill => skill is BossSkillRecall));
+        for (int i = 0; i < 600 && boss.Object.Position.Y < 50; i++)
+            world.Frames(1);
+        Assert.False(boss.IsInsideView);
+        boss.SetUpDie();
+        world.Frames(2);
+        Assert.True(boss.IsInsideView);
+    }
+
+    [Fact]
     public void AFightThatWasLeftDoesNotReachIntoTheNext()
     {
         foreach (string skill in (string[])["Comb", "Hive"])

@@ -15,6 +15,9 @@ public partial class IBossController : BossFighter
 
     public TypeEnemy kind;
 
+    /// <summary>Of the two fighters of its kind the one that modes draw for beginners.</summary>
+    public bool isEasyForm;
+
     /// <summary>Where it takes its stand.</summary>
     public Vector2 standing = new(0, 3);
 

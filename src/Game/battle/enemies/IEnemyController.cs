@@ -247,6 +247,9 @@ public partial class IEnemyController : ICharacterController, IWaveController
             tally.totalNumberOfMonster++;
     }
 
+    /// <summary>From modes that give it to everybody.</summary>
+    protected virtual bool TakesArmor => true;
+
     /// <summary>What the mode gives all its enemies.</summary>
     protected virtual void AddParameterFromChallengeGamePlayMode()
     {
@@ -260,7 +263,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
         if (mode.enemiesCanIncreasePoisonResistance)
             currentPoisonResistance = 100;
         canBoostElemental = mode.enemiesCanBoostElemental;
-        if (!mode.enemiesHaveArmor || baseHasArmor)
+        if (!mode.enemiesHaveArmor || baseHasArmor || !TakesArmor)
             return;
         hasArmor = true;
         maxHp = MathF.Ceiling(MathF.Max(1, baseHp / GameInformation.instance.EnemyArmourRatioRemote));

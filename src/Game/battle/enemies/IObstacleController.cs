@@ -17,6 +17,9 @@ public class IObstacleController : MonsterWithCustomPathController
 
     public override bool IsNormalEnemy => false;
 
+    /// <summary>It is hard enough.</summary>
+    protected override bool TakesArmor => false;
+
     /// <summary>What its wave wants of it, before <see cref="IEnemyController.Run"/>. Kinds take their own record.</summary>
     public virtual void SetData(ObstacleInfo info)
     {
@@ -100,6 +103,6 @@ public class IObstacleController : MonsterWithCustomPathController
 /// <summary>What a wave hands to an obstacle of its kind. Ranges are drawn anew each time.</summary>
 public abstract class ObstacleInfo
 {
-    /// <summary>A share more of its gold.</summary>
+    /// <summary>Tokens in one, where an event puts tokens in place of its gold.</summary>
     public int goldBonus = 1;
 }

@@ -66,6 +66,9 @@ public class ItemEventToken : ItemController
     public Sprite mainRenderer;
     private ItemInfo.ItemID itemId;
 
+    /// <summary>For this life.</summary>
+    public int amount { get; set; } = 1;
+
     protected override ItemContainerController Container => Battle?.itemContainer;
 
     public void SetTokenData(ItemInfo.ItemID token)
@@ -79,7 +82,13 @@ public class ItemEventToken : ItemController
     protected override void Give(IMountController ship)
     {
         var collected = Battle.collectionInfo.DictEventTokenCollected;
-        collected[itemId] = collected.GetValueOrDefault(itemId) + 1;
+        collected[itemId] = collected.GetValueOrDefault(itemId) + amount;
+    }
+
+    protected override void OnDespawned()
+    {
+        base.OnDespawned();
+        amount = 1;
     }
 }
 

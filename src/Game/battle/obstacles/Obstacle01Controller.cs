@@ -61,6 +61,7 @@ public class Obstacle01Controller : ObstacleBarrier
     public override void SetData(ObstacleInfo info)
     {
         this.info = (Obstacle01Info)info;
+        goldBonus = info.goldBonus;
         Side = Object.Position.X < 0 ? 1 : -1;
         float view = Constant.SizeOfCamera().X;
         safeDistanceWithSide = MathF.Max(this.info.safeDistanceWithSide.Random(), 0);

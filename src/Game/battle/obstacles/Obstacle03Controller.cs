@@ -92,6 +92,7 @@ public class Obstacle03Controller : ObstacleBarrier
     public override void SetData(ObstacleInfo info)
     {
         this.info = (Obstacle03Info)info;
+        goldBonus = info.goldBonus;
         countRows = Math.Max((int)(this.info.height / TileBar.Tile), 1);
         float height = countRows * TileBar.Tile;
         destroyOffset = height;

@@ -82,6 +82,7 @@ public class Obstacle05Controller : ObstacleBarrier
     public override void SetData(ObstacleInfo info)
     {
         this.info = (Obstacle05Info)info;
+        goldBonus = info.goldBonus;
         float height = this.info.rows.Count * TileBar.Tile;
         destroyOffset = height;
         lattice.Size = new(Constant.SizeOfCamera().X, height);

@@ -38,6 +38,9 @@ public abstract class ObstacleBarrier : IObstacleController
     /// <summary>Above the view, for room.</summary>
     protected bool isWaiting { get; private set; }
 
+    /// <summary>Tokens in one, where it carries tokens.</summary>
+    protected int goldBonus { get; set; } = 1;
+
     /// <summary>The room that it takes.</summary>
     protected virtual Bounds Extent => mainCollider.Bounds;
 
@@ -77,15 +80,22 @@ public abstract class ObstacleBarrier : IObstacleController
         Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive
         && Object.Position.Y + height - ship.Object.Position.Y <= distance;
 
-    /// <summary>It stays there until somebody takes it.</summary>
+    /// <summary>It stays there until somebody takes it. In the volcano it is what the event collects.</summary>
     protected void AddGold(Vector2 place)
     {
-        if (itemGoldPrefab == null)
+        bool isToken = Battle is { currentGamePlayInfo: SubmarineVolcanoModeInfo, dropItemPrefab: not null };
+        var template = isToken ? Battle.dropItemPrefab : itemGoldPrefab;
+        if (template == null)
             return;
-        var coin = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(itemGoldPrefab, Object.ToWorld(place), 0, Object);
-        coin.Install();
-        coin.SetGravityValue(0, 0);
-        listItemGold.Add(new(coin));
+        var item = Pools.Of(Constant.poolNameItem).Spawn<ItemController>(template, Object.ToWorld(place), 0, Object);
+        if (item is ItemEventToken token)
+        {
+            token.SetTokenData(ItemInfo.ItemID.EVENT_TOKEN_01);
+            token.amount = goldBonus;
+        }
+        item.Install();
+        item.SetGravityValue(0, 0);
+        listItemGold.Add(new(item));
     }
 
     /// <summary>Smoke and trembling where it begins to move.</summary>

@@ -44,14 +44,14 @@ public sealed partial class BossWaves : IAssetSource
         ],
     };
 
-    /// <summary>The easy one is called so.</summary>
+    /// <summary>The easy one is called so, or says it.</summary>
     private static string FindDrawn(Match drawn)
     {
         var first = drawn.Groups["mini"].Success ? IEnemyController.TypeEnemy.MiniBoss_01 : IEnemyController.TypeEnemy.Boss01;
         var kind = first + int.Parse(drawn.Groups["number"].Value) - 1;
         var found = Assets.LoadFolder<Template>(FighterFolder.TrimEnd('/')).Where(template => template.Get<IBossController>()?.kind == kind).Select(template => template.Path[FighterFolder.Length..]).ToList();
         bool isEasy = drawn.Value.Contains("Easy", StringComparison.Ordinal);
-        return found.Find(name => name.EndsWith("-easy", StringComparison.Ordinal) == isEasy) ?? found.FirstOrDefault();
+        return found.Find(name => (name.EndsWith("-easy", StringComparison.Ordinal) || Assets.Load<Template>(FighterFolder + name).Get<IBossController>().isEasyForm) == isEasy) ?? found.FirstOrDefault();
     }
 
     [GeneratedRegex("/Wave(Easy)?(?<mini>Mini)?Boss(?<number>\\d\\d)(Easy)?$")]
