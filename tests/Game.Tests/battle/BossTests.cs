@@ -244,10 +244,13 @@ public sealed class BossTests : IDisposable
             foreach (var body in boss.Bodies.Where(body => !body.canBeDamaged).ToList())
                 Hit(body, body.maxHp);
             world.Frames(120);
+            foreach (var body in boss.Bodies)
+                body.SetUpBurned(1, 5);
             Hit(boss.Bodies[random.Next(boss.Bodies.Count)], boss.maxHp * 3);
             world.Frames(1);
         }
         Assert.Equal(IEnemyController.State.die, boss.state);
+        Assert.Equal(1, GamePlayManager.instance.collectionInfo.numMonstersPoisoned);
         world.Frames(60 * 10);
         Assert.Equal(1, ends);
         Assert.Empty(GamePlayManager.instance.enemyContainer.listEnemies);

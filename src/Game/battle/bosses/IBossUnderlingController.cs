@@ -32,6 +32,9 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Neither cold nor fire nor poison does anything to it.</summary>
     public bool isNumb;
 
+    /// <summary>Who shoots it down has shot down a bullet.</summary>
+    public bool countsAsBullet;
+
     /// <summary>Not even a skill ends it, for now.</summary>
     public bool isUntouchable { get; set; }
 
@@ -73,7 +76,7 @@ public class IBossUnderlingController : BossFighter
     private RoutineSlot deed;
     private IBossController embodied;
 
-    public override bool IsNormalEnemy => false;
+    public override bool IsNormalEnemy => countsAsBullet;
 
     public override bool EnableHPBar => false;
 
@@ -109,8 +112,8 @@ public class IBossUnderlingController : BossFighter
         callbackOnHit?.Invoke(this);
         if (bulletInfo.style == IBulletInfo.BulletStyle.skill && !IsBody)
         {
-            if (Battle is { } battle)
-                battle.collectionInfo.numBulletsDestroyed++;
+            if (!countsAsBullet)
+                CountBullet();
             SetUpDie();
             return;
         }
@@ -224,6 +227,8 @@ public class IBossUnderlingController : BossFighter
 
     protected override void CountTotalEnemiesKilled()
     {
+        if (countsAsBullet)
+            CountBullet();
     }
 
     protected override void OnFrame()
@@ -245,6 +250,12 @@ public class IBossUnderlingController : BossFighter
                 Fly(delta);
                 break;
         }
+    }
+
+    private static void CountBullet()
+    {
+        if (Battle is { } battle)
+            battle.collectionInfo.numBulletsDestroyed++;
     }
 
     /// <summary>Nobody dodges what starts that near.</summary>
