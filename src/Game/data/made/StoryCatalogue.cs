@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,28 +8,26 @@ public sealed class StorySheet : DataAsset
 {
     public int mapsInChapter = 5;
 
-    /// <summary>Waves of the first and the last map, their bosses included.</summary>
-    public RandomValue waves = new(13, 13);
+    /// <summary>Of every map, its boss's included.</summary>
+    public int waves = 13;
 
-    /// <summary>How much longer than in the first map a fitting ship needs for the same enemy, in the first and the last map.</summary>
-    public RandomValue toughness = new(1, 0.5f);
+    // What changes along the way: [map, value] from map to map, the first map is 1.
 
-    /// <summary>The same for speed: 100 is full speed.</summary>
-    public RandomValue attackLevel = new(22, 54);
+    /// <summary>How much longer than in the first map a fitting ship needs for the same enemy.</summary>
+    public List<Vector2> toughness = [];
+
+    /// <summary>Speed of enemies: 100 is full speed.</summary>
+    public List<Vector2> attackLevel = [];
 
     /// <summary>How crowded the waves are.</summary>
-    public RandomValue density = new(3, 3.2f);
+    public List<Vector2> density = [];
 
-    /// <summary>Levels of a ship that fits the first and the last map: those that a new player reaches there.</summary>
-    public RandomValue shipLevel = new();
+    /// <summary>Levels of a ship that fits: those that a new player reaches there.</summary>
+    public List<Vector2> shipLevel = [];
 
-    /// <summary>Below 1 ships grow faster at the beginning than at the end.</summary>
-    public float shipLevelBend = 1;
-
-    /// <summary>For the first clear of the first and the last map.</summary>
-    public RandomValue gold = new();
-
-    public RandomValue exp = new();
+    // For the first clear.
+    public List<Vector2> gold = [];
+    public List<Vector2> exp = [];
 
     public List<Chapter> chapters = [];
 
@@ -41,8 +40,18 @@ public sealed class StorySheet : DataAsset
 
     private static float StrengthOf(int level) => 1 + MountData.GrowthValue(MountData.LevelEvolutionAt(level)) * level / 100;
 
-    public int FittingLevel(int map) =>
-        (int)MathF.Round(shipLevel.min + (shipLevel.max - shipLevel.min) * MathF.Pow(map / (chapters.Count * mapsInChapter - 1f), shipLevelBend));
+    public int FittingLevel(int map) => (int)MathF.Round(At(shipLevel, map));
+
+    /// <summary>Straight from one point to the next; the last value holds on.</summary>
+    /// <param name="map">From 0.</param>
+    public static float At(List<Vector2> points, int map)
+    {
+        int next = points.FindIndex(point => point.X > map + 1);
+        if (next <= 0)
+            return next == 0 ? points[0].Y : points[^1].Y;
+        Vector2 from = points[next - 1], to = points[next];
+        return from.Y + (to.Y - from.Y) * (map + 1 - from.X) / (to.X - from.X);
+    }
 
     public sealed class Chapter
     {
@@ -172,11 +181,10 @@ public sealed class StoryCatalogue : IAssetSource
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
         var flown = Assets.Load<StoryMapSheet>("battle/story-maps").chapters[map / sheet.mapsInChapter];
         var plan = flown.maps[map % sheet.mapsInChapter];
-        float way = map / (float)(MapCount - 1);
         // A guardian among the waves takes no time of its own.
-        int waves = (int)MathF.Round(Between(sheet.waves, way)) + (plan.ambushes ? 3 : 0);
-        int hp = sheet.HpLevel(map, Between(sheet.toughness, way));
-        float attack = Between(sheet.attackLevel, way), density = Between(sheet.density, way);
+        int waves = sheet.waves + (plan.ambushes ? 3 : 0);
+        int hp = sheet.HpLevel(map, StorySheet.At(sheet.toughness, map));
+        float attack = StorySheet.At(sheet.attackLevel, map), density = StorySheet.At(sheet.density, map);
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
@@ -185,9 +193,9 @@ public sealed class StoryCatalogue : IAssetSource
             listEnemyInfo = [.. plan.Enemies.Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
             rewards =
             [
-                new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.gold, way))),
+                new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.gold, map))),
                 new(new StackableItemData(ItemInfo.ItemID.diamond, 5)),
-                new(new StackableItemData(ItemInfo.ItemID.exp, InTens(sheet.exp, way))),
+                new(new StackableItemData(ItemInfo.ItemID.exp, InTens(sheet.exp, map))),
                 .. ReadRewards(chapter.rewards, map % sheet.mapsInChapter),
             ],
             mapDetail = new()
@@ -212,7 +220,5 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static List<WSRewardData> ReadRewards(List<string> lines, int place) => ItemText.ReadRewards(lines.ElementAtOrDefault(place));
 
-    private static int InTens(RandomValue range, float way) => (int)MathF.Round(Between(range, way) / 10) * 10;
-
-    private static float Between(RandomValue range, float share) => range.min + (range.max - range.min) * share;
+    private static int InTens(List<Vector2> points, int map) => (int)MathF.Round(StorySheet.At(points, map) / 10) * 10;
 }
