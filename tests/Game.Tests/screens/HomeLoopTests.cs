@@ -79,7 +79,7 @@ public sealed class HomeLoopTests : IDisposable
     [InlineData(3, 3, 3, 0)]
     [InlineData(5, 1, 0, 0)]
     [InlineData(5, 3, 5, 1)]
-    [InlineData(25, 3, 24, 4)]
+    [InlineData(100, 3, 99, 19)]
     public void TheWayGoesOn(int maps, int stars, int next, int chapter)
     {
         var story = Save.storyModeData;
