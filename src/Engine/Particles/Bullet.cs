@@ -25,6 +25,9 @@ public struct Bullet
     /// <summary>The direction of its nose.</summary>
     public Vector2 Up;
 
+    /// <summary>Degrees a second about itself; then the nose follows nothing.</summary>
+    public float Spin;
+
     /// <summary>The picture's longer side, in world units.</summary>
     public float Size;
 

@@ -54,6 +54,9 @@ public sealed class BulletEmitter : Drawable
     /// <summary>Decides about each new contact. Without it bullets hit nothing.</summary>
     public BulletHit? Hit { get; set; }
 
+    /// <summary>For each live bullet before it flies on, also while its gun is put away.</summary>
+    public BulletEvent? Steer { get; set; }
+
     /// <summary>For each bullet that vanishes, whatever ended it.</summary>
     public BulletEvent? Ended { get; set; }
 
@@ -126,6 +129,7 @@ public sealed class BulletEmitter : Drawable
             for (int i = 0; i < count; i++)
             {
                 ref var bullet = ref bullets[i];
+                Steer?.Invoke(ref bullet);
                 var from = bullet.Position;
                 Advance(ref bullet, delta);
                 if (Area != Vector2.Zero && IsOutside(bullet))
@@ -199,7 +203,9 @@ public sealed class BulletEmitter : Drawable
             way += Vector2.Normalize(new Vector2(-way.Y, way.X)) * aside;
         }
         bullet.Position += way;
-        if (TurnsWithFlight && way != Vector2.Zero)
+        if (bullet.Spin != 0)
+            bullet.Up = Angles.Rotate(bullet.Up, bullet.Spin * delta);
+        else if (TurnsWithFlight && way != Vector2.Zero)
             bullet.Up = Vector2.Normalize(way);
     }
 

@@ -2,7 +2,10 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A battle that never begins: dummies, and every gun of ships, drones and enemies at the press of a button.</summary>
+/// <summary>
+/// A battle that never begins: dummies, and every gun of ships, drones and enemies at the press of a button. Each press on a
+/// ship takes its next gun. Keys: 1 to 5 for the level, 6 for the super level, M for the ship's next model.
+/// </summary>
 public sealed class GunRange : GamePlayManager
 {
     private const float HpOfDummies = 1e7f;
@@ -15,14 +18,25 @@ public sealed class GunRange : GamePlayManager
     private SceneObject foe;
     private Text caption;
     private GunInfo gunInfo;
+    private Template current;
+    private int model = 1;
     private List<Template> guns = [];
     private IGunController gun;
     private float pause;
 
-    public void RaiseLevel()
+    public void RaiseLevel() => SetLevel(gun.shotState == IGunController.ShotState.SUPER_LEVEL ? 1 : gun.currentLevel + 2);
+
+    /// <summary>From 1; the one past the last is the super level.</summary>
+    public void SetLevel(int level)
     {
-        gun?.IncreaseLevel();
+        gun?.SetGunLevel(level - 1);
         ShowName();
+    }
+
+    public void NextModel()
+    {
+        model = model % 3 + 1;
+        Choose(current);
     }
 
     public void NextElement()
@@ -43,7 +57,7 @@ public sealed class GunRange : GamePlayManager
         }
         guns = [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null })];
         ShowGuns("ship");
-        Choose(guns.Find(template => template.Name == "twin"));
+        Choose(guns.Find(template => template.Name == "ashkite-1"));
     }
 
     /// <summary>Those whose names begin like this.</summary>
@@ -51,15 +65,17 @@ public sealed class GunRange : GamePlayManager
     {
         foreach (var old in buttons.Children.ToList())
             old.Destroy();
+        if (family == "ship")
+        {
+            foreach (var ship in Assets.Load<Roster>("roster").Ships)
+                AddButton(ship.Name, () => ChooseNextOf(ship.Name));
+            return;
+        }
         foreach (var template in guns)
         {
             string name = template.Path["battle/guns/".Length..];
-            if (!name.StartsWith(family, StringComparison.Ordinal))
-                continue;
-            var made = button.Instantiate<Button>(buttons);
-            made.Object.Name = template.Name;
-            made.Caption = name[(family.Length + 1)..];
-            made.Click = () => Choose(template);
+            if (name.StartsWith(family, StringComparison.Ordinal))
+                AddButton(template.Name, () => Choose(template)).Caption = $"<size=76%>{name[(family.Length + 1)..]}</size>";
         }
     }
 
@@ -67,10 +83,31 @@ public sealed class GunRange : GamePlayManager
     protected override void OnFrame()
     {
         base.OnFrame();
+        var input = World.Get<Input>();
+        for (var key = Key.D1; key <= Key.D6; key++)
+        {
+            if (input.IsPressed(key))
+                SetLevel(key - Key.D1 + 1);
+        }
+        if (input.IsPressed(Key.M))
+            NextModel();
         if (gun.Alive() && gun.currentState == IGunController.State.none && (pause += Time.Delta) > PauseBetweenShots)
             gun.SetUpShot();
         if (gun.Alive() && gun.currentState == IGunController.State.shot)
             pause = 0;
+    }
+
+    private Button AddButton(string name, Action click)
+    {
+        var made = button.Instantiate<Button>(buttons);
+        (made.Object.Name, made.Caption, made.Click) = (name, $"<size=76%>{name}</size>", click);
+        return made;
+    }
+
+    private void ChooseNextOf(string ship)
+    {
+        var paths = ShipGuns.Of(ship).ToList();
+        Choose(Assets.Load<Template>(paths[(paths.IndexOf(current.Path) + 1) % paths.Count]));
     }
 
     private void Choose(Template template)
@@ -80,10 +117,16 @@ public sealed class GunRange : GamePlayManager
             gun.SetUpStopShot();
             gun.Object.Destroy();
         }
+        current = template;
         foe.Active = template.Get<IGunController>().isGunOfEnemy;
+        var owner = Assets.Load<Roster>("roster").Ships.FirstOrDefault(entry => ShipGuns.Of(entry.Name).Contains(template.Path));
+        var info = owner == null ? null : Assets.Load<DOListShip>(DOListShip.PATH_FILE).listShip.Find(entry => (int)entry.mountType == owner.Type).gunInfo;
+        if (owner != null)
+            ship.Parent.Get<Sprite>().Picture = Assets.Load<Picture>($"{owner.Picture}-{model}@{owner.Element}");
         gun = template.Instantiate<IGunController>(foe.Active ? foe : ship);
         gun.SetParameterBonusFromHost(new());
-        gun.Install(null, 1, template.Path.StartsWith("battle/guns/ship/", StringComparison.Ordinal) ? gunInfo : null);
+        gun.Install(null, 1, info ?? (template.Path.StartsWith(ShipGuns.Folder, StringComparison.Ordinal) ? gunInfo : null));
+        gun.SetModel(model);
         gun.SetGunLevel(0);
         if (gun is GunController turns)
             turns.numberOfShot = -1;
@@ -91,5 +134,10 @@ public sealed class GunRange : GamePlayManager
         ShowName();
     }
 
-    private void ShowName() => caption.Content = $"{gun.Object.Name}, level {gun.currentLevel + 1}";
+    private void ShowName()
+    {
+        string level = gun.shotState == IGunController.ShotState.SUPER_LEVEL ? "super level" : $"level {gun.currentLevel + 1}";
+        string name = current.Name.Split('-') is [_, _] && ShipGuns.Find(current.Name) is { } line ? line.name : gun.Object.Name;
+        caption.Content = $"{name}, {level}";
+    }
 }

@@ -8,6 +8,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
 {
     public int Level { get; init; } = 20;
 
+    /// <summary>Of the ship; 0 are those that its level brings.</summary>
+    public int Stars { get; init; }
+
     public IPetInfo.PetType[] Drones { get; init; } = [];
 
     /// <summary>The only passive skill that the ship has.</summary>
@@ -65,6 +68,23 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
             range.Every(1.1f, () => range.Battle.callbackManager.callbackTap?.Invoke(default));
             if (SquadronMove.Of(range.Ship) is { } move)
                 range.Every(move.Cooldown, move.Call);
+        },
+    };
+
+    /// <summary>One of the ship's guns, from 0, held at a level; the one past the last is the super level.</summary>
+    public static RangePlan For(IMountInfo.MountType ship, int stars, int gun, int level) => new(ship)
+    {
+        Stars = stars,
+        Begin = range =>
+        {
+            range.Ship.SwitchGun(gun);
+            range.Ship.currentActiveGun.SetGunLevel(level);
+        },
+        Frame = range =>
+        {
+            var active = range.Ship.currentActiveGun;
+            if (level >= active.TotalNormalLevel() && active.shotState == IGunController.ShotState.NORMAL)
+                active.IncreaseLevel();
         },
     };
 
@@ -141,6 +161,8 @@ public sealed class ShootingRange : Component
     {
         BattleSetup.Endless(plan.Ship, plan.Level, plan.Drones);
         var ship = DataManager.Instance.mountData.currentMountDetail;
+        if (plan.Stars > 0)
+            ship.levelEvolution = plan.Stars;
         var passives = ship.passiveSkills;
         foreach (var skill in passives)
             (skill.unLocked, skill.levelCanBeUnlocked) = (false, int.MaxValue);

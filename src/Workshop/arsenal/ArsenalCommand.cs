@@ -10,6 +10,7 @@ internal static class ArsenalCommand
 
     private static readonly Dictionary<string, Func<IEnumerable<ArsenalEntry>>> parts = new()
     {
+        ["ships"] = ShipEntries.All,
         ["specials"] = SpecialEntries.All,
         ["skills"] = SkillEntries.All,
         ["gear"] = GearEntries.All,
@@ -36,7 +37,7 @@ internal static class ArsenalCommand
             {
                 var result = results[i];
                 Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{chosen[i].Name,-24}{result.Did,10:0.##}{result.Promised,10:0.##}  {result.Unit,-10} {(result.Fault == "" ? "ok" : "FAULT " + result.Fault),-20} {chosen[i].Promise}"));
+                    $"{chosen[i].Name,-24}{result.Did,10:0.##}{result.Promised,10:0.##}  {result.Unit,-10} {(result.Fault == "" ? "ok" : "FAULT " + result.Fault),-20} {result.Note}{chosen[i].Promise}"));
                 failed += result.Fault == "" ? 0 : 1;
             }
             tried += results.Length;

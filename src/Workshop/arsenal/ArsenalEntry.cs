@@ -21,6 +21,9 @@ internal sealed record ArsenalEntry(string Name, string Promise, Func<ArsenalRes
 /// <summary>What came of it beside what was promised, both in the same unit.</summary>
 internal sealed record ArsenalResult(float Did, float Promised, string Unit, string Fault)
 {
+    /// <summary>What else was seen.</summary>
+    public string Note { get; init; } = "";
+
     public static ArsenalResult Of(float did, float promised, string unit, float least, float most) =>
         new(did, promised, unit, Judge(did, did / promised, least, most));
 

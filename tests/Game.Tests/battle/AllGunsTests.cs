@@ -18,7 +18,7 @@ public sealed class AllGunsTests : IDisposable
         get
         {
             using var world = new World();
-            return [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController).Select(template => template.Path["battle/guns/".Length..])];
+            return [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null }).Select(template => template.Path["battle/guns/".Length..])];
         }
     }
 
@@ -56,13 +56,38 @@ public sealed class AllGunsTests : IDisposable
         world.Frames(180);
         Assert.True(turns > 0, "it does not fire again");
 
+        GrowAndSwitchAway(gun);
+
         // Its owner falls while bullets fly and wait.
         gun.SetUpStopShot();
         gun.ResetData();
         host.Destroy();
         world.Frames(60 * 14);
         Assert.Empty(Flying);
+        Assert.Null(world.Root.GetInChildren<BulletEmitter>(includeInactive: true));
         Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Past its last level it burns for a while, but only while it is in use.</summary>
+    private void GrowAndSwitchAway(IGunController gun)
+    {
+        int levels = gun.TotalNormalLevel();
+        if (levels == 0)
+            return;
+        gun.SetGunLevel(levels - 1);
+        float speed = gun.currentSpeedOfBullet;
+        gun.IncreaseLevel();
+        Assert.Equal((levels - 1, IGunController.ShotState.SUPER_LEVEL), (gun.currentLevel, gun.shotState));
+        world.Frames(30);
+        host.Active = false;
+        Assert.Equal(IGunController.ShotState.NORMAL, gun.shotState);
+        gun.IncreaseLevel();
+        Assert.Equal((levels - 1, IGunController.ShotState.NORMAL), (gun.currentLevel, gun.shotState));
+        host.Active = true;
+        gun.SetUpShot();
+        gun.IncreaseLevel();
+        world.Frames(60 * 5 + 60);
+        Assert.Equal((levels - 1, IGunController.ShotState.NORMAL, speed), (gun.currentLevel, gun.shotState, gun.currentSpeedOfBullet));
     }
 
     /// <summary>Ships carry guns of objects as well; past the last level they burn for a while.</summary>

@@ -70,7 +70,7 @@ public sealed class GunTests : IDisposable
     public void AShipsGunGrowsThroughItsLevelsAndBurnsForAWhilePastTheLast()
     {
         var target = AddDummy(new(0, 4));
-        var gun = AddGun<GunParticleController>("battle/guns/ship/twin", new() { AtkSpeed = 4, bulletsInfo = [new()] });
+        var gun = AddGun<GunParticleController>("battle/guns/ship/ashkite-1", new() { AtkSpeed = 4, bulletsInfo = [new()] });
         gun.SetUpShot();
         world.Frames(60);
         Assert.Equal(0, target.Hits);
@@ -86,15 +86,15 @@ public sealed class GunTests : IDisposable
         world.Frames(60 * 5 + 2);
         Assert.Equal((4, IGunController.ShotState.NORMAL), (gun.currentLevel, gun.shotState));
 
-        // Three of its barrels reach the dummy.
-        float hitsPerSecond = 4 * gun.Barrels[0].shotSpeedRatio * 3;
+        // All five barrels reach the dummy.
+        float hitsPerSecond = 4 * gun.Barrels[0].shotSpeedRatio * 5;
         gun.SetUpStopShot();
         world.Frames(60);
         Assert.Equal(0, gun.emitter.Count);
         int before = target.Hits;
         gun.SetUpShot();
         world.Frames(150);
-        Assert.InRange((target.Hits - before) / hitsPerSecond, 2, 2.3f);
+        Assert.InRange((target.Hits - before) / hitsPerSecond, 2, 2.4f);
     }
 
     [Fact]

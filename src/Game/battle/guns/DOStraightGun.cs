@@ -16,6 +16,9 @@ public class DOStraightGun : DataAsset
 
     public List<DOStraightGunElement> listGunSuperLevel = [];
 
+    /// <summary>What the second and the third model of a ship add to each level.</summary>
+    public List<List<DOStraightGunElement>> listEscort = [];
+
     /// <summary>Seconds.</summary>
     public float timeSuper = GamePlayManager.GeneralOverClockTime;
 
@@ -31,6 +34,8 @@ public class DOStraightGun : DataAsset
         {
             if (barrels.Count == 0)
                 yield return $"has no barrel at {name}";
+            if (barrels.Any(barrel => barrel.shots < 1 || barrel.size <= 0))
+                yield return $"has a barrel without shots at {name}";
             if (barrels.Any(barrel => barrel.shotSpeedRatio <= 0 || (barrel.bullet ?? bullet).speed <= 0))
                 yield return $"has a barrel without speed at {name}";
             if (barrels.Any(barrel => (barrel.bullet ?? bullet).picture == null))
@@ -58,56 +63,24 @@ public class DOStraightGunElement
     /// <summary>Seconds after the others: barrels can take turns.</summary>
     public float delayTime;
 
+    /// <summary>Shots of a turn, one after the other, and the seconds between them.</summary>
+    public int shots = 1;
+
+    public float timeBetweenShots = 0.05f;
+
+    /// <summary>Degrees to both sides in which it sweeps, and how often a second.</summary>
+    public float sweep;
+
+    public float sweepsPerSecond = 0.5f;
+
+    /// <summary>Units to both sides, drawn for each shot.</summary>
+    public float strays;
+
+    /// <summary>Of its bullet's size.</summary>
+    public float size = 1;
+
+    /// <summary>It sits on this pair of the gun's helpers, from 1; 0 is the gun itself.</summary>
+    public int helper;
+
     public GunBullet bullet;
-}
-
-/// <summary>How the bullets of a particle gun look and fly.</summary>
-public class GunBullet
-{
-    /// <summary>Taken in the colours of the gun's element.</summary>
-    public Picture picture;
-
-    /// <summary>Of the picture's size, drawn for each shot.</summary>
-    public RandomValue size = new(1, 1);
-
-    /// <summary>Degrees to both sides, drawn for each shot.</summary>
-    public float spread;
-
-    /// <summary>Units a second.</summary>
-    public float speed = 14;
-
-    /// <summary>Added to the speed each second, along the flight.</summary>
-    public float boost;
-
-    /// <summary>Pulls down, in units a second squared.</summary>
-    public float gravity;
-
-    /// <summary>Percent, for each hit while it hardly climbs any more.</summary>
-    public float criticalWhenFalling;
-
-    /// <summary>Units to both sides of its way, and how often a second.</summary>
-    public float sway;
-
-    public float swaysPerSecond = 2;
-
-    /// <summary>Seconds; without them it flies until it is off the screen.</summary>
-    public RandomValue life;
-
-    /// <summary>Degrees a second in which it turns after the nearest enemy.</summary>
-    public float turnSpeed;
-
-    /// <summary>It flies through those that it hits.</summary>
-    public bool pierces;
-
-    /// <summary>Only this blast hurts, not the bullet itself.</summary>
-    public Template explosion;
-
-    /// <summary>In place of the gun's own, if it has a time.</summary>
-    public KnockBackInfo knockBack = new();
-
-    /// <summary>Of an enemy's gun: what it does to the ship besides its damage.</summary>
-    public StatusEffectCast effect;
-
-    /// <summary>Only that effect, no damage.</summary>
-    public bool isHarmless;
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -33,7 +34,7 @@ public abstract partial class GunController
 
     private GunStep step;
     private Template bulletOfLevel;
-    private double superUntil;
+    private RoutineSlot superLevelEnds;
 
     public override float currentAttackSpeed => base.currentAttackSpeed * (step?.shotSpeedRatio ?? 1);
 
@@ -49,8 +50,9 @@ public abstract partial class GunController
         currentLevel = Math.Min(currentLevel, listLevel.Count - 1);
         if (isPastLast && superLevel != null && Object.ActiveInScene)
         {
-            (shotState, superUntil) = (ShotState.SUPER_LEVEL, Time.Now + timeSuper);
+            shotState = ShotState.SUPER_LEVEL;
             Use(superLevel);
+            superLevelEnds.Restart(this, BurnOut());
         }
         else
             EndSuperLevel();
@@ -61,17 +63,25 @@ public abstract partial class GunController
     {
     }
 
+    /// <summary>Put away, it comes back without the super level.</summary>
+    protected override void OnDisabled()
+    {
+        if (shotState == ShotState.SUPER_LEVEL)
+            EndSuperLevel();
+    }
+
     private void EndSuperLevel()
     {
+        superLevelEnds.Stop();
         shotState = ShotState.NORMAL;
         if (currentLevel >= 0 && listLevel.Count > 0)
             Use(listLevel[currentLevel]);
     }
 
-    private void CheckSuperLevel()
+    private IEnumerator BurnOut()
     {
-        if (shotState == ShotState.SUPER_LEVEL && Time.Now >= superUntil)
-            EndSuperLevel();
+        yield return Wait.Seconds(timeSuper);
+        EndSuperLevel();
     }
 
     private void Use(GunStep next)

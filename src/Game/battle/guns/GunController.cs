@@ -107,6 +107,8 @@ public abstract partial class GunController : IGunController
     public override void ResetData()
     {
         base.ResetData();
+        if (shotState == ShotState.SUPER_LEVEL)
+            EndSuperLevel();
         listBulletSaved.Clear();
         bulletScale = 1;
     }
@@ -267,7 +269,6 @@ public abstract partial class GunController : IGunController
         {
             timeSpent = 0;
             waitsSince = Time.Now;
-            CheckSuperLevel();
             if (!CheckLogicGamePlay.CanAttack(this) || !IsReadyToShoot)
             {
                 yield return untilNextTurn;
@@ -292,7 +293,12 @@ public abstract partial class GunController : IGunController
                         StopCharge();
                     }
                     while (!IsReadyForBullet())
+                    {
                         yield return null;
+                        // Its level may have changed meanwhile.
+                        if (i == 0)
+                            bullets = BulletsInWave(wave);
+                    }
                     ShootBullet(wave, i, ease);
                     if (TimeBetweenBullets <= 0)
                         continue;

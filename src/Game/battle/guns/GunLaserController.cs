@@ -179,6 +179,8 @@ public class GunLaserController : IGunController
             if (!isGunOfEnemy)
                 line.Picture = line.Picture?.In(currentElementOfBullet.Palette());
         }
+        TakeElement(transRoot);
+        TakeElement(headBullet);
         ShowAlpha();
     }
 
@@ -266,6 +268,12 @@ public class GunLaserController : IGunController
     {
         if (part != null)
             part.Active = isShown;
+    }
+
+    private void TakeElement(SceneObject part)
+    {
+        if (!isGunOfEnemy && part?.Get<Sprite>() is { } sprite)
+            sprite.Palette = currentElementOfBullet.Palette();
     }
 
     private bool Begin()

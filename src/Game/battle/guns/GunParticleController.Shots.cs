@@ -8,6 +8,9 @@ public partial class GunParticleController
 {
     private const float DefaultRange = 14;
 
+    private const float PercentOfSlowShots = 25;
+    private const float PercentOfBurningShots = 15;
+
     /// <summary>Units a second, upward.</summary>
     private const float HardlyClimbs = 5;
 
@@ -36,6 +39,15 @@ public partial class GunParticleController
     {
         public GunBullet Kind;
         public SceneObject Target;
+
+        /// <summary>1 flies as it is told, -1 as its mirror image.</summary>
+        public float Side;
+
+        /// <summary>Of its gun's damage, and of its picture.</summary>
+        public float Ratio, Size;
+
+        /// <summary>Legs of its zigzag, walls and enemies behind it.</summary>
+        public int Legs, Bounces, Leaps;
     }
 
     private void PrepareShots()
@@ -48,6 +60,7 @@ public partial class GunParticleController
             return;
         emitter.Object.SetParent(null);
         emitter.Hit = HitSomething;
+        emitter.Steer = SteerShot;
         emitter.Ended = EndShot;
     }
 
@@ -80,37 +93,74 @@ public partial class GunParticleController
     private void Send(DOStraightGunElement barrel, float side, float late)
     {
         var kind = barrel.bullet ?? gunData.bullet;
-        var picture = kind.picture?.In(currentElementOfBullet.Palette());
-        var size = picture == null ? Vector2.Zero : picture.Size / View.PixelsPerUnit;
+        float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
+        float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
+        var muzzlePlace = barrel.helper == 0 ? Object.Position : HelperOf(barrel.helper, side);
         for (int i = 0; i < numGunActive; i++)
         {
-            float heading = Object.Rotation - side * (barrel.rotation + World.Random.Range(-kind.spread, kind.spread));
-            var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(size.X * (i - (numGunActive - 1) / 2f), 0);
-            var direction = Angles.Direction(heading + 90);
-            float speed = kind.speed * speedOfBulletMultiplier * speedOfBulletMultiplierByLevel;
-            ref var bullet = ref emitter.Emit(Object.Position + Angles.Rotate(place, Object.Rotation) + direction * (speed * late), direction, speed);
-            bullet.Picture = picture;
-            bullet.Size = MathF.Max(size.X, size.Y) * kind.size.Random() * (1 + currentSizeOfBulletIncrease);
-            // Faster shots end sooner: the range stays.
-            bullet.Life = kind.life?.Random() / attackSpeedMultiplier ?? DefaultRange / speed;
-            bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
-            bullet.Sway = kind.sway * side;
-            bullet.SwaysPerSecond = kind.swaysPerSecond;
-            bullet.Record = Load(kind, barrel.damageRatio);
+            float heading = Object.Rotation - side * (barrel.rotation + sweep);
+            var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
+            if (barrel.strays > 0)
+                place.X += World.Random.Range(-barrel.strays, barrel.strays);
+            ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio, barrel.size * bulletScale, late);
+            foreach (var part in parts)
+                part.BulletSent(ref bullet, barrel, side);
         }
+    }
+
+    private Vector2 HelperOf(int pair, float side)
+    {
+        foreach (var part in parts)
+        {
+            if (part is GunHelpers helpers)
+                return helpers.PlaceOf(pair, side);
+        }
+        return Object.Position;
+    }
+
+    private ref Bullet Send(GunBullet kind, Vector2 place, float heading, float side, float damageRatio, float size, float late = 0)
+    {
+        heading -= side * kind.zigzag + World.Random.Range(-kind.spread, kind.spread);
+        var picture = kind.picture?.In(currentElementOfBullet.Palette());
+        var direction = Angles.Direction(heading + 90);
+        float speed = kind.speed * speedOfBulletMultiplier * speedOfBulletMultiplierByLevel;
+        ref var bullet = ref emitter.Emit(place + direction * (speed * late), direction, speed);
+        bullet.Picture = picture;
+        float full = picture == null ? 0 : MathF.Max(picture.Size.X, picture.Size.Y) / View.PixelsPerUnit * kind.size.Random() * size * (1 + currentSizeOfBulletIncrease);
+        bullet.Size = full * kind.grows.X;
+        bullet.Spin = kind.spins * -side;
+        // Faster shots end sooner: the range stays.
+        bullet.Life = kind.life?.Random() / attackSpeedMultiplier ?? DefaultRange / speed;
+        bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
+        bullet.Sway = kind.sway * side;
+        bullet.SwaysPerSecond = kind.swaysPerSecond;
+        var shot = Load(kind, damageRatio);
+        (shot.Side, shot.Ratio, shot.Size) = (side, damageRatio, full);
+        bullet.Record = shot;
+        return ref bullet;
     }
 
     private Shot Load(GunBullet kind, float damageRatio)
     {
         var shot = spare.Count > 0 ? spare.Pop() : new();
         shot.Kind = kind;
+        (shot.Legs, shot.Bounces, shot.Leaps) = (0, 0, 0);
         shot.style = styleOfBullet ?? myBulletInfo.style;
         shot.canExplode = kind.explosion != null;
         shot.canPenetrated = kind.pierces;
         shot.Init(this);
         shot.SetRatioDamage(damageRatio);
+        // Many light shots poison, slow and burn no more than few heavy ones.
+        float weight = MathF.Min(damageRatio, 1);
+        shot.valueDetail.poisonChance *= weight;
+        shot.valueDetail.slowChance *= weight;
+        shot.valueDetail.burnChance *= weight;
         if (kind.knockBack.timeKnockBack > 0)
             shot.valueDetail.knockBackInfo = kind.knockBack;
+        if (kind.slows > 0)
+            (shot.valueDetail.slowChance, shot.valueDetail.timeSlow, shot.valueDetail.percentSpeedSlow) = (100, kind.slows, PercentOfSlowShots);
+        if (kind.burns > 0)
+            (shot.valueDetail.burnChance, shot.valueDetail.timeBurn, shot.valueDetail.percentDamageBonusWhenBurn) = (100, kind.burns, PercentOfBurningShots);
         shot.callbackSelfDestruction = endOfShot;
         shot.callbackShowEffectHit = showHit;
         shot.callbackShowEffectCritical = showCritical;
@@ -133,37 +183,21 @@ public partial class GunParticleController
             character.OnParticleTriggerEnter2D(contact);
         else if (other.Owner<IBulletController>() is { } met)
             met.OnParticleTriggerEnter2D(contact);
-        return contact.ends ? BulletFate.Ends : BulletFate.Pierces;
+        return AfterHit(ref bullet, shot, other);
     }
 
     private void EndShot(ref Bullet bullet)
     {
         if (bullet.Record is not Shot shot)
             return;
+        // Its pieces may move the bullets to a larger list: this one is not touched after them.
+        bullet.Record = null;
         if (shot.countEnemyHit == 0)
             shot.callbackShotMiss?.Invoke();
+        if (shot.Kind.burst is { withEachHit: false } burst)
+            Burst(burst, shot, bullet.Position, bullet.Velocity);
         shot.ResetData();
         shot.Target = null;
         spare.Push(shot);
-        bullet.Record = null;
-    }
-
-    private void SteerBullets(float delta)
-    {
-        if (emitter == null)
-            return;
-        foreach (ref var bullet in emitter.Live)
-        {
-            if (bullet.Record is not Shot { Kind.turnSpeed: > 0 } shot)
-                continue;
-            if (!shot.Target.IsThere())
-                shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, float.PositiveInfinity);
-            if (shot.Target == null)
-                continue;
-            float heading = Angles.Of(bullet.Velocity);
-            float way = Angles.Difference(heading, Angles.Of(shot.Target.Position - bullet.Position));
-            float most = shot.Kind.turnSpeed * delta;
-            bullet.Velocity = Angles.Direction(heading + Math.Clamp(way, -most, most)) * bullet.Velocity.Length();
-        }
     }
 }

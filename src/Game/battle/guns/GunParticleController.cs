@@ -16,9 +16,14 @@ public partial class GunParticleController : IGunController
     /// <summary>Bullets side by side from each barrel; more than one while the ship has a dual gun.</summary>
     public int numGunActive = 1;
 
-    private readonly List<float> due = [];
-    private List<DOStraightGunElement> barrels = [];
+    /// <summary>What it has besides its barrels: beams, helpers, gates.</summary>
+    public List<GunPart> parts = [];
+
+    private readonly List<Turn> turns = [];
+    private readonly List<DOStraightGunElement> barrels = [];
     private float superLevelLeft;
+
+    private int model = 1;
 
     public override TypeGun typeGun => TypeGun.particle;
 
@@ -42,6 +47,22 @@ public partial class GunParticleController : IGunController
     public override void ResetData()
     {
         base.ResetData();
+        EndSuperLevel();
+        foreach (var part in parts)
+            part.Stop();
+    }
+
+    public override void SetInfoAgain()
+    {
+        foreach (var part in parts)
+            part.ValuesChanged();
+    }
+
+    /// <summary>Grander ships also have more barrels.</summary>
+    public override void SetModel(int model)
+    {
+        base.SetModel(model);
+        this.model = model;
         EndSuperLevel();
     }
 
@@ -81,6 +102,8 @@ public partial class GunParticleController : IGunController
             return;
         currentState = State.none;
         canShot = false;
+        foreach (var part in parts)
+            part.Stop();
     }
 
     public override void SetUpShotWithNumGun(int count, bool startNow) => numGunActive = Math.Max(1, count);
@@ -111,22 +134,32 @@ public partial class GunParticleController : IGunController
         float delta = Time.Delta;
         if (delta <= 0)
             return;
-        SteerBullets(delta);
         if (shotState == ShotState.SUPER_LEVEL && (superLevelLeft -= delta) <= 0)
             EndSuperLevel();
         if (currentState != State.shot)
             return;
-        float turn = timeDelayToShot / attackSpeedMultiplier;
+        float time = timeDelayToShot / attackSpeedMultiplier;
         bool canAttack = CheckLogicGamePlay.CanAttack(this);
-        for (int i = 0; i < due.Count; i++)
+        for (int i = 0; i < turns.Count; i++)
         {
-            due[i] -= delta;
-            if (due[i] > 0)
-                continue;
-            if (canAttack)
-                Shoot(i, late: -due[i]);
-            // What a frame was late is made up for, but never with a second shot in one frame.
-            due[i] = MathF.Max(due[i] + turn / barrels[i].shotSpeedRatio, 0) + gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
+            var turn = turns[i];
+            var barrel = barrels[i];
+            turn.Due -= delta;
+            if (turn.Due <= 0)
+            {
+                if (canAttack)
+                    Shoot(i, late: -turn.Due);
+                bool isOver = ++turn.Shots >= barrel.shots;
+                float pause = isOver ? MathF.Max(time / barrel.shotSpeedRatio - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots) : barrel.timeBetweenShots;
+                // What a frame was late is made up for, but never with a second shot in one frame.
+                turn.Due = MathF.Max(turn.Due + pause, 0);
+                if (isOver)
+                {
+                    turn.Shots = 0;
+                    turn.Due += gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
+                }
+            }
+            turns[i] = turn;
         }
     }
 
@@ -139,9 +172,17 @@ public partial class GunParticleController : IGunController
 
     private void UseBarrels(List<DOStraightGunElement> next)
     {
-        barrels = next;
-        due.Clear();
+        barrels.Clear();
+        barrels.AddRange(next);
+        if (model > 1 && gunData.listEscort.Count > 0)
+            barrels.AddRange(gunData.listEscort[Math.Min(model - 1, gunData.listEscort.Count) - 1]);
+        turns.Clear();
         foreach (var barrel in barrels)
-            due.Add(barrel.delayTime);
+            turns.Add(new() { Due = barrel.delayTime });
+        foreach (var part in parts)
+            part.LevelChanged();
     }
+
+    /// <summary>Where a barrel is in its turn: seconds to its next shot, and the shots that it has fired.</summary>
+    private record struct Turn(float Due, int Shots);
 }

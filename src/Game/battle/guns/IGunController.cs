@@ -31,6 +31,8 @@ public abstract partial class IGunController : Component
         SUPER_LEVEL,
     }
 
+    private const float GrowthOfModel = 0.12f;
+
     public ShotState shotState;
     public Picture sprIconItemGun;
 
@@ -158,6 +160,9 @@ public abstract partial class IGunController : Component
         callbackKillEnemy = null;
         callbackShotMissEffectConditionBefore = callbackShotHitEffectConditionBefore = null;
     }
+
+    /// <summary>From 1: the grander the look of its ship, the larger its bullets.</summary>
+    public virtual void SetModel(int model) => bulletScale = 1 + GrowthOfModel * (model - 1);
 
     // Levels of the gun itself: more barrels, other bullets. Past the last one comes a short super level.
 

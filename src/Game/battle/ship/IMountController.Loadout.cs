@@ -7,6 +7,9 @@ public partial class IMountController
 {
     public List<Template> listGunPrefab = [];
 
+    /// <summary>From 1: which of the looks that its stars give it.</summary>
+    public int model = 1;
+
     /// <summary>One for each of its gun templates, in the same order.</summary>
     public List<IGunController> listGunController = [];
 
@@ -76,6 +79,7 @@ public partial class IMountController
             gun.SetParameterBonusFromHost(parameterBonus);
             GiveStatusEffects(gun);
             gun.Install(this, currentLevelOfMount, mountDetail.myInfo.gunInfo);
+            gun.SetModel(model);
             gun.SetGunLevel(Math.Max(gun.currentLevel, 0));
             gun.basicDamage = AttackPower;
         }

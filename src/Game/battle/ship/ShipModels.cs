@@ -45,7 +45,7 @@ public sealed class ShipModels : IAssetSource
             ["extends"] = "battle/ships/ship",
             ["components"] = new DataFields
             {
-                ["IMountController"] = new DataFields { ["element"] = ship.Element.ToString(), ["listGunPrefab"] = [.. GunsOf(ship)] },
+                ["IMountController"] = new DataFields { ["element"] = ship.Element.ToString(), ["model"] = step, ["listGunPrefab"] = [.. ShipGuns.Of(ship.Name)] },
             },
             ["children"] =
             [
@@ -69,12 +69,5 @@ public sealed class ShipModels : IAssetSource
                 },
             ],
         };
-    }
-
-    private static List<string> GunsOf(RosterEntry ship)
-    {
-        var sheet = Assets.Load<ShipSheet>("ships");
-        string kind = sheet.ships.Find(line => (int)line.type == ship.Type)?.gun ?? "";
-        return sheet.guns.GetValueOrDefault(kind)?.battle ?? [];
     }
 }

@@ -14,11 +14,7 @@ public sealed class ShipSheet : DataAsset
 
     public sealed class Gun
     {
-        public string picture = "";
         public float speed = 1, damage, critical, difficulty = 1;
-
-        /// <summary>The templates of the three guns in battle, the first is in use at first.</summary>
-        public List<string> battle = [];
 
         // Chances in percent.
         public float burn, poison, slow;
@@ -51,6 +47,7 @@ public sealed class ShipCatalogue : IAssetSource
     public const int MaxStars = 20;
     public const int MaxLevel = 400;
 
+    private const int StarsOfThirdModel = 5;
     private const string UnlockPath = "DataObject/UnlockShipDataSO";
 
     /// <summary>Stars that unlock the passive skills, one after the other.</summary>
@@ -128,8 +125,8 @@ public sealed class ShipCatalogue : IAssetSource
         };
         for (int star = 1; star <= MaxStars; star++)
         {
-            // Each five stars more, the ship looks grander.
-            int step = Math.Min((star - 1) / 5 + 1, entry.Steps);
+            // Early, where players still see it.
+            int step = Math.Min(star >= StarsOfThirdModel ? 3 : star >= Math.Min(line.stars + 1, 3) ? 2 : 1, entry.Steps);
             ship.models.Add(new() { modelSpritePath = $"{entry.Picture}-{step}@{entry.Element}", prefabPath = ShipModels.PathOf(entry, step) });
         }
         string[] skills = line.skills.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -150,8 +147,9 @@ public sealed class ShipCatalogue : IAssetSource
             World.Current.Log.Error($"ships.json: {entry.Name} has a gun \"{line.gun}\" that does not exist");
             gun = Sheet.guns.Values.First();
         }
-        if (gun.battle.Count == 0)
-            World.Current.Log.Error($"ships.json: {entry.Name} flies unarmed, its gun \"{line.gun}\" has no \"battle\"");
+        var guns = ShipGuns.GunsOf(entry.Name);
+        if (guns.Count == 0)
+            World.Current.Log.Error($"ship-guns.json has no guns for {entry.Name}");
         float damage = MathF.Round(gun.damage * Sheet.gradeStrength[line.grade - 1]);
         return new()
         {
@@ -165,7 +163,7 @@ public sealed class ShipCatalogue : IAssetSource
             additionalDamage = damage / 10,
             basicArmorPierceDamage = 1,
             additionalArmorPierceDamage = 0.1f,
-            bulletsInfo = [new() { pathBulletSprite = $"{gun.picture}@{entry.Element}" }],
+            bulletsInfo = [new() { pathBulletSprite = $"{ShipGuns.PathOfPicture(guns.FirstOrDefault())}@{entry.Element}" }],
             burnStatusEffect = { basicBurnChance = gun.burn, basicTimeBurn = gun.burn > 0 ? 3 : 0, basicPercentDamageBonusWhenBurn = gun.burn > 0 ? 15 : 0 },
             poisonStatusEffect = { basicPoisonChance = gun.poison, basicTimePoison = gun.poison > 0 ? 3 : 0, basicDamagePoison = gun.poison > 0 ? damage / 4 : 0 },
             freezeStatusEffect = { basicSlowChance = gun.slow, basicTimeSlow = gun.slow > 0 ? 2 : 0, basicPercentSpeedSlow = gun.slow > 0 ? 30 : 0 },

@@ -1,0 +1,109 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How the bullets of a particle gun look and fly.</summary>
+public class GunBullet
+{
+    /// <summary>Taken in the colours of the gun's element.</summary>
+    public Picture picture;
+
+    /// <summary>Of the picture's size, drawn for each shot.</summary>
+    public RandomValue size = new(1, 1);
+
+    /// <summary>Of its size, at the muzzle and at the end of its life.</summary>
+    public Vector2 grows = Vector2.One;
+
+    /// <summary>It pales towards the end of its life.</summary>
+    public bool fades;
+
+    /// <summary>Degrees a second about itself; otherwise its nose follows its way.</summary>
+    public float spins;
+
+    /// <summary>Degrees to both sides, drawn for each shot.</summary>
+    public float spread;
+
+    /// <summary>Units a second.</summary>
+    public float speed = 14;
+
+    /// <summary>Added to the speed each second, along the flight.</summary>
+    public float boost;
+
+    /// <summary>Pulls down, in units a second squared.</summary>
+    public float gravity;
+
+    /// <summary>Percent, for each hit while it hardly climbs any more.</summary>
+    public float criticalWhenFalling;
+
+    /// <summary>Units to both sides of its way, and how often a second.</summary>
+    public float sway;
+
+    public float swaysPerSecond = 2;
+
+    /// <summary>Degrees to both sides: it flies in straight legs, as often as it would sway.</summary>
+    public float zigzag;
+
+    /// <summary>Degrees a second by which its way bends; less and less, so that it runs along the arm of a spiral.</summary>
+    public float curl;
+
+    /// <summary>Side walls that turn it back.</summary>
+    public int bounces;
+
+    /// <summary>Enemies to which it jumps from the one that it hit.</summary>
+    public int leaps;
+
+    /// <summary>Seconds; without them it flies until it is off the screen.</summary>
+    public RandomValue life;
+
+    /// <summary>Degrees a second in which it turns after the nearest enemy, and the seconds until it begins to.</summary>
+    public float turnSpeed;
+
+    public float turnsAfter;
+
+    /// <summary>It flies through those that it hits.</summary>
+    public bool pierces;
+
+    /// <summary>Of its strength, that is left after each hit.</summary>
+    public float keeps = 0.6f;
+
+    /// <summary>Only this blast hurts, not the bullet itself.</summary>
+    public Template explosion;
+
+    /// <summary>What it breaks into.</summary>
+    public GunBurst burst;
+
+    /// <summary>In place of the gun's own, if it has a time.</summary>
+    public KnockBackInfo knockBack = new();
+
+    /// <summary>Seconds for which whoever is hit is slow or burns, in place of the gun's own.</summary>
+    public float slows, burns;
+
+    /// <summary>Of an enemy's gun: what it does to the ship besides its damage.</summary>
+    public StatusEffectCast effect;
+
+    /// <summary>Only that effect, no damage.</summary>
+    public bool isHarmless;
+
+    /// <summary>Something has to be done for it in each frame.</summary>
+    public bool IsSteered => turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One;
+}
+
+/// <summary>The pieces of a bullet that has ended, or that fly out of whomever it hits.</summary>
+public class GunBurst
+{
+    public GunBullet bullet = new();
+    public int count = 6;
+
+    /// <summary>Degrees over which they spread, ahead of the bullet; 360 is all around.</summary>
+    public float arc = 360;
+
+    /// <summary>Of the bullet's damage, for each piece.</summary>
+    public float damageRatio = 0.2f;
+
+    /// <summary>With each hit; otherwise only where the bullet ends, hit or not.</summary>
+    public bool withEachHit;
+
+    /// <summary>Their way is told from the screen, not from the bullet's.</summary>
+    public bool isLevel;
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A bolt, a thread or a vine between each right shot and its left twin. It hurts whoever is in between, and tears when one of them ends.</summary>
+public sealed class GunLinks : GunPart
+{
+    private const float TimeBetweenHits = 0.12f;
+
+    /// <summary>As many as can be in the air.</summary>
+    public List<Line> lines = [];
+
+    /// <summary>Of the gun's damage, for each hit.</summary>
+    public float damageRatio = 0.15f;
+
+    /// <summary>The shots of the gun itself have none.</summary>
+    public bool onlyHelpers;
+
+    private readonly Collider[] found = new Collider[20];
+    private Ends[] ends = [];
+    private int lastPair;
+    private float untilHits;
+
+    public override void BulletSent(ref Bullet bullet, DOStraightGunElement barrel, float side)
+    {
+        if (!barrel.mirrored || onlyHelpers && barrel.helper == 0)
+            return;
+        if (side > 0)
+            lastPair++;
+        bullet.Number = lastPair;
+    }
+
+    public override void BulletFlies(ref Bullet bullet)
+    {
+        if (bullet.Number == 0 || ends.Length == 0)
+            return;
+        ref var pair = ref ends[bullet.Number % ends.Length];
+        if (pair.Number != bullet.Number)
+            pair = new() { Number = bullet.Number };
+        if (pair.Count++ == 0)
+            pair.First = bullet.Position;
+        else
+            pair.Second = bullet.Position;
+    }
+
+    protected override void OnCreated()
+    {
+        ends = new Ends[lines.Count];
+        foreach (var line in lines)
+            line.Enabled = false;
+    }
+
+    protected override void OnStarted()
+    {
+        // With the bullets: they fly on when the gun is put away.
+        foreach (var line in lines)
+        {
+            line.InWorldSpace = true;
+            line.Picture = line.Picture?.In(gun.currentElementOfBullet.Palette());
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var line in lines)
+            line.Enabled = false;
+    }
+
+    /// <summary>After the bullets have told where they are.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (Time.Delta <= 0)
+            return;
+        bool hurts = (untilHits -= Time.Delta) <= 0;
+        if (hurts)
+            untilHits += TimeBetweenHits;
+        for (int i = 0; i < ends.Length; i++)
+        {
+            ref var pair = ref ends[i];
+            lines[i].Enabled = pair.Count == 2;
+            if (pair.Count == 2)
+            {
+                lines[i].Set(pair.First, pair.Second);
+                if (hurts)
+                    gun.HurtAlong(pair.First, pair.Second, lines[i].Width, damageRatio, found);
+            }
+            pair.Count = 0;
+        }
+    }
+
+    private struct Ends
+    {
+        public int Number, Count;
+        public Vector2 First, Second;
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the bullets of a particle gun do between the muzzle and their end.</summary>
+public partial class GunParticleController
+{
+    /// <summary>Units that a bullet jumps from one enemy to the next, and its turn towards it in degrees a second.</summary>
+    private const float ReachOfLeap = 3.5f, TurnOfLeap = 1400;
+
+    /// <summary>Shares that a curl loses with each second.</summary>
+    private const float CurlEases = 2.2f;
+
+    /// <summary>Seconds between two bursts out of hits, so that a bullet that flies through a crowd does not fill the sky.</summary>
+    private const float TimeBetweenHitBursts = 0.08f;
+
+    private readonly List<SceneObject> left = [];
+    private double nextHitBurst;
+
+    private void SteerShot(ref Bullet bullet)
+    {
+        if (bullet.Record is not Shot shot)
+            return;
+        foreach (var part in parts)
+            part.BulletFlies(ref bullet);
+        if (!shot.Kind.IsSteered)
+            return;
+        var kind = shot.Kind;
+        float delta = Time.Delta;
+        if (shot.Leaps > 0)
+            TurnToTarget(ref bullet, shot, TurnOfLeap * delta);
+        else if (kind.turnSpeed > 0 && bullet.Age >= kind.turnsAfter)
+            TurnToTarget(ref bullet, shot, kind.turnSpeed * delta);
+        if (kind.curl != 0)
+            Bend(ref bullet, -shot.Side * kind.curl * delta / (1 + bullet.Age * CurlEases));
+        if (kind.zigzag != 0)
+            FlyInLegs(ref bullet, shot);
+        if (shot.Bounces < kind.bounces)
+            TurnBackAtWalls(ref bullet, shot);
+        float share = Math.Clamp(bullet.Age / bullet.Life, 0, 1);
+        if (kind.grows != Vector2.One)
+            bullet.Size = shot.Size * float.Lerp(kind.grows.X, kind.grows.Y, share);
+        if (kind.fades)
+            bullet.Color = bullet.Color with { A = 1 - share * share };
+    }
+
+    private static void Bend(ref Bullet bullet, float degrees)
+    {
+        bullet.Velocity = Angles.Rotate(bullet.Velocity, degrees);
+        bullet.Acceleration = Angles.Rotate(bullet.Acceleration, degrees);
+    }
+
+    private static void TurnToTarget(ref Bullet bullet, Shot shot, float most)
+    {
+        if (!shot.Target.IsThere())
+            shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, float.PositiveInfinity);
+        if (shot.Target == null)
+            return;
+        Bend(ref bullet, Math.Clamp(Angles.Difference(Angles.Of(bullet.Velocity), Angles.Of(shot.Target.Position - bullet.Position)), -most, most));
+    }
+
+    /// <summary>The first leg is half as long, so that the way stays around its middle.</summary>
+    private static void FlyInLegs(ref Bullet bullet, Shot shot)
+    {
+        int legs = (int)(bullet.Age * 2 * shot.Kind.swaysPerSecond + 0.5f);
+        if (legs == shot.Legs)
+            return;
+        shot.Legs = legs;
+        Bend(ref bullet, (legs % 2 == 1 ? 2 : -2) * shot.Side * shot.Kind.zigzag);
+    }
+
+    private static void TurnBackAtWalls(ref Bullet bullet, Shot shot)
+    {
+        if (MathF.Abs(bullet.Position.X) < View.Width / 2 || bullet.Position.X * bullet.Velocity.X <= 0)
+            return;
+        shot.Bounces++;
+        bullet.Velocity.X = -bullet.Velocity.X;
+        bullet.Acceleration.X = -bullet.Acceleration.X;
+    }
+
+    /// <summary>Pieces fly out of whom it hit, and it may jump on to somebody else.</summary>
+    private BulletFate AfterHit(ref Bullet bullet, Shot shot, Collider other)
+    {
+        if (shot.countEnemyHit > 0 && shot.Kind.burst is { withEachHit: true } burst && Time.Now >= nextHitBurst)
+        {
+            nextHitBurst = Time.Now + TimeBetweenHitBursts;
+            Burst(burst, shot, bullet.Position, bullet.Velocity);
+        }
+        if (shot.countEnemyHit > 0)
+        {
+            shot.valueDetail.damageBasic *= shot.Kind.keeps;
+            shot.valueDetail.poisonChance *= shot.Kind.keeps;
+        }
+        if (!contact.ends)
+            return BulletFate.Pierces;
+        if (shot.Leaps >= shot.Kind.leaps)
+            return BulletFate.Ends;
+        left.Clear();
+        left.Add(other.Owner<ICharacterController>()?.Object);
+        shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, ReachOfLeap, left);
+        if (shot.Target == null)
+            return BulletFate.Ends;
+        shot.Leaps++;
+        var way = shot.Target.Position - bullet.Position;
+        if (way != Vector2.Zero)
+            bullet.Velocity = Vector2.Normalize(way) * bullet.Velocity.Length();
+        return BulletFate.Pierces;
+    }
+
+    private void Burst(GunBurst burst, Shot shot, Vector2 place, Vector2 velocity)
+    {
+        // Nothing bursts beyond the edges.
+        if (Constant.IsOutOfSceneGamePlay(place))
+            return;
+        float ahead = burst.isLevel || velocity == Vector2.Zero ? 0 : Angles.Of(velocity) - 90;
+        float step = burst.arc >= 360 ? burst.arc / burst.count : burst.count > 1 ? burst.arc / (burst.count - 1) : 0;
+        float first = burst.arc >= 360 ? step / 2 : burst.count > 1 ? burst.arc / 2 : 0;
+        float size = shot.Kind.picture == null ? 1 : shot.Size * View.PixelsPerUnit / MathF.Max(shot.Kind.picture.Size.X, shot.Kind.picture.Size.Y);
+        for (int i = 0; i < burst.count; i++)
+            Send(burst.bullet, place, ahead + first - step * i, i % 2 == 0 || burst.bullet.curl != 0 ? 1 : -1, shot.Ratio * burst.damageRatio, size);
+    }
+
+    /// <summary>For parts that hurt whoever stands between two points.</summary>
+    internal void HurtAlong(Vector2 from, Vector2 to, float width, float damageRatio, Collider[] found)
+    {
+        var way = to - from;
+        int count = Contacts.Box((from + to) / 2, new(way.Length(), width), Angles.Of(way), World.Layers.MaskOf(emitter.Object.Layer), found);
+        for (int i = 0; i < count; i++)
+        {
+            if (found[i].IsRunning && found[i].Owner<IEnemyController>() is { } enemy)
+                Strike(enemy, damageRatio);
+        }
+    }
+
+    private void Strike(IEnemyController enemy, float damageRatio)
+    {
+        var shot = Load(lightning, damageRatio);
+        (contact.bulletInfo, contact.position, contact.ends) = (shot, enemy.Object.Position, false);
+        (contact.DisableDealDmg, contact.Effect) = (false, null);
+        enemy.OnParticleTriggerEnter2D(contact);
+        shot.ResetData();
+        spare.Push(shot);
+    }
+
+    private static readonly GunBullet lightning = new() { pierces = true };
+}
