@@ -68,6 +68,37 @@ public sealed class AllGunsTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>At the strongest level, after everything that it uses has been made once.</summary>
+    [Fact]
+    public void SteadyFireOfShipsAllocatesNothing()
+    {
+        for (int i = 0; i < 5; i++)
+            AddTarget(new(i * 1.1f - 2.2f, 3));
+        var greedy = new List<string>();
+        foreach (string path in Assets.Load<Roster>("roster").Ships.SelectMany(ship => ShipGuns.Of(ship.Name)))
+        {
+            var gun = AddGun(path["battle/guns/".Length..]);
+            gun.SetModel(3);
+            gun.SetGunLevel(gun.TotalNormalLevel() - 1);
+            gun.SetUpShot();
+            world.Frames(60 * 10);
+            // Lists that still grow now and then do not count.
+            long taken = long.MaxValue;
+            for (int i = 0; i < 4; i++)
+            {
+                long before = GC.GetAllocatedBytesForCurrentThread();
+                world.Frames(60 * 3);
+                taken = Math.Min(taken, GC.GetAllocatedBytesForCurrentThread() - before);
+            }
+            if (taken > 0)
+                greedy.Add($"{path}: {taken}");
+            gun.SetUpStopShot();
+            host.DestroyNow();
+            Pools.DespawnAll();
+        }
+        Assert.Empty(greedy);
+    }
+
     /// <summary>Past its last level it burns for a while, but only while it is in use.</summary>
     private void GrowAndSwitchAway(IGunController gun)
     {

@@ -23,6 +23,7 @@ public class CrosshairTargetController : Component
 
     private SceneObject transformToFollow;
     private Vector2 offset;
+    [NotCopied] private Action pulse;
 
     public void SetTransformToFollow(SceneObject followed) => transformToFollow = followed;
 
@@ -45,7 +46,7 @@ public class CrosshairTargetController : Component
         sprite.Color = sprite.Color with { A = 0 };
         Tween.Fade(sprite, 1, TimeToZoomIn);
         Tween.RotateLocal(Object, 0, TimeToZoomIn);
-        Tween.Scale(Object, scaleOutFactor, TimeToZoomIn).OnComplete(Pulse);
+        Tween.Scale(Object, scaleOutFactor, TimeToZoomIn).OnComplete(pulse ??= Pulse);
     }
 
     protected override void OnFrame() => Follow();

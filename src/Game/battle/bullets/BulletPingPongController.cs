@@ -69,10 +69,12 @@ public class BulletPingPongController : BulletController
             return;
         collider.Enabled = false;
         if (delayHitTime > 0)
-            Tween.Call(delayHitTime, () => collider.Enabled = true).LinkTo(this);
+            EnableLater(collider);
         else
             collider.Enabled = true;
     }
+
+    private void EnableLater(Collider collider) => Tween.Call(delayHitTime, () => collider.Enabled = true).LinkTo(this);
 
     /// <summary>The nearest one that it has not been to; when it knows them all, it begins anew.</summary>
     private SceneObject NextAfter(SceneObject target)
