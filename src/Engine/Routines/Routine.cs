@@ -45,6 +45,9 @@ public sealed class Routine : IWaitable
     /// <summary>Nobody but the runner knows it, which starts it again for other steps.</summary>
     internal bool IsLent { get; init; }
 
+    /// <summary>Grows with each start: whoever keeps a lent one knows by it whether it still is theirs.</summary>
+    internal int Life { get; private set; }
+
     internal WaitKind WaitingFor => waitingFor;
 
     public bool Contains(IEnumerator steps) => chain.Contains(steps);
@@ -85,6 +88,7 @@ public sealed class Routine : IWaitable
     internal void Begin(IEnumerator steps, Component? owner)
     {
         Owner = owner;
+        Life++;
         IsDone = IsPaused = false;
         if (owner != null)
             (OlderOfOwner, owner.NewestRoutine) = (owner.NewestRoutine, this);

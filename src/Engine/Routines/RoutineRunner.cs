@@ -21,12 +21,10 @@ public sealed class RoutineRunner
     }
 
     /// <summary>For steps whose routine nobody gets to hold: it serves again after them.</summary>
-    internal void Run(IEnumerator steps, Component owner)
-    {
-        if (!spare.TryPop(out var routine))
-            routine = new Routine(World.Current) { IsLent = true };
-        Begin(routine, steps, owner);
-    }
+    internal void Run(IEnumerator steps, Component owner) => Begin(Lend(), steps, owner);
+
+    /// <summary>Ended ones come back by themselves.</summary>
+    internal Routine Lend() => spare.TryPop(out var routine) ? routine : new(World.Current) { IsLent = true };
 
     internal void RunPhysicsStep() => Run(kind => kind == WaitKind.PhysicsStep);
 
@@ -47,7 +45,7 @@ public sealed class RoutineRunner
         }
     }
 
-    private void Begin(Routine routine, IEnumerator steps, Component? owner)
+    internal void Begin(Routine routine, IEnumerator steps, Component? owner)
     {
         routine.Begin(steps, owner);
         if (!routine.IsDone)
@@ -92,23 +90,38 @@ public sealed class RoutineRunner
 public struct RoutineSlot
 {
     private Routine? routine;
+    private int life;
 
-    public readonly bool IsRunning => routine is { IsDone: false };
+    public readonly bool IsRunning => routine is { IsDone: false } && routine.Life == life;
 
     public readonly Routine? Current => IsRunning ? routine : null;
 
     public Routine StartUnlessRunning(Component owner, Func<IEnumerator> steps) =>
-        IsRunning ? routine! : routine = owner.StartRoutine(steps());
+        IsRunning ? routine! : Restart(owner, steps());
 
     public Routine Restart(Component owner, IEnumerator steps)
     {
         Stop();
-        return routine = owner.StartRoutine(steps);
+        routine = owner.StartRoutine(steps);
+        life = routine.Life;
+        return routine;
+    }
+
+    /// <summary>For steps that start all the time: nobody gets to hold their routine, so it costs nothing.</summary>
+    public void RestartSteps(Component owner, IEnumerator steps)
+    {
+        Stop();
+        var routines = owner.World.Routines;
+        var lent = routines.Lend();
+        int next = lent.Life + 1;
+        routines.Begin(lent, steps, owner);
+        (routine, life) = (lent, next);
     }
 
     public void Stop()
     {
-        routine?.Stop();
+        if (IsRunning)
+            routine!.Stop();
         routine = null;
     }
 }

@@ -62,6 +62,7 @@ public abstract partial class GunController : IGunController
     private double waitsSince;
 
     private RoutineSlot shotAction;
+    [NotCopied] private ShotSteps steps;
     private SceneObject chargeBullet;
     private readonly List<IBulletController> listBulletSaved = [];
     [NotCopied] private Wait untilNextTurn;
@@ -129,7 +130,10 @@ public abstract partial class GunController : IGunController
             countTimeShot = 0;
         startedAt = Time.Now;
         BeginShooting();
-        shotAction.Restart(this, Shot(ease));
+        if (steps is not { IsFree: true })
+            steps = new(this);
+        steps.Begin(ease);
+        shotAction.RestartSteps(this, steps);
     }
 
     public override void SetUpStopShot()
@@ -261,62 +265,6 @@ public abstract partial class GunController : IGunController
         var full = bullet.Object.LocalScale;
         bullet.Object.LocalScale = full * scaleRange.X;
         Tween.Scale(bullet.Object, full * scaleRange.Y, scaleTime * (GunValue?.atkSpeed ?? 1) / MathF.Max(currentAttackSpeed, 0.01f));
-    }
-
-    private IEnumerator Shot(Ease ease)
-    {
-        while (currentState == State.shot)
-        {
-            timeSpent = 0;
-            waitsSince = Time.Now;
-            if (!CheckLogicGamePlay.CanAttack(this) || !IsReadyToShoot)
-            {
-                yield return untilNextTurn;
-                continue;
-            }
-            if (numberOfShot == 0)
-                break;
-            BeginTurn();
-            callbackStartWaveShot?.Invoke();
-            for (int wave = 0; wave < numWavePerShot; wave++)
-            {
-                BeginWave(wave);
-                int bullets = BulletsInWave(wave);
-                if (bullets > 0)
-                    ShowShot();
-                for (int i = 0; i < bullets; i++)
-                {
-                    if (Row?.bulletChargePrefab != null)
-                    {
-                        SetUpCharge();
-                        yield return Wait.Seconds(TimeToCharge);
-                        StopCharge();
-                    }
-                    while (!IsReadyForBullet())
-                    {
-                        yield return null;
-                        // Its level may have changed meanwhile.
-                        if (i == 0)
-                            bullets = BulletsInWave(wave);
-                    }
-                    ShootBullet(wave, i, ease);
-                    if (TimeBetweenBullets <= 0)
-                        continue;
-                    timeSpent += TimeBetweenBullets;
-                    yield return untilNextBullet;
-                }
-                if (numWavePerShot <= 1)
-                    continue;
-                timeSpent += TimeBetweenWaves;
-                yield return untilNextWave;
-            }
-            EndTurn();
-            if (numberOfShot >= 0 && ++countTimeShot >= numberOfShot)
-                break;
-            waitsSince = Time.Now;
-            yield return untilNextTurn;
-        }
-        SetUpStopShot();
     }
 
     private void ShowShot()
