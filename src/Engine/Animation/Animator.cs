@@ -120,11 +120,17 @@ public sealed class Animator : Component
         flags?.Clear();
     }
 
-    /// <summary>Reports what clips name and the object does not have.</summary>
-    internal void FindAllStates()
+    /// <summary>Otherwise each state is made when it is first played.</summary>
+    internal void PrepareStates()
     {
         foreach (string name in Clips.Keys)
             StateOf(name);
+    }
+
+    /// <summary>Reports what clips name and the object does not have.</summary>
+    internal void FindAllStates()
+    {
+        PrepareStates();
         foreach (var (trigger, state) in Triggers)
         {
             if (!Clips.ContainsKey(state))

@@ -9,6 +9,7 @@ public sealed class SubPool
     private readonly Pool pool;
     private readonly List<SceneObject> waiting = [];
     private readonly List<SceneObject> spawned = [];
+    private readonly List<Animator> animators = [];
 
     internal SubPool(Pool pool, Template template)
     {
@@ -126,6 +127,10 @@ public sealed class SubPool
         made.SetParent(pool.Root, keepWorldPlace: false);
         made.LocalPosition = new(100, 100);
         made.Active = true;
+        animators.Clear();
+        made.GetAllInChildren(animators);
+        foreach (var animator in animators)
+            animator.PrepareStates();
         made.Active = false;
         waiting.Add(made);
     }
