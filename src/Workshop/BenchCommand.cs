@@ -19,6 +19,8 @@ internal static class BenchCommand
         new("memory allocated by 600 frames of it", 0, "bytes", CrowdBench.Allocated),
         new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
         new("save of a late game made into text", 8, "ms", SaveBench.TextTime),
+        new("busiest gun of a ship: logic frame", 1, "ms", GunBench.FrameTime),
+        new("busiest gun of a ship: allocated by a frame", 2, "bytes", GunBench.Allocated),
         new("endless battle: logic frame", 1, "ms", BattleBench.FrameTime),
         new("endless battle: allocated by a steady frame", 50, "bytes", BattleBench.Allocated),
         new("endless battle: steady frames that allocate", 8, "%", BattleBench.AllocatingFrames),

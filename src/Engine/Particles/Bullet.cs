@@ -25,6 +25,9 @@ public struct Bullet
     /// <summary>The direction of its nose.</summary>
     public Vector2 Up;
 
+    /// <summary>Degrees from its way to its nose, for pictures that do not point up.</summary>
+    public float Turn;
+
     /// <summary>Degrees a second about itself; then the nose follows nothing.</summary>
     public float Spin;
 

@@ -206,7 +206,7 @@ public sealed class BulletEmitter : Drawable
         if (bullet.Spin != 0)
             bullet.Up = Angles.Rotate(bullet.Up, bullet.Spin * delta);
         else if (TurnsWithFlight && way != Vector2.Zero)
-            bullet.Up = Vector2.Normalize(way);
+            bullet.Up = bullet.Turn == 0 ? Vector2.Normalize(way) : Angles.Rotate(Vector2.Normalize(way), bullet.Turn);
     }
 
     private bool IsOutside(in Bullet bullet)

@@ -83,4 +83,12 @@ public class DOStraightGunElement
     public int helper;
 
     public GunBullet bullet;
+
+    /// <summary>The same barrel at another level.</summary>
+    public DOStraightGunElement With(float damageRatio, float size)
+    {
+        var other = (DOStraightGunElement)MemberwiseClone();
+        (other.damageRatio, other.size) = (damageRatio, this.size * size);
+        return other;
+    }
 }

@@ -18,6 +18,9 @@ public class GunBullet
     /// <summary>It pales towards the end of its life.</summary>
     public bool fades;
 
+    /// <summary>Degrees, for pictures that do not point up: 90 if their right side is ahead.</summary>
+    public float turn;
+
     /// <summary>Degrees a second about itself; otherwise its nose follows its way.</summary>
     public float spins;
 
@@ -46,6 +49,14 @@ public class GunBullet
 
     /// <summary>Degrees a second by which its way bends; less and less, so that it runs along the arm of a spiral.</summary>
     public float curl;
+
+    /// <summary>A way that is drawn: points from the muzzle on, upwards is ahead; and the seconds for all of it.</summary>
+    public Vector2[] path = [];
+
+    public float timeOfPath = 1.2f;
+
+    /// <summary>The whole way moves with the gun.</summary>
+    public bool fliesAlong;
 
     /// <summary>Side walls that turn it back.</summary>
     public int bounces;
@@ -86,7 +97,20 @@ public class GunBullet
     public bool isHarmless;
 
     /// <summary>Something has to be done for it in each frame.</summary>
-    public bool IsSteered => turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One;
+    public bool IsSteered => path.Length > 0 || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One;
+
+    private Spline line;
+
+    /// <summary>A place on the drawn way, from 0 at its beginning to 1.</summary>
+    public Vector2 OnPath(float share)
+    {
+        if (line == null)
+        {
+            line = new();
+            line.Set([Vector2.Zero, .. path], SplineKind.CatmullRom);
+        }
+        return line.At(share);
+    }
 }
 
 /// <summary>The pieces of a bullet that has ended, or that fly out of whomever it hits.</summary>

@@ -14,6 +14,9 @@ public sealed class GunLinks : GunPart
     /// <summary>Of the gun's damage, for each hit.</summary>
     public float damageRatio = 0.15f;
 
+    /// <summary>In the super level they also reach from the gun to each of them.</summary>
+    public GunHelpers helpers;
+
     /// <summary>The shots of the gun itself have none.</summary>
     public bool onlyHelpers;
 
@@ -80,13 +83,30 @@ public sealed class GunLinks : GunPart
             ref var pair = ref ends[i];
             lines[i].Enabled = pair.Count == 2;
             if (pair.Count == 2)
-            {
-                lines[i].Set(pair.First, pair.Second);
-                if (hurts)
-                    gun.HurtAlong(pair.First, pair.Second, lines[i].Width, damageRatio, found);
-            }
+                Link(lines[i], pair.First, pair.Second, hurts);
             pair.Count = 0;
         }
+        LinkHelpers(hurts);
+    }
+
+    private void LinkHelpers(bool hurts)
+    {
+        if (helpers == null || gun.shotState != IGunController.ShotState.SUPER_LEVEL || !IsFiring)
+            return;
+        int last = lines.Count;
+        foreach (var helper in helpers.helpers)
+        {
+            if (helper.Active && last > 0)
+                Link(lines[--last], Object.Position, helper.Position, hurts);
+        }
+    }
+
+    private void Link(Line line, Vector2 from, Vector2 to, bool hurts)
+    {
+        line.Enabled = true;
+        line.Set(from, to);
+        if (hurts)
+            gun.HurtAlong(from, to, line.Width, damageRatio, found);
     }
 
     private struct Ends

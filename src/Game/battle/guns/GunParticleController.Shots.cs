@@ -46,6 +46,11 @@ public partial class GunParticleController
         /// <summary>Of its gun's damage, and of its picture.</summary>
         public float Ratio, Size;
 
+        /// <summary>Of a drawn way: where it begins, and where it leads.</summary>
+        public Vector2 Start;
+
+        public float Heading;
+
         /// <summary>Legs of its zigzag, walls and enemies behind it.</summary>
         public int Legs, Bounces, Leaps;
     }
@@ -128,7 +133,7 @@ public partial class GunParticleController
         bullet.Picture = picture;
         float full = picture == null ? 0 : MathF.Max(picture.Size.X, picture.Size.Y) / View.PixelsPerUnit * kind.size.Random() * size * (1 + currentSizeOfBulletIncrease);
         bullet.Size = full * kind.grows.X;
-        bullet.Spin = kind.spins * -side;
+        (bullet.Turn, bullet.Spin) = (kind.turn, kind.spins * -side);
         // Faster shots end sooner: the range stays.
         bullet.Life = kind.life?.Random() / attackSpeedMultiplier ?? DefaultRange / speed;
         bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
@@ -136,6 +141,11 @@ public partial class GunParticleController
         bullet.SwaysPerSecond = kind.swaysPerSecond;
         var shot = Load(kind, damageRatio);
         (shot.Side, shot.Ratio, shot.Size) = (side, damageRatio, full);
+        if (kind.path.Length > 0)
+        {
+            (shot.Start, shot.Heading) = (kind.fliesAlong ? place - Object.Position : place, heading);
+            (bullet.Life, bullet.Acceleration) = (kind.timeOfPath, Vector2.Zero);
+        }
         bullet.Record = shot;
         return ref bullet;
     }

@@ -28,7 +28,9 @@ public partial class GunParticleController
             return;
         var kind = shot.Kind;
         float delta = Time.Delta;
-        if (shot.Leaps > 0)
+        if (kind.path.Length > 0 && delta > 0)
+            FollowPath(ref bullet, shot, delta);
+        else if (shot.Leaps > 0)
             TurnToTarget(ref bullet, shot, TurnOfLeap * delta);
         else if (kind.turnSpeed > 0 && bullet.Age >= kind.turnsAfter)
             TurnToTarget(ref bullet, shot, kind.turnSpeed * delta);
@@ -58,6 +60,15 @@ public partial class GunParticleController
         if (shot.Target == null)
             return;
         Bend(ref bullet, Math.Clamp(Angles.Difference(Angles.Of(bullet.Velocity), Angles.Of(shot.Target.Position - bullet.Position)), -most, most));
+    }
+
+    private void FollowPath(ref Bullet bullet, Shot shot, float delta)
+    {
+        var way = shot.Kind.OnPath(MathF.Min((bullet.Age + delta) / shot.Kind.timeOfPath, 1)) * new Vector2(shot.Side, 1);
+        var next = shot.Start + Angles.Rotate(way, shot.Heading);
+        if (shot.Kind.fliesAlong)
+            next += Object.Position;
+        bullet.Velocity = (next - bullet.Position) / delta;
     }
 
     /// <summary>The first leg is half as long, so that the way stays around its middle.</summary>

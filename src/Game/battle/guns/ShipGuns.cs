@@ -60,6 +60,12 @@ public sealed class ShipGunSheet : DataAsset
         public float timeBetweenShots = 0.06f;
         public float sweep, sweepsPerSecond = 0.5f, strays;
 
+        /// <summary>Barrels besides, at all levels or only in the super level; their damageRatio is the share that they have of the gun's damage.</summary>
+        public List<DOStraightGunElement> besides = [], superBesides = [];
+
+        /// <summary>Seconds, drawn twice for each shot: it stutters.</summary>
+        public RandomValue pauses;
+
         /// <summary>Pairs of helpers at each level, and what they fire.</summary>
         public List<int> helpers = [];
 
@@ -142,6 +148,7 @@ public sealed class ShipGuns : IAssetSource
         return new()
         {
             bullet = gun.bullet,
+            randomDelayTimeShot = gun.pauses ?? new(),
             listLevel = [.. Enumerable.Range(0, DOStraightGun.NormalLevels).Select(level => MakeLevel(gun, level))],
             listGunSuperLevel = MakeLevel(gun, DOStraightGun.NormalLevels),
             listEscort = [[Escort(1, 2)], [Escort(1, 3), Escort(2, 2)]],
@@ -154,7 +161,8 @@ public sealed class ShipGuns : IAssetSource
         int count = gun.barrels[level];
         int helpers = gun.helpers.Count > 0 ? gun.helpers[Math.Min(level, gun.helpers.Count - 1)] : 0;
         float strength = Strengths[level] * gun.strength / gun.rate / gun.shots;
-        float each = strength * (1 - gun.along) / (gun.twins ? count * 2 : count);
+        var besides = level < DOStraightGun.NormalLevels ? gun.besides : [.. gun.besides, .. gun.superBesides];
+        float each = strength * (1 - gun.along - besides.Sum(barrel => barrel.damageRatio)) / (gun.twins ? count * 2 : count);
         // Steps from the middle: 0, 1, 2 for an odd number, 0.5, 1.5 for an even one.
         for (float step = gun.twins || count % 2 == 1 ? 0 : 0.5f; step <= (gun.twins ? count - 1 : (count - 1) / 2f); step++)
         {
@@ -183,6 +191,8 @@ public sealed class ShipGuns : IAssetSource
                 helper = pair, size = sizes[level], bullet = gun.helperBullet,
             });
         }
+        float total = Strengths[level] * gun.strength;
+        row.AddRange(besides.Select(barrel => barrel.With(total * barrel.damageRatio / barrel.shotSpeedRatio / barrel.shots / (barrel.mirrored ? 2 : 1), sizes[level])));
         return row;
     }
 

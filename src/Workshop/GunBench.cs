@@ -1,0 +1,41 @@
+using System.Diagnostics;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>The gun with the most bullets in the air, at its super level on the shooting range: a minute, after everything has been made.</summary>
+internal static class GunBench
+{
+    private const float WarmUp = 30, Seconds = 60;
+
+    [ThreadStatic] private static (double Time, double Allocated)? measured;
+
+    /// <summary>Milliseconds.</summary>
+    public static double FrameTime() => Measured.Time;
+
+    /// <summary>Bytes a frame.</summary>
+    public static double Allocated() => Measured.Allocated;
+
+    private static (double Time, double Allocated) Measured => measured ??= Play();
+
+    private static (double, double) Play()
+    {
+        var watch = new Stopwatch();
+        long before = 0;
+        int frames = 0;
+        var plan = RangePlan.For(IMountInfo.MountType.Pombrel_01, stars: 5, gun: 2, level: DOStraightGun.NormalLevels);
+        var hold = plan.Frame!;
+        return ShootingRange.Watch(plan with { Frame = Measure }, WarmUp + Seconds, _ => (watch.Elapsed.TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames));
+
+        void Measure(ShootingRange range)
+        {
+            hold(range);
+            if (range.Seconds < WarmUp)
+                return;
+            if (frames++ > 0)
+                return;
+            before = GC.GetAllocatedBytesForCurrentThread();
+            watch.Start();
+        }
+    }
+}
