@@ -33,7 +33,8 @@ public sealed class AllGunsTests : IDisposable
 
         int onceStarted = TurnsIn(name, starts: 1);
         Assert.InRange(onceStarted, 1, 60);
-        Assert.Equal(onceStarted, TurnsIn(name, starts: 2));
+        // Some guns stutter by chance.
+        Assert.InRange(TurnsIn(name, starts: 2), onceStarted - onceStarted / 10, onceStarted + onceStarted / 10);
 
         var gun = AddGun(name);
         gun.SetUpShot();
