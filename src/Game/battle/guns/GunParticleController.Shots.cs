@@ -8,6 +8,9 @@ public partial class GunParticleController
 {
     private const float DefaultRange = 14;
 
+    /// <summary>Stronger guns are heard.</summary>
+    private const float VolumeAtFirst = 0.8f, VolumeOfLevel = 0.1f;
+
     private const float PercentOfSlowShots = 25;
     private const float PercentOfBurningShots = 15;
 
@@ -86,7 +89,7 @@ public partial class GunParticleController
         if (sfxShot != null && Time.Now >= nextSound)
         {
             nextSound = Time.Now + TimeBetweenSounds;
-            AudioManager.PlaySound(sfxShot);
+            AudioManager.PlaySound(sfxShot, VolumeAtFirst + VolumeOfLevel * (shotState == ShotState.SUPER_LEVEL ? TotalNormalLevel() : currentLevel));
         }
         if (muzzle == null)
             return;

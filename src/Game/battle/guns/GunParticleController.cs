@@ -13,6 +13,9 @@ public partial class GunParticleController : IGunController
     /// <summary>The style and the flags of its shots.</summary>
     public IBulletInfo myBulletInfo = new();
 
+    /// <summary>When its super level begins.</summary>
+    public AudioClip sfxSuper;
+
     /// <summary>Bullets side by side from each barrel; more than one while the ship has a dual gun.</summary>
     public int numGunActive = 1;
 
@@ -81,6 +84,8 @@ public partial class GunParticleController : IGunController
             return;
         shotState = ShotState.SUPER_LEVEL;
         superLevelLeft = gunData.timeSuper;
+        if (sfxSuper != null)
+            AudioManager.PlaySound(sfxSuper);
         UseBarrels(gunData.listGunSuperLevel);
     }
 

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Other guns that fire with a particle gun, as many as its level has: beams, blades that circle.</summary>
+/// <summary>Other guns that fire with a particle gun, as many as its level has: beams, blades that circle, guns of objects.</summary>
 public sealed class GunsAlong : GunPart
 {
     public List<IGunController> guns = [];
@@ -29,6 +29,9 @@ public sealed class GunsAlong : GunPart
         {
             if (i >= Count)
                 guns[i].SetUpStopShot();
+            // Some have levels of their own.
+            if (guns[i].TotalNormalLevel() > 0)
+                guns[i].SetGunLevel(Level);
         }
         for (int i = 0; i < lines.Count; i++)
             lines[i].Width = widthsOfLines[i] * (widths.Count > 0 ? widths[Math.Min(Level, widths.Count - 1)] : 1);
@@ -89,7 +92,7 @@ public sealed class GunsAlong : GunPart
         along.callbackKillEnemy = enemy => gun.callbackKillEnemy?.Invoke(enemy);
     }
 
-    /// <summary>They hurt ten times a second, each time with a tenth.</summary>
+    /// <summary>Guns of objects keep their own time; the others hurt ten times a second, each time with a tenth.</summary>
     private void SetValues(IGunController along)
     {
         if (along.parameterBonusFromHost != gun.parameterBonusFromHost)
@@ -97,7 +100,7 @@ public sealed class GunsAlong : GunPart
         if (along.currentElementOfBullet != gun.currentElementOfBullet)
             along.currentElementOfBullet = gun.currentElementOfBullet;
         float share = shares.Count > 0 ? shares[Math.Min(Level, shares.Count - 1)] : 1;
-        along.basicDamage = gun.basicDamage * share * gun.currentAttackSpeed / Count;
+        along.basicDamage = gun.basicDamage * share * (along is GunController ? 1 : gun.currentAttackSpeed / Count);
         along.SetInfoAgain();
     }
 }

@@ -30,6 +30,9 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>The template below battle/guns that it extends: a particle gun, or one that sends objects and knows its own levels.</summary>
         public string kind = "ship";
 
+        /// <summary>A gun of objects below battle/guns that fires beside the barrels.</summary>
+        public string with = "";
+
         /// <summary>Of battle/shot-ally-..., which also names its sound, or any other picture of battle.</summary>
         public string shot = "";
 
@@ -125,14 +128,30 @@ public sealed class ShipGuns : IAssetSource
         {
             ["GunParticleController"] = new DataFields { ["gunData"] = Levels + name, ["sfxShot"] = "battle/" + sound },
         };
-        if (gun.along > 0 && gun.helperBullet == null)
+        if (gun.with != "")
+        {
+            var other = Assets.Load<Template>("battle/guns/" + gun.with).Get<IGunController>();
+            components["GunParticleController"] = new DataFields
+            {
+                ["gunData"] = Levels + name, ["sfxShot"] = "battle/" + sound, ["parts"] = ["#:GunsAlong"], ["sprIconItemGun"] = other.sprIconItemGun?.Path,
+            };
+            components["GunsAlong"] = new DataFields
+            {
+                ["gun"] = "#:GunParticleController", ["guns"] = [$"#Other:{other.GetType().Name}"], ["counts"] = [1], ["shares"] = [gun.along * gun.strength],
+            };
+        }
+        else if (gun.along > 0 && gun.helperBullet == null)
             components["GunsAlong"] = new DataFields { ["shares"] = [.. Strengths.Select(strength => strength * gun.strength * gun.along)] };
         return new DataFields
         {
             ["extends"] = parent,
             ["components"] = components,
             // A long bullet hits as wide as it is.
-            ["children"] = [new DataFields { ["name"] = "Shots", ["components"] = new DataFields { ["BulletEmitter"] = new DataFields { ["hitShare"] = Math.Clamp(MathF.Min(size.X, size.Y) / MathF.Max(size.X, size.Y), 0.35f, 0.85f) } } }],
+            ["children"] =
+            [
+                .. gun.with == "" ? [] : new DataNode[] { new DataFields { ["name"] = "Other", ["extends"] = "battle/guns/" + gun.with } },
+                new DataFields { ["name"] = "Shots", ["components"] = new DataFields { ["BulletEmitter"] = new DataFields { ["hitShare"] = Math.Clamp(MathF.Min(size.X, size.Y) / MathF.Max(size.X, size.Y), 0.35f, 0.85f) } } },
+            ],
         };
     }
 
