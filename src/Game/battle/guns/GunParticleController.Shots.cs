@@ -43,6 +43,9 @@ public partial class GunParticleController
         public GunBullet Kind;
         public SceneObject Target;
 
+        /// <summary>From whom it leapt last: not back to him at once.</summary>
+        public SceneObject Former;
+
         /// <summary>1 flies as it is told, -1 as its mirror image.</summary>
         public float Side;
 
@@ -53,6 +56,9 @@ public partial class GunParticleController
         public Vector2 Start;
 
         public float Heading;
+
+        /// <summary>Seconds of its flight; pieces first leave whom they come from.</summary>
+        public float Harmless;
 
         /// <summary>Legs of its zigzag, walls and enemies behind it.</summary>
         public int Legs, Bounces, Leaps;
@@ -157,7 +163,7 @@ public partial class GunParticleController
     {
         var shot = spare.Count > 0 ? spare.Pop() : new();
         shot.Kind = kind;
-        (shot.Legs, shot.Bounces, shot.Leaps) = (0, 0, 0);
+        (shot.Legs, shot.Bounces, shot.Leaps, shot.Harmless) = (0, 0, 0, 0);
         shot.style = styleOfBullet ?? myBulletInfo.style;
         shot.canExplode = kind.explosion != null;
         shot.canPenetrated = kind.pierces;
@@ -184,7 +190,7 @@ public partial class GunParticleController
 
     private BulletFate HitSomething(ref Bullet bullet, Collider other)
     {
-        if (other.Object.Tag is Constant.tagGold or Constant.tagIgnoreObstacle || bullet.Record is not Shot shot)
+        if (other.Object.Tag is Constant.tagGold or Constant.tagIgnoreObstacle || bullet.Record is not Shot shot || bullet.Age < shot.Harmless)
             return BulletFate.Passes;
         if (other.Object.Tag == Constant.tagObstacle && BattleLayers.IsInGap(bullet.Position, new(bullet.Size)))
             return BulletFate.Passes;
@@ -210,7 +216,7 @@ public partial class GunParticleController
         if (shot.Kind.burst is { withEachHit: false } burst)
             Burst(burst, shot, bullet.Position, bullet.Velocity);
         shot.ResetData();
-        shot.Target = null;
+        shot.Target = shot.Former = null;
         spare.Push(shot);
     }
 }

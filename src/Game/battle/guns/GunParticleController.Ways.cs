@@ -15,6 +15,9 @@ public partial class GunParticleController
     /// <summary>Seconds between two bursts out of hits, so that a bullet that flies through a crowd does not fill the sky.</summary>
     private const float TimeBetweenHitBursts = 0.08f;
 
+    /// <summary>Units.</summary>
+    private const float WayOutOfFoe = 0.6f;
+
     private readonly List<SceneObject> left = [];
     private double nextHitBurst;
 
@@ -108,7 +111,8 @@ public partial class GunParticleController
         if (shot.Leaps >= shot.Kind.leaps)
             return BulletFate.Ends;
         left.Clear();
-        left.Add(other.Owner<ICharacterController>()?.Object);
+        left.Add(shot.Former);
+        left.Add(shot.Former = other.Owner<ICharacterController>()?.Object);
         shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, ReachOfLeap, left);
         if (shot.Target == null)
             return BulletFate.Ends;
@@ -129,7 +133,10 @@ public partial class GunParticleController
         float first = burst.arc >= 360 ? step / 2 : burst.count > 1 ? burst.arc / 2 : 0;
         float size = shot.Kind.picture == null ? 1 : shot.Size * View.PixelsPerUnit / MathF.Max(shot.Kind.picture.Size.X, shot.Kind.picture.Size.Y);
         for (int i = 0; i < burst.count; i++)
-            Send(burst.bullet, place, ahead + first - step * i, i % 2 == 0 || burst.bullet.curl != 0 ? 1 : -1, shot.Ratio * burst.damageRatio, size);
+        {
+            ref var piece = ref Send(burst.bullet, place, ahead + first - step * i, i % 2 == 0 || burst.bullet.curl != 0 ? 1 : -1, shot.Ratio * burst.damageRatio, size);
+            ((Shot)piece.Record).Harmless = WayOutOfFoe / burst.bullet.speed;
+        }
     }
 
     /// <summary>For parts that hurt whoever stands between two points.</summary>

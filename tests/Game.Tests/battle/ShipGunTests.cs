@@ -1,0 +1,160 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Ways and parts of the ships' own guns, one bullet at a time.</summary>
+public sealed class ShipGunTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly StillBattle battle;
+    private GunParticleController gun;
+
+    public ShipGunTests()
+    {
+        battle = new SceneObject("Battle").Add<StillBattle>();
+        battle.enemyContainer = battle.Object.Add<EnemyContainerController>();
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void AShotLeapsFromFoeToFoeAndLosesStrength()
+    {
+        var row = new[] { AddDummy(new(0, 1)), AddDummy(new(1.4f, 1.6f)), AddDummy(new(2.6f, 0.8f)) };
+        Fire(new() { speed = 10, leaps = 2, keeps = 0.5f });
+        world.Frames(90);
+        Assert.Equal([1, 1, 1], row.Select(dummy => dummy.Shots.Count));
+        Assert.Equal([100, 50, 25], row.Select(dummy => dummy.Shots[0]));
+        Assert.Equal(0, gun.emitter.Count);
+    }
+
+    [Fact]
+    public void AShotBreaksWhereItEndsAndOutOfWhomItHits()
+    {
+        var hit = AddDummy(new(0, 1));
+        var aside = AddDummy(new(2, 1));
+        Fire(new() { speed = 10, burst = new() { count = 2, arc = 180, damageRatio = 0.3f, withEachHit = true, isLevel = true, bullet = new() { speed = 8, pierces = true, life = new(0.5f, 0.5f) } } });
+        world.Frames(60);
+        Assert.Equal(100, hit.Shots[0]);
+        Assert.Equal([30], aside.Shots.Select(shot => MathF.Round(shot)));
+        Assert.Equal(0, gun.emitter.Count);
+
+        Fire(new() { speed = 10, life = new(0.2f, 0.2f), burst = new() { count = 6, bullet = new() { speed = 2 } } }, new(-1, -4));
+        world.Frames(14);
+        Assert.Equal(6, gun.emitter.Count);
+    }
+
+    /// <summary>Where it is after some frames, from the muzzle.</summary>
+    [Fact]
+    public void ShotsTurnBackAtWallsAndFollowDrawnWays()
+    {
+        Fire(new() { speed = 6, bounces = 1 }, rotation: 90);
+        world.Frames(45);
+        Assert.InRange(gun.emitter.Live[0].Position.X, 0.8f, 1.8f);
+        world.Frames(60);
+        Assert.True(gun.emitter.Count == 0 || gun.emitter.Live[0].Position.X < -View.Width / 2, "the second wall lets it out");
+
+        Fire(new() { path = [new(1, 1), new(0, 2)], timeOfPath = 1 }, new(0, -2));
+        world.Frames(30);
+        Assert.Equal(new(1, -1), gun.emitter.Live[0].Position, (a, b) => Vector2.Distance(a, b) < 0.15f);
+        world.Frames(32);
+        Assert.Equal(0, gun.emitter.Count);
+    }
+
+    [Fact]
+    public void WhoStandsBetweenTwoLinkedShotsIsHurtUntilOneOfThemEnds()
+    {
+        var between = AddDummy(new(0, 0.5f));
+        Add("sleetgull-2");
+        gun.SetUpShot();
+        world.Frames(2);
+        gun.SetUpStopShot();
+        world.Frames(60);
+        Assert.NotEmpty(between.Shots);
+        int before = between.Shots.Count;
+        world.Frames(60 * 3);
+        Assert.Equal(before, between.Shots.Count);
+        Assert.DoesNotContain(gun.Object.GetInChildren<GunLinks>().lines, line => line.Enabled);
+    }
+
+    [Fact]
+    public void AGateSendsShotsBackFromTheSide()
+    {
+        var aside = AddDummy(new(1.6f, 2));
+        Add("vinesickle-2");
+        gun.SetUpShot();
+        world.Frames(120);
+        Assert.NotEmpty(aside.Shots);
+    }
+
+    [Fact]
+    public void EveryShipHasThreeGunsThatNobodyElseHas()
+    {
+        var ships = Assets.Load<Roster>("roster").Ships;
+        Assert.All(ships, ship => Assert.Equal(3, ShipGuns.GunsOf(ship.Name).Count));
+        var names = ships.SelectMany(ship => ShipGuns.GunsOf(ship.Name)).Select(line => line.name).ToList();
+        Assert.Equal(names.Count, names.Distinct().Count());
+    }
+
+    /// <summary>Players see how their ship grows in their first weeks.</summary>
+    [Theory]
+    [InlineData(IMountInfo.MountType.Pombrel_00, "1 2 2 2 3 3")]
+    [InlineData(IMountInfo.MountType.Pombrel_04, "1 1 2 2 3 3")]
+    public void ShipsLookGranderEarly(IMountInfo.MountType type, string steps)
+    {
+        var models = DOListShip.Instance.GetMountInfo(type).models;
+        Assert.Equal(steps, string.Join(' ', models.Take(6).Select(model => model.prefabPath[^1])));
+    }
+
+    private void Add(string name)
+    {
+        gun = Assets.Load<Template>(ShipGuns.Folder + name).Instantiate<GunParticleController>(battle.Object, new(0, -2));
+        gun.Install(null, 1, new() { AtkSpeed = 4, bulletsInfo = [new()] });
+        gun.basicDamage = 100;
+        gun.SetGunLevel(0);
+    }
+
+    /// <summary>One bullet.</summary>
+    private void Fire(GunBullet bullet, Vector2 from = default, float rotation = 0)
+    {
+        if (gun == null)
+            Add("ashkite-1");
+        bullet.picture = Assets.Load<Picture>("battle/shot-ally-bolt-1");
+        gun.Object.Position = from == default ? new(0, -2) : from;
+        gun.gunData = new() { bullet = bullet, listLevel = [[new() { rotation = rotation }]], listGunSuperLevel = [new()] };
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        world.Frames(1);
+        gun.SetUpStopShot();
+    }
+
+    private Dummy AddDummy(Vector2 at)
+    {
+        var root = new SceneObject("Dummy") { Position = at };
+        root.Add<Body>();
+        var dummy = root.Add<Dummy>();
+        dummy.Install(1, 1, 0);
+        battle.enemyContainer.listEnemies.Add(dummy);
+        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
+        return dummy;
+    }
+
+    private sealed class Dummy : IEnemyController
+    {
+        /// <summary>What each was worth.</summary>
+        public List<float> Shots { get; } = [];
+
+        public override void SetUpHit(IBulletInfo shot, Vector2 place)
+        {
+            Shots.Add(shot.valueDetail.damageBasic);
+            shot.callbackHitEnemy?.Invoke(Object);
+            if (!shot.canPenetrated)
+                shot.callbackSelfDestruction?.Invoke();
+        }
+    }
+}
