@@ -9,7 +9,7 @@ namespace Cindertide.Workshop;
 internal sealed record Trial(string Unit, Func<ShootingRange, float> Read)
 {
     /// <summary>Battles over which a figure is averaged: hits and criticals are drawn.</summary>
-    private const int Battles = 4;
+    private const int Battles = 6;
 
     /// <summary>Of the promised value.</summary>
     private const float Least = 0.5f, Most = 2;
@@ -60,10 +60,10 @@ internal static class Trials
     private static RangePlan Near(RangePlan plan) => plan with { Begin = range => range.Ship.Object.Position = new(0, 0.5f) };
 
     /// <summary>Only one target is in the line of fire.</summary>
-    private static RangePlan One(RangePlan plan) => plan with { Begin = range => range.Ship.Object.Position = new(-2.35f, -1.6f) };
+    private static RangePlan One(RangePlan plan) => plan with { Stars = 1, Begin = range => range.Ship.Object.Position = new(-2.35f, -1.6f) };
 
     /// <summary>The gun goes through its targets.</summary>
-    private static RangePlan Through(RangePlan plan) => plan with { Ship = IMountInfo.MountType.Pombrel_02 };
+    private static RangePlan Through(RangePlan plan) => plan with { Ship = IMountInfo.MountType.Pombrel_06 };
 
     private static RangePlan WithDrones(RangePlan plan) => plan with { HoldsFire = true, Drones = drones };
 
