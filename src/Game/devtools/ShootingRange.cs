@@ -41,6 +41,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
 
     public bool DronesHoldFire { get; init; }
 
+    /// <summary>Enemies' shots come down on the ship and on each of its drones.</summary>
+    public bool IsUnderFire { get; init; }
+
     /// <summary>When the ship begins to fire.</summary>
     public Action<ShootingRange> Begin { get; init; }
 
@@ -85,6 +88,26 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
             var active = range.Ship.currentActiveGun;
             if (level >= active.TotalNormalLevel() && active.shotState == IGunController.ShotState.NORMAL)
                 active.IncreaseLevel();
+        },
+    };
+
+    /// <summary>A pair of drones alone, with whatever may set one off: taps, deaths, special skills, pickups, hostile shots.</summary>
+    public static RangePlan For(IPetInfo.PetType drone) => new()
+    {
+        Drones = [drone, drone],
+        HoldsFire = true,
+        IsUnderFire = true,
+        Frame = range =>
+        {
+            var calls = range.Battle.callbackManager;
+            range.Every(1.1f, () => calls.callbackTap?.Invoke(default));
+            range.Every(1, () => calls.callbackEnemyDie?.Invoke());
+            range.Every(6, () => calls.callbackActiveSkillFinished?.Invoke());
+            // A weight has to be swung.
+            if (range.Ship.myPets.Exists(static drone => drone.gunController is FlailController))
+                range.Ship.Object.Position = new(1.5f * MathF.Sin(range.Seconds * 3), -0.6f);
+            if (range.Ship.myPets.Exists(static drone => drone.Object.GetInChildren<DroneFetches>() != null))
+                range.Every(7, () => range.Battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2)));
         },
     };
 
@@ -236,6 +259,9 @@ public sealed class ShootingRange : Component
         Battle.callbackManager.callbackEnemyDie += () => Kills++;
         foreach (var gun in ship.listGunController.Concat(Battle.playerManager.GetCurrentPetDetail().Select(drone => drone.gunController)))
         {
+            // Some drones only help.
+            if (gun == null)
+                continue;
             gun.callbackStartWaveShot += () => Turns++;
             gun.callbackHitEnemy += (_, shot) => Count(shot);
         }
@@ -249,7 +275,23 @@ public sealed class ShootingRange : Component
             targets.Add(PutOut(i));
         if (plan.HoldsFire)
             ship.currentActiveGun.SetUpStopShot();
+        if (plan.IsUnderFire)
+        {
+            FireAt(ship.Object);
+            foreach (var drone in ship.myPets)
+                FireAt(drone.Object);
+        }
         plan.Begin?.Invoke(this);
+    }
+
+    private void FireAt(SceneObject victim)
+    {
+        var gun = Assets.Load<Template>("battle/guns/foe-normal").Instantiate<GunController>(Battle.Object, victim.Position + new Vector2(0, 1.5f));
+        gun.Object.Rotation = 180;
+        gun.numberOfShot = -1;
+        gun.Install(targets[0], 1);
+        gun.basicAttackSpeed = 0.7f;
+        gun.SetUpShot();
     }
 
     private void Count(IBulletInfo shot)

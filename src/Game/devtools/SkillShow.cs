@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The range with one skill, weapon or super shot at work. The buttons list them all by name.</summary>
+/// <summary>The range with one drone, skill, weapon or super shot at work. The buttons list them all by name.</summary>
 public sealed class SkillShow : Component
 {
     private Template button;
@@ -17,7 +17,7 @@ public sealed class SkillShow : Component
         public string Name = "Fireball";
     }
 
-    /// <summary>One of "Special", "Ship", "Bonus" and "Weapon".</summary>
+    /// <summary>One of "Special", "Ship", "Bonus" and "Weapon", or the element of drones.</summary>
     public void ShowList(string kind)
     {
         bool isOpen = list.Active && shown == kind;
@@ -58,6 +58,8 @@ public sealed class SkillShow : Component
             float value = stat.max;
             yield return ("Weapon", stat.id.ToString()["Shoot".Length..], string.Format(stat.text, value), new() { Stat = new() { id = stat.id, value = value }, HoldsFire = true });
         }
+        foreach (var drone in Assets.Load<Roster>("roster").Drones)
+            yield return (drone.Element.ToString(), drone.Name, DroneCatalogue.AttackOf(drone).about, RangePlan.For((IPetInfo.PetType)drone.Type));
         for (var weapon = TypePowerUp.ThunderBall; weapon < TypePowerUp.SuperShot; weapon++)
             yield return ("Weapon", "Pickup " + weapon, "A weapon for a while", RangePlan.For(weapon));
         foreach (var ship in Assets.Load<Roster>("roster").Ships)

@@ -143,11 +143,19 @@ public class BoomerangType02Controller : BoomerangController
         if (isInstalled)
             return;
         base.Install(gun, destination);
-        (originalDamage, originalSpeed, boucingByPlayer) = (bulletInfo.valueDetail.damageBasic, speed, 0);
+        boucingByPlayer = 0;
         if (auraParticle != null)
             auraParticle.Active = false;
         if (countToCastSkill > 0)
             bulletInfo.callbackHitOfBullet = open ??= _ => OpenFireHole();
+    }
+
+    /// <summary>Its first throw says what each catch adds to.</summary>
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+        if (boucingByPlayer == 0)
+            (originalDamage, originalSpeed) = (bulletInfo.valueDetail.damageBasic, speed);
+        base.SetUpMove(ease);
     }
 
     protected override void FlyOut(float delta)

@@ -91,6 +91,34 @@ public class BulletCreateItemController : BulletController
     }
 }
 
+/// <summary>Whom it kills may be replaced by a decoy.</summary>
+public class BulletCreatePuppetController : BulletController
+{
+    public Template puppetPrefab;
+
+    /// <summary>From 0 to 1.</summary>
+    public float createPuppetRate;
+
+    public float timeLifeOfPuppet = 5;
+    public int hpOfPuppet = 3;
+
+    [NotCopied] private Action<SceneObject> replace;
+
+    public override void Install(IGunController gun, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        base.Install(gun, destination);
+        bulletInfo.callbackHitOfBullet = replace ??= CreatePuppet;
+    }
+
+    private void CreatePuppet(SceneObject target)
+    {
+        if (target.Get<IEnemyController>() is { isBoss: false, hp: <= 0 } && World.Random.Value < createPuppetRate)
+            PuppetController.SetOut(puppetPrefab, Object.Position, timeLifeOfPuppet, hpOfPuppet);
+    }
+}
+
 /// <summary>Wipes the shots of enemies away. One that does not pierce is spent by the first.</summary>
 public class BulletDestroyBulletController : BulletController
 {

@@ -24,6 +24,7 @@ public sealed class BulletsHolder : Component
         held.Add(bullet);
         bullet.holder = this;
         bullet.Install(gun, Object.Position);
+        bullet.bulletInfo.SetRatioDamage(gun.damageRatio);
         bullet.isBulletOfEnemy = gun.isGunOfEnemy;
         bullet.SetUpMove();
     }

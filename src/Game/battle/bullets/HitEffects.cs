@@ -28,6 +28,16 @@ public static class HitEffects
             GamePlayManager.instance?.explosionManager?.CreateExplosion(explosion, posOfHit, shot, null, scale);
     }
 
+    /// <summary>What happens to an enemy's shot that something stops: unless it goes through everything, it is used up. False when it is no shot.</summary>
+    public static bool EndShot(Collider other)
+    {
+        if (other.Owner<IBulletController>()?.bulletInfo is not { } shot)
+            return false;
+        if (!shot.canPenetrated)
+            shot.callbackSelfDestruction?.Invoke();
+        return true;
+    }
+
     private static void Show(
         Template effect, string sound, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, Vector2 jitter, IEnemyController enemy)
     {

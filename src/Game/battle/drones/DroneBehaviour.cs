@@ -3,12 +3,57 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Something that a kind of drone does besides firing its gun: a part of its template.</summary>
+/// <summary>
+/// Something that a kind of drone does besides firing its gun: a part of its template. It is at work from the start of the
+/// battle until the ship falls or the drone leaves, and hears of the battle only meanwhile.
+/// </summary>
 public abstract class DroneBehaviour : Component
 {
+    /// <summary>Its own, besides the drone's. They are armed, silenced and stopped with it; when they fire is up to the part.</summary>
+    public List<IGunController> guns = [];
+
+    /// <summary>Of the drone's damage, for what is its own.</summary>
+    public float share = 1;
+
     public IPetController drone { get; set; }
 
+    /// <summary>The drone's gun does not begin with the battle: this part starts it.</summary>
+    public virtual bool HoldsGun => false;
+
+    protected static GamePlayManager Battle => GamePlayManager.instance;
+
     protected IGunController gun => drone.gunController;
+
+    protected bool IsAtWork { get; private set; }
+
+    protected bool CanAct => IsAtWork && !drone.isSilent && !drone.isPause;
+
+    public void Begin()
+    {
+        if (IsAtWork || Battle is not { } battle)
+            return;
+        IsAtWork = true;
+        battle.callbackManager.callbackTap += Tapped;
+        battle.callbackManager.callbackEnemyDie += EnemyDied;
+        battle.callbackManager.callbackActiveSkillFinished += SkillFinished;
+        Started();
+    }
+
+    public void End()
+    {
+        if (!IsAtWork)
+            return;
+        IsAtWork = false;
+        if (Battle is { } battle)
+        {
+            battle.callbackManager.callbackTap -= Tapped;
+            battle.callbackManager.callbackEnemyDie -= EnemyDied;
+            battle.callbackManager.callbackActiveSkillFinished -= SkillFinished;
+        }
+        foreach (var own in guns)
+            own.SetUpStopShot();
+        Stopped();
+    }
 
     /// <summary>Once, after everything that strengthens the drone.</summary>
     public virtual void GunInstalled()
@@ -20,9 +65,51 @@ public abstract class DroneBehaviour : Component
     {
     }
 
-    /// <summary>The ship has fallen, or the drone leaves it.</summary>
-    public virtual void Stopped()
+    protected virtual void Started()
     {
+    }
+
+    /// <summary>The ship has fallen, or the drone leaves it.</summary>
+    protected virtual void Stopped()
+    {
+    }
+
+    protected virtual void Tapped(Vector2 place)
+    {
+    }
+
+    /// <summary>Whoever killed it.</summary>
+    protected virtual void EnemyDied()
+    {
+    }
+
+    /// <summary>A special skill of the ship has played.</summary>
+    protected virtual void SkillFinished()
+    {
+    }
+
+    protected override void OnDestroyed() => End();
+
+    protected void ShootOwnGuns()
+    {
+        foreach (var own in guns)
+            own.SetUpShot();
+    }
+
+    /// <summary>Moves the drone to its place; true when it is there and follows the ship again.</summary>
+    protected bool FlyHome(float speed)
+    {
+        if (!drone.objFollow.Alive())
+            return false;
+        var way = drone.objFollow.Position - drone.Object.Position;
+        float step = speed * Time.Delta;
+        if (way.Length() > step + 0.1f)
+        {
+            drone.Object.Position += way * (step / way.Length());
+            return false;
+        }
+        drone.Object.Position = drone.objFollow.Position;
+        return drone.canFollow = true;
     }
 }
 
@@ -35,7 +122,7 @@ public class DroneHoldsBullets : DroneBehaviour
         gun.canAddBulletToSaveList = true;
     }
 
-    public override void Stopped() => gun.RemoveAllBulletFromSaveList();
+    protected override void Stopped() => gun.RemoveAllBulletFromSaveList();
 }
 
 /// <summary>Its gun and that of its brother meet in one point above the ship.</summary>
@@ -46,7 +133,7 @@ public class DroneConverges : DroneBehaviour
 
     public override void GunInstalled()
     {
-        if (GamePlayManager.instance?.playerManager?.GetMount() is not { } ship)
+        if (Battle?.playerManager?.GetMount() is not { } ship)
             return;
         var way = ship.Position + new Vector2(0, distance) - gun.Object.Position;
         gun.Object.Rotation = way == default ? -90 : Angles.Of(way) - 90;
@@ -57,22 +144,38 @@ public class DroneConverges : DroneBehaviour
 /// <summary>Its poison is as strong as its bite.</summary>
 public class DronePoisons : DroneBehaviour
 {
-    public override void Armed() => gun.basicDamagePoison = gun.basicDamage;
+    public override void Armed() => gun.basicDamagePoison = gun.basicDamage * share;
 }
 
-/// <summary>A second gun that fires by itself, a share as strong as the first.</summary>
+/// <summary>The big bullets between the others are as strong as the drone, times a share.</summary>
 public class DroneTwinGun : DroneBehaviour
 {
-    public IGunController gunWithBigBulletController;
-    public float bigGunDamageMultiplier = 1;
-
-    public override void GunInstalled() => gunWithBigBulletController.canAddParameterBonus = true;
-
     public override void Armed()
     {
-        var twin = gunWithBigBulletController;
-        twin.SetParameterBonusFromHost(drone.parameterBonus);
-        twin.InstallAgain(drone, drone.currentLevel);
-        drone.Arm(twin, bigGunDamageMultiplier);
+        if (gun is not GunNormalController { gunWithBigBullet: { } big })
+            return;
+        big.SetParameterBonusFromHost(drone.parameterBonus);
+        big.currentElementOfBullet = drone.element;
+        big.InstallAgain(drone, drone.currentLevel);
+        drone.Arm(big, share);
+    }
+}
+
+/// <summary>Another gun that fires a turn every so often.</summary>
+public class DroneTimedGun : DroneBehaviour
+{
+    /// <summary>Seconds.</summary>
+    public float every = 1;
+
+    private float left;
+
+    protected override void Started() => left = 0;
+
+    protected override void OnFrame()
+    {
+        if (!CanAct || (left -= Time.Delta) > 0)
+            return;
+        left = every;
+        ShootOwnGuns();
     }
 }

@@ -40,7 +40,6 @@ public class IPetController : ICharacterController
     private AuraController auraBerserk;
     private int powerUpCollected;
     private bool isFlying;
-    private bool isSilent;
 
     public IMountController host { get; set; }
 
@@ -48,6 +47,8 @@ public class IPetController : ICharacterController
 
     /// <summary>Of a team that helps out.</summary>
     public bool isPartner { get; private set; }
+
+    public bool isSilent { get; private set; }
 
     /// <summary>It stands still.</summary>
     public bool isPause { get; private set; }
@@ -106,15 +107,16 @@ public class IPetController : ICharacterController
     /// <summary>After everything that strengthens the drone.</summary>
     public virtual void InstallGun()
     {
-        if (!isInstalled || gunController == null)
+        if (!isInstalled)
             return;
-        gunController.SetParameterBonusFromHost(parameterBonus);
-        gunController.currentElementOfBullet = element;
-        gunController.Install(this, currentLevel);
-        Arm(gunController);
+        if (gunController != null)
+            InstallGun(gunController, 1);
         foreach (var behaviour in behaviours)
+        {
+            foreach (var gun in behaviour.guns)
+                InstallGun(gun, behaviour.share);
             behaviour.GunInstalled();
-        gunController.canAddParameterBonus = true;
+        }
     }
 
     /// <summary>The skills of the collections that the squad fulfils, when this drone belongs to them.</summary>
@@ -159,10 +161,7 @@ public class IPetController : ICharacterController
         if (!isInstalled || isFlying)
             return;
         isFlying = true;
-        if (gunController is GunController gun)
-            gun.SetUpShot(easeOfBullets);
-        else
-            gunController?.SetUpShot();
+        Begin(easeOfBullets);
     }
 
     public virtual void SetUpSilent()
@@ -170,7 +169,8 @@ public class IPetController : ICharacterController
         if (!isInstalled || isSilent)
             return;
         isSilent = true;
-        gunController?.PauseShot();
+        foreach (var gun in guns)
+            gun.PauseShot();
     }
 
     public virtual void SetUpFinishSilent()
@@ -178,7 +178,8 @@ public class IPetController : ICharacterController
         if (!isInstalled || !isSilent)
             return;
         isSilent = false;
-        gunController?.ResumeShot();
+        foreach (var gun in guns)
+            gun.ResumeShot();
     }
 
     public virtual void HideAndWaitToRevive()
@@ -187,13 +188,12 @@ public class IPetController : ICharacterController
             return;
         isFlying = isSilent = false;
         SetUpFinishEffectStatusBerserk();
-        if (gunController != null)
-        {
-            gunController.SetUpStopShot();
-            foreach (var behaviour in behaviours)
-                behaviour.Stopped();
-            gunController.canAddParameterBonus = false;
-        }
+        gunController?.SetUpStopShot();
+        foreach (var behaviour in behaviours)
+            behaviour.End();
+        foreach (var gun in guns)
+            gun.canAddParameterBonus = false;
+        canFollow = true;
         if (objFollow.Alive())
             Object.Position = objFollow.Position;
     }
@@ -203,10 +203,9 @@ public class IPetController : ICharacterController
         if (!isInstalled)
             return;
         isFlying = true;
-        if (gunController == null)
-            return;
-        gunController.SetUpShot();
-        gunController.canAddParameterBonus = true;
+        Begin(Ease.Linear);
+        foreach (var gun in guns)
+            gun.canAddParameterBonus = true;
     }
 
     /// <summary>One level more for this battle.</summary>
@@ -216,10 +215,15 @@ public class IPetController : ICharacterController
             return;
         powerUpCollected++;
         currentLevel++;
-        if (gunController == null)
-            return;
-        gunController.InstallAgain(this, currentLevel);
-        Arm(gunController);
+        if (gunController != null)
+            Strengthen(gunController, 1);
+        foreach (var behaviour in behaviours)
+        {
+            foreach (var gun in behaviour.guns)
+                Strengthen(gun, behaviour.share);
+            if (gunController == null)
+                behaviour.Armed();
+        }
     }
 
     public override void SetUpEffectStatusBerserk()
@@ -258,8 +262,14 @@ public class IPetController : ICharacterController
         parameterBonus.ResetData();
         StopRoutines();
         foreach (var behaviour in behaviours)
-            behaviour.Stopped();
+            behaviour.End();
+        canFollow = true;
         gunController?.ResetData();
+        foreach (var behaviour in behaviours)
+        {
+            foreach (var gun in behaviour.guns)
+                gun.ResetData();
+        }
     }
 
     public virtual void SelfDestruction()
@@ -294,14 +304,16 @@ public class IPetController : ICharacterController
             SetUpFinishSilent();
     }
 
-    /// <summary>Gives a gun the record's strength at this level, or a share of it.</summary>
-    public void Arm(IGunController gun, float share = 1)
+    /// <summary>Gives a gun the record's strength, or a share of it, at the drone's level or another one.</summary>
+    public void Arm(IGunController gun, float share = 1, int level = 0)
     {
+        if (level <= 0)
+            level = currentLevel;
         if (petDetail?.myInfo is { } info)
         {
-            gun.InitStatusEffectInfoAgain(Stars, currentLevel);
-            var stat = info.mainStat.At(Stars, currentLevel);
-            gun.basicDamage = (stat.basicDamage + stat.additionalDamage * (currentLevel - 1)) * share;
+            gun.InitStatusEffectInfoAgain(Stars, level);
+            var stat = info.mainStat.At(Stars, level);
+            gun.basicDamage = (stat.basicDamage + stat.additionalDamage * (level - 1)) * share;
             gun.basicArmorPierceDamage = stat.basicArmorPierceDamage;
             gun.basicAttackSpeed = stat.basicAtkSpeed;
         }
@@ -312,6 +324,37 @@ public class IPetController : ICharacterController
         }
         gun.SetInfoAgain();
         gun.ApplyAttackSpeedMultiplier();
+    }
+
+    private void InstallGun(IGunController gun, float share)
+    {
+        gun.SetParameterBonusFromHost(parameterBonus);
+        gun.currentElementOfBullet = element;
+        gun.Install(this, currentLevel);
+        Arm(gun, share);
+        gun.canAddParameterBonus = true;
+    }
+
+    private void Strengthen(IGunController gun, float share)
+    {
+        gun.InstallAgain(this, currentLevel);
+        Arm(gun, share);
+    }
+
+    private void Begin(Ease ease)
+    {
+        bool isHeld = false;
+        foreach (var behaviour in behaviours)
+        {
+            behaviour.Begin();
+            isHeld |= behaviour.HoldsGun;
+        }
+        if (isHeld)
+            return;
+        if (gunController is GunController gun)
+            gun.SetUpShot(ease);
+        else
+            gunController?.SetUpShot();
     }
 
     private void SetClipSpeed(float speed)

@@ -121,19 +121,24 @@ public class GunOrbitController : IGunController
             Hide();
             return;
         }
+        Place(reach);
+        if (timeToCircle > 0 && (circled += Time.Delta) >= timeToCircle)
+            SetUpStopShot();
+    }
+
+    protected virtual void Place(float reach)
+    {
         for (int i = 0; i < bodies.Count; i++)
         {
             float at = angle + 360f * i / bodies.Count;
             bodies[i].Object.LocalPosition = Angles.Direction(at) * reach;
             bodies[i].Object.LocalRotation = turnsAlong ? at - 180 : 0;
         }
-        if (timeToCircle > 0 && (circled += Time.Delta) >= timeToCircle)
-            SetUpStopShot();
     }
 
     private void ChangeRing(System.Numerics.Vector2 place) => isFar = currentState == State.shot && !isFar;
 
-    private void Hide()
+    protected virtual void Hide()
     {
         foreach (var body in bodies)
         {

@@ -85,8 +85,9 @@ public partial class PlayerManager
         for (int i = 2; i < petSlots.Count; i++)
         {
             if (petSlots[i].Place.Alive())
-                petSlots[i].Place.Destroy();
-            petSlots[i].Place = new SceneObject("Place of a drone", ship.Object) { LocalPosition = listPosPetSlot[i - 2] };
+                petSlots[i].Place.Parent.Destroy();
+            // On a holder of its own, which drones that circle the ship turn.
+            petSlots[i].Place = new SceneObject("Place of a drone", new SceneObject("Holder of a drone", ship.Object)) { LocalPosition = listPosPetSlot[i - 2] };
         }
     }
 

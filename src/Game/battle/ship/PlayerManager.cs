@@ -172,9 +172,3 @@ public partial class PlayerManager : Component
         to.damageBonus = from.damageBonus;
     }
 }
-
-/// <summary>A decoy that draws the enemies' fire.</summary>
-public class PuppetController : Component
-{
-    public Vector2 size = Vector2.One;
-}

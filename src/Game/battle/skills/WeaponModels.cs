@@ -41,7 +41,7 @@ public sealed class WeaponSheet : DataAsset
     }
 
     /// <summary>Guns of one kind, one at each place.</summary>
-    public sealed class Weapon
+    public class Weapon
     {
         public string gun = "ally-normal";
 
@@ -169,9 +169,10 @@ public sealed class WeaponModels : IAssetSource
         };
     }
 
-    private static DataNode Make(WeaponSheet.Weapon weapon)
+    /// <summary>One of the weapon's guns, as a child of whoever carries it.</summary>
+    public static DataFields MakeGun(WeaponSheet.Weapon weapon, int index, string name)
     {
-        string gun = "battle/guns/" + weapon.gun, kind = Assets.Load<Template>(gun).Get<IGunController>().GetType().Name;
+        string gun = "battle/guns/" + weapon.gun, kind = KindOf(weapon);
         var values = new DataFields { ["damageRatio"] = weapon.strength / (weapon.at.Count * weapon.count * weapon.rows) };
         if (weapon.circling > 0)
         {
@@ -193,23 +194,29 @@ public sealed class WeaponModels : IAssetSource
             table["burnStatusEffect"] = new DataFields { ["basicBurnChance"] = 100, ["basicPercentDamageBonusWhenBurn"] = 20, ["basicTimeBurn"] = weapon.burns };
         if (weapon.poisons > 0)
             table["poisonStatusEffect"] = new DataFields { ["basicPoisonChance"] = 100, ["basicTimePoison"] = weapon.poisons };
-        values["gunValueDetail"] = table;
+        // A gun that keeps its own shot keeps its table, too.
+        if (weapon.shot != "" || kind == nameof(GunLaserController))
+            values["gunValueDetail"] = table;
         if (weapon.turns > 0 && weapon.circling == 0)
             values["numberOfShot"] = weapon.turns;
         if (weapon.fan > 0)
             values["dDegree"] = weapon.fan;
         if (weapon.sound != "")
             values["sfxShot"] = "battle/" + weapon.sound;
-        string parent = weapon.carrier == "" ? "" : "Carrier/";
-        List<DataNode> guns =
-        [
-            .. weapon.at.Select((place, i) => new DataFields
-            {
-                ["name"] = $"Gun{i}", ["extends"] = gun, ["at"] = place, ["rotation"] = i < weapon.angles.Count ? weapon.angles[i] : 0,
-                ["components"] = new DataFields { [kind] = values },
-                ["children"] = [.. Enumerable.Range(0, weapon.circling).Select(body => Circling(weapon.shot, body))],
-            }),
-        ];
+        return new DataFields
+        {
+            ["name"] = name, ["extends"] = gun, ["at"] = weapon.at[index], ["rotation"] = index < weapon.angles.Count ? weapon.angles[index] : 0,
+            ["components"] = new DataFields { [kind] = values },
+            ["children"] = [.. Enumerable.Range(0, weapon.circling).Select(body => Circling(weapon.shot, body))],
+        };
+    }
+
+    public static string KindOf(WeaponSheet.Weapon weapon) => Assets.Load<Template>("battle/guns/" + weapon.gun).Get<IGunController>().GetType().Name;
+
+    private static DataNode Make(WeaponSheet.Weapon weapon)
+    {
+        string kind = KindOf(weapon), parent = weapon.carrier == "" ? "" : "Carrier/";
+        List<DataNode> guns = [.. weapon.at.Select((_, i) => MakeGun(weapon, i, $"Gun{i}"))];
         var root = new DataFields { ["guns"] = [.. weapon.at.Select((_, i) => $"#{parent}Gun{i}:{kind}")], ["pause"] = weapon.pause };
         if (weapon.hidesDrones > 0)
             root["hidesDrones"] = weapon.hidesDrones;

@@ -5,13 +5,13 @@ namespace Cindertide.Game;
 /// <summary>The author's lines of assets/data/drones.json: how the drones of the <see cref="Roster"/> fight.</summary>
 public sealed class DroneSheet : DataAsset
 {
-    /// <summary>By element; a drone takes the one that its number falls on.</summary>
-    public Dictionary<ICharacterController.Element, List<Attack>> attacks = [];
+    /// <summary>By the drone's name.</summary>
+    public Dictionary<string, Attack> attacks = [];
 
-    /// <summary>Instead of the element's.</summary>
-    public Dictionary<IPetInfo.PetType, Attack> own = [];
+    /// <summary>What a drone of rarity 1 does in a second at level 1.</summary>
+    public float power = 68;
 
-    /// <summary>Percent of an attack's damage, by rarity from 1.</summary>
+    /// <summary>Percent of it, by rarity from 1.</summary>
     public List<float> rarityStrength = [];
 
     /// <summary>Of every drone that is no food.</summary>
@@ -19,10 +19,19 @@ public sealed class DroneSheet : DataAsset
 
     public Dictionary<IPetInfo.PetType, string> food = [];
 
-    public sealed class Attack
+    /// <summary>Its gun, and what it does besides. "pace" is the attack speed that the player sees.</summary>
+    public sealed class Attack : WeaponSheet.Weapon
     {
-        public string name = "", about = "", picture = "", gun = "";
-        public float damage, speed = 1;
+        public string name = "", about = "", picture = "";
+
+        /// <summary>Templates of battle/drones/parts.</summary>
+        public List<string> parts = [];
+
+        /// <summary>Of the drone's damage, for what is the parts' own.</summary>
+        public float share;
+
+        /// <summary>Of the bullets' flight.</summary>
+        public Ease ease;
     }
 }
 
@@ -78,28 +87,22 @@ public sealed class DroneCatalogue : IAssetSource
             models = [.. Enumerable.Repeat(look, MaxStars)],
             basicAttackInfo = new()
             {
-                spritePath = $"{attack.picture}@{entry.Element}",
+                spritePath = $"battle/{attack.picture}@{entry.Element}",
                 myNameTerm = $"PetInfo/{type}_Info_BasicAtk_Name",
                 descriptionTerm = $"PetInfo/{type}_Info_BasicAtk_Description",
-                pathGunPrefab = "battle/guns/" + attack.gun,
+                pathGunPrefab = attack.gun == "" ? "" : "battle/guns/" + attack.gun,
             },
             poolSkill = PoolOf(entry.Type),
             mainStat = new()
             {
                 spritePath = "ui/icons/attack",
-                basicDamage = MathF.Round(attack.damage * Sheet.rarityStrength[Math.Clamp(entry.Rarity, 1, Sheet.rarityStrength.Count) - 1] / 100),
-                basicAtkSpeed = attack.speed,
+                basicDamage = MathF.Round(Sheet.power / attack.pace * Sheet.rarityStrength[Math.Clamp(entry.Rarity, 1, Sheet.rarityStrength.Count) - 1] / 100),
+                basicAtkSpeed = attack.pace,
             },
         };
     }
 
-    private static DroneSheet.Attack AttackOf(RosterEntry entry)
-    {
-        if (Sheet.own.TryGetValue((IPetInfo.PetType)entry.Type, out var own))
-            return own;
-        var attacks = Sheet.attacks[Enum.Parse<ICharacterController.Element>(entry.Element)];
-        return attacks[entry.Type / 3 % attacks.Count];
-    }
+    public static DroneSheet.Attack AttackOf(RosterEntry entry) => Sheet.attacks[entry.Name];
 
     /// <summary>Different skills for every drone, spread evenly over all that drones can have.</summary>
     private static List<IPassiveSkillInfo.Type> PoolOf(int number)

@@ -1,0 +1,190 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Points a line of light straight ahead. Whom it meets stays its target as long as he is there: the gun fires at him, or
+/// everything that it has in the air turns to him.
+/// </summary>
+public class DroneAims : DroneBehaviour
+{
+    private const float BeyondView = 1;
+
+    public Line line;
+
+    /// <summary>On the target.</summary>
+    public SceneObject mark;
+
+    public bool steers;
+
+    private SceneObject target;
+    private int lifeOfTarget;
+    private float left;
+
+    public override bool HoldsGun => !steers;
+
+    private bool HasTarget => target.IsThere() && target.LifeNumber == lifeOfTarget;
+
+    public override void GunInstalled() => gun.canAddBulletToSaveList = steers;
+
+    protected override void Started() => (target, left) = (null, 0);
+
+    protected override void Stopped()
+    {
+        target = null;
+        Show(false);
+    }
+
+    protected override void OnFrame()
+    {
+        left -= Time.Delta;
+        Show(CanAct);
+        if (!CanAct || gun is not GunController launcher)
+            return;
+        float top = Constant.SizeOfCamera().Y / 2 + BeyondView;
+        if (!HasTarget)
+            Find(top);
+        line.Set(drone.Object.Position, HasTarget ? target.Position : new(drone.Object.Position.X, top));
+        mark.Active = HasTarget;
+        if (!HasTarget)
+            return;
+        mark.Position = target.Position;
+        if (steers)
+            launcher.ChangeCurrentTarget(target);
+        else if (left <= 0)
+        {
+            left = launcher.timeDelayToShot;
+            launcher.SetTarget(target);
+            launcher.SetUpShot();
+        }
+    }
+
+    private void Find(float top)
+    {
+        var from = drone.Object.Position;
+        target = Contacts.Ray(from, Vector2.UnitY, top - from.Y, World.Layers.Mask(BattleLayers.Enemy), out var hit) ? hit.Collider.BodyObject : null;
+        lifeOfTarget = target?.LifeNumber ?? 0;
+    }
+
+    private void Show(bool isShown)
+    {
+        line.Enabled = isShown;
+        mark.Active &= isShown;
+    }
+}
+
+/// <summary>Shows for a moment where its blast will be.</summary>
+public class AimedLauncherController : ExplosionLauncherController
+{
+    public Line line;
+    public float aimLineDuration = 0.2f;
+
+    protected override void CreateExplosion(Vector2 position, Vector2 destination) => StartRoutine(Aim(position, destination));
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        line.Enabled = false;
+    }
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        if (line.IsCreated)
+            line.Enabled = false;
+    }
+
+    private System.Collections.IEnumerator Aim(Vector2 position, Vector2 destination)
+    {
+        line.Set(Object.Position, destination);
+        line.Enabled = true;
+        yield return Wait.Seconds(aimLineDuration);
+        line.Enabled = false;
+        base.CreateExplosion(position, destination);
+    }
+}
+
+/// <summary>Its beam gathers, glows, burns, and after some bursts takes the next element, with what that does.</summary>
+public class DroneChangesElement : DroneBehaviour
+{
+    public float timeShowEnergy = 0.5f;
+    public float timeShotDuration = 1.5f;
+
+    /// <summary>Bursts of each element.</summary>
+    public int timeShotToChangeElement = 2;
+
+    /// <summary>Shown while it glows.</summary>
+    public Sprite energy;
+
+    private float left;
+    private int bursts;
+    private bool isGlowing;
+    private bool isBurning;
+
+    public override bool HoldsGun => true;
+
+    public override void Armed() => Take(gun.currentElementOfBullet);
+
+    protected override void Started()
+    {
+        (bursts, isGlowing, isBurning) = (0, false, false);
+        left = gun.timeDelayToShot;
+        energy.Enabled = false;
+    }
+
+    protected override void Stopped() => energy.Enabled = false;
+
+    protected override void OnFrame()
+    {
+        // A silence holds everything but the beam's own time.
+        if (!IsAtWork || !isBurning && !CanAct || (left -= Time.Delta) > 0)
+            return;
+        if (isBurning)
+        {
+            gun.SetUpStopShot();
+            (isBurning, left) = (false, gun.timeDelayToShot);
+        }
+        else if (isGlowing)
+        {
+            ((GunLaserController)gun).SetupShotNow();
+            (isGlowing, isBurning, left) = (false, true, timeShotDuration);
+        }
+        else
+        {
+            if (++bursts > timeShotToChangeElement)
+            {
+                bursts = 1;
+                Take(Next(gun.currentElementOfBullet));
+            }
+            (isGlowing, left) = (true, timeShowEnergy);
+            energy.Palette = gun.currentElementOfBullet.Palette();
+        }
+        energy.Enabled = isGlowing;
+    }
+
+    private static ICharacterController.Element Next(ICharacterController.Element element) => element switch
+    {
+        ICharacterController.Element.fire => ICharacterController.Element.water,
+        ICharacterController.Element.water => ICharacterController.Element.wood,
+        _ => ICharacterController.Element.fire,
+    };
+
+    private void Take(ICharacterController.Element element)
+    {
+        gun.currentElementOfBullet = element;
+        gun.ResetBasicStatusEffect();
+        switch (element)
+        {
+            case ICharacterController.Element.fire:
+                (gun.basicBurnChance, gun.basicTimeBurn, gun.basicPercentDamageBonusWhenBurn) = (100, 1, 15);
+                break;
+            case ICharacterController.Element.water:
+                (gun.basicSlowChance, gun.basicTimeSlow, gun.basicPercentSpeedSlow) = (100, 1, 40);
+                break;
+            default:
+                (gun.basicPoisonChance, gun.basicTimePoison, gun.basicDamagePoison) = (100, 2, gun.basicDamage * 0.004f);
+                break;
+        }
+    }
+}

@@ -1,0 +1,174 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Leaves its place, flies to an enemy and bites him until he is gone. Without anybody left it comes home.</summary>
+public class DroneBites : DroneBehaviour
+{
+    /// <summary>Below its victim.</summary>
+    private const float Distance = 0.5f;
+
+    private const float Near = 2;
+
+    // Units a second.
+    public float speedPush = 9;
+    public float speedComeback = 8;
+
+    private SceneObject target;
+    private int lifeOfTarget;
+    private float left;
+
+    public override bool HoldsGun => true;
+
+    protected override void Started()
+    {
+        (target, left) = (null, 0);
+        gun.currentState = IGunController.State.shot;
+    }
+
+    protected override void Stopped()
+    {
+        target = null;
+        drone.canFollow = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsAtWork || drone.isPause || gun is not SlashLauncher jaws)
+            return;
+        left -= Time.Delta;
+        // A silence does not stop teeth.
+        jaws.canShot = true;
+        if (!target.IsThere() || target.LifeNumber != lifeOfTarget)
+        {
+            target = jaws.findTargetController.FindTarget();
+            lifeOfTarget = target?.LifeNumber ?? 0;
+        }
+        if (target.IsThere())
+            Hunt(jaws);
+        else if (!drone.canFollow)
+            FlyHome(speedComeback);
+    }
+
+    private void Hunt(SlashLauncher jaws)
+    {
+        drone.canFollow = false;
+        var way = target.Position - new Vector2(0, Distance) - drone.Object.Position;
+        float length = way.Length();
+        drone.Object.Position += length <= Near
+            ? way * Math.Clamp(drone.speedFollow * Time.Delta, 0, 1)
+            : way * (speedPush * Time.Delta / length);
+        if (length > Near || left > 0 || !CheckLogicGamePlay.CanAttack(jaws))
+            return;
+        left = jaws.timeDelayToShot / jaws.attackSpeedMultiplier;
+        jaws.ShotAtTarget(target);
+    }
+}
+
+/// <summary>Keeps its place and cuts everybody who comes into its reach, all of them at once.</summary>
+public class DroneSlashes : DroneBehaviour
+{
+    /// <summary>The stroke over its reach.</summary>
+    public Sprite stroke;
+
+    public string sfx = "";
+
+    private readonly List<IEnemyController> inside = [];
+    private readonly List<IEnemyController> struck = [];
+    private float left;
+
+    public override bool HoldsGun => true;
+
+    protected override void Started()
+    {
+        (left, stroke.Color) = (0, stroke.Color with { A = 0 });
+        gun.currentState = IGunController.State.shot;
+        gun.canShot = true;
+    }
+
+    protected override void OnFrame()
+    {
+        left -= Time.Delta;
+        if (!CanAct || left > 0 || gun is not SlashLauncher blade || !CheckLogicGamePlay.CanAttack(blade))
+            return;
+        inside.RemoveAll(static enemy => !enemy.Alive() || !enemy.IsFighting);
+        if (inside.Count == 0)
+            return;
+        left = blade.timeDelayToShot / blade.attackSpeedMultiplier;
+        struck.Clear();
+        struck.AddRange(inside);
+        foreach (var enemy in struck)
+            blade.ShotAtTarget(enemy.Object);
+        stroke.Palette = drone.element.Palette();
+        stroke.Color = stroke.Color with { A = 1 };
+        Tween.Fade(stroke, 0, 0.2f);
+        if (sfx != "")
+            AudioManager.PlaySound(sfx);
+    }
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (other.Object.Tag == Constant.tagEnemy && other.Owner<IEnemyController>() is { } enemy && !inside.Contains(enemy))
+            inside.Add(enemy);
+    }
+
+    protected override void OnContactExit(Collider other)
+    {
+        if (other.Owner<IEnemyController>() is { } enemy)
+            inside.Remove(enemy);
+    }
+}
+
+/// <summary>A tap sends it off. One that comes too early counts as soon as it has rested.</summary>
+public class DroneRamsOnTap : DroneBehaviour
+{
+    /// <summary>Swings on the drone and says where it will ram; without one it finds its way.</summary>
+    public SceneObject compass;
+
+    /// <summary>Degrees to either side, and seconds there and back.</summary>
+    public float swing = 50;
+
+    public float timeToSwing = 1.6f;
+
+    private bool isCalled;
+    private float left;
+
+    public override bool HoldsGun => true;
+
+    public override void GunInstalled()
+    {
+        if (gun is ButtController ram)
+            (ram.numberOfShot, ram.pushAtTarget) = (1, compass == null);
+    }
+
+    protected override void Started() => (isCalled, left) = (false, 0);
+
+    protected override void Tapped(Vector2 place) => isCalled |= CanAct;
+
+    protected override void OnFrame()
+    {
+        left -= Time.Delta;
+        float heading = swing * MathF.Sin((float)Time.Now * MathF.Tau / timeToSwing);
+        if (compass != null)
+            compass.LocalRotation = heading;
+        if (!isCalled || !CanAct || left > 0 || !drone.canFollow || gun.currentState == IGunController.State.shot)
+            return;
+        (isCalled, left) = (false, gun.timeDelayToShot / gun.attackSpeedMultiplier);
+        if (compass != null)
+            drone.Object.Rotation = heading;
+        gun.SetUpShot();
+    }
+}
+
+/// <summary>A tap on it makes its gun stay with the element that it fires, or go on.</summary>
+public class DroneKeepsElement : DroneBehaviour
+{
+    public float touchRadius = 0.6f;
+
+    protected override void Tapped(Vector2 place)
+    {
+        if (CanAct && gun is OddsGunNormalController turns && Vector2.Distance(place, drone.Object.Position) <= touchRadius)
+            turns.LockGun();
+    }
+}

@@ -1,0 +1,88 @@
+using Cindertide.Engine;
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>
+/// Every drone, in pairs. They must do the damage that their power promises, and whatever else their text speaks of; those
+/// that do not fight are measured by their help alone.
+/// </summary>
+internal static class DroneEntries
+{
+    /// <summary>What a text promises besides damage, by the part or the gun that does it.</summary>
+    private static readonly Dictionary<string, Func<ShootingRange, bool>> promises = new()
+    {
+        ["eats-firework"] = HasEaten,
+        ["eats-seekers"] = HasEaten,
+        ["fetches-fast"] = HasFetched,
+        ["fetches-hole"] = HasFetched,
+        ["column"] = HasCadets,
+        ["column-quick"] = HasCadets,
+        ["column-by-level"] = HasCadets,
+        ["changes-element"] = range => range is { Burning: > 0, Slowed: > 0, Poisoned: > 0 },
+        ["poisons"] = range => range.Poisoned > 0,
+        ["orbits"] = HasTurned,
+        ["orbits-turning"] = HasTurned,
+    };
+
+    /// <summary>Parts without which their drone has to keep quiet.</summary>
+    private static readonly string[] waitForTaps = ["rams-on-tap", "rams-by-compass", "saves-shots"];
+
+    public static IEnumerable<ArsenalEntry> All()
+    {
+        foreach (var entry in Assets.Load<Roster>("roster")!.Drones.Where(entry => entry.Type < (int)IPetInfo.PetType.PetFoodExp))
+        {
+            var attack = DroneCatalogue.AttackOf(entry);
+            var plan = RangePlan.For((IPetInfo.PetType)entry.Type);
+            // Cadets come with level-ups and fall with the first hit.
+            if (attack.parts.Exists(part => part.StartsWith("column", StringComparison.Ordinal)))
+                plan = plan with { IsUnderFire = false, Begin = range => range.Ship.GetItemLevelUp(1, 1) };
+            yield return new(entry.Name, $"{attack.name}: {attack.about}", () => attack.gun == "" ? TryHelper(attack, plan) : TryFighter(attack, plan));
+        }
+    }
+
+    private static ArsenalResult TryFighter(DroneSheet.Attack attack, RangePlan plan)
+    {
+        if (attack.parts.Exists(waitForTaps.Contains) && ShootingRange.Watch(plan with { Frame = null }, 5, range => range.Damage) > 0)
+            return new(0, 0, "", "does not wait for a tap");
+        string broken = "";
+        var (did, promised) = ShootingRange.Watch(plan, ArsenalEntry.Seconds, range =>
+        {
+            broken = attack.parts.Find(part => promises.TryGetValue(part, out var holds) && !holds(range)) ?? "";
+            if (attack.slows > 0 && range.Slowed <= 0)
+                broken = "slowing";
+            return (range.Damage / range.Seconds, range.Ship.myPets.Sum(drone => TeamPower.OfDrone(drone.petDetail)));
+        });
+        return broken == "" ? ArsenalResult.Of(did, promised, "damage/s", 0.5f, 2) : new(did, promised, "damage/s", "not seen: " + broken);
+    }
+
+    /// <summary>Counts how often a pair has helped.</summary>
+    private static ArsenalResult TryHelper(DroneSheet.Attack attack, RangePlan plan)
+    {
+        var seen = new HashSet<(object, int)>();
+        Func<ShootingRange, IEnumerable<Component>> help = attack.parts[0] switch
+        {
+            "finds-pickups" => range => range.Battle.powerUpContainer.listItem.Concat<Component>(range.Battle.itemGoldContainer.listItem),
+            "balloon" => range => range.Battle.playerManager.listPuppet,
+            _ => range => range.Ship.myPets.Select(drone => drone.Object.GetInChildren<DroneShields>()!).Where(shield => !shield.IsUp),
+        };
+        int did = ShootingRange.Watch(plan with { Frame = range => { plan.Frame!(range); Look(range); } }, 2 * ArsenalEntry.Seconds, _ => seen.Count);
+        // Deaths come once a second, special skills every six seconds, and a shield needs about ten to grow.
+        float promised = 2 * (attack.parts[0] switch { "finds-pickups" => 3, "balloon" => 6, _ => 1 });
+        return ArsenalResult.Of(did, promised, "times", 0.5f, 2);
+
+        void Look(ShootingRange range)
+        {
+            foreach (var helper in help(range))
+                seen.Add((helper, helper.Object.LifeNumber));
+        }
+    }
+
+    private static bool HasEaten(ShootingRange range) => range.Battle.collectionInfo.numBulletsDestroyed > 0;
+
+    private static bool HasFetched(ShootingRange range) => range.Battle.collectionInfo.doubleScoreCollectedCount > 0;
+
+    private static bool HasCadets(ShootingRange range) => range.Ship.myPets.TrueForAll(drone => drone.Object.GetInChildren<DroneColumn>()!.Count > 0);
+
+    private static bool HasTurned(ShootingRange range) => range.Ship.slotPetOnLeft.Parent!.LocalRotation != 0;
+}
