@@ -96,7 +96,13 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     {
         Drones = [drone, drone],
         HoldsFire = true,
-        IsUnderFire = true,
+        // Cadets fall with the first hit.
+        IsUnderFire = !IsColumn(drone),
+        Begin = range =>
+        {
+            if (IsColumn(drone))
+                range.Ship.GetItemLevelUp(1, 1);
+        },
         Frame = range =>
         {
             var calls = range.Battle.callbackManager;
@@ -110,6 +116,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
                 range.Every(7, () => range.Battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2)));
         },
     };
+
+    private static bool IsColumn(IPetInfo.PetType drone) =>
+        DOListPet.Instance.GetPetInfo(drone).models[0].prefab.Prototype.GetInChildren<DroneColumn>(includeInactive: true) is { distanceMin: <= 0 };
 
     /// <summary>The weapon of a pickup, picked up anew before it ends.</summary>
     public static RangePlan For(TypePowerUp weapon, IMountInfo.MountType ship = BattleSetup.DefaultShip) => new(ship)

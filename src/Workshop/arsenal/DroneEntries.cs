@@ -34,9 +34,6 @@ internal static class DroneEntries
         {
             var attack = DroneCatalogue.AttackOf(entry);
             var plan = RangePlan.For((IPetInfo.PetType)entry.Type);
-            // Cadets come with level-ups and fall with the first hit.
-            if (attack.parts.Exists(part => part.StartsWith("column", StringComparison.Ordinal)))
-                plan = plan with { IsUnderFire = false, Begin = range => range.Ship.GetItemLevelUp(1, 1) };
             yield return new(entry.Name, $"{attack.name}: {attack.about}", () => attack.gun == "" ? TryHelper(attack, plan) : TryFighter(attack, plan));
         }
     }

@@ -9,33 +9,43 @@ public sealed class EveryHelperTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    /// <summary>What each of them does to enemies is tried by the arsenal.</summary>
     [Fact]
-    public void EveryDroneShootsFallsSilentAndGrows()
+    public void EveryDroneGrowsAndTakesEverythingAlongWhenItLeaves()
     {
         var battle = TestBattle.Begin(world);
         battle.currentState = GamePlayManager.State.play;
-        static int Shots() => Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned + Pools.Of(Constant.poolNameExplosion).CountSpawned;
+        var calls = battle.callbackManager;
+        int Listeners() => new Delegate[] { calls.callbackTap, calls.callbackEnemyDie, calls.callbackActiveSkillFinished }.Sum(call => call?.GetInvocationList().Length ?? 0);
+        int listeners = Listeners(), children = battle.playerManager.Object.Children.Count();
         foreach (var info in DOListPet.Instance.listPetData)
         {
             var drone = info.models[0].prefab.Instantiate<IPetController>(battle.playerManager.Object);
             drone.Install(new() { petType = info.petType, level = 5, levelEvolution = 2 }, battle.Mount);
             drone.SetUpFollow(battle.Mount.slotPetOnLeft);
             drone.InstallGun();
-            float damage = drone.gunController.basicDamage;
+            float damage = drone.gunController?.basicDamage ?? 0;
             drone.SetUpFly();
-            bool hasShot = false;
-            for (int i = 0; i < 120; i++, hasShot |= Shots() > 0)
-                world.Frames(1);
-            Assert.True(hasShot, $"{info.petType} does not shoot");
+            for (int i = 0; i < 4; i++)
+            {
+                calls.callbackTap?.Invoke(default);
+                calls.callbackEnemyDie?.Invoke();
+                calls.callbackActiveSkillFinished?.Invoke();
+                world.Frames(15);
+            }
             drone.SetUpSilent();
-            world.Frames(180);
-            Assert.True(Shots() == 0, $"{info.petType} is not silent");
+            world.Frames(10);
             drone.SetUpFinishSilent();
             drone.GetItemLevelUp();
-            Assert.True(drone.gunController.basicDamage > damage, $"{info.petType} does not grow");
+            Assert.True(drone.gunController == null || drone.gunController.basicDamage > damage, $"{info.petType} does not grow");
             drone.SelfDestruction();
+            Assert.True(drone.canFollow && battle.Mount.slotPetOnLeft.Parent.LocalRotation == 0 && Listeners() == listeners, $"{info.petType} is still there");
             drone.Object.Destroy();
         }
+        // Wheels, guards and decoys last longest.
+        world.Frames(60 * 11);
+        Assert.Equal("", string.Join(' ', Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.Where(pool => pool.Spawned.Count > 0).Select(pool => pool.Template.Name)));
+        Assert.Equal((0, children), (battle.playerManager.listPuppet.Count, battle.playerManager.Object.Children.Count()));
         Assert.Empty(world.Log.Errors);
     }
 

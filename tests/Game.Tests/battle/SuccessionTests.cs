@@ -7,6 +7,13 @@ public sealed class SuccessionTests : IDisposable
 {
     private const int MostTurns = 60;
 
+    /// <summary>Some that leave their places, ram, lead others, circle the ship or leave decoys.</summary>
+    private static readonly IPetInfo.PetType[] wanderers =
+    [
+        IPetInfo.PetType.Pet_55, IPetInfo.PetType.Pet_70, IPetInfo.PetType.Pet_15, IPetInfo.PetType.Pet_47,
+        IPetInfo.PetType.Pet_97, IPetInfo.PetType.Pet_36, IPetInfo.PetType.Pet_20, IPetInfo.PetType.Pet_50,
+    ];
+
     private World world = new(seed: 1);
     private GamePlayManager battle;
 
@@ -26,7 +33,7 @@ public sealed class SuccessionTests : IDisposable
             world.Dispose();
             world = new(seed);
             var random = new Random(seed);
-            Begin(mode);
+            Begin(mode, wanderers[2 * seed - 2], wanderers[2 * seed - 1]);
             var told = new List<IMountController>();
             Squad.OnMountChanged += told.Add;
             for (int turn = 0; turn < MostTurns && !battle.IsEnding; turn++)
@@ -112,10 +119,10 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal([0, 50, 100], bonuses[1..]);
     }
 
-    private void Begin(GamePlayMode mode)
+    private void Begin(GamePlayMode mode, IPetInfo.PetType left = IPetInfo.PetType.Pet_01, IPetInfo.PetType right = IPetInfo.PetType.Pet_02)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(0, level: 30, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02]);
+        BattleSetup.Story(0, level: 30, drones: [left, right]);
         var save = DataManager.Instance;
         save.playerData.staminaInfo.stamina = 99;
         MountDetail[] others = [Ship(IMountInfo.MountType.Pombrel_01), Ship(IMountInfo.MountType.Pombrel_02)];
@@ -144,13 +151,15 @@ public sealed class SuccessionTests : IDisposable
 
     private void Act(Random random)
     {
+        battle.callbackManager.callbackTap?.Invoke(default);
+        battle.callbackManager.callbackActiveSkillFinished?.Invoke();
         switch (random.Next(6))
         {
             case 0:
                 Fall();
                 break;
             case 1:
-                Squad.AddPetFromDropDroneItem(new() { petType = IPetInfo.PetType.Pet_03, levelEvolution = 1 });
+                Squad.AddPetFromDropDroneItem(new() { petType = wanderers[random.Next(wanderers.Length)], levelEvolution = 1 });
                 break;
             case 2:
                 battle.OpenPauseScreen();
@@ -196,6 +205,11 @@ public sealed class SuccessionTests : IDisposable
         if (battle.IsEnding)
             return;
         Assert.All(Squad.petControllers, drone => Assert.True(drone.Alive() && battle.Mount.myPets.Contains(drone)));
+        // Cadets belong to a column that flies, and every holder is only turned by a drone that circles there.
+        var cadets = new List<DroneCadet>();
+        Pools.Of(Constant.poolNameBulletsOfPlayer).Root.GetAllInChildren(cadets);
+        Assert.Equal(Squad.petControllers.Sum(drone => drone.Object.GetInChildren<DroneColumn>()?.Count ?? 0), cadets.Count);
+        Assert.All(Squad.listPuppet, decoy => Assert.True(decoy.Object.IsSpawned));
         int ships = Squad.tempMountController == null ? 1 : 2;
         Assert.Equal(ships, Squad.Object.Children.Count(child => child.Get<IMountController>() != null));
         Assert.Equal(2 * ships, battle.itemContainer.colliderNeedToCheck.Count);

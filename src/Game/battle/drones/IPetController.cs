@@ -264,6 +264,8 @@ public class IPetController : ICharacterController
         foreach (var behaviour in behaviours)
             behaviour.End();
         canFollow = true;
+        // What the gun holds ends with its shooting.
+        gunController?.SetUpStopShot();
         gunController?.ResetData();
         foreach (var behaviour in behaviours)
         {
