@@ -9,6 +9,9 @@ public class GunBullet
     /// <summary>Taken in the colours of the gun's element.</summary>
     public Picture picture;
 
+    /// <summary>In its place for the first and the last shot of a series.</summary>
+    public Picture head, tail;
+
     /// <summary>Of the picture's size, drawn for each shot.</summary>
     public RandomValue size = new(1, 1);
 

@@ -82,11 +82,14 @@ public partial class GunParticleController
     private void Shoot(int index, float late)
     {
         var barrel = barrels[index];
-        if (index == 0)
+        int shot = turns[index].Shots;
+        if (index == 0 && shot == 0)
             BeginVolley();
-        Send(barrel, 1, late);
+        var kind = barrel.bullet ?? gunData.bullet;
+        var end = shot == 0 ? kind.head : shot == barrel.shots - 1 ? kind.tail : null;
+        Send(barrel, kind, end, 1, late);
         if (barrel.mirrored)
-            Send(barrel, -1, late);
+            Send(barrel, kind, end, -1, late);
     }
 
     private void BeginVolley()
@@ -104,9 +107,8 @@ public partial class GunParticleController
     }
 
     /// <summary>To the right side, or with -1 to the left.</summary>
-    private void Send(DOStraightGunElement barrel, float side, float late)
+    private void Send(DOStraightGunElement barrel, GunBullet kind, Picture end, float side, float late)
     {
-        var kind = barrel.bullet ?? gunData.bullet;
         float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
         float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
         var muzzlePlace = barrel.helper == 0 ? Object.Position : HelperOf(barrel.helper, side);
@@ -117,6 +119,11 @@ public partial class GunParticleController
             if (barrel.strays > 0)
                 place.X += World.Random.Range(-barrel.strays, barrel.strays);
             ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio, barrel.size * bulletScale, late);
+            if (end != null)
+            {
+                bullet.Size *= MathF.Max(end.Size.X, end.Size.Y) / MathF.Max(kind.picture.Size.X, kind.picture.Size.Y);
+                bullet.Picture = end.In(currentElementOfBullet.Palette());
+            }
             foreach (var part in parts)
                 part.BulletSent(ref bullet, barrel, side);
         }

@@ -22,6 +22,9 @@ public partial class GunParticleController : IGunController
     /// <summary>What it has besides its barrels: beams, helpers, gates.</summary>
     public List<GunPart> parts = [];
 
+    /// <summary>By which the muzzle flashes larger with each level.</summary>
+    private const float FlashOfLevel = 0.25f;
+
     private readonly List<Turn> turns = [];
     private readonly List<DOStraightGunElement> barrels = [];
     private float superLevelLeft;
@@ -181,6 +184,8 @@ public partial class GunParticleController : IGunController
         barrels.AddRange(next);
         if (model > 1 && gunData.listEscort.Count > 0)
             barrels.AddRange(gunData.listEscort[Math.Min(model - 1, gunData.listEscort.Count) - 1]);
+        if (muzzle != null)
+            muzzle.Object.LocalScale = new(1 + FlashOfLevel * (shotState == ShotState.SUPER_LEVEL ? TotalNormalLevel() : currentLevel));
         turns.Clear();
         foreach (var barrel in barrels)
             turns.Add(new() { Due = barrel.delayTime });
