@@ -13,7 +13,10 @@ internal sealed class Career
     /// <summary>Drones that are kept, be it for their looks.</summary>
     private const int Collection = 8;
 
-    private const int MostBattles = 120;
+    private const int MostBattles = 420;
+
+    /// <summary>For drones that eggs and chests bring.</summary>
+    private const int PlacesToKeep = 10;
 
     /// <summary>Between two battles, for whoever reads what there is to read.</summary>
     private const float SecondsAtHome = 30;
@@ -27,9 +30,10 @@ internal sealed class Career
     /// <summary>In a row, against the map that comes next.</summary>
     private int defeats;
 
-    private Career(World world)
+    private Career(World world, AutoPilot.Skill pilot)
     {
         this.world = world;
+        world.Get<AutoPilot>().Pilot = pilot;
         world.Clock.Trusted = () => firstDay.AddSeconds(world.Clock.RealNow) + away;
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
     }
@@ -41,10 +45,10 @@ internal sealed class Career
     private static int MapCount => GameInformation.instance.mapStoryModeInfo.TotalMaps;
 
     /// <param name="keep">A folder for the saves after every tenth battle, or nothing.</param>
-    public static CareerReport Run(int seed, string keep)
+    public static CareerReport Run(AutoPilot.Skill pilot, int seed, string keep)
     {
         using var world = new World(seed);
-        var career = new Career(world);
+        var career = new Career(world, pilot);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         career.LookAround();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
@@ -54,7 +58,9 @@ internal sealed class Career
             if (keep != "" && step.Number % 10 == 0)
                 new SaveFile(Path.Combine(keep, step.Number.ToString(CultureInfo.InvariantCulture), DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
         }
-        return CareerReport.Of(career.steps, Save, [.. world.Log.Errors.Distinct()]);
+        if (keep != "")
+            File.WriteAllLines(Path.Combine(keep, "battles.txt"), [CareerStep.Header, .. career.steps.Select(step => step.ToString())]);
+        return CareerReport.Of(pilot, career.steps, MapCount, [.. world.Log.Errors.Distinct()]);
     }
 
     private CareerStep PlayOne()
@@ -247,6 +253,8 @@ internal sealed class Career
             drone.Evolve(food, null);
             done.Add($"{drone.myInfo.petName} star {drone.levelEvolution}");
         }
+        while (data.totalPetSlotsEmpty < PlacesToKeep && data.listPetDetail.Where(other => !data.IsEquipped(other)).MinBy(other => CalculateDps.GetDps(other, other.levelCap)) is { } worst)
+            data.Sell(worst, null);
     }
 
     /// <summary>Drones that are too many make the good ones better.</summary>

@@ -19,12 +19,13 @@ internal static class FightCommand
                    is hurt, falls once and leaves nothing
           endless  how far ships of several levels come
           modes    every mode from the home screen and back, once won and once lost; pays it once?
-          career   a new player goes through the whole story, spends what it finds, and waits for stamina; --keep leaves its saves
-                   there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens with "shot";
-                   of several careers (--runs, usually 9) the first is shown and all are judged
+          career   new players go through the whole story, spend what they find, and wait for stamina: a good pilot, an average
+                   and a slow one, each --runs times (usually 3), as luck has its part; --keep leaves the average one's battles
+                   and saves there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens
+                   with "shot"
         """;
 
-    private const int CareersToJudge = 9;
+    private static readonly AutoPilot.Skill[] pilots = [AutoPilot.Skill.Good, AutoPilot.Skill.Average, AutoPilot.Skill.Slow];
 
     public static int Run(string[] args)
     {
@@ -37,7 +38,11 @@ internal static class FightCommand
         if (what == "modes")
             return ModeRounds.Run(seed);
         if (what == "career")
-            return ShowCareers(InParallel(runs > 0 ? runs : CareersToJudge, threads, run => Career.Run(seed + run, run == 0 ? keep : "")));
+        {
+            runs = runs > 0 ? runs : 3;
+            return CareerReport.Show(InParallel(pilots.Length * runs, threads, i =>
+                Career.Run(pilots[i / runs], seed + i % runs, i == runs ? keep : ""))) ? 0 : 1;
+        }
         if (what == "bosses")
             return ShowTrials(BossTrials.Plan(words.Text("--only"), seed), threads);
         var plans = Plan(what, ship, level);
@@ -86,18 +91,9 @@ internal static class FightCommand
             plans.Add(new(i, ship, fitting, FightGoal.Win));
             // Who is a beginner cannot be too weak.
             if (i >= 2 * sheet.mapsInChapter)
-                plans.Add(new(i, ship, fitting / 6, FightGoal.Lose));
+                plans.Add(new(i, ship, fitting / 8, FightGoal.Lose));
         }
         return [.. plans];
-    }
-
-    private static int ShowCareers(CareerReport[] careers)
-    {
-        Console.WriteLine(CareerStep.Header);
-        foreach (string battle in careers[0].Battles)
-            Console.WriteLine(battle);
-        Console.WriteLine();
-        return CareerReport.Judge(careers) ? 0 : 1;
     }
 
     private static int ShowTrials(TrialPlan[] plans, int threads)

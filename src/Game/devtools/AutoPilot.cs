@@ -11,11 +11,6 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class AutoPilot : WorldSystem
 {
-    private const int FramesToDecide = 9;
-
-    /// <summary>Dangers that it minds, the nearest ones.</summary>
-    private const int Attention = 6;
-
     private const int FramesToLook = 30;
     private const float Speed = 7;
     private const float ShipRadius = 0.16f;
@@ -25,6 +20,12 @@ public sealed class AutoPilot : WorldSystem
     private const float SafeDistance = 0.75f;
 
     private static readonly Vector2 home = new(0, -3.2f);
+
+    /// <summary>Who flies: how soon they act on what they see, and how many dangers, the nearest ones, they mind at a time.</summary>
+    public sealed record Skill(string Name, int FramesToDecide, int Attention)
+    {
+        public static readonly Skill Good = new("good", 9, 6), Average = new("average", 12, 5), Slow = new("slow", 14, 4);
+    }
 
     private readonly Pointer finger = new() { Number = 0 };
     private readonly List<Threat> threats = [];
@@ -37,6 +38,8 @@ public sealed class AutoPilot : WorldSystem
     private Vector2 lookedFrom;
     private Vector2 way;
     private Vector2 decided;
+
+    public Skill Pilot { get; set; } = Skill.Good;
 
     public override FramePhase Phase => FramePhase.Input;
 
@@ -60,11 +63,11 @@ public sealed class AutoPilot : WorldSystem
             Press(input, ship.Object.Position);
         if (frame % FramesToLook == 0)
             FindEmitters();
-        if (frame % FramesToDecide == 0)
+        if (frame % Pilot.FramesToDecide == 0)
         {
             Look(ship.Object.Position);
             way = decided;
-            decided = Decide(battle, ship.Object.Position + way * (FramesToDecide * Clock.FrameLength));
+            decided = Decide(battle, ship.Object.Position + way * (Pilot.FramesToDecide * Clock.FrameLength));
             UseSkill(battle);
         }
         finger.Delta = way * (Clock.FrameLength / MathF.Max(DataManager.Instance.sensitivity, 0.1f));
@@ -105,7 +108,7 @@ public sealed class AutoPilot : WorldSystem
             var bounds = seen[i].Bounds;
             var centre = (bounds.Min + bounds.Max) / 2;
             places[seen[i]] = centre;
-            var speed = formerPlaces.TryGetValue(seen[i], out var former) ? (centre - former) / (FramesToDecide * Clock.FrameLength) : default;
+            var speed = formerPlaces.TryGetValue(seen[i], out var former) ? (centre - former) / (Pilot.FramesToDecide * Clock.FrameLength) : default;
             threats.Add(new(centre, speed, (bounds.Max - bounds.Min).Length() / 2.83f));
         }
         foreach (var emitter in emitters)
@@ -125,8 +128,8 @@ public sealed class AutoPilot : WorldSystem
         }
         lookedFrom = ship;
         threats.Sort(nearestFirst ??= (a, b) => Vector2.DistanceSquared(a.Position, lookedFrom).CompareTo(Vector2.DistanceSquared(b.Position, lookedFrom)));
-        if (threats.Count > Attention)
-            threats.RemoveRange(Attention, threats.Count - Attention);
+        if (threats.Count > Pilot.Attention)
+            threats.RemoveRange(Pilot.Attention, threats.Count - Pilot.Attention);
     }
 
     private Vector2 Decide(GamePlayManager battle, Vector2 ship)
