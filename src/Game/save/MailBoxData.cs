@@ -111,27 +111,6 @@ public class MailBoxData
         error = isSuccess ? null : error,
     }));
 
-    /// <summary>Says what a mail of this box brings. Use <see cref="ClaimAndShow"/> to give it to the player.</summary>
-    public void ClaimMail(MailDetail mail, Action<ClaimMailResult> callback)
-    {
-        if (Holds(mail))
-            mail.Claim(callback);
-        else
-            callback?.Invoke(new());
-    }
-
-    /// <summary>For a mail whose rewards the caller has granted.</summary>
-    public void ClaimMailWithMultipleRewards(MailDetail mail, Action<bool> callback)
-    {
-        bool isHeld = Holds(mail);
-        if (isHeld)
-        {
-            Settle(mail);
-            ApplicationManager.enableSave = true;
-        }
-        callback?.Invoke(isHeld);
-    }
-
     /// <summary>
     /// Gives the player all that the mail brings and takes it out of the box. Both are in the same save, so that a crash
     /// pays neither twice nor not at all. Null for a mail that is not in the box.
