@@ -20,6 +20,9 @@ public abstract class DroneBehaviour : Component
     /// <summary>The drone's gun does not begin with the battle: this part starts it.</summary>
     public virtual bool HoldsGun => false;
 
+    /// <summary>Turns a second of its own guns; 0 is as many as the drone's.</summary>
+    public virtual float PaceOfGuns => 0;
+
     protected static GamePlayManager Battle => GamePlayManager.instance;
 
     protected IGunController gun => drone.gunController;
@@ -167,15 +170,7 @@ public class DroneTimedGun : DroneBehaviour
     /// <summary>Seconds.</summary>
     public float every = 1;
 
-    private float left;
+    public override float PaceOfGuns => 1 / every;
 
-    protected override void Started() => left = 0;
-
-    protected override void OnFrame()
-    {
-        if (!CanAct || (left -= Time.Delta) > 0)
-            return;
-        left = every;
-        ShootOwnGuns();
-    }
+    protected override void Started() => ShootOwnGuns();
 }

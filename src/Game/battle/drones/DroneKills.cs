@@ -95,11 +95,7 @@ public class DroneAnswersKills : DroneTimedGun
         Tween.Sequence().Append(Tween.Scale(figure, 0.6f, 0.2f)).Append(Tween.Scale(figure, 0.6f, MathF.Max(rest - 0.4f, 0))).Append(Tween.Scale(figure, 1, 0.2f)).LinkTo(figure);
     }
 
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        rest -= Time.Delta;
-    }
+    protected override void OnFrame() => rest -= Time.Delta;
 }
 
 /// <summary>Sets out decoys: where its gun kills somebody, or beside the ship after each special skill.</summary>

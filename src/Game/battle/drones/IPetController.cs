@@ -114,7 +114,7 @@ public class IPetController : ICharacterController
         foreach (var behaviour in behaviours)
         {
             foreach (var gun in behaviour.guns)
-                InstallGun(gun, behaviour.share);
+                InstallGun(gun, behaviour.share, behaviour.PaceOfGuns);
             behaviour.GunInstalled();
         }
     }
@@ -220,7 +220,7 @@ public class IPetController : ICharacterController
         foreach (var behaviour in behaviours)
         {
             foreach (var gun in behaviour.guns)
-                Strengthen(gun, behaviour.share);
+                Strengthen(gun, behaviour.share, behaviour.PaceOfGuns);
             if (gunController == null)
                 behaviour.Armed();
         }
@@ -306,8 +306,8 @@ public class IPetController : ICharacterController
             SetUpFinishSilent();
     }
 
-    /// <summary>Gives a gun the record's strength, or a share of it, at the drone's level or another one.</summary>
-    public void Arm(IGunController gun, float share = 1, int level = 0)
+    /// <summary>Gives a gun the record's strength, or a share of it, at the drone's level and pace or others.</summary>
+    public void Arm(IGunController gun, float share = 1, int level = 0, float pace = 0)
     {
         if (level <= 0)
             level = currentLevel;
@@ -317,7 +317,7 @@ public class IPetController : ICharacterController
             var stat = info.mainStat.At(Stars, level);
             gun.basicDamage = (stat.basicDamage + stat.additionalDamage * (level - 1)) * share;
             gun.basicArmorPierceDamage = stat.basicArmorPierceDamage;
-            gun.basicAttackSpeed = stat.basicAtkSpeed;
+            gun.basicAttackSpeed = pace > 0 ? pace : stat.basicAtkSpeed;
         }
         if (gun == gunController)
         {
@@ -328,19 +328,19 @@ public class IPetController : ICharacterController
         gun.ApplyAttackSpeedMultiplier();
     }
 
-    private void InstallGun(IGunController gun, float share)
+    private void InstallGun(IGunController gun, float share, float pace = 0)
     {
         gun.SetParameterBonusFromHost(parameterBonus);
         gun.currentElementOfBullet = element;
         gun.Install(this, currentLevel);
-        Arm(gun, share);
+        Arm(gun, share, pace: pace);
         gun.canAddParameterBonus = true;
     }
 
-    private void Strengthen(IGunController gun, float share)
+    private void Strengthen(IGunController gun, float share, float pace = 0)
     {
         gun.InstallAgain(this, currentLevel);
-        Arm(gun, share);
+        Arm(gun, share, pace: pace);
     }
 
     private void Begin(Ease ease)

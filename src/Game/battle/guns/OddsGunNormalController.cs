@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Has guns of its own and lets them fire in turn, one turn each. They take its damage and its listeners and keep their own
-/// bullets and elements.
+/// bullets, and elements if they have any.
 /// </summary>
 public class OddsGunNormalController : GunController
 {
@@ -34,7 +34,11 @@ public class OddsGunNormalController : GunController
             return;
         base.Install(host, levelOfBullet, gunInfo);
         foreach (var gun in gunControllers)
+        {
+            if (gun.currentElementOfBullet == ICharacterController.Element.unknown)
+                gun.currentElementOfBullet = currentElementOfBullet;
             gun.Install(host, levelOfBullet, gunInfo);
+        }
         SetInfoAgain();
     }
 

@@ -39,6 +39,8 @@ public class SprayGunController : GunNormalController
 
     protected override void BeginShooting()
     {
+        if (!isGunOfEnemy)
+            myParticleSystem.Pictures = [.. myParticleSystem.Pictures.Select(picture => picture.In(currentElementOfBullet.Palette()))];
         numWavePerShot = timeSpray < 0 ? 1 : (int)MathF.Ceiling(timeSpray / timePerHit);
         timeDelayForEachWave = timePerHit;
     }
@@ -83,6 +85,7 @@ public class BulletNotMoveController : BulletController
             return;
         state = State.move;
         passed = 0;
+        gun.currentElementOfBullet = bulletInfo.valueDetail.element;
         gun.Install(bulletInfo.whoShot, 1);
         gun.basicDamage = bulletInfo.valueDetail.damageBasic * percentDamage / 100;
         gun.SetUpShot();
