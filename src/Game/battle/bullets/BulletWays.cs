@@ -255,12 +255,15 @@ public class BulletOfPet98Controller : PulseAmmoController
 
     private Vector2 course;
     private float lastX;
+    private bool isMirrored;
 
     public override void SetUpMove(Ease ease = Ease.Linear)
     {
         if (!BeginMove())
             return;
-        course = new(isOppositve ? -1 : 1, 1);
+        // The drones on the two sides weave against each other.
+        isMirrored = isOppositve != (bulletInfo.whoShot is IPetController { slotIndex: 1 });
+        course = new(isMirrored ? -1 : 1, 1);
         lastX = bulletInfo.whichGun?.Object.Position.X ?? 0;
     }
 
@@ -272,7 +275,7 @@ public class BulletOfPet98Controller : PulseAmmoController
         {
             float x = bulletInfo.whichGun.Object.Position.X;
             if (x != lastX)
-                course.X = x > lastX == isOppositve ? 1 : -1;
+                course.X = x > lastX == isMirrored ? 1 : -1;
             lastX = x;
         }
         var edge = (Constant.SizeOfCamera() - bodyInfo.sizeOnCamera) / 2;

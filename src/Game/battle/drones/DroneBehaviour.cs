@@ -15,6 +15,9 @@ public abstract class DroneBehaviour : Component
     /// <summary>Of the drone's damage, for what is its own.</summary>
     public float share = 1;
 
+    /// <summary>Of the part, in the drone's colours.</summary>
+    private readonly List<Sprite> looks = [];
+
     public IPetController drone { get; set; }
 
     /// <summary>The drone's gun does not begin with the battle: this part starts it.</summary>
@@ -36,6 +39,10 @@ public abstract class DroneBehaviour : Component
         if (IsAtWork || Battle is not { } battle)
             return;
         IsAtWork = true;
+        if (looks.Count == 0)
+            Object.GetAllInChildren(looks, includeInactive: true);
+        foreach (var look in looks)
+            look.Palette = drone.element.Palette();
         battle.callbackManager.callbackTap += Tapped;
         battle.callbackManager.callbackEnemyDie += EnemyDied;
         battle.callbackManager.callbackActiveSkillFinished += SkillFinished;

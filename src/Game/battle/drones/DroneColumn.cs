@@ -10,6 +10,8 @@ namespace Cindertide.Game;
 public class DroneColumn : DroneBehaviour
 {
     private const float TimeBetweenLaunches = 0.67f;
+    private const float HalfOfBar = 0.22f;
+    private const float HeightOfBar = -0.4f;
 
     public Template minionPrefab;
 
@@ -21,6 +23,9 @@ public class DroneColumn : DroneBehaviour
 
     /// <summary>They fly ahead of it in a row of their own, and the drone's gun throws them at who is so near. 0 never does.</summary>
     public float distanceMin;
+
+    /// <summary>Fills below the drone until the next one comes.</summary>
+    public Line fill;
 
     private readonly List<DroneCadet> listMinion = [];
     private float timer;
@@ -54,6 +59,7 @@ public class DroneColumn : DroneBehaviour
 
     protected override void Stopped()
     {
+        fill.Enabled = false;
         for (int i = listMinion.Count - 1; i >= 0; i--)
             listMinion[i].SelfDestruction();
         listMinion.Clear();
@@ -63,11 +69,7 @@ public class DroneColumn : DroneBehaviour
     {
         if (!IsAtWork || drone.isPause)
             return;
-        if (delayGenerateMinion > 0 && listMinion.Count < maxMinionAmount && (timer += Time.Delta) >= delayGenerateMinion)
-        {
-            timer = 0;
-            CreateMinion();
-        }
+        Generate();
         left -= Time.Delta;
         if (distanceMin > 0 && left <= 0 && !drone.isSilent && listMinion.Count > 0)
             Launch();
@@ -78,6 +80,20 @@ public class DroneColumn : DroneBehaviour
         listMinion.Remove(cadet);
         for (int i = 0; i < listMinion.Count; i++)
             listMinion[i].Follow(i == 0 ? drone.Object : listMinion[i - 1].Object);
+    }
+
+    /// <summary>The time for a lost one begins with its loss.</summary>
+    private void Generate()
+    {
+        if (delayGenerateMinion <= 0 || listMinion.Count >= maxMinionAmount)
+            timer = 0;
+        else if ((timer += Time.Delta) >= delayGenerateMinion)
+        {
+            timer = 0;
+            CreateMinion();
+        }
+        fill.Enabled = timer > 0;
+        fill.Set(new(-HalfOfBar, HeightOfBar), new(-HalfOfBar + 2 * HalfOfBar * timer / MathF.Max(delayGenerateMinion, 1), HeightOfBar));
     }
 
     private void CreateMinion()

@@ -238,7 +238,7 @@ public class DroneShields : DroneBehaviour
             return;
         }
         if (Vector2.Distance(ship, last) >= LeastMove)
-            (wanted, last) = (Angles.Of(last - ship) - 90, ship);
+            (wanted, last) = (Angles.Of(ship - last) - 90, ship);
         Object.Rotation = Angles.Towards(Object.Rotation, wanted, rotSpeed * Time.Delta);
     }
 

@@ -59,10 +59,14 @@ public class TailCompanion : Companion
     protected override Vector2 Move(Vector2 place)
     {
         if (!IsAtWork)
+        {
             paths.Clear();
+            last = Home;
+        }
         else if (Vector2.Distance(Ship.Position, last) >= deltaMove)
         {
-            paths.Enqueue(last = Ship.Position);
+            paths.Enqueue(last);
+            last = Ship.Position;
             if (paths.Count > distanceToTarget)
                 paths.Dequeue();
         }
