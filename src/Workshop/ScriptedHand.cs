@@ -89,10 +89,15 @@ internal sealed class ScriptedHand
                 frames.Enqueue(() => Picture(what));
                 return true;
             case "fly":
-                // A bot plays the battle until its result is there.
+                // A bot plays the battle, from now on for some seconds or until its result is there.
                 if (GamePlayManager.instance == null)
                     return GiveUp("a battle");
                 world.Get<AutoPilot>();
+                if (what != "")
+                {
+                    Wait((int)(Number(what) * Clock.FramesPerSecond));
+                    return true;
+                }
                 return GamePlayManager.instance?.panelResult is { IsAsking: true };
             case "type":
                 frames.Enqueue(() => input.Text = what);

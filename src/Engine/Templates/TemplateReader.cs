@@ -151,7 +151,7 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
     private T Value<T>(DataNode node, string name, T otherwise) =>
         node[name] is { } field && binder.TryRead(typeof(T), field, null, name, out object? value) ? (T)value! : otherwise;
 
-    /// <summary>"Class" or, for a second one on the same object, "Class:label".</summary>
+    /// <summary>"Class" or, for a second one on the same object, "Class:label". A template can choose a derived class for a component that it extends.</summary>
     private void Attach(SceneObject sceneObject, string className, DataNode fields, SceneObject root)
     {
         if (fields.Kind == DataKind.Nothing)
@@ -164,7 +164,7 @@ internal sealed class TemplateReader(AssetStore assets, Binder binder)
         }
         if (fields.Kind != DataKind.Fields)
             binder.Report(fields, $"{className} should hold its fields, not {fields}");
-        if (binder.Construct(type, fields) is not Component component)
+        if (binder.Make(type, fields) is not Component component)
             return;
         sceneObject.Attach(component);
         unfilled.Add((component, fields, root));

@@ -8,7 +8,11 @@ public sealed class GoToScene : Component
     private string scene = "";
     private AudioClip music;
 
-    public void Go() => SceneLoader.Instance.LoadLevel(scene);
+    /// <summary>Where a player begins: at home, or with the first battle as long as there is no name.</summary>
+    public static string SceneAfterLogin =>
+        DataManager.Instance?.playerData.hasCreatedAccount != true ? Constant.SCENENAME_GamePlay_Tutorial : Constant.SCENENAME_MainMenu;
+
+    public void Go() => SceneLoader.Instance.LoadLevel(scene == "" ? SceneAfterLogin : scene);
 
     protected override void OnStarted()
     {

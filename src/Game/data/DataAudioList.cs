@@ -64,6 +64,7 @@ public class ListAudioInUi
 public class ListAudioInGamePlay
 {
     public string BGMBonusStage = "music/bonus-stage";
+    public string BGMTutorial = "music/tutorial";
     public string BGMHalloween = "music/event-dusk";
 
     /// <summary>For each chapter of the story, in order.</summary>

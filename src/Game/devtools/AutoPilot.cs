@@ -49,7 +49,7 @@ public sealed class AutoPilot : WorldSystem
         // It pays for nothing.
         if (battle?.panelAskForRevive is { IsShown: true } offer)
             offer.OnButtonNext();
-        if (battle?.Mount is not { canTouch: true } ship || battle.IsPauseGame)
+        if (battle?.Mount is not { canTouch: true } ship || battle.IsPauseGame || Time.Scale == 0 || Dialogue_Manager.isShow)
         {
             Release();
             return;

@@ -24,6 +24,7 @@ public sealed class BossCue : BossSkill
     {
         base.Install(boss);
         mayAct = !BattleMode.Current.IsScripted;
+        boss.isNeeded = BattleMode.Current.IsScripted;
         onEndOfScript = null;
     }
 

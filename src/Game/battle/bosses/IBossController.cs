@@ -72,6 +72,9 @@ public partial class IBossController : BossFighter
     /// <summary>From 1; only ever raised.</summary>
     public int phase { get; private set; } = 1;
 
+    /// <summary>A story goes on with him: no hit takes his last point.</summary>
+    public bool isNeeded { get; set; }
+
     /// <summary>From the moment that calls for the ultimate skill to its end.</summary>
     public bool isUltiMode { get; private set; }
 
@@ -100,6 +103,7 @@ public partial class IBossController : BossFighter
             return;
         base.Install(hpLevel, atkLevel, index);
         phase = 1;
+        isNeeded = false;
         nextForced = idxForceAction = 0;
         ordered = CurrentSkill = null;
         isUltiMode = false;
@@ -127,6 +131,8 @@ public partial class IBossController : BossFighter
             return;
         float before = hp;
         int formerPhase = phase;
+        if (isNeeded)
+            hpLost = MathF.Min(hpLost, hp - 1);
         base.TakeDamage(bulletInfo, mostLostAtOnce < 1 ? MathF.Min(hpLost, mostLostAtOnce * maxHp - 1) : hpLost);
         phase = Math.Max(phase, phasesAt.Count > 0 ? 1 + phasesAt.Count(share => ratioCurrentHp <= share) : (int)MathF.Ceiling(damageProgress * numPhase));
         Battle?.bossHealthBar?.SetCurrentHp(hp, true);

@@ -21,7 +21,7 @@ public partial class GamePlayManager
     public bool isWin { get; protected set; }
 
     /// <summary>The result stands; the score is final.</summary>
-    public bool IsEnding { get; private set; }
+    public bool IsEnding { get; protected set; }
 
     /// <summary>Run once when the battle starts ending.</summary>
     public Action EndingCallBack { get; set; }
@@ -99,7 +99,7 @@ public partial class GamePlayManager
         yield return told;
     }
 
-    private IEnumerator HideDisplay()
+    protected IEnumerator HideDisplay()
     {
         timeScaleManager.Reset();
         btnSkill?.Hide();

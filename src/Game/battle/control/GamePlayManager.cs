@@ -41,7 +41,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Seconds from the first touch to the first wave.</summary>
     private const float TimeToFirstWave = 1;
 
-    private const string backKey = "GamePlayManager_OpenPauseScreen";
+    protected const string backKey = "GamePlayManager_OpenPauseScreen";
 
     public State currentState;
     public SubState currentSubState;
@@ -127,12 +127,15 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public int CountEnemyDied { get; private set; }
 
     /// <summary>The scene can be shown.</summary>
-    public bool canShowScene { get; private set; }
+    public bool canShowScene { get; protected set; }
 
     /// <summary>The ship is brought back once for nothing.</summary>
     public bool letsMrTolvikHelpToRevive { get; set; }
 
     public float CachedTotalTeamPower { get; private set; }
+
+    /// <summary>A battle that tells a story says itself what a chest holds; false leaves it to the chest.</summary>
+    public virtual bool OpenChest(MagicChestController chest) => false;
 
     public void IEnemyControllerOnSpawned(string name) => CountEnemySpawned++;
 

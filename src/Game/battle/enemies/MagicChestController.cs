@@ -89,6 +89,8 @@ public class MagicChestController : ChestController
     {
         if (Battle is not { itemManager: { } items, Mount: { } ship } battle)
             return false;
+        if (battle.OpenChest(this))
+            return true;
         var place = Object.Position + new System.Numerics.Vector2(World.Random.Range(-Spread, Spread), World.Random.Range(-Spread, Spread));
         bool holdsEgg = eggItem != null && battle.currentGamePlayInfo.canDropEgg && battle.waveManager.indexOfMagicChestContainEgg == myIndex
             && !GameSetting.IsDemoShip && battle.currentGamePlayInfo.eggDropInfos.Count > 0;

@@ -8,14 +8,9 @@ public class BattleButton : HudPart
 {
     public MyCollider2D myCollider;
 
-    public virtual bool canBeTouched => IsShown && !IsDisabledForever && Object.ActiveInScene;
-}
-
-public class ButtonPauseController : BattleButton
-{
     private bool isInteractable = true;
 
-    public override bool canBeTouched => base.canBeTouched && isInteractable;
+    public virtual bool canBeTouched => IsShown && isInteractable && !IsDisabledForever && Object.ActiveInScene;
 
     public override void Show(bool setNow = false)
     {
@@ -25,7 +20,10 @@ public class ButtonPauseController : BattleButton
 
     /// <summary>Until it is shown again.</summary>
     public void SetUninteractable() => isInteractable = false;
+}
 
+public class ButtonPauseController : BattleButton
+{
     public void OnButtonPauseClicked()
     {
         if (canBeTouched)
@@ -119,6 +117,15 @@ public class ButtonSkillController : BattleButton
         if (!IsRegenerating)
             BeReady();
         Refresh();
+    }
+
+    /// <summary>Full, with a charge, whatever happened before.</summary>
+    public void FillNow()
+    {
+        IsRegenerating = false;
+        totalQuantitySpecialSkillPotion = Math.Max(totalQuantitySpecialSkillPotion, 1);
+        SetMana(1);
+        BeReady();
     }
 
     /// <summary>Each gun pickup lights one mark; a full row is one more charge.</summary>

@@ -61,6 +61,8 @@ public class TutorialBattle : LeagueBattle
 
     public override bool IsScripted => true;
 
+    public override string Music(ListAudioInGamePlay sounds, string chosen) => sounds.BGMTutorial;
+
     public override bool ShowsScoreOfKills => false;
 
     public override bool IsLeague => false;

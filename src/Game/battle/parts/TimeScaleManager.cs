@@ -35,6 +35,14 @@ public sealed class TimeScaleManager
         tweenTime = Tween.Value(start, end, duration, value => timeScale = value).OnComplete(() => onFinished?.Invoke());
     }
 
+    /// <summary>From a standstill back to the normal speed, in seconds of real time.</summary>
+    public void Awake(float duration)
+    {
+        StopTweenTimeScale();
+        timeScale = 0;
+        tweenTime = Tween.Value(0, currenTimeScale, duration, value => timeScale = value).InRealTime();
+    }
+
     /// <summary>After a standstill or a fall: slowly at first, then at the battle's normal speed.</summary>
     public void EaseBack(float duration)
     {

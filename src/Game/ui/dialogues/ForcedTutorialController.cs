@@ -12,6 +12,9 @@ public sealed class ForcedTutorialController : Component
 {
     private const float TimeToAppear = 0.5f;
 
+    /// <summary>World units.</summary>
+    private const float RoomForHand = 1.6f;
+
     /// <summary>Run by every press that counts.</summary>
     public Action onFocusOnRectClicked;
 
@@ -36,11 +39,14 @@ public sealed class ForcedTutorialController : Component
         this.hideOnClick = hideOnClick;
         focusedRect.Object.LocalScale = new(scale);
         focusedRect.Object.Position = position;
-        focusedArrow.AnchoredPosition = focusedArrow.AnchoredPosition with { Y = customHeigh };
+        // The hand comes from the side that has room for it.
+        float side = position.X < RoomForHand - View.Width / 2 ? 1 : -1;
+        focusedArrow.AnchoredPosition = new(side * MathF.Abs(focusedArrow.AnchoredPosition.X), customHeigh);
+        focusedArrow.Object.LocalScale = new(-side, 1);
         if (animated)
         {
             isAppearing = true;
-            for (float passed = 0; passed < TimeToAppear; passed += Time.Delta)
+            for (float passed = 0; passed < TimeToAppear; passed += Time.RealDelta)
             {
                 canvasGroup.Alpha = passed / TimeToAppear;
                 yield return null;

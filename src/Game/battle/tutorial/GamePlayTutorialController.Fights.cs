@@ -1,0 +1,261 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Waves and their gifts, the two drones, the egg, and the boss that the special skill ends.
+public sealed partial class GamePlayTutorialController
+{
+    private const float PauseAfterWave = 0.5f;
+
+    /// <summary>The last monsters are still there when the chest with the egg comes.</summary>
+    private const float TimeOfLastMonsters = 3.5f;
+
+    private const int LevelOnWarning = 9999;
+    private const float TimeOfSlowMotion = 10;
+    private const float TimeToMove = 0.4f;
+
+    private static readonly Vector2 placeOfEgg = new(0, -0.8f), placeAfterSummon = new(0, -2);
+
+    /// <summary>Played in their order, one after the other.</summary>
+    public Dictionary<TutorialStep, List<Template>> waves = [];
+
+    public Template waveBoss;
+    public Template egg;
+    public string bossNameTerm = "";
+
+    /// <summary>Those that join in this battle.</summary>
+    public List<IPetInfo.PetType> drones = [];
+
+    // Shown at the ship, at each new drone, and where the boss was.
+    public Template transformFxSummonPet;
+    public Template effectSummonPet;
+    public Template transformEffectSkill;
+    public Template transformBossExplosion;
+
+    private readonly List<IPetController> joined = [];
+    private ItemController keptEgg;
+    private IBossController boss;
+
+    private IMountController Ship => manager.Mount;
+
+    /// <summary>What the pools must hold.</summary>
+    public IEnumerable<Template> AllWaves => waves.Values.SelectMany(list => list).Append(waveBoss);
+
+    /// <summary>Chests give what the lesson is about.</summary>
+    public bool OpenChest(MagicChestController chest)
+    {
+        var gift = currentStep switch
+        {
+            TutorialStep.CreateWaveDropTeamLevelUp1 or TutorialStep.CreateWaveDropTeamLevelUp2 => chest.dataDropRateForNewGunSystem.ItemGunTutorial,
+            TutorialStep.CreateWaveDropSuperShot => chest.itemSuperPower,
+            _ => null,
+        };
+        if (gift != null)
+            manager.itemManager.CreateItem(gift, chest.Object.Position);
+        else if (currentStep == TutorialStep.CreateWaveMagicChest)
+            DropEgg(chest.Object.Position);
+        else
+            return false;
+        return true;
+    }
+
+    private static void StandStill()
+    {
+        TimeScaleManager.Instance.StopTweenTimeScale();
+        TimeScaleManager.timeScale = 0;
+    }
+
+    /// <summary>It may have fallen and be on its way back.</summary>
+    private Wait WaitForShip() => Wait.Until(() => Ship is { currentState: IMountController.State.fly });
+
+    private IEnumerator PlayWaves(TutorialStep step)
+    {
+        if (step == TutorialStep.CreateSecondWaveMonster)
+        {
+            foreach (var wave in waves[step])
+                StartRoutine(PlayWave(wave));
+            PlayNextScene(TimeOfLastMonsters);
+            yield break;
+        }
+        var list = waves.GetValueOrDefault(step) ?? [];
+        for (int i = 0; i < list.Count; i++)
+        {
+            yield return PlayWave(list[i]);
+            if (step == TutorialStep.CreateWaveDropTeamLevelUp1)
+            {
+                if (i == 1)
+                    Report("tutorial_step_chest", ("chest_count", 1));
+                yield return WaitForPowerUps();
+                if (i == 1)
+                    Report("tutorial_step_powerup", ("powerup_count", 1));
+            }
+            else if (step == TutorialStep.CreateWaveDropTeamLevelUp2)
+            {
+                Report("tutorial_step_chest", ("chest_count", 2));
+                StartRoutine(CheckCollectPowerUp2());
+            }
+            if (step != TutorialStep.CreateWaveMagicChest)
+                yield return Wait.Seconds(PauseAfterWave);
+        }
+        PlayNextScene(0);
+    }
+
+    private IEnumerator CheckCollectPowerUp2()
+    {
+        yield return WaitForPowerUps();
+        Report("tutorial_step_powerup", ("powerup_count", 2));
+    }
+
+    private Wait WaitForPowerUps() => Wait.While(() => manager.powerUpContainer.listItem.Count > 0);
+
+    private IEnumerator PlayWave(Template wave)
+    {
+        bool isOver = false;
+        var spawned = Spawn(wave);
+        while (!spawned.waitInstall)
+            yield return null;
+        spawned.OnFinished = _ => isOver = true;
+        spawned.Run();
+        while (!isOver)
+            yield return null;
+    }
+
+    private WaveController Spawn(Template wave)
+    {
+        var spawned = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(wave, default(Vector2));
+        spawned.Install(manager.waveManager.waveHpLevel, manager.waveManager.waveAttackLevel, 0);
+        return spawned;
+    }
+
+    /// <summary>It waits in front of the ship until the player has been told what it is.</summary>
+    private void DropEgg(Vector2 from)
+    {
+        keptEgg = manager.itemManager.CreateItem(egg, from, placeOfEgg);
+        keptEgg.canBeCollected = false;
+        keptEgg.SetGravityValue(0, 0);
+        keptEgg.AddForce(default);
+    }
+
+    /// <summary>The chest may have got away.</summary>
+    private void KeepEgg()
+    {
+        if (keptEgg == null)
+            DropEgg(placeOfEgg with { Y = View.Height / 2 });
+    }
+
+    private IEnumerator LetPlayerCollectEgg()
+    {
+        keptEgg.canBeCollected = true;
+        while (manager.collectionInfo.numberOfEgg == 0)
+            yield return Wait.PhysicsStep;
+        PlayNextScene(0);
+    }
+
+    private IEnumerator SummonPet()
+    {
+        yield return WaitForShip();
+        var ship = Ship;
+        ship.Protect(IMountController.Protection.Scripted);
+        yield return Dialogue_Manager.StartShowDialogueList(dialogues[TutorialStep.SummonPet]);
+        ship.SetCanTouch(false);
+        yield return Tween.Move(ship.Object, Vector2.Zero, TimeToMove);
+        manager.playerManager.ShowEffect(transformFxSummonPet, ship);
+        yield return Wait.Seconds(1);
+        foreach (var type in drones)
+        {
+            var drone = manager.playerManager.AddPetFromDropDroneItem(new() { petType = type, id = $"tutorial-{type}" });
+            drone.SetUpSilent();
+            joined.Add(drone);
+            manager.effectManager.CreateEffect(effectSummonPet, drone.Object.Position);
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipmentUpgradeSuccessfull);
+        }
+        yield return Wait.Seconds(1);
+        yield return Tween.Move(ship.Object, placeAfterSummon, TimeToMove);
+        yield return Wait.Seconds(TimeToMove);
+        SetDronesSilent(false);
+        ship.SetCanTouch(true);
+        ship.Unprotect(IMountController.Protection.Scripted);
+        Report("tutorial_step_free_pet");
+        yield return Wait.Seconds(1);
+        PlayNextScene(0);
+    }
+
+    private void SetDronesSilent(bool isSilent)
+    {
+        foreach (var drone in joined)
+        {
+            if (isSilent)
+                drone.SetUpSilent();
+            else
+                drone.SetUpFinishSilent();
+        }
+    }
+
+    private IEnumerator CreateWaveBoss()
+    {
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        SetDronesSilent(true);
+        AudioManager.FadeMusic(1, 0);
+        AudioManager.PlaySound(sounds.bossWarning);
+        manager.bossWarning.Show(ICharacterController.Element.water, Terms.Get(bossNameTerm), LevelOnWarning);
+        yield return Wait.Seconds(0.5f);
+        AudioManager.PlaySound(sounds.bossComing);
+        yield return Wait.Seconds(2.5f);
+        yield return manager.bossWarning.Hide();
+        manager.backgroundManager.DimBG();
+        var wave = Spawn(waveBoss);
+        while (!wave.waitInstall)
+            yield return null;
+        boss = (IBossController)wave.Boss;
+        var cue = boss.Object.Get<BossCue>();
+        cue.onEndOfScript = () => PlayNextScene(0);
+        wave.Run();
+        yield return Wait.Seconds(2);
+        AudioManager.PlayMusic(BattleMode.Current.BossMusic(sounds));
+        AudioManager.FadeMusic(2, 1);
+        yield return Wait.Seconds(0.5f);
+        manager.backgroundManager.UnDimBG();
+        yield return Wait.Seconds(1.5f);
+        cue.Tutorial_ControlRoutine();
+        Report("tutorial_step_boss", ("health_lost", manager.collectionInfo.healthLost));
+        SetDronesSilent(false);
+    }
+
+    private IEnumerator ActiveButtonSkill()
+    {
+        yield return WaitForShip();
+        Ship.Protect(IMountController.Protection.Scripted);
+        Ship.SetCanTouch(true);
+        manager.btnSkill.FillNow();
+        manager.btnSkill.Show();
+        manager.btnSkill.SetUninteractable();
+        PlayNextScene(0.5f);
+    }
+
+    private IEnumerator LetPlayerPressButtonSkill()
+    {
+        StandStill();
+        var tally = manager.collectionInfo;
+        manager.btnSkill.Show(true);
+        while (tally.specialSkillUsedCount == 0)
+            yield return PointAt(manager.btnSkill.Object.Frame, manager.btnSkill.OnBtnSkillClicked);
+        PlayNextScene(0);
+    }
+
+    private IEnumerator DestroyBossAfterSkillPressed()
+    {
+        Report("tutorial_step_special_skill");
+        manager.timeScaleManager.Awake(TimeOfSlowMotion);
+        manager.playerManager.ShowEffect(transformEffectSkill, Ship);
+        var place = boss.Object.Position;
+        boss.SetUpDie();
+        PlaySceneAfterBossDie(0);
+        yield return Wait.RealSeconds(TimeOfSlowMotion / 2);
+        manager.effectManager.CreateEffect(transformBossExplosion, place);
+        AudioManager.FadeMusic(0, 0);
+        yield return Wait.RealSeconds(TimeOfSlowMotion / 2 + 1);
+        PlayNextScene(0);
+    }
+}

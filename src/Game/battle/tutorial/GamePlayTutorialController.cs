@@ -1,0 +1,208 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public enum TutorialStep
+{
+    TurnOnTheLight = 1,
+    PlayerEnter,
+    Dialogue_1,
+    BuyConsumableItem,
+    Dialogue_2,
+    ShowHandGuideAndStartMove,
+    Dialogue_3,
+    CreateWaveDropTeamLevelUp1 = 9,
+    CreateSecondWaveMonster,
+    ActiveButtonSkill,
+    Dialogue_4,
+    LetPlayerPressButtonSkill,
+    CreateWaveMagicChest,
+    Dialogue_5,
+    LetPlayerCollectEgg,
+    Dialogue_6,
+    EndGame,
+    CreateWaveDropSuperShot,
+    PlayerShoot,
+    CreateWaveBoss,
+    CreateWaveDropTeamLevelUp2,
+    DestroyBossAfterSkillPressed,
+    CreateWaveBeforeSummonPet,
+    CreateWaveAfterSummonPet,
+    SummonPet,
+}
+
+/// <summary>
+/// The script of the first battle: one step after the other, each of which asks for the next one. What is fought in them is in
+/// GamePlayTutorialController.Fights.cs.
+/// </summary>
+public sealed partial class GamePlayTutorialController : Component
+{
+    private const float TimeToLighten = 2;
+
+    /// <summary>Special skills that the player takes home.</summary>
+    private const int SkillsForTheRoad = 5;
+
+    /// <summary>In playing order. The fall of the boss leads to Dialogue_6 from wherever it is; the last one ends the battle.</summary>
+    public List<TutorialStep> listTutorialStep = [];
+
+    public Dictionary<TutorialStep, DataDialogueList> dialogues = [];
+    public GameplayTutorialManager manager;
+
+    /// <summary>Over the whole view, at the beginning and at the end.</summary>
+    public CanvasGroup imgShadowCanvas;
+
+    /// <summary>Points at what shall be pressed.</summary>
+    public ForcedTutorialController focus;
+
+    private int currentStepIndex;
+
+    public TutorialStep currentStep => listTutorialStep[currentStepIndex];
+
+    public void StartPlay(float delay)
+    {
+        manager.letsMrTolvikHelpToRevive = true;
+        Play(0, delay);
+    }
+
+    /// <summary>A late wish at the end of the script changes nothing.</summary>
+    public void PlayNextScene(float delay)
+    {
+        if (currentStepIndex < listTutorialStep.Count - 1)
+            Play(currentStepIndex + 1, delay);
+    }
+
+    public void PlaySceneAfterBossDie(float delay)
+    {
+        if (currentStepIndex < listTutorialStep.Count - 1)
+            Play(listTutorialStep.IndexOf(TutorialStep.Dialogue_6), delay);
+    }
+
+    /// <summary>Nothing else can be pressed meanwhile. Ends with the press, by click or key.</summary>
+    public IEnumerator PointAt(RectFrame target, Action press)
+    {
+        focus.onFocusOnRectClicked = press;
+        var shown = StartRoutine(focus.ShowFocusOnRectTransform(target));
+        var input = World.Get<Input>();
+        while (shown.IsRunning)
+        {
+            if (focus.Object.Active && (input.IsPressed(Key.Space) || input.RightButtonPressed))
+                focus.OnFocusedRectClicked();
+            yield return null;
+        }
+    }
+
+    public IEnumerator FadeShade(float from, float to, float duration)
+    {
+        imgShadowCanvas.Object.Active = true;
+        yield return Tween.Value(from, to, duration, alpha => imgShadowCanvas.Alpha = alpha).LinkTo(this);
+        imgShadowCanvas.Object.Active = to > 0;
+    }
+
+    private static void Report(string name, params ReadOnlySpan<(string, object)> values) => ApplicationManager.LogEvent(name, values);
+
+    /// <summary>The pause between steps passes in real time: some of them begin while the battle stands still.</summary>
+    private void Play(int index, float delay)
+    {
+        currentStepIndex = index;
+        var step = currentStep;
+        Tween.Call(delay, () =>
+        {
+            World.Log.Info($"ActionWithIndexScene: {step}");
+            StartRoutine(RoutineOf(step));
+        }).InRealTime().LinkTo(this);
+    }
+
+    private IEnumerator RoutineOf(TutorialStep step) => step switch
+    {
+        TutorialStep.TurnOnTheLight => TurnOnTheLight(),
+        TutorialStep.PlayerEnter => PlayerEnter(),
+        TutorialStep.BuyConsumableItem => BuyConsumableItem(),
+        TutorialStep.ShowHandGuideAndStartMove => ShowHandGuideAndStartMove(),
+        TutorialStep.PlayerShoot => PlayerShoot(),
+        TutorialStep.Dialogue_4 or TutorialStep.Dialogue_5 => TalkInStandstill(step),
+        TutorialStep.Dialogue_6 => LastWords(),
+        TutorialStep.LetPlayerCollectEgg => LetPlayerCollectEgg(),
+        TutorialStep.SummonPet => SummonPet(),
+        TutorialStep.CreateWaveBoss => CreateWaveBoss(),
+        TutorialStep.ActiveButtonSkill => ActiveButtonSkill(),
+        TutorialStep.LetPlayerPressButtonSkill => LetPlayerPressButtonSkill(),
+        TutorialStep.DestroyBossAfterSkillPressed => DestroyBossAfterSkillPressed(),
+        TutorialStep.EndGame => EndGame(),
+        _ => dialogues.ContainsKey(step) ? Talk(step) : PlayWaves(step),
+    };
+
+    private IEnumerator TurnOnTheLight()
+    {
+        Report("tutorial_begin");
+        yield return FadeShade(1, 0, TimeToLighten);
+        PlayNextScene(0);
+    }
+
+    private IEnumerator PlayerEnter()
+    {
+        manager.playerManager.SetUpIntro(() => PlayNextScene(0));
+        yield break;
+    }
+
+    private IEnumerator Talk(TutorialStep step)
+    {
+        yield return Dialogue_Manager.StartShowDialogueList(dialogues[step]);
+        PlayNextScene(0);
+    }
+
+    private IEnumerator TalkInStandstill(TutorialStep step)
+    {
+        if (step == TutorialStep.Dialogue_5)
+            KeepEgg();
+        yield return WaitForShip();
+        StandStill();
+        yield return Dialogue_Manager.StartShowDialogueList(dialogues[step]);
+        // After the words about the skill the battle waits until it is pressed.
+        if (step == TutorialStep.Dialogue_5)
+            TimeScaleManager.timeScale = 1;
+        PlayNextScene(0);
+    }
+
+    private IEnumerator BuyConsumableItem()
+    {
+        manager.ForceBuyConsumableItem(() =>
+        {
+            Report("tutorial_step_buy_specialskill");
+            PlayNextScene(0);
+        });
+        yield break;
+    }
+
+    private IEnumerator ShowHandGuideAndStartMove()
+    {
+        manager.SetUpStartMoveToMount(() =>
+        {
+            Report("tutorial_step_control");
+            PlayNextScene(2);
+        });
+        yield break;
+    }
+
+    private IEnumerator PlayerShoot()
+    {
+        Ship.SetUpFly();
+        PlayNextScene(0);
+        yield break;
+    }
+
+    private IEnumerator LastWords()
+    {
+        yield return Wait.Seconds(4);
+        yield return Dialogue_Manager.StartShowDialogueList(dialogues[TutorialStep.Dialogue_6], _autoClose: 3.5f);
+        PlayNextScene(0);
+    }
+
+    private IEnumerator EndGame()
+    {
+        Report("tutorial_step_gameplay", ("heath_lost", manager.collectionInfo.healthLost));
+        DataManager.Instance.playerData.specialSkillItem = SkillsForTheRoad;
+        yield return Wait.Seconds(2.5f);
+        manager.SetUpEndGame(true);
+    }
+}

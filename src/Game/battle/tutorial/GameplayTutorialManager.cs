@@ -1,0 +1,141 @@
+using System.Collections;
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The first battle of a new player. Its script says what happens; the battle does it. There is no result: the player gets a
+/// name and comes home. Without a name the battle begins again at the next login.
+/// </summary>
+public sealed class GameplayTutorialManager : GamePlayManager
+{
+    private const float TimeToDarken = 1;
+    private const int HighestNumberOfGuest = 999_999;
+
+    public GamePlayTutorialController tutorialController;
+
+    public static new GameplayTutorialManager instance => GamePlayManager.instance as GameplayTutorialManager;
+
+    public override bool OpenChest(MagicChestController chest) => tutorialController.OpenChest(chest);
+
+    /// <summary>The player takes the special skill along, pointed at until it is done. Null while that goes on.</summary>
+    public Routine ForceBuyConsumableItem(Action completed)
+    {
+        if (currentState == State.buyConsumableItem)
+            return null;
+        currentState = State.buyConsumableItem;
+        return StartRoutine(TakeSkillAlong(completed));
+    }
+
+    /// <summary>The hand shows how to steer; the call comes with the first touch.</summary>
+    public void SetUpStartMoveToMount(Action completed)
+    {
+        handGuide?.Show();
+        Mount.SetCanTouch(true);
+        Mount.myCallbackManager.onFirstTouch += () =>
+        {
+            handGuide?.Hide();
+            collectObject?.Show();
+            lootItemIndicatorController?.Show();
+            mountHealthBar?.Show();
+            currentState = State.play;
+            completed();
+        };
+    }
+
+    public override void SetUpEndGame(bool isWin)
+    {
+        if (IsEnding)
+            return;
+        this.isWin = isWin;
+        IsEnding = true;
+        currentState = State.endgame;
+        callbackManager.callbackEndGame?.Invoke();
+        PressBackKeyController.instance.RemoveCallback(backKey);
+        timeScaleManager.Reset();
+        StartRoutine(DoActionFinishTutorial());
+    }
+
+    protected override void OnCreated()
+    {
+        DataManager.BeginIfNobodyPlays();
+        GameSetting.gamePlayMode = GamePlayMode.Tutorial;
+        base.OnCreated();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GameSetting.gamePlayMode = GamePlayMode.StoryMode;
+    }
+
+    protected override void SetUpUiBeforeStart()
+    {
+        btnSkill?.Install(0);
+        btnPause?.SetDisableForever();
+        fightBossProgressBar?.SetDisableForever();
+        btnSuperSquadrone?.Install(null, null);
+        panelVictory?.SetActive(false);
+        panelResult?.SetActive(false);
+        foreach (var part in (HudPart[])[btnSkill, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
+            part?.Hide(true);
+    }
+
+    protected override IEnumerator ShowPlayerAndStartRoutine()
+    {
+        canShowScene = true;
+        while (SceneLoader.Instance.isLoading || Mount == null)
+            yield return null;
+        tutorialController.StartPlay(0);
+    }
+
+    private static string NameOfGuest() => string.Create(CultureInfo.InvariantCulture, $"Guest{World.Current.Random.Range(0, HighestNumberOfGuest + 1)}");
+
+    private IEnumerator TakeSkillAlong(Action completed)
+    {
+        // It is a gift: a new player has none yet.
+        var player = DataManager.Instance.playerData;
+        player.specialSkillItem = Math.Max(player.specialSkillItem, 1);
+        consumableItems.Show(true);
+        var orb = consumableItems.items[0];
+        while (orb.quantitySelected < 1)
+            yield return tutorialController.PointAt(orb.Object.Frame, orb.OnButtonBuyClicked);
+        yield return null;
+        consumableItems.UseSelectedItems();
+        consumableItems.Hide();
+        yield return Wait.Seconds(0.3f);
+        completed();
+    }
+
+    private IEnumerator DoActionFinishTutorial()
+    {
+        yield return HideDisplay();
+        if (Mount is { } ship)
+        {
+            if (panelVictory != null)
+            {
+                panelVictory.Init([]);
+                yield return panelVictory.Show();
+                panelVictory.SetActive(false);
+            }
+            ship.MoveOverScreen();
+            yield return Wait.Seconds(1);
+        }
+        yield return tutorialController.FadeShade(0, 1, TimeToDarken);
+        GoHome();
+    }
+
+    /// <summary>The name makes the account.</summary>
+    private static void GoHome()
+    {
+        var save = DataManager.Instance;
+        var ship = save.mountData.currentMountDetail.mountType;
+        if (save.inventoryData.eggStoreData.slot1 is { status: not EggStatus.Empty } egg)
+            egg.mountType = ship;
+        else
+            save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.silverEgg, ship);
+        save.playerData.PlayerName = NameOfGuest();
+        SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
+    }
+}
