@@ -42,6 +42,9 @@ internal static class DroneEntries
     {
         if (attack.parts.Exists(waitForTaps.Contains) && ShootingRange.Watch(plan with { Frame = null }, 5, range => range.Damage) > 0)
             return new(0, 0, "", "does not wait for a tap");
+        if ((attack.parts.Contains("kite") || attack.shot == "ally-decoy")
+            && ShootingRange.Watch(plan with { TargetHp = 200 }, 10, range => range.Battle.playerManager.listPuppet.Count) == 0)
+            return new(0, 0, "", "leaves no decoys");
         string broken = "";
         var (did, promised) = ShootingRange.Watch(plan, ArsenalEntry.Seconds, range =>
         {
