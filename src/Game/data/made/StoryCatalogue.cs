@@ -89,6 +89,9 @@ public sealed class StoryCatalogue : IAssetSource
     /// <summary>Hit points of a map's first extra stage in those of the map, and what each further one adds.</summary>
     private const float ExtraScale = 1.5f, ExtraStep = 0.5f;
 
+    /// <summary>That good pilots win in a map, on average: the chests ask for them.</summary>
+    private const float StarsOfPilots = 2.4f;
+
     private const string MapPath = "DataObject/MapSetting/StoryMode/Info/Info_MapStoryMode_";
 
     private static StorySheet Sheet => Assets.Load<StorySheet>("story");
@@ -138,7 +141,7 @@ public sealed class StoryCatalogue : IAssetSource
             // A chest for each third of the chapter's stars.
             for (int chest = 1; chest <= 3; chest++)
             {
-                int stars = (first + chest * sheet.mapsInChapter / 3) * 3;
+                int stars = (int)MathF.Round((first + chest * sheet.mapsInChapter / 3) * StarsOfPilots);
                 stage.ListRewardChest.Add(new(stars,
                 [
                     new(new StackableItemData(ItemInfo.ItemID.diamond, 10 * chest + 5 * i)),

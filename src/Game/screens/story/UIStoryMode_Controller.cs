@@ -5,9 +5,15 @@ namespace Cindertide.Game;
 /// <summary>The story: its chapters to leaf through, the chests of the chapter in view, and the way to the endless battle.</summary>
 public sealed class UIStoryMode_Controller : PanelController
 {
+    private const int ChaptersInAct = 5;
+
     private UIStoryMode_WorldMap_Controller worldMapController;
     private ChapterRewardUnlockController rewardUnlockController;
 
+    /// <summary>Behind the chapters, one for each act of the story.</summary>
+    private List<Picture> scenes = [];
+
+    private Image imgScene;
     private Text txtTitle;
     private Text txtChapter;
     private Button btnPrevious;
@@ -68,6 +74,7 @@ public sealed class UIStoryMode_Controller : PanelController
     private void ShowChapter(int chapter)
     {
         var info = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter];
+        imgScene.Picture = scenes[Math.Min(chapter / ChaptersInAct, scenes.Count - 1)];
         txtTitle.Content = info.myName;
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;

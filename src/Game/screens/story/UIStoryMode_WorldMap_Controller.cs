@@ -9,6 +9,8 @@ public sealed class UIStoryMode_WorldMap_Controller : Component
     public Action<int> callbackOnChapter;
     public Action<int> callbackOnClickMap;
 
+    private static readonly Vector2 aboveMap = new(0, 84), besideBoss = new(-168, 60);
+
     private ScrollView scrollView;
     private PageSnap pages;
     private Template chapterPrefab;
@@ -29,7 +31,11 @@ public sealed class UIStoryMode_WorldMap_Controller : Component
 
         int page = story.GetStageIndexByMapIndex(map);
         imageIndicator.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().modelSprite;
-        imageIndicator.Object.Parent.SetParent(chapters[page].PlaceOf(story.GetSubMapIndexByMapIndex(map)), keepWorldPlace: false);
+        int place = story.GetSubMapIndexByMapIndex(map);
+        var ship = imageIndicator.Object.Parent;
+        ship.SetParent(chapters[page].PlaceOf(place), keepWorldPlace: false);
+        // A boss wants to be seen.
+        ship.Frame.AnchoredPosition = story.GetMapIndexByStageIndexAndSubMapIndex(page, place + 1) < 0 ? besideBoss : aboveMap;
         pages.PageChanged = callbackOnChapter;
         pages.Show(page, atOnce: true);
         callbackOnChapter(page);
