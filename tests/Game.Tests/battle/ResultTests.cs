@@ -124,7 +124,7 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => battle.panelResult.IsAsking);
         string[] expected = ["level_enter", "story_level_start", "story_level_start_0", "level_start", $"story_level_{outcome}", $"story_level_{outcome}_0", "level_end"];
         Assert.Equal(expected, sink.Told.Select(told => told.Name).Where(name => name.Contains("level_") && !name.StartsWith("level_up")));
-        var end = sink.Told[^1].Values;
+        var end = sink.Told.Last(told => told.Name == "level_end").Values;
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
     }
 
