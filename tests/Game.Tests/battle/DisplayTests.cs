@@ -30,24 +30,26 @@ public sealed class DisplayTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void GivingUpAsksFirst(bool isSure)
+    [InlineData(Key.Enter, false)] // the golden answer
+    [InlineData(Key.Escape, false)]
+    [InlineData(null, true)]
+    public void GivingUpAsksFirst(Key? key, bool hasEnded)
     {
+        var hand = new Hand(world);
         var battle = TestBattle.Begin(world);
         battle.Mount.myCallbackManager.onFirstTouch();
         world.Frames(2);
         battle.OpenPauseScreen();
         battle.panelPause.OnButtonQuitClicked();
-        world.Frames(60);
+        hand.Wait(1);
         Assert.False(battle.didQuitByUser);
 
-        var question = PopupManager.Instance.Object.GetInChildren<PopupDialogController>();
-        if (isSure)
-            question.OnButtonNoClicked();
+        if (key is { } pressed)
+            hand.Press(pressed);
         else
-            question.OnButtonYesClicked();
-        world.Frames(5);
-        Assert.Equal((isSure, false), (battle.didQuitByUser, battle.IsPauseGame));
+            PopupManager.Instance.Object.GetInChildren<PopupDialogController>().OnButtonYesClicked();
+        hand.Wait(1);
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<PopupDialogController>());
+        Assert.Equal((hasEnded, !hasEnded), (battle.didQuitByUser, battle.IsPauseGame));
     }
 }

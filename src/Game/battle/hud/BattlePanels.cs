@@ -37,10 +37,10 @@ public class PanelPauseManager : HudPart
 
     public void OnButtonResumeClicked() => GamePlayManager.instance?.ClosePauseScreen();
 
-    /// <summary>One slip must not end a battle.</summary>
+    /// <summary>One slip must not end a battle: all but the one answer lead back to the pause.</summary>
     public void OnButtonQuitClicked() => PopupManager.Instance.CreatePopupDialog(
-        Terms.Get("Battle/GiveUp"), Terms.Get("Battle/GiveUpQuestion"), Terms.Get("Battle/Resume"), Terms.Get("Battle/GiveUp"),
-        onSubmit: OnButtonResumeClicked, onCancel: () => GamePlayManager.instance?.Quit(), onXBtnClicked: () => { });
+        Terms.Get("Battle/GiveUp"), Terms.Get("Battle/GiveUpQuestion"), Terms.Get("Battle/GiveUp"), "",
+        onSubmit: () => GamePlayManager.instance?.Quit(), okayBtnType: "red").SetEnableBackKey(true);
 
     public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;
 
