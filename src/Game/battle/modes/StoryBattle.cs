@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>The maps of the story and the extra stages beside them.</summary>
@@ -42,6 +44,15 @@ public class StoryBattle : BattleMode
             var rules = GameInformation.instance.storyExtraStageInfo;
             return new(rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1), rules.limitTimeUseDiamondRevive, rules.diamondNeedToRevive, CanBeFree: true);
         }
+    }
+
+    /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
+    public override DataDialogueList WordsOfBoss(bool isBeaten)
+    {
+        if (IsExtraStage || Story.currentMapSelected != Story.currentMap || !Map.IsLastOfChapter)
+            return null;
+        string list = $"DataObject/Dialogues/Boss_{Story.GetStageIndexByMapIndex(Story.currentMap) + 1:00}{(isBeaten ? "_After" : "")}";
+        return Assets.Exists<DataDialogueList>(list) ? Assets.Load<DataDialogueList>(list) : null;
     }
 
     public override void Enter()

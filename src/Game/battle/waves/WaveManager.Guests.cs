@@ -70,7 +70,13 @@ public partial class WaveManager
         EventSystemServiceStatic.AddListener(this, callForSuperShotName, callForSuperShot);
     }
 
-    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, callForSuperShotName, callForSuperShot);
+    protected override void OnDestroyed()
+    {
+        EventSystemServiceStatic.RemoveListener(this, callForSuperShotName, callForSuperShot);
+        // Whoever leaves need not listen to the end.
+        if (isTalking)
+            Dialogue_Manager.HideDialogueList();
+    }
 
     private void StartGuests()
     {

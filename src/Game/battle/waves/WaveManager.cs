@@ -38,6 +38,7 @@ public partial class WaveManager : Component
     public SubState subState;
 
     private readonly List<WaveLeaderController> listWaveSpawned = [];
+    private bool isTalking;
     private int indexWaveOfLastStage;
     private float totalTeamPower;
 
@@ -224,7 +225,7 @@ public partial class WaveManager : Component
         if (HasOnlyMiniBoss)
             StartRoutine(After(Wait.Until(() => !isSpawnedMiniBoss || isMiniBossDied), EndAndChangeStage));
         else if (HasBoss && waveBossCached != null)
-            StartRoutine(After(Wait.While(() => isFightingWithEventMonster), CreateWaveBoss));
+            StartRoutine(After(Wait.While(() => isFightingWithEventMonster), () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: false), CreateWaveBoss)));
         else
             EndAndChangeStage();
     }
@@ -237,8 +238,25 @@ public partial class WaveManager : Component
         currentState = State.CreateWaveBoss;
         var leader = SpawnLeader();
         leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached], waveHpLevel, waveAttackLevel,
-            EndAndChangeStage, () => currentState = State.ChangeStage, PauseAfterBoss);
+            () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: true), EndAndChangeStage), () => currentState = State.ChangeStage, PauseAfterBoss);
         leader.SetUpCreateWave();
+    }
+
+    /// <summary>The battle goes on when everything is said.</summary>
+    private void Talk(DataDialogueList words, Action then)
+    {
+        if (words == null)
+            then();
+        else
+            StartRoutine(Listen());
+
+        IEnumerator Listen()
+        {
+            isTalking = true;
+            yield return Dialogue_Manager.StartShowDialogueList(words);
+            isTalking = false;
+            then();
+        }
     }
 
     private void EndAndChangeStage()
