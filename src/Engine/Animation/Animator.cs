@@ -125,6 +125,7 @@ public sealed class Animator : Component
     {
         foreach (string name in Clips.Keys)
             StateOf(name);
+        latched ??= new(2);
     }
 
     /// <summary>Reports what clips name and the object does not have.</summary>

@@ -20,6 +20,8 @@ public class ItemManager : Component
 
     private const float PauseInTurn = 0.05f;
 
+    [NotCopied] private Stack<Burst> spareBursts;
+
     /// <summary>The level is the dropper's hit-point level. Null without a template.</summary>
     public ItemController CreateItem(Template item, Vector2 position, Vector2 moveToFirstPoint = default, int itemLevel = 1)
     {
@@ -50,7 +52,13 @@ public class ItemManager : Component
     public void CreateItemsWithDelay(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1)
     {
         if (amount > 1)
-            RunSteps(Burst(drops, amount, position, itemLevel));
+        {
+            spareBursts ??= [];
+            if (!spareBursts.TryPop(out var burst))
+                burst = new(this);
+            burst.Begin(drops, amount, position, itemLevel);
+            RunSteps(burst);
+        }
         else
             CreateItems(drops, amount, position, itemLevel);
     }
@@ -110,22 +118,6 @@ public class ItemManager : Component
         CreateItem(item, position, position + new Vector2(offsetX?.Random() ?? 0, offsetY?.Random() ?? 0), itemLevel);
     }
 
-    private IEnumerator Burst(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel)
-    {
-        bool hasTreasure = false;
-        for (int i = 0; i < amount; i++)
-        {
-            if (Spawn(Draw(drops, ref hasTreasure), position, itemLevel) is { } dropped)
-            {
-                dropped.Install(dropped is ItemGoldController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
-                dropped.SetGravityValue(MassOfBurst, GravityOfBurst);
-                dropped.AddForce(new(burstAside.Random(), burstUp.Random()));
-            }
-            if (i % 3 == 0)
-                yield return Wait.RealSeconds(MathF.Ceiling(pauseInBurst.Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
-        }
-    }
-
     private IEnumerator Rain(List<ItemTypeDrop> drops, int amount, int itemLevel, float delay, RandomValue offsetX, RandomValue offsetY)
     {
         yield return Wait.Seconds(delay);
@@ -134,6 +126,44 @@ public class ItemManager : Component
         {
             if (Weightable.Draw(drops, static drop => drop.weight) is { } drawn)
                 Spawn(drawn.item, new(0, top + 1.5f), itemLevel)?.Install(new(offsetX.Random(), MathF.Max(top + 1.5f + offsetY.Random(), top + 0.5f + World.Random.Value)));
+        }
+    }
+
+    /// <summary>Several drops spring out of one place, three at a time. Many enemies end so: ended ones serve again.</summary>
+    private sealed class Burst(ItemManager items) : IEnumerator
+    {
+        private List<ItemTypeDrop> drops;
+        private Vector2 position;
+        private int amount, itemLevel, next;
+        private bool hasTreasure;
+
+        public object Current { get; private set; }
+
+        public void Begin(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel)
+        {
+            (this.drops, this.amount, this.position, this.itemLevel) = (drops, amount, position, itemLevel);
+            Reset();
+        }
+
+        public void Reset() => (next, hasTreasure) = (0, false);
+
+        public bool MoveNext()
+        {
+            while (next < amount)
+            {
+                if (Spawn(Draw(drops, ref hasTreasure), position, itemLevel) is { } dropped)
+                {
+                    dropped.Install(dropped is ItemGoldController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
+                    dropped.SetGravityValue(MassOfBurst, GravityOfBurst);
+                    dropped.AddForce(new(burstAside.Random(), burstUp.Random()));
+                }
+                if (next++ % 3 != 0)
+                    continue;
+                Current = Wait.RealSeconds(MathF.Ceiling(pauseInBurst.Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
+                return true;
+            }
+            items.spareBursts.Push(this);
+            return false;
         }
     }
 }
