@@ -286,7 +286,8 @@ public sealed class BossTests : IDisposable
         world.Frames(60 * 3);
         Assert.True(boss.canBeDamaged);
         Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count > 5);
-        Hurt(boss, boss.maxHp * 0.9f);
+        Hurt(boss, boss.maxHp * 2);
+        Assert.InRange(boss.ratioCurrentHp, 0.09f, 1);
         for (int i = 0; i < 60 * 60 && ended == 0; i++)
             world.Frames(1);
         world.Frames(60 * 10);

@@ -13,6 +13,9 @@ public partial class IBossController : BossFighter
     private const float TimeToEnter = 0.9f;
     private const float TimeToFloat = 0.5f;
 
+    /// <summary>Of its hit points.</summary>
+    private const float RestOfNeeded = 0.1f;
+
     public TypeEnemy kind;
 
     /// <summary>Of the two fighters of its kind the one that modes draw for beginners.</summary>
@@ -72,7 +75,7 @@ public partial class IBossController : BossFighter
     /// <summary>From 1; only ever raised.</summary>
     public int phase { get; private set; } = 1;
 
-    /// <summary>A story goes on with him: no hit takes his last point.</summary>
+    /// <summary>A story goes on with him: hits leave him a rest that his bar still shows.</summary>
     public bool isNeeded { get; set; }
 
     /// <summary>From the moment that calls for the ultimate skill to its end.</summary>
@@ -132,7 +135,7 @@ public partial class IBossController : BossFighter
         float before = hp;
         int formerPhase = phase;
         if (isNeeded)
-            hpLost = MathF.Min(hpLost, hp - 1);
+            hpLost = Math.Clamp(hpLost, 0, MathF.Max(hp - RestOfNeeded * maxHp, 0));
         base.TakeDamage(bulletInfo, mostLostAtOnce < 1 ? MathF.Min(hpLost, mostLostAtOnce * maxHp - 1) : hpLost);
         phase = Math.Max(phase, phasesAt.Count > 0 ? 1 + phasesAt.Count(share => ratioCurrentHp <= share) : (int)MathF.Ceiling(damageProgress * numPhase));
         Battle?.bossHealthBar?.SetCurrentHp(hp, true);
