@@ -8,9 +8,9 @@ public sealed class GoToScene : Component
     private string scene = "";
     private AudioClip music;
 
-    /// <summary>Where a player begins: at home, or with the first battle as long as there is no name.</summary>
+    /// <summary>Where a player begins: at home, or with the first battle as long as there is no name and nothing was won.</summary>
     public static string SceneAfterLogin =>
-        DataManager.Instance?.playerData.hasCreatedAccount != true ? Constant.SCENENAME_GamePlay_Tutorial : Constant.SCENENAME_MainMenu;
+        DataManager.Instance is not { } save || !save.playerData.hasCreatedAccount && save.storyModeData.currentMap == 0 ? Constant.SCENENAME_GamePlay_Tutorial : Constant.SCENENAME_MainMenu;
 
     public void Go() => SceneLoader.Instance.LoadLevel(scene == "" ? SceneAfterLogin : scene);
 

@@ -146,6 +146,9 @@ public abstract class BattleMode
     /// <summary>The score is what counts.</summary>
     public virtual bool ShowsScore => true;
 
+    /// <summary>Announced with a boss: the level that a ship should have.</summary>
+    public virtual int LevelOfBoss(int hpLevel) => hpLevel;
+
     /// <summary>What is said before a boss comes, or when he is beaten; null for a silent one.</summary>
     public virtual DataDialogueList WordsOfBoss(bool isBeaten) => null;
 

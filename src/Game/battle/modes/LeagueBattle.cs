@@ -57,6 +57,8 @@ public class TutorialBattle : LeagueBattle
 {
     public override string Rules => "battle/modes/tutorial";
 
+    public override int LevelOfBoss(int hpLevel) => 1;
+
     public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.Tutorial;
 
     public override bool IsScripted => true;

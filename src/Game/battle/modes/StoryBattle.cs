@@ -46,6 +46,8 @@ public class StoryBattle : BattleMode
         }
     }
 
+    public override int LevelOfBoss(int hpLevel) => Assets.Load<StorySheet>("story").FittingLevel(Story.currentMapSelected);
+
     /// <summary>Each boss speaks once: when a chapter's last map is new.</summary>
     public override DataDialogueList WordsOfBoss(bool isBeaten)
     {

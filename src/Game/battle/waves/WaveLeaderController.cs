@@ -221,7 +221,7 @@ public class WaveLeaderController : Component
             AudioManager.FadeMusic(0.5f, 0);
             AudioManager.PlaySound(sounds.bossWarning);
             var warning = IEnemyController.IsBigBoss(wave.Boss?.typeEnemy ?? default) ? battle.bigBossWarning ?? battle.bossWarning : battle.bossWarning;
-            warning?.Show(wave.Boss?.element ?? default, wave.Boss?.myName ?? "", battle.waveManager.waveHpLevel);
+            warning?.Show(wave.Boss?.element ?? default, wave.Boss?.myName ?? "", BattleMode.Current.LevelOfBoss(battle.waveManager.waveHpLevel));
             yield return Wait.Seconds(0.5f);
             AudioManager.PlaySound(sounds.bossComing);
             yield return Wait.Seconds(1);

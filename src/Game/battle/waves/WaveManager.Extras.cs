@@ -61,7 +61,7 @@ public partial class WaveManager
         yield return Wait.Until(() => isThere);
         if (Battle.bonusStage is not { } banner)
             yield break;
-        banner.Show(default, Terms.Get(Bonus), waveHpLevel);
+        banner.Show(default, Terms.Get(Bonus), BattleMode.Current.LevelOfBoss(waveHpLevel));
         yield return Wait.Seconds(TimeToReadBanner);
         yield return banner.Hide();
     }
