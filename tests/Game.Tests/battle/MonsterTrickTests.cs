@@ -55,6 +55,17 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal((1, 0), (ends, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null)));
     }
 
+    /// <summary>A parent that bursts at the upper edge throws its children out of the view.</summary>
+    [Fact]
+    public void WhoIsThrownOutOfTheViewComesBack()
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var twin = Spawn("battle/monsters/parts/twinseam-l", new(0, 6));
+        twin.Get<MonsterBounce>().Launch(new(0.4f, 1));
+        world.Frames(120);
+        Assert.True(twin.IsInsideView);
+    }
+
     /// <summary>Nobody fires there, meteors fall, and hearts keep the ship in the air.</summary>
     [Fact]
     public void WhereLifeBurnsAwayThereIsTimeToFly()

@@ -8,6 +8,7 @@ public class MonsterBounce : MonsterMover
 {
     private const float ShareAfterHit = 0.2f;
     private const float RecoveryPerSecond = 0.3f;
+    private const float LeastDescent = 0.3f;
 
     /// <summary>It hurries until it can be hurt.</summary>
     private const float HasteOutside = 4;
@@ -44,8 +45,9 @@ public class MonsterBounce : MonsterMover
         var room = Constant.HalfSizeOfCamera() - monster.bodyCharInfo.sizeOnCamera * Object.LocalScale / 2;
         if (MathF.Abs(place.X) > room.X)
             direction.X = -MathF.CopySign(direction.X, place.X);
-        if (place.Y > room.Y && monster.state != IEnemyController.State.intro)
-            direction.Y = -MathF.Abs(direction.Y);
+        // Who was born above the view and thrown upwards comes back as well.
+        if (place.Y > room.Y && (monster.state != IEnemyController.State.intro || direction.Y > -LeastDescent))
+            direction.Y = -MathF.Max(MathF.Abs(direction.Y), LeastDescent);
         Object.Position = new(Math.Clamp(place.X, -room.X, room.X), place.Y);
     }
 

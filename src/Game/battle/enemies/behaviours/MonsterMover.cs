@@ -11,6 +11,9 @@ public abstract class MonsterMover : MonsterBehaviour
 {
     private const float SpeedOfRetreat = 3;
 
+    /// <summary>Nobody comes from farther away: who is there has lost the way, and its wave must not wait.</summary>
+    private const float FarthestStart = 30;
+
     /// <summary>Units a second at the base level.</summary>
     public float speed = 2;
 
@@ -39,7 +42,7 @@ public abstract class MonsterMover : MonsterBehaviour
             return;
         if (monster.IsInsideView)
             hasBeenSeen = true;
-        else if (hasBeenSeen && HasLeft())
+        else if (hasBeenSeen ? HasLeft() : Object.Position.Length() > FarthestStart)
             monster.Escape();
     }
 
