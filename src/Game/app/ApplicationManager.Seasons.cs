@@ -5,9 +5,10 @@ public partial class ApplicationManager
     /// <summary>The id of such an event is the number of its season, which needs no proof.</summary>
     public const string SeasonHash = "not-using-event-hash";
 
-    /// <summary>Gives the player the events whose seasons run now. Needs the save and the operators' values.</summary>
+    /// <summary>Gives the player the events whose seasons run now, and what operators open. Needs the save and the operators' values.</summary>
     public static void StartSeasons()
     {
+        StageUnlockFeatureController.Instance.CheckToGetRemoteConfig();
         var save = DataManager.Instance;
         var tables = GameInformation.instance;
         var now = DateTimeHelper.Instance.GetTimeNow();

@@ -34,5 +34,8 @@ public enum ScreenID
     ShopShipShardFromStoryMode,
     ShopShipShard,
     TimeboxSlotDetail,
+
+    /// <summary>All ways to fly.</summary>
+    Modes,
     NONE = 9999,
 }

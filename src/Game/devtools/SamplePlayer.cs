@@ -11,8 +11,15 @@ public sealed class SamplePlayer : Component
     /// <summary>The next one to play, counted from 0.</summary>
     private int map;
 
+    /// <summary>All events run.</summary>
+    private bool hasEvents;
+
+    /// <summary>What the home scene opens with.</summary>
+    private ScreenID screen;
+
     protected override void OnCreated()
     {
+        MainMenuScreenController.OpensWith = screen;
         DataManager.ResetToDefault();
         CalculateDps.ignoreRecord = true;
         var save = DataManager.Instance;
@@ -33,6 +40,11 @@ public sealed class SamplePlayer : Component
             save.petData.AddNewPetCheckNull(drones[i], 1, 4 + 3 * i);
         save.petData.currentPetOnLeftDetail = save.petData.listPetDetail[2];
         save.petData.currentPetOnRightDetail = save.petData.listPetDetail[3];
+        if (hasEvents)
+        {
+            BattleSetup.OpenEvents();
+            BattleSetup.OpenEvent(GamePlayMode.SurvivalDodging);
+        }
         CalculateDps.ignoreRecord = false;
     }
 }

@@ -43,6 +43,13 @@ public partial class DungeonEventData
 
     public void IncreaseLoseIndex(int map) => Raise(_listLoseIndex, map);
 
+    /// <summary>Before anybody looks at the maps: they are drawn when there are none.</summary>
+    public virtual void Prepare()
+    {
+        if (listMapId.Count == 0)
+            DrawMaps();
+    }
+
     /// <summary>A new run from its first map.</summary>
     public virtual void DrawMaps()
     {
@@ -64,8 +71,7 @@ public partial class DungeonEventData
     /// <summary>Names the map of the next battle; false when there is none left.</summary>
     public virtual bool Choose(int map)
     {
-        if (listMapId.Count == 0)
-            DrawMaps();
+        Prepare();
         (mapInfoSelected, placeSelected) = (MapAt(map), map);
         return mapInfoSelected != null;
     }
@@ -86,9 +92,20 @@ public partial class DungeonEvent_04_Data
 
     protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapTowerOfTrialsInfo.poolIdInfo;
 
+    /// <summary>The tower always stands; this is the time of its present floors.</summary>
+    public override bool isStillActive => true;
+
+    /// <summary>Each tower stands for a week.</summary>
+    public override void Prepare()
+    {
+        if (listMapId.Count == 0 || DateTimeHelper.Instance.GetTimeNow() >= timeToInActive)
+            DrawMaps();
+    }
+
     public override void DrawMaps()
     {
         base.DrawMaps();
+        timeToInActive = DateTimeHelper.Instance.GetTimeNow().Date.AddSeconds(GameInformation.instance.mapTowerOfTrialsInfo.timeForMaxKey);
         listRandomBossID = [.. listMapId.Select(id =>
         {
             Table[id].mapDetail.RandomBoss();

@@ -40,7 +40,7 @@ public enum UnlockFeatureType
 public class StageUnlockFeatureData
 {
     /// <summary>The name wins over <see cref="featureType"/>.</summary>
-    public string featureTypeString;
+    public string featureTypeString = "";
 
     public UnlockFeatureType featureType;
 
@@ -49,21 +49,69 @@ public class StageUnlockFeatureData
 
     /// <summary>Of the player.</summary>
     public int level;
+
+    /// <summary>Brings name and type into step. An unknown name stands for no feature.</summary>
+    public void InitString()
+    {
+        if (string.IsNullOrEmpty(featureTypeString))
+            featureTypeString = featureType.ToString();
+        featureType = Enum.TryParse(featureTypeString, out UnlockFeatureType type) ? type : UnlockFeatureType.None;
+    }
 }
 
-/// <summary>When each feature of the game opens to the player.</summary>
+/// <summary>
+/// When each feature of the game opens to the player. What was reached under a table of the operators stays open, whatever
+/// they set later.
+/// </summary>
 public partial class StageUnlockFeatureController : DataAsset
 {
-    /// <summary>The stage of a feature that never opens.</summary>
-    private const int never = 1000000;
+    // Of a feature that never opens: nobody reaches these.
+    private const int neverLevel = 100, neverStage = 1000000;
 
+    /// <summary>A later line counts more.</summary>
     public List<StageUnlockFeatureData> defaultConfig = [];
+
+    /// <summary>Of the operators; null until it was read.</summary>
+    private List<StageUnlockFeatureData> remoteConfig;
 
     public static StageUnlockFeatureController Instance => Assets.Load<StageUnlockFeatureController>("DataObject/UnlockFeatures");
 
-    public int GetUnlockStage(UnlockFeatureType type) => defaultConfig.Find(entry => entry.featureType == type)?.stage ?? never;
+    /// <summary>Null for a feature that stays closed.</summary>
+    public StageUnlockFeatureData GetFeatureData(UnlockFeatureType type)
+    {
+        bool IsMeant(StageUnlockFeatureData entry) => entry.featureType == type;
+        return DataManager.Instance?.playerData?.unlockedFeatured?.Find(IsMeant) ?? remoteConfig?.FindLast(IsMeant) ?? defaultConfig.FindLast(IsMeant);
+    }
+
+    public int GetUnlockLevel(UnlockFeatureType type) => GetFeatureData(type)?.level ?? neverLevel;
+
+    public int GetUnlockStage(UnlockFeatureType type) => GetFeatureData(type)?.stage ?? neverStage;
 
     public bool IsUnlocked(UnlockFeatureType type) =>
-        defaultConfig.Find(entry => entry.featureType == type) is { } entry
-        && DataManager.Instance.storyModeData.currentMap >= entry.stage && DataManager.Instance.playerData.level >= entry.level;
+        GetFeatureData(type) is { } entry && DataManager.Instance.storyModeData.currentMap >= entry.stage && DataManager.Instance.playerData.level >= entry.level;
+
+    /// <summary>The player has just come to what opens the feature: the map, or the level where no map is named.</summary>
+    public bool IsExactStageOrLevel(UnlockFeatureType type) => GetFeatureData(type) switch
+    {
+        { stage: not 0 and var stage } => DataManager.Instance.storyModeData.currentMap == stage,
+        { level: not 0 and var level } => DataManager.Instance.playerData.level == level,
+        _ => false,
+    };
+
+    /// <summary>Takes the operators' table, once in a run. Needs the save.</summary>
+    public void CheckToGetRemoteConfig()
+    {
+        if (remoteConfig != null || RemoteTables.Read<List<StageUnlockFeatureData>>(FirebaseRemoteConfigKey.kUnlockFeatureData) is not { } entries)
+            return;
+        entries.ForEach(entry => entry.InitString());
+        entries.RemoveAll(entry => entry.featureType == UnlockFeatureType.None);
+        remoteConfig = entries;
+        var player = DataManager.Instance.playerData;
+        int map = DataManager.Instance.storyModeData.currentMap;
+        foreach (var entry in entries)
+        {
+            if (entry.level != 0 && player.level >= entry.level || entry.stage != 0 && map >= entry.stage)
+                player.AddNewFeatureUnlocked(entry.featureType, entry.stage, entry.level);
+        }
+    }
 }

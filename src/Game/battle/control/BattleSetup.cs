@@ -28,21 +28,26 @@ public static class BattleSetup
     public static void OpenEvents()
     {
         var save = DataManager.Instance;
-        save.SubmarineVolcanoData ??= new() { myType = IEventData.Type.DungeonEvent_SubmarineVolcano };
-        save.eventExpeditionaryData ??= new() { myType = IEventData.Type.EventInGame_Expedition };
+        var end = DateTimeHelper.Instance.GetTimeNow().AddDays(3);
+        save.SubmarineVolcanoData ??= new() { myType = IEventData.Type.DungeonEvent_SubmarineVolcano, timeToInActive = end };
+        save.eventExpeditionaryData ??= new() { myType = IEventData.Type.EventInGame_Expedition, timeToInActive = end };
         save.eventExpeditionaryData.listSquadInterchange =
             [new() { mountType = save.mountData.currentMountType, leftPetuID = save.petData.currentPetOnLeftDetail?.uId, rightPetuID = save.petData.currentPetOnRightDetail?.uId }];
     }
 
     /// <summary>The event that a mode belongs to, as if it ran now.</summary>
-    public static void OpenEvent(GamePlayMode mode) => DataManager.Instance.currentDungeonEventData = mode switch
+    public static void OpenEvent(GamePlayMode mode)
     {
-        GamePlayMode.SurvivalDodging => new DungeonEventData { myType = IEventData.Type.DungeonEvent_00 },
-        GamePlayMode.InterChange => new DungeonEvent_01_Data { myType = IEventData.Type.DungeonEvent_01 },
-        GamePlayMode.ElementalLand => new DungeonEvent_02_Data { myType = IEventData.Type.DungeonEvent_02 },
-        GamePlayMode.TourDeSky => new DungeonEvent_03_Data { myType = IEventData.Type.DungeonEvent_03 },
-        _ => new(),
-    };
+        var run = DataManager.Instance.currentDungeonEventData = mode switch
+        {
+            GamePlayMode.SurvivalDodging => new DungeonEventData { myType = IEventData.Type.DungeonEvent_00 },
+            GamePlayMode.InterChange => new DungeonEvent_01_Data { myType = IEventData.Type.DungeonEvent_01 },
+            GamePlayMode.ElementalLand => new DungeonEvent_02_Data { myType = IEventData.Type.DungeonEvent_02 },
+            GamePlayMode.TourDeSky => new DungeonEvent_03_Data { myType = IEventData.Type.DungeonEvent_03 },
+            _ => new(),
+        };
+        run.timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(3);
+    }
 
     private static void Squad(IMountInfo.MountType ship, int level, ReadOnlySpan<IPetInfo.PetType> drones)
     {

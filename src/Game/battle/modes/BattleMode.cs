@@ -45,6 +45,14 @@ public abstract class BattleMode
     /// <summary>The place's name, as titles show it.</summary>
     public virtual string Place => "";
 
+    /// <summary>What opens the mode to the player; always open with none.</summary>
+    public virtual UnlockFeatureType Feature => UnlockFeatureType.Event;
+
+    public bool IsUnlocked => Feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.IsUnlocked(Feature);
+
+    /// <summary>Null while the mode is not there: its event does not run.</summary>
+    public virtual ModeOffer Offer => null;
+
     // The battle begins and ends.
 
     /// <summary>The player enters, before anything is made.</summary>

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>The dungeons of the three elements: a battle against time, judged by its score.</summary>
@@ -15,6 +17,17 @@ public class DungeonBattle : BattleMode
     public override string Rules => "battle/modes/dungeon";
 
     public override MapInfo Map => Stage?.map;
+
+    public override UnlockFeatureType Feature => UnlockFeatureType.Dungeon;
+
+    public override ModeOffer Offer
+    {
+        get
+        {
+            Data.CheckForRefreshDungeonOnNewDay();
+            return Stage is not { } stage ? null : new(Terms.Get("Modes/ShipDungeonAbout"), stage.map.staminaCost, stage.map, stage.RewardsOf(stars: 3)) { BattlesToday = Data.TodayAttempt };
+        }
+    }
 
     public override float TimeLimit => Stage?.timeLimit ?? 0;
 

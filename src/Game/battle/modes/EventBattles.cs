@@ -5,7 +5,12 @@ namespace Cindertide.Game;
 /// <summary>A battle without end in an event of some days; its score counts there.</summary>
 public class EventBattle(string name, IEventData.Type type) : BattleMode
 {
+    private const int stamina = 1;
+
     private static readonly ResourceLogParams log = new("dungeon", "submit-score-dungeon", "claim-reward");
+
+    public override ModeOffer Offer => Save.currentDungeonEventData is { isStillActive: true } run && run.myType == type
+        ? new(GameInformation.instance.GetEventInfo(type)?.mySlogan ?? "", stamina, null, []) { End = run.timeToInActive } : null;
 
     public override string Rules => $"battle/modes/{name}";
 
@@ -13,7 +18,7 @@ public class EventBattle(string name, IEventData.Type type) : BattleMode
 
     public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, []);
 
-    public override bool Pay() => Save.currentDungeonEventData?.myType == type && BattleStart.PayStamina(GameSetting.gamePlayMode, 1, "DungeonEvent");
+    public override bool Pay() => Save.currentDungeonEventData?.myType == type && BattleStart.PayStamina(GameSetting.gamePlayMode, stamina, "DungeonEvent");
 
     public override Func<bool> PlayAgain() => Pay;
 
@@ -66,6 +71,22 @@ public abstract class EventMapBattle : BattleMode
     /// <summary>The event's record; null while the event does not run.</summary>
     public abstract DungeonEventData Run { get; }
 
+    /// <summary>The number of the next map, as the event counts.</summary>
+    protected virtual string AboutTerm => "Modes/MapOf";
+
+    public override ModeOffer Offer
+    {
+        get
+        {
+            if (Run is not { isStillActive: true } run)
+                return null;
+            run.Prepare();
+            var map = run.MapAt(run.currentMap);
+            string about = map == null ? Terms.Get("Modes/AllWon") : FBUtils.SafeStringFormat(Terms.Get(AboutTerm), run.currentMap + 1, run.listMapId.Count);
+            return new(about, map == null ? 0 : StaminaOf(map), map, run.currentRewards) { End = run.timeToInActive, IsDone = map == null };
+        }
+    }
+
     /// <summary>What the log of resources calls the event.</summary>
     protected abstract string Name { get; }
 
@@ -85,7 +106,11 @@ public abstract class EventMapBattle : BattleMode
     public override bool IsReported => true;
 
     /// <summary>The event's next map.</summary>
-    public override bool Pay() => Pay(Run?.currentMap ?? 0);
+    public override bool Pay()
+    {
+        Run?.Prepare();
+        return Pay(Run?.currentMap ?? 0);
+    }
 
     public override Func<bool> PlayAgain()
     {
@@ -150,6 +175,10 @@ public class TowerBattle : EventMapBattle
     public override string Rules => "battle/modes/tower";
 
     public override DungeonEventData Run => Save.dungeonTowerOfTrialsData;
+
+    public override UnlockFeatureType Feature => UnlockFeatureType.Tower_of_trial;
+
+    protected override string AboutTerm => "Modes/FloorOf";
 
     protected override string Name => "tower-of-trial";
 

@@ -1,9 +1,17 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>The endless battle, whose score counts in the league.</summary>
 public class LeagueBattle : BattleMode
 {
     public override string Rules => "battle/modes/endless";
+
+    public override UnlockFeatureType Feature => UnlockFeatureType.League;
+
+    public override ModeOffer Offer => new(
+        Save.bestScoreInWeek2 is > 0 and var best ? FBUtils.SafeStringFormat(Terms.Get("Modes/Best"), AbbrevationUtility.AbbreviateAmount((int)best)) : Terms.Get("Modes/EndlessAbout"),
+        GameInformation.instance.endlessModeInfo.energyCost, null, []);
 
     public override bool ShowsScoreOfKills => true;
 

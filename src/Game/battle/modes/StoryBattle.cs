@@ -11,6 +11,18 @@ public class StoryBattle : BattleMode
 
     public override MapInfo Map => IsExtraStage ? Story.mapInfoSelected.MapExtraInfos[Story.currentExtraMapSelected] : Story.mapInfoSelected;
 
+    public override UnlockFeatureType Feature => UnlockFeatureType.None;
+
+    public override ModeOffer Offer
+    {
+        get
+        {
+            int map = Story.MapToPlay;
+            var info = Story.MapInfoAt(map);
+            return new($"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}", info.staminaCost, info, info.GetRewards());
+        }
+    }
+
     public override string Place => StoryPlace.Name(Story.currentMapSelected);
 
     public override bool HasHelp => Story.currentStage == 0 && Story.currentMapSelected == Story.currentMap;

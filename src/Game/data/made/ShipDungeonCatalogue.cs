@@ -33,6 +33,9 @@ public class DOShipDungeonV2StageDetail
 
     public List<int> rewardQuantityByStar = [];
 
+    public List<WSRewardData> RewardsOf(int stars) =>
+        listReward.ConvertAll(item => new WSRewardData(new StackableItemData(item, rewardQuantityByStar.ElementAtOrDefault(stars - 1))));
+
     public int StarsOf(float score) => StarChallenge.Count(mark => mark <= score);
 }
 

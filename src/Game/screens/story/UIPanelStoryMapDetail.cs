@@ -24,6 +24,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private Button btnStart;
 
     private readonly List<RewardCellController_v2> cells = [];
+    private Func<bool> start;
     private int mapIndex;
 
     public void Init(int map)
@@ -39,12 +40,22 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             challenges[i].SetActive(earned[i]);
         ShowRewards(info, isClaimed: map < story.currentMap);
         ShowPower(map);
-        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {info.staminaCost}");
-        TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
-        Show();
+        ShowStart(info.staminaCost, () => BattleStart.Story(map));
     }
 
-    public void ButtonStartOnClick() => BattleStart.Story(mapIndex);
+    /// <summary>The next battle of another mode.</summary>
+    public void Init(GamePlayMode mode)
+    {
+        var offer = BattleMode.Of(mode).Offer;
+        mapIndex = 0;
+        txtTitle.Content = Terms.Get($"Modes/{mode}");
+        txtStage.Content = offer.About;
+        ShowMonsters(offer.Map ?? new());
+        RewardCellController_v2.ShowAll(offer.Rewards, cells, rewardCellPrefab, rewardHolder);
+        ShowStart(offer.Stamina, () => BattleController.Start(() => BattleStart.Play(mode)));
+    }
+
+    public void ButtonStartOnClick() => start();
 
     public void ShowPopupInfoElement() => PopupManager.Instance.CreatePopupElementInfo();
 
@@ -53,6 +64,14 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     {
         Close();
         MainMenuScreenController.instance?.GoToScreen(ScreenID.PombrelDetail, _params: true);
+    }
+
+    private void ShowStart(int stamina, Func<bool> begin)
+    {
+        start = begin;
+        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {stamina}");
+        TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
+        Show();
     }
 
     private void ShowMonsters(MapInfo info)

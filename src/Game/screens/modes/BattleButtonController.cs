@@ -1,0 +1,107 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The card of one mode on the hub: where the player stands, what a battle costs and brings; locked, what opens it.</summary>
+public sealed class BattleButtonController : Component
+{
+    public enum State
+    {
+        Normal,
+
+        /// <summary>The last victory has opened it.</summary>
+        Highlighted,
+    }
+
+    private const float greyOfLocked = 0.85f;
+
+    /// <summary>Seconds in which a card comes up, and between two of them.</summary>
+    private const float rise = 0.25f, pause = 0.05f;
+
+    public Action<BattleButtonController> OnClick;
+
+    private GamePlayMode mode;
+    private Text txtAbout;
+    private Image imgArt;
+    private Text txtStamina;
+    private Text txtToday;
+    private CDTimeView timeLeft;
+    private Text txtCondition;
+
+    /// <summary>Active while the mode is locked.</summary>
+    private List<SceneObject> lockedParts = [];
+
+    private SceneObject badge;
+    private SceneObject rewardHolder;
+    private Template rewardCellPrefab;
+    private int rewardsShown = 3;
+    private readonly List<RewardCellController_v2> cells = [];
+
+    public State currentState { get; private set; }
+
+    public GamePlayMode Mode => mode;
+
+    public BattleMode Battle => BattleMode.Of(mode);
+
+    public void OnButtonClicked() => OnClick?.Invoke(this);
+
+    public void SetTabState(State state)
+    {
+        currentState = state;
+        badge?.Active = state == State.Highlighted;
+    }
+
+    /// <summary>A mode that is not there, such as an event that does not run, has no card.</summary>
+    /// <param name="place">From above; cards come up one after another.</param>
+    public bool Show(int place)
+    {
+        bool isOpen = Battle.IsUnlocked;
+        var offer = Battle.Offer;
+        Object.Active = offer != null;
+        if (offer == null)
+            return false;
+        txtAbout.Content = offer.About;
+        imgArt.Grey = isOpen ? 0 : greyOfLocked;
+        imgArt.Color = Color.White.Faded(isOpen ? 1 : 0.55f);
+        lockedParts.ForEach(part => part.Active = !isOpen);
+        if (!isOpen)
+            txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(Battle.Feature) - 1));
+        Fill(txtStamina, isOpen && !offer.IsDone ? offer.Stamina : null, "{0}");
+        Fill(txtToday, isOpen ? offer.BattlesToday : null, Terms.Get("Modes/Today"));
+        ShowTime(isOpen ? offer.End : null);
+        if (rewardHolder != null)
+            RewardCellController_v2.ShowAll(isOpen ? [.. offer.Rewards.Take(rewardsShown)] : [], cells, rewardCellPrefab, rewardHolder);
+        SetTabState(isOpen && StageUnlockFeatureController.Instance.IsExactStageOrLevel(Battle.Feature) ? State.Highlighted : State.Normal);
+        Rise(place);
+        return true;
+    }
+
+    /// <summary>On a plate of its own, which is there while there is something to tell.</summary>
+    private static void Fill(Text text, int? number, string format)
+    {
+        if (text == null)
+            return;
+        text.Object.Parent.Active = number != null;
+        if (number != null)
+            text.Content = FBUtils.SafeStringFormat(format, number);
+    }
+
+    private void ShowTime(DateTime? end)
+    {
+        if (timeLeft == null)
+            return;
+        timeLeft.Object.Active = end != null;
+        if (end == null)
+            return;
+        timeLeft.Load(end.Value);
+        timeLeft.Play();
+    }
+
+    private void Rise(int place)
+    {
+        var group = Object.GetOrAdd<CanvasGroup>();
+        Tween.KillAll(group);
+        group.Alpha = 0;
+        Tween.Value(0, 1, rise, alpha => group.Alpha = alpha).After(place * pause).InRealTime().LinkTo(group);
+    }
+}

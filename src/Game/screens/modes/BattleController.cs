@@ -1,0 +1,51 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The hub of all ways to fly. The story is the gold way on, the others wait below it.</summary>
+public sealed class BattleController : PanelController
+{
+    private List<BattleButtonController> cards = [];
+    private ScrollView scrollView;
+    private Button btnStory;
+    private Image imgShip;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        imgShip.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().icon;
+        btnStory.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {BattleMode.Of(GamePlayMode.StoryMode).Offer.Stamina}");
+        int place = 0;
+        foreach (var card in cards)
+        {
+            card.OnClick = OnClickMode;
+            place += card.Show(place) ? 1 : 0;
+        }
+        scrollView.NormalizedPosition = new(0, 1);
+    }
+
+    public void OnStoryModeClick() => Start(() => BattleStart.Story(DataManager.Instance.storyModeData.MapToPlay));
+
+    public void OnCloseClick() => Menu.GoBack();
+
+    /// <summary>Who flies from here comes back here.</summary>
+    public static bool Start(Func<bool> begin)
+    {
+        if (!begin())
+            return false;
+        MainMenuScreenController.OpensWith = ScreenID.Modes;
+        return true;
+    }
+
+    private static void OnClickMode(BattleButtonController card)
+    {
+        if (!card.Battle.IsUnlocked)
+            PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(StageUnlockFeatureController.Instance.GetUnlockStage(card.Battle.Feature)));
+        else if (card.Battle.IsStory)
+            Menu.GoToScreen(ScreenID.StoryMode);
+        else
+            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(card.Mode));
+    }
+}
