@@ -3,53 +3,90 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// What happened since the player was last here, told one after another.
+// What waits for the player is told when the home scene opens: one thing after another, never two at once.
 public sealed partial class MainMenuScreenController
 {
     private static readonly ResourceLogParams levelReward = new("home", "level-up", "claim-reward");
     private static readonly ResourceLogParams chapterReward = new("story-mode", "new-chapter", "claim-reward");
 
+    /// <summary>Everything has been told.</summary>
+    public bool completedStartIe { get; private set; }
+
+    /// <summary>
+    /// In their order. Each is asked when its turn comes and gives what to wait for, or null when there is nothing to tell.
+    /// What a battle has brought comes at once, all else when the player is at home and free.
+    /// </summary>
+    private IEnumerable<(string Name, Func<Routine> Tell, bool IsOfBattle)> News() =>
+    [
+        ("a level", TellLevel, true),
+        ("the welcome", TellWelcome, true),
+        ("a chapter", TellChapter, true),
+        ("the rating", AskForRating, false),
+    ];
+
     private IEnumerator TellNews()
     {
         while (SceneLoader.Instance.isLoading)
             yield return null;
-        // The first victory brings both; one popup is enough for them.
-        var welcome = DataManager.Instance.storyModeData.Welcome() ?? [];
-        if (DataManager.Instance.tmpLevelUpRewards is { Count: > 0 })
-            yield return ShowLevelUp(DataManager.Instance.playerData.level, welcome);
-        else if (welcome.Count > 0)
-            yield return Give(welcome, null, chapterReward, GameInformation.instance.mapStoryModeInfo.listStageInfo[0].myName);
-        if (DataManager.Instance.storyModeData is { } story && story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
-            yield return OpenChapter(story);
-        if (DataManager.Instance.remindRatingData.CanShowPopupRemindRating())
-            yield return AskForRating();
-    }
-
-    private static IEnumerator AskForRating()
-    {
-        bool hasAnswered = false;
-        RateAppController.Open(() => hasAnswered = true);
-        while (!hasAnswered)
-            yield return null;
+        foreach (var (name, tell, isOfBattle) in News())
+        {
+            while (!isOfBattle && !PressBackKeyController.instance.IsOnHomeScreen())
+                yield return null;
+            // What fails must not silence the rest.
+            Routine told = null;
+            try
+            {
+                told = tell();
+            }
+            catch (Exception error)
+            {
+                World.Log.Error($"The home screen cannot tell of {name}", error);
+            }
+            if (told != null)
+                yield return told;
+        }
+        completedStartIe = true;
     }
 
     /// <summary>Full stamina, and what the levels reached in battle bring. All of it is the player's before it is shown.</summary>
-    private Routine ShowLevelUp(int level, List<WSRewardData> welcome)
+    private Routine TellLevel()
     {
         var save = DataManager.Instance;
+        if (save.tmpLevelUpRewards is not { Count: > 0 })
+            return null;
         if (save.playerData.staminaInfo.stamina < save.playerData.maxStamina)
             save.playerData.ResetStaminaInfo();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelUp);
-        return Give([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. welcome], () => save.tmpLevelUpRewards = [], levelReward,
-            FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level));
+        // The first victory brings a welcome as well; one popup is enough for both.
+        return Give([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward,
+            FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), save.playerData.level));
     }
 
-    private Routine OpenChapter(StoryModeData story)
+    private Routine TellWelcome() => DataManager.Instance.storyModeData.Welcome() is { } welcome
+        ? Give(welcome, null, chapterReward, GameInformation.instance.mapStoryModeInfo.listStageInfo[0].myName)
+        : null;
+
+    private Routine TellChapter()
     {
+        var story = DataManager.Instance.storyModeData;
+        if (!story.HasClearedAllMapInStage() || !story.CanUnlockStage(story.currentStage))
+            return null;
         var chapter = GameInformation.instance.mapStoryModeInfo.listStageInfo[story.currentStage];
         int row = -1;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceUnlock);
         return Give(chapter.RandomRewardPoolAt(null, 0, ref row), story.UnlockStage, chapterReward, chapter.myName);
+    }
+
+    private Routine AskForRating() => DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
+        ? StartRoutine(WaitForAnswer(answered => RateAppController.Open(answered)))
+        : null;
+
+    private static IEnumerator WaitForAnswer(Action<Action> ask)
+    {
+        bool hasAnswered = false;
+        ask(() => hasAnswered = true);
+        while (!hasAnswered)
+            yield return null;
     }
 
     private Routine Give(List<WSRewardData> rewards, Action beforeSave, ResourceLogParams log, string title)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -5,8 +6,16 @@ namespace Cindertide.Game;
 /// <summary>The squad on display, the next flight, and the ways to everything else.</summary>
 public partial class HomePanelController : PanelController
 {
+    /// <summary>Seconds in which the columns slide in.</summary>
+    private const float slideTime = 0.3f;
+
+    private const float slideWay = 180;
+
     private FormationUiLoader formationUiLoader;
     private Text txtShipName;
+
+    /// <summary>The squad with its name and its next step; it stands lower where nothing comes below it.</summary>
+    private RectFrame display;
 
     private Text txtStage;
     private Text txtStageName;
@@ -14,10 +23,16 @@ public partial class HomePanelController : PanelController
     private List<UIStarItem> stars = [];
     private Button btnBattle;
 
-    // Of the footer.
-    private Toggle tabHome;
-    private RectFrame tabShip;
-    private RectFrame tabStory;
+    private RectFrame leftButtons;
+    private RectFrame rightButtons;
+    private CollapseMenuView CollapseMenu;
+    private TabbarPanelController tabBar;
+    private ComingNextView comingNext;
+
+    /// <summary>On both sides of the gold button, once the footer has no room for them.</summary>
+    private List<HomeEntry> besideBattle = [];
+
+    private float displayHeight;
 
     private static MainMenuScreenController Menu => MainMenuScreenController.instance;
 
@@ -31,8 +46,6 @@ public partial class HomePanelController : PanelController
     public void OnButtonPombrelsClicked() => Menu.GoToScreen(ScreenID.PombrelDetail);
 
     public void OnButtonPetsClicked() => Menu.GoToScreen(ScreenID.PetList);
-
-    public void OnButtonSettingsClicked() => Menu.GoToScreen(ScreenID.Settings);
 
     public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar();
 
@@ -49,18 +62,6 @@ public partial class HomePanelController : PanelController
             : FBUtils.SafeStringFormat(Terms.Get("UI/FuelComes"), CDTimeView.TextOf(player.TimeUntilStamina(player.maxStamina))));
     }
 
-    public void OnTabShip(bool isOn)
-    {
-        if (isOn)
-            OnButtonPombrelsClicked();
-    }
-
-    public void OnTabStory(bool isOn)
-    {
-        if (isOn)
-            OnButtonStoryModeClicked();
-    }
-
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -68,38 +69,45 @@ public partial class HomePanelController : PanelController
         CalculateDps.ignoreCheckUpdate = false;
         InitTeamInfo();
         ShowNextFlight();
-        CalculateNotificationBadge();
-        CheckStatusShipManager();
-        tabHome.On = true;
+        RefreshEntries();
+        ShowMoveInAnim();
     }
 
     public void InitTeamInfo()
     {
         formationUiLoader.Load();
-        txtShipName.Content = DataManager.Instance.mountData.currentMountDetail.myInfo.mountName;
+        var ship = DataManager.Instance.mountData.currentMountDetail;
+        txtShipName.Content = $"{Markup.Icon(ship.element.ToString().ToLowerInvariant())} {ship.myInfo.mountName}";
     }
 
-    /// <summary>Green where something can be improved, red where something waits.</summary>
+    /// <summary>After anything that may open a feature or leave news behind a button.</summary>
     public void CalculateNotificationBadge()
     {
-        var save = DataManager.Instance;
         var badges = Menu.noticeBadgeManager;
-        badges.HideAllBadgeOnPanel(tabShip);
-        badges.HideAllBadgeOnPanel(tabStory);
-        if (HangarNotice() is not NoticeBadgeType.None and var notice)
-            badges.ShowBadgeOnPanel(tabShip, notice);
-        if (save.storyModeData.ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0))
-            badges.ShowBadgeOnPanel(tabStory, NoticeBadgeType.Red);
+        foreach (var entry in Entries())
+        {
+            badges.HideAllBadgeOnPanel(entry.Mark);
+            if (HomeNotices.Of(entry.Screen) is not NoticeBadgeType.None and var notice)
+                badges.ShowBadgeOnPanel(entry.Mark, notice, 0, HomeNotices.Place);
+        }
+        CollapseMenu.ShowBadge(badges);
+        CheckStatusShipManager();
     }
 
-    /// <summary>What the hangar has for the player, if anything.</summary>
-    public static NoticeBadgeType HangarNotice()
+    /// <summary>The columns come in from their sides.</summary>
+    public void ShowMoveInAnim()
     {
-        var save = DataManager.Instance;
-        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2()))
-            return NoticeBadgeType.Red;
-        var ship = save.mountData.currentMountDetail;
-        return ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() ? NoticeBadgeType.Green : NoticeBadgeType.None;
+        Slide(leftButtons, -slideWay);
+        Slide(rightButtons, slideWay);
+    }
+
+    protected override void OnCreated() => displayHeight = display.AnchoredPosition.Y;
+
+    protected override void OnStarted()
+    {
+        var ships = DataManager.Instance.mountData;
+        if (ships.newShipNotifyCount < mostShipNotices)
+            ships.newShipNotifyCount++;
     }
 
     /// <summary>The shop, when there is one.</summary>
@@ -109,6 +117,41 @@ public partial class HomePanelController : PanelController
             Menu.GoToScreen(shop);
         else
             PopupManager.Instance.CreatePopupMessage(Terms.Get(name), about);
+    }
+
+    private static void Slide(RectFrame column, float way)
+    {
+        Tween.KillAll(column, complete: true);
+        float rest = column.AnchoredPosition.X;
+        Tween.Value(rest + way, rest, slideTime, x => column.AnchoredPosition = column.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).LinkTo(column);
+    }
+
+    private IEnumerable<HomeEntry> Entries() => tabBar.Places.Concat(Columns()).Concat(besideBattle);
+
+    private List<HomeEntry> Columns()
+    {
+        var entries = new List<HomeEntry>();
+        leftButtons.Object.GetAllInChildren(entries, includeInactive: true);
+        CollapseMenu.Object.GetAllInChildren(entries, includeInactive: true);
+        return entries;
+    }
+
+    private void RefreshEntries()
+    {
+        tabBar.RefreshStatus();
+        var columns = Columns();
+        columns.ForEach(entry => entry.Refresh());
+        CollapseMenu.Arrange();
+        foreach (var entry in besideBattle)
+        {
+            entry.Refresh();
+            entry.Object.Active &= !tabBar.HasRoom;
+        }
+        bool isFlanked = besideBattle.Exists(entry => entry.Object.Active);
+        btnBattle.Object.Frame.Size = btnBattle.Object.Frame.Size with { X = isFlanked ? 400 : 460 };
+        bool somethingComes = comingNext.Show(tabBar.Places.Concat(columns));
+        display.AnchoredPosition = display.AnchoredPosition with { Y = displayHeight - (somethingComes ? 0 : 56) };
+        CalculateNotificationBadge();
     }
 
     private void ShowNextFlight()

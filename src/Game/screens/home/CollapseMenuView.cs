@@ -1,0 +1,121 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A column of buttons with a fold for those that find no room in it. The fold's own button stands last in the column and
+/// wears a badge when one inside has any.
+/// </summary>
+public sealed class CollapseMenuView : Component, IClickTarget
+{
+    private const string backKey = "CollapseMenuView_OnClick";
+    private const float foldTime = 0.2f;
+
+    /// <summary>Shown while the fold is open; it dims what lies behind and takes the clicks there.</summary>
+    private SceneObject goActive;
+
+    /// <summary>Opens and closes the fold.</summary>
+    private Button button;
+
+    private RectFrame Panel;
+    private SceneObject column;
+    private SceneObject grid;
+
+    /// <summary>How many buttons the column holds.</summary>
+    private int rows = 4;
+
+    /// <summary>In their order; what is not active takes no place.</summary>
+    private List<SceneObject> entries = [];
+
+    private bool _isBusy;
+
+    public bool IsShowing { get; private set; }
+
+    /// <summary>After buttons came or went.</summary>
+    public void Arrange()
+    {
+        int shown = entries.Count(entry => entry.Active);
+        bool folds = shown > rows;
+        int place = 0;
+        foreach (var entry in entries)
+        {
+            bool fits = !folds || place < rows - 1;
+            if (entry.Active)
+                place++;
+            var holder = fits ? column : grid;
+            if (entry.Parent != holder)
+                entry.SetParent(holder, keepWorldPlace: false);
+            entry.MoveToFront();
+        }
+        button.Object.Active = folds;
+        button.Object.MoveToFront();
+        if (!folds)
+            SetActive(false, withAnim: false);
+    }
+
+    /// <summary>Red if one inside is red, else green. Called when the badges inside are up to date.</summary>
+    public void ShowBadge(NoticeBadgeManager badges)
+    {
+        badges.HideAllBadgeOnPanel(button.Object.Frame);
+        var inside = new List<NoticeBadgeController>();
+        grid.GetAllInChildren(inside, includeInactive: true);
+        inside.RemoveAll(badge => !badge.Object.Active);
+        if (inside.Count > 0)
+            badges.ShowBadgeOnPanel(button.Object.Frame, inside.Exists(badge => badge.currentType == NoticeBadgeType.Red) ? NoticeBadgeType.Red : NoticeBadgeType.Green_2, 0, HomeNotices.Place);
+    }
+
+    public void SetActive(bool isActive, bool withAnim)
+    {
+        IsShowing = isActive;
+        if (isActive)
+            PressBackKeyController.instance.RegisterCallback(backKey, OnClick);
+        else
+            PressBackKeyController.instance.RemoveCallback(backKey);
+        if (!withAnim || !Object.ActiveInScene)
+        {
+            goActive.Active = isActive;
+            _isBusy = false;
+            return;
+        }
+        StartRoutine(Fold(isActive));
+    }
+
+    /// <summary>A click while the fold moves counts for nothing.</summary>
+    public void OnClick()
+    {
+        if (!_isBusy)
+            SetActive(!IsShowing, withAnim: true);
+    }
+
+    /// <summary>Beside the panel.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (IsShowing && pointer.Over == goActive)
+            OnClick();
+    }
+
+    protected override void OnCreated()
+    {
+        button.Click = OnClick;
+        goActive.Active = false;
+    }
+
+    /// <summary>Its screen gives way to another one.</summary>
+    protected override void OnDisabled()
+    {
+        if (IsShowing)
+            SetActive(false, withAnim: false);
+    }
+
+    private IEnumerator Fold(bool opens)
+    {
+        _isBusy = true;
+        goActive.Active = true;
+        Panel.Object.LocalScale = new(1, opens ? 0 : 1);
+        yield return Tween.Scale(Panel.Object, new Vector2(1, opens ? 1 : 0), foldTime).Eased(Ease.InOutSine).LinkTo(this);
+        goActive.Active = opens;
+        _isBusy = false;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What waits behind the ways that lead from the home screen: red to take or to see, green to improve.</summary>
+public static class HomeNotices
+{
+    /// <summary>Of a badge on an icon with a caption, from its upper right corner.</summary>
+    public static readonly Vector2 Place = new(-4, 2);
+
+    public static NoticeBadgeType Of(ScreenID screen) => screen switch
+    {
+        ScreenID.PombrelDetail => OfHangar(),
+        ScreenID.StoryMode => DataManager.Instance.storyModeData.ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0) ? NoticeBadgeType.Red : NoticeBadgeType.None,
+        ScreenID.LuckyWheel => OfLuckyWheel(),
+        _ => NoticeBadgeType.None,
+    };
+
+    private static NoticeBadgeType OfHangar()
+    {
+        var save = DataManager.Instance;
+        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2()))
+            return NoticeBadgeType.Red;
+        var ship = save.mountData.currentMountDetail;
+        return ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() ? NoticeBadgeType.Green : NoticeBadgeType.None;
+    }
+
+    private static NoticeBadgeType OfLuckyWheel() =>
+        DataManager.Instance.luckyWheelData.spinLeft > 0 || DataManager.Instance.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel)
+            ? DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.LuckyWheel)
+            : NoticeBadgeType.None;
+}
