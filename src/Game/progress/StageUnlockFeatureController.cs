@@ -87,8 +87,6 @@ public partial class StageUnlockFeatureController : DataAsset
 
     public int GetUnlockStage(UnlockFeatureType type) => GetFeatureData(type)?.stage ?? neverStage;
 
-    public int GetUnlockLevel(UnlockFeatureType type) => defaultConfig.Find(entry => entry.featureType == type)?.level ?? 100;
-
     public bool IsUnlocked(UnlockFeatureType type) =>
         GetFeatureData(type) is { } entry && DataManager.Instance.storyModeData.currentMap >= entry.stage && DataManager.Instance.playerData.level >= entry.level;
 
