@@ -4,6 +4,7 @@ namespace Cindertide.Game;
 public static class GameConstant
 {
     // Events of the bus.
+    public const string COLLECT_EVENT_TOKEN = nameof(COLLECT_EVENT_TOKEN);
     public const string OnVipLevelUp = nameof(OnVipLevelUp);
     public const string OnGoHome = nameof(OnGoHome);
     public const string OnNewDay = nameof(OnNewDay);

@@ -15,5 +15,6 @@ public partial class GamePlayManager
         return cacheCanSpawnDrone.Count == 0 ? null : cacheCanSpawnDrone.GetRandom();
     }
 
-    public void OnCollectPetDetailFromBoosterDropDrone(PetDetail petDetail) => cacheCanSpawnDrone?.Remove(petDetail);
+    /// <summary>False when it has come already.</summary>
+    public bool OnCollectPetDetailFromBoosterDropDrone(PetDetail petDetail) => cacheCanSpawnDrone?.Remove(petDetail) != false;
 }

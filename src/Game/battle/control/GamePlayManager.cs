@@ -66,6 +66,10 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public ItemContainerController itemContainer;
 
     // The display. Any of it may be missing.
+    public CollectBoosterNoti collectBoosterNoti;
+    public PanelComboInfoController comboInfo;
+    public PanelStageGoals stageGoals;
+    public PanelListPartnerController listPartner;
     public CollectInfoController collectObject;
     public PanelLootItemsController lootItemIndicatorController;
     public HealthBarOfPlayerController mountHealthBar;
@@ -97,6 +101,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         get => World.Current.Get<Statics>().HideAllEnemyHPBar;
         set => World.Current.Get<Statics>().HideAllEnemyHPBar = value;
     }
+
+    public BoosterManager boosterManager { get; private set; }
 
     public CallbackInGamePlay callbackManager { get; } = new();
 
@@ -165,6 +171,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         BattleLayers.Install(World);
         enemyContainer ??= Object.GetOrAdd<EnemyContainerController>();
         shakeController ??= Object.GetOrAdd<ShakeController>();
+        boosterManager = Object.GetOrAdd<BoosterManager>();
         if (!DataManager.isInited)
             BattleSetup.Story(0);
     }
@@ -232,10 +239,15 @@ public partial class GamePlayManager : Component, IShownWhenReady
         btnSuperSquadrone?.Install(null, null);
         foreach (var part in PlayParts())
             part?.Hide(true);
-        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
+        foreach (var part in (HudPart[])[panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems, stageGoals, listPartner])
             part?.Hide(true);
         if (info.canBuyConsumableItem)
             currentState = State.buyConsumableItem;
+        if (info.canSummonPartner && !letsMrTolvikHelpToRevive)
+        {
+            ListPartnerInfo.Init([]);
+            listPartner?.Install(ListPartnerInfo.partnersInfo, playerManager.timePartnerActive);
+        }
     }
 
     protected virtual IEnumerator ShowPlayerAndStartRoutine()
@@ -247,6 +259,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         {
             Mount?.SetCanTouch(true);
             handGuide?.Show();
+            stageGoals?.Show();
+            listPartner?.Show();
             if (currentState == State.buyConsumableItem)
                 consumableItems?.Show();
         });
@@ -306,6 +320,19 @@ public partial class GamePlayManager : Component, IShownWhenReady
             backgroundManager.Install(BattleMode.Current.Sky);
     }
 
+    /// <summary>Called when a booster has been picked up.</summary>
+    public void ShowCollectBoosterNoti(EBoosterType type, string extendData) => collectBoosterNoti?.Show(type, extendData);
+
+    private void TakePartner()
+    {
+        if (listPartner is not { isInstalled: true })
+            return;
+        if (listPartner.panelPartnerSelected is { } chosen)
+            playerManager.SetDataForPartner(chosen);
+        listPartner.Hide();
+        ListPartnerInfo.ClearList();
+    }
+
     /// <summary>The first touch.</summary>
     private void BeginPlay()
     {
@@ -314,6 +341,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
             pet.SetUpFly();
         handGuide?.Hide();
         consumableItems?.Hide();
+        stageGoals?.Hide();
+        TakePartner();
         foreach (var part in PlayParts())
             part?.Show();
         if (currentGamePlayInfo.canBurningLife)
@@ -325,6 +354,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
         Tween.Call(TimeToFirstWave, waveManager.CreateWaves).LinkTo(this);
         if (BattleMode.Current.TimeLimit is > 0 and var seconds)
             Tween.Call(seconds, () => SetUpEndGame(true)).LinkTo(this);
+        if (BattleMode.Current.ShowsScore)
+            comboInfo?.StartCount();
         if (currentGamePlayInfo.canAddScoreBytime)
             StartRoutine(DoActionAddScoreByTime());
     }

@@ -107,9 +107,15 @@ public class MagicChestController : ChestController
     }
 }
 
-/// <summary>On jets: it gives one of its <see cref="IEnemyController.drops"/>, each a help for the whole squad.</summary>
+/// <summary>On jets: it holds a booster.</summary>
 public class BoostersChestController : ChestController
 {
     /// <summary>Not while the player learns.</summary>
-    protected override bool DropItemWhenDie(bool forceGolden) => !BattleMode.Current.IsLesson && base.DropItemWhenDie(forceGolden);
+    protected override bool DropItemWhenDie(bool forceGolden)
+    {
+        if (BattleMode.Current.IsLesson || DOBoostersDroprateConfig.Instance.GetItemDrop(GameSetting.gamePlayMode) is not { } drop)
+            return false;
+        (Battle?.itemManager?.CreateItem(drop.dropItemPrefab, Object.Position) as ItemBoosterDrop)?.SetBoosterType(drop.Type, drop.Extent);
+        return true;
+    }
 }

@@ -55,9 +55,6 @@ public class CollectInfoController : HudPart
     }
 }
 
-/// <summary>What was won besides gold.</summary>
-public class PanelLootItemsController : HudPart;
-
 /// <summary>How near the boss is.</summary>
 public class FightBossProgressBarController : HudPart
 {

@@ -83,6 +83,7 @@ public class ItemEventToken : ItemController
     {
         var collected = Battle.collectionInfo.DictEventTokenCollected;
         collected[itemId] = collected.GetValueOrDefault(itemId) + amount;
+        EventSystemServiceStatic.DispatchAll(GameConstant.COLLECT_EVENT_TOKEN, itemId, amount);
     }
 
     protected override void OnDespawned()

@@ -69,6 +69,9 @@ public abstract class BattleMode
     /// <summary>The flags of the stars that a victory brings, as its panel shows them; empty where there are none.</summary>
     public virtual bool[] Stars(GamePlayManager battle) => [];
 
+    /// <summary>The stars of this place that the player has; null where there are none to win.</summary>
+    public virtual bool[] StarsWon => null;
+
     /// <summary>Seconds after which the battle is over; 0 for none.</summary>
     public virtual float TimeLimit => 0;
 

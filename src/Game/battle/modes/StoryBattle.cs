@@ -77,6 +77,9 @@ public class StoryBattle : BattleMode
 
     public override bool[] Stars(GamePlayManager battle) => MapStars.Of(battle.collectionInfo);
 
+    public override bool[] StarsWon => (IsExtraStage
+        ? Story.GetStarDataAtExtraStage(Story.currentMapSelected, Story.currentExtraMapSelected) : Story.listStarData.ElementAtOrDefault(Story.currentMapSelected))?.stars ?? new bool[3];
+
     public override void Post(GamePlayManager battle, Action<WSError> answered)
     {
         WebserviceHelper.Instance.PostScoreStoryMode(battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>

@@ -57,7 +57,7 @@ public sealed class TimeScaleManager
     public void Reset()
     {
         StopTweenTimeScale();
-        timeScale = 1;
-        currenTimeScale = timeScale;
+        multiplier = 1;
+        timeScale = currenTimeScale = 1;
     }
 }

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // The end of the ship, and its return.
 public partial class IMountController
 {
-    private const float SweepStrength = 10;
+    private const float SweepStrength = 10, DeadlyStrength = 9999;
 
     /// <summary>Falls after which the friend of new pilots does more than to bring the ship back.</summary>
     private const int FallsWithoutGift = 2;
@@ -23,6 +23,9 @@ public partial class IMountController
         if (currentState != State.die && !immortal)
             Fall();
     }
+
+    /// <summary>Seconds until a partner leaves.</summary>
+    public float TimeAsPartner { get; private set; }
 
     /// <summary>A partner leaves after some seconds, however well it flies. They stand still while the stage changes.</summary>
     public void SetUpPartnerAutoDestroy(float seconds)
@@ -91,26 +94,26 @@ public partial class IMountController
         });
     }
 
-    /// <summary>Clears the field after some seconds.</summary>
-    public Routine SetUpExplodeWhenRevive(float timeDelay) => StartRoutine(ExplodeAfter(timeDelay));
+    /// <summary>Clears the field after some seconds; nobody survives a deadly one.</summary>
+    public Routine SetUpExplodeWhenRevive(float timeDelay, bool isDeadly = false) => StartRoutine(ExplodeAfter(timeDelay, isDeadly ? DeadlyStrength : SweepStrength));
 
     private System.Numerics.Vector2 StartPosition => Squad?.startPos ?? Object.Position;
 
     private static PlayerManager Squad => Battle?.playerManager;
 
-    private IEnumerator ExplodeAfter(float seconds)
+    private IEnumerator ExplodeAfter(float seconds, float strength = SweepStrength)
     {
         yield return Wait.Seconds(seconds);
-        Explode();
+        Explode(strength);
         Battle?.callbackManager.callbackClearAllObject?.Invoke();
     }
 
-    /// <summary>Hurts all enemies, ten times as much as a shot.</summary>
-    private void Explode()
+    /// <summary>Hurts all enemies, so many times as much as a shot.</summary>
+    private void Explode(float strength = SweepStrength)
     {
         sweep.Init(currentActiveGun);
         sweep.style = IBulletInfo.BulletStyle.explosion;
-        sweep.valueDetail.damageBasic *= SweepStrength;
+        sweep.valueDetail.damageBasic *= strength;
         Battle?.explosionManager?.CreateExplosion(Squad?.effects.revive, Object.Position, sweep);
     }
 
@@ -123,7 +126,7 @@ public partial class IMountController
 
     private IEnumerator LeaveAfter(float seconds)
     {
-        for (float flown = 0; flown < seconds; flown += CheckLogicGamePlay.CheckCanCountDownTimeOfPartner(this) ? Time.PhysicsStep : 0)
+        for (TimeAsPartner = seconds; TimeAsPartner > 0; TimeAsPartner -= CheckLogicGamePlay.CheckCanCountDownTimeOfPartner(this) ? Time.PhysicsStep : 0)
             yield return Wait.PhysicsStep;
         Fall();
     }

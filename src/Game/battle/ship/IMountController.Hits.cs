@@ -16,6 +16,7 @@ public partial class IMountController
         Hidden = 4,
         Skill = 8,
         Scripted = 16,
+        Booster = 32,
     }
 
     private const float BlinkTime = 0.2f;

@@ -10,6 +10,10 @@ public class PartnerInfo
     public string avatar = "";
     public bool canUseInGame = true;
     public MountDetail mountDetail;
+
+    /// <summary>The mentor's own, a ship's for everybody else.</summary>
+    public Picture Portrait => avatar == ListPartnerInfo.Mentor ? Assets.Load<Picture>("ui/speakers/pell") : mountDetail?.GetCurrentModelInfo()?.icon;
+
     public PetDetail petOnLeftDetail;
     public PetDetail petOnRightDetail;
 }
@@ -17,6 +21,8 @@ public class PartnerInfo
 /// <summary>Who can be called in the next battle: friends, and a mentor who is always there.</summary>
 public static class ListPartnerInfo
 {
+    public const string Mentor = "tolvik";
+
     private const IMountInfo.MountType ShipOfMentor = IMountInfo.MountType.Pombrel_05;
     private const IPetInfo.PetType LeftOfMentor = IPetInfo.PetType.Pet_03, RightOfMentor = IPetInfo.PetType.Pet_05;
 
@@ -27,14 +33,14 @@ public static class ListPartnerInfo
 
     public static List<PartnerInfo> partnersInfo => World.Current.Get<Candidates>().All;
 
-    public static PartnerInfo masterTolvikInfo => partnersInfo.Find(partner => partner.playerID == "tolvik");
+    public static PartnerInfo masterTolvikInfo => partnersInfo.Find(partner => partner.playerID == Mentor);
 
     /// <summary>Usable ones first, then the strongest.</summary>
     public static void Init(IEnumerable<PartnerInfo> friends)
     {
         World.Current.Get<Candidates>().All =
         [
-            .. friends.Where(IsSound).Append(Mentor()).OrderByDescending(partner => partner.canUseInGame)
+            .. friends.Where(IsSound).Append(MakeMentor()).OrderByDescending(partner => partner.canUseInGame)
                 .ThenByDescending(partner => partner.mountDetail.levelEvolution).ThenByDescending(partner => partner.mountDetail.level),
         ];
     }
@@ -51,9 +57,9 @@ public static class ListPartnerInfo
         return true;
     }
 
-    private static PartnerInfo Mentor() => new()
+    private static PartnerInfo MakeMentor() => new()
     {
-        myName = Terms.Get("Names/MasterTolvik_Partner"), playerID = "tolvik", avatar = "tolvik",
+        myName = Terms.Get("Names/MasterTolvik_Partner"), playerID = Mentor, avatar = Mentor,
         mountDetail = new(ShipOfMentor, 3) { level = 35, hasSummoned = true },
         petOnLeftDetail = new() { petType = LeftOfMentor, level = 30, levelEvolution = 3 },
         petOnRightDetail = new() { petType = RightOfMentor, level = 37, levelEvolution = 3 },

@@ -24,13 +24,7 @@ public partial class PlayerManager
         int free = open.FindIndex(slot => slot.Drone == null);
         lastIndex = free >= 0 ? free : (lastIndex + 1) % open.Count;
         var slot = open[lastIndex];
-        if (slot.Drone != null)
-        {
-            petControllers.Remove(slot.Drone);
-            mountController.myPets.Remove(slot.Drone);
-            slot.Drone.SelfDestruction();
-            slot.Drone.Object.Destroy();
-        }
+        SendAway(slot);
         var detail = DeepCopy.Of(newPetDetail);
         detail.level = Math.Max(Math.Max(mainPetLeftDetail?.level ?? 1, mainPetRightDetail?.level ?? 1), 1);
         var drone = slot.Drone = model.Instantiate<IPetController>(Object, Object.ToLocal(slot.Place.Position));
@@ -42,6 +36,33 @@ public partial class PlayerManager
         drone.InstallGun();
         drone.SetUpFly();
         return drone;
+    }
+
+    /// <summary>All that have joined leave after so many seconds of real time.</summary>
+    public void SetDropDroneDuration(float duration)
+    {
+        foreach (var slot in petSlots ?? [])
+        {
+            slot.Leave.Kill();
+            slot.Leave = Tween.Call(duration, () => SendAway(slot)).InRealTime().LinkTo(this);
+        }
+    }
+
+    /// <summary>They stay after all.</summary>
+    public void KillDropDroneDuration() => petSlots?.ForEach(static slot => slot.Leave.Kill());
+
+    private void SendAway(PetSlot slot)
+    {
+        slot.Leave.Kill();
+        if (slot.Drone is not { } drone)
+            return;
+        slot.Drone = null;
+        petControllers.Remove(drone);
+        mountController?.myPets.Remove(drone);
+        if (!drone.Alive())
+            return;
+        drone.SelfDestruction();
+        drone.Object.Destroy();
     }
 
     private bool HasJoined(IPetController drone) => petSlots?.Exists(slot => slot.Drone == drone) == true;
@@ -98,5 +119,8 @@ public partial class PlayerManager
 
         public SceneObject Place;
         public IPetController Drone;
+
+        /// <summary>When it goes, if somebody has set a time.</summary>
+        public Tween Leave;
     }
 }

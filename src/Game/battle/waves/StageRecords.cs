@@ -44,7 +44,7 @@ public class LimitedStageInfo
 
     public BackgroundDecorParticleType backgroundDecorParticleType;
     public RandomValue timeToSummonWaveMagicChest = new(9, 15);
-    public RandomValue timeToSummonWaveBoosterChest = new(9999, 9999);
+    public RandomValue timeToSummonWaveBoosterChest = new(25, 40);
     public DODroprateItemGun gunDropRateConfig;
 
     // In the tower of trials: which waves can bring an obstacle, and how many of them do.

@@ -139,9 +139,18 @@ public partial class WaveManager
             leader.forceDropSuperShotForMagicChestWave = withSuperShot;
     }
 
+    /// <summary>Groups of the stage's own monsters, all at once, for a ship that runs over them.</summary>
+    public void CreateWavesForDash(int count)
+    {
+        var known = listWaveMonsterInfo.SelectMany(wave => wave.listWaveMonster).Where(wave => !wave.PreventWaveOverlap).ToList();
+        for (int i = 0; i < count && known.Count > 0; i++)
+            Guest(WaveLeaderController.TypePattern.eventMonster, [World.Random.Pick(known)]);
+    }
+
+    /// <summary>Not for nothing.</summary>
     private void CreateWaveBoostersChest()
     {
-        if (Battle.Mount is { immortal: false } && currentState != State.CreateWaveBoss)
+        if (Battle.Mount is { immortal: false } && currentState != State.CreateWaveBoss && DOBoostersDroprateConfig.Instance.GetItemDrop(GameSetting.gamePlayMode) != null)
             Guest(WaveLeaderController.TypePattern.magicChest, Originals(Mode.pathsWaveBoostersChest));
     }
 

@@ -240,6 +240,7 @@ public partial class WaveManager : Component
         leader.Install(WaveLeaderController.TypePattern.boss, [waveBossCached], waveHpLevel, waveAttackLevel,
             () => Talk(BattleMode.Current.WordsOfBoss(isBeaten: true), EndAndChangeStage), () => currentState = State.ChangeStage, PauseAfterBoss);
         leader.SetUpCreateWave();
+        Battle.boosterManager.ClearAllBoosters();
     }
 
     /// <summary>The battle goes on when everything is said.</summary>

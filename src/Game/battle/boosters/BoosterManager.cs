@@ -1,0 +1,64 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The one booster that works on the ship. Another kind takes its place, the same kind changes nothing.</summary>
+public sealed class BoosterManager : Component
+{
+    public Booster activeBooster { get; private set; }
+
+    private static GamePlayManager Battle => GamePlayManager.instance;
+
+    public void ApplyBooster(EBoosterType type, string extendData)
+    {
+        if (activeBooster?.Config.boosterType == type)
+            return;
+        if (ListBoosterConfig.Instance.Find(type) is { } config)
+        {
+            Replace();
+            if (config.prefab != null)
+                Put(config.prefab.Instantiate<Booster>(Battle.Mount.Object), config);
+        }
+        Battle.ShowCollectBoosterNoti(type, extendData);
+    }
+
+    /// <summary>Before a boss comes.</summary>
+    public void ClearAllBoosters() => activeBooster?.CleanUp();
+
+    protected override void OnFrame()
+    {
+        if (activeBooster == null)
+            return;
+        // It stays with its ship, whoever flies next.
+        if (!activeBooster.Alive() || !activeBooster.MainMount.Alive() || activeBooster.MainMount != Battle.Mount)
+            Remove();
+        else
+            activeBooster.UpdateBooster(Time.RealDelta);
+    }
+
+    protected override void OnDestroyed() => activeBooster = null;
+
+    private void Put(Booster booster, BoosterConfig config)
+    {
+        activeBooster = booster;
+        booster.OnCleanup = Remove;
+        booster.Apply(Battle.Mount, config);
+    }
+
+    /// <summary>It has no time for an end of its own.</summary>
+    private void Replace()
+    {
+        if (activeBooster is ShieldBooster shield)
+            shield.Break();
+        else
+            Remove();
+    }
+
+    private void Remove()
+    {
+        var ended = activeBooster;
+        activeBooster = null;
+        if (ended.Alive())
+            ended.Object.Destroy();
+    }
+}

@@ -1,0 +1,132 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The ship gathers strength and rushes through a crowd of monsters, at double speed, untouchable and behind a beam. Whatever
+/// ends it, the battle is afterwards as it was before.
+/// </summary>
+public sealed class HyperDashBooster : Booster
+{
+    private const float Speed = 2;
+    private const float TimeToGather = 1;
+
+    private static readonly Vector2 placeToGather = new(0, -2), placeInRush = new(0, 2), placeAfter = new(0, -3);
+
+    public TemporaryWeapon beam;
+    public SceneObject psCharge;
+    public SceneObject psDash;
+
+    /// <summary>Groups of monsters that come to be run over.</summary>
+    public int numRandomWaveToSpawn = 3;
+
+    private bool isUnderWay;
+    private bool isRushing;
+    private RoutineSlot flight;
+
+    private static GamePlayManager Battle => GamePlayManager.instance;
+
+    public override void Apply(IMountController ship, BoosterConfig config)
+    {
+        base.Apply(ship, config);
+        isUnderWay = true;
+        GamePlayManager.HideAllEnemyHPBar = true;
+        ship.SetUpSilent(shouldNoti: false);
+        flight.Restart(this, Fly());
+        Battle.waveManager.CreateWavesForDash(numRandomWaveToSpawn);
+    }
+
+    /// <summary>The rush has its own end.</summary>
+    public override void UpdateBooster(float deltaTime)
+    {
+        if (isUnderWay)
+            Hold();
+        if (isRushing)
+            timeRemaining = MathF.Max(timeRemaining - deltaTime, 0);
+    }
+
+    public override void CleanUp()
+    {
+        if (isUnderWay)
+            flight.Restart(this, Return());
+    }
+
+    protected override void OnDestroyed() => Undo();
+
+    private IEnumerator Fly()
+    {
+        var ship = MainMount.Object;
+        psDash.Active = false;
+        psCharge.Active = true;
+        yield return Tween.Move(ship, placeToGather, 0.4f);
+        yield return Wait.Seconds(TimeToGather);
+        psCharge.Active = false;
+        psDash.Active = true;
+        beam.Begin(MainMount, float.PositiveInfinity, null);
+        MainMount.SetupBigmagnet();
+        yield return Tween.Move(ship, placeInRush, 0.3f);
+        Battle.backgroundManager?.SetSpeedWhenGoldCollect(1.5f, 1.5f);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
+        SetSpeed(Speed);
+        isRushing = true;
+        yield return Wait.RealSeconds(Config.duration);
+        MainMount.SetUpExplodeWhenRevive(0, isDeadly: true);
+        yield return null;
+        CleanUp();
+    }
+
+    private IEnumerator Return()
+    {
+        // Behind the pause screen nothing moves.
+        yield return Wait.While(() => Battle.IsPauseGame);
+        SlowDown();
+        yield return Tween.Move(MainMount.Object, placeAfter, 0.5f).Eased(Ease.OutQuad);
+        yield return Wait.Seconds(0.3f);
+        Undo();
+        MainMount.SetImmortalAndEffect();
+        base.CleanUp();
+    }
+
+    /// <summary>A pause or a lesson that ends meanwhile would give the ship free.</summary>
+    private void Hold()
+    {
+        MainMount.SetCanTouch(false);
+        MainMount.Protect(IMountController.Protection.Booster);
+    }
+
+    private void SlowDown()
+    {
+        isRushing = false;
+        beam.End();
+        psCharge.Active = psDash.Active = false;
+        GamePlayManager.HideAllEnemyHPBar = false;
+        SetSpeed(1);
+        Battle?.backgroundManager?.SetSpeedNormal(0.5f);
+        if (MainMount.Alive())
+            MainMount.RefreshMagnet();
+    }
+
+    private void Undo()
+    {
+        if (!isUnderWay)
+            return;
+        SlowDown();
+        isUnderWay = false;
+        if (!MainMount.Alive())
+            return;
+        Tween.KillAll(MainMount.Object);
+        MainMount.Unprotect(IMountController.Protection.Booster);
+        MainMount.SetUpFinishSilent();
+        MainMount.SetCanTouch(Battle is { IsPauseGame: false });
+    }
+
+    /// <summary>A standstill stays one.</summary>
+    private static void SetSpeed(float multiplier)
+    {
+        float plain = TimeScaleManager.timeScale / TimeScaleManager.timeScaleMultiplier;
+        TimeScaleManager.timeScaleMultiplier = multiplier;
+        TimeScaleManager.timeScale = plain;
+    }
+}

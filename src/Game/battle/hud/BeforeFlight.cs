@@ -1,0 +1,104 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Until the first touch: where the battle is, and which of its stars the player has.</summary>
+public sealed class PanelStageGoals : HudPart
+{
+    public Text txtPlace;
+    public SceneObject challengesParent;
+    public List<UIStarItem> listStars = [];
+    public Picture spStarYellow;
+
+    /// <summary>Of the story's extra stages.</summary>
+    public Picture spStarBlue;
+
+    public override void Show(bool setNow = false)
+    {
+        var stars = BattleMode.Current.StarsWon;
+        Object.Active = BattleMode.Current.Place != "";
+        if (!Object.Active)
+            return;
+        txtPlace.Content = BattleMode.Current.Place;
+        challengesParent.Active = stars != null;
+        for (int i = 0; i < listStars.Count && stars != null; i++)
+        {
+            listStars[i].StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
+            listStars[i].SetActive(stars.ElementAtOrDefault(i));
+        }
+        base.Show(setNow);
+    }
+}
+
+/// <summary>Friends who can be called once, when the player's own ship falls. One at most is chosen, before the first touch.</summary>
+public sealed class PanelListPartnerController : HudPart
+{
+    public Template rowPrefab;
+    public SceneObject holder;
+    public Text txtTime;
+
+    private readonly List<PanelPartnerInfoController> rows = [];
+
+    /// <summary>Null when nobody shall come.</summary>
+    public PartnerInfo panelPartnerSelected { get; private set; }
+
+    public bool isInstalled { get; private set; }
+
+    public void Install(List<PartnerInfo> partners, float seconds)
+    {
+        panelPartnerSelected = null;
+        isInstalled = partners.Count > 0;
+        txtTime.Content = string.Format(Terms.Get("Battle/FriendFor"), (int)seconds);
+        rows.Show(partners.Count, rowPrefab, holder, (row, i) => row.Init(this, partners[i]));
+    }
+
+    public override void Show(bool setNow = false)
+    {
+        Object.Active = isInstalled;
+        if (isInstalled)
+            base.Show(setNow);
+    }
+
+    /// <summary>A second tap on the same one takes the choice back.</summary>
+    public void Choose(PartnerInfo partner)
+    {
+        if (!partner.canUseInGame)
+            return;
+        panelPartnerSelected = panelPartnerSelected == partner ? null : partner;
+        foreach (var row in rows)
+            row.Refresh();
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class PanelPartnerInfoController : Component
+{
+    private const float GreyOfAway = 0.9f;
+
+    public Text txtName;
+    public Text txtLevel;
+    public Image imgAvatarPombrel;
+    public SceneObject imgSelected;
+    public List<UIStarItem> stars = [];
+
+    private PanelListPartnerController listManager;
+
+    public PartnerInfo partnerInfo { get; private set; }
+
+    public void Init(PanelListPartnerController list, PartnerInfo partner)
+    {
+        (listManager, partnerInfo) = (list, partner);
+        var ship = partner.mountDetail;
+        txtName.Content = partner.myName;
+        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), ship.level);
+        imgAvatarPombrel.Picture = ship.GetCurrentModelInfo()?.icon;
+        imgAvatarPombrel.Grey = partner.canUseInGame ? 0 : GreyOfAway;
+        for (int i = 0; i < stars.Count; i++)
+            stars[i].SetActive(i < ship.levelEvolution);
+        Refresh();
+    }
+
+    public void Refresh() => imgSelected.Active = listManager.panelPartnerSelected == partnerInfo;
+
+    public void OnSelected() => listManager.Choose(partnerInfo);
+}

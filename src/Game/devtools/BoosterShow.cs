@@ -1,0 +1,51 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A real battle in which boosters, tokens and eggs drop as somebody presses, and the ship falls.</summary>
+public sealed class BoosterShow : Component
+{
+    private const int Map = 23, Level = 30;
+
+    private static readonly Vector2 aboveShip = new(0, 1.6f);
+
+    private Template egg;
+    private int token;
+
+    private static GamePlayManager Battle => GamePlayManager.instance;
+
+    public void Drop(string booster)
+    {
+        var row = DOBoostersDroprateConfig.Instance.GetConfigs().Find(row => row.Type == Enum.Parse<EBoosterType>(booster));
+        (Battle.itemManager.CreateItem(row.dropItemPrefab, Place) as ItemBoosterDrop)?.SetBoosterType(row.Type, row.Extent);
+    }
+
+    public void DropToken()
+    {
+        if (Battle.itemManager.CreateItem(Battle.dropItemPrefab, Place) is ItemEventToken dropped)
+            dropped.SetTokenData(ItemInfo.ItemID.EVENT_TOKEN_01 + token++ % 3);
+    }
+
+    public void DropEgg() => Battle.itemManager.CreateItem(egg, Place);
+
+    public void Fall()
+    {
+        Battle.Mount.hp = 0;
+        Battle.Mount.SetUpDie();
+    }
+
+    protected override void OnCreated()
+    {
+        BattleSetup.Story(Map, level: Level, drones: [IPetInfo.PetType.Pet_00, IPetInfo.PetType.Pet_03]);
+        var save = DataManager.Instance;
+        save.storyModeData.listStarData[Map] = new(2);
+        save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_12, 3, 20);
+        save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_13, 2, 10);
+        (save.playerData.specialSkillItem, save.playerData.petDoubleExpItem, save.playerData.Diamond) = (2, 1, 200);
+        foreach (var item in (ItemInfo.ItemID[])[ItemInfo.ItemID.Shield_In_Gameplay, ItemInfo.ItemID.BoostDmg_In_Gameplay_1, ItemInfo.ItemID.BoostDmg_In_Gameplay_3, ItemInfo.ItemID.Revive_Ticket])
+            save.playerData.SetStackableItemNum(item, 2);
+    }
+
+    private static Vector2 Place => (Battle.Mount?.Object.Position ?? default) + aboveShip;
+}

@@ -1,0 +1,114 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class BoosterTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    private GamePlayManager Begin()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(2);
+        return battle;
+    }
+
+    /// <summary>Whatever ends the dash: time runs as before, the ship steers, fires and can be hurt.</summary>
+    [Theory]
+    [InlineData("time")]
+    [InlineData("boss")]
+    [InlineData("other")]
+    [InlineData("pause")]
+    [InlineData("early")]
+    public void AfterADashEverythingIsAsBefore(string end)
+    {
+        var battle = Begin();
+        var ship = battle.Mount;
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        world.Frames(end == "early" ? 20 : 150);
+        Assert.True(ship.immortal);
+        Assert.False(ship.canTouch);
+        Assert.Equal(end == "early" ? 1 : 2, Time.Scale, 0.1f);
+        if (end is "boss" or "early")
+            battle.boosterManager.ClearAllBoosters();
+        else if (end == "other")
+            battle.boosterManager.ApplyBooster(EBoosterType.ALCHEMY, "");
+        else if (end == "pause")
+        {
+            battle.OpenPauseScreen();
+            world.Frames(400);
+            Assert.Equal(0, Time.Scale);
+            battle.ClosePauseScreen();
+        }
+        // The blinking after the return lasts some seconds.
+        world.Frames(900);
+        Assert.Null(battle.boosterManager.activeBooster);
+        Assert.Equal((false, true, false, 1f), (ship.immortal, ship.canTouch, ship.isSilent, TimeScaleManager.timeScaleMultiplier));
+        Assert.False(GamePlayManager.HideAllEnemyHPBar);
+        Assert.InRange(Time.Scale, 0.9f, 1.3f);
+    }
+
+    [Fact]
+    public void WhoGivesUpDuringADashLeavesNothingToTheNextBattle()
+    {
+        var battle = Begin();
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        world.Frames(150);
+        battle.OpenPauseScreen();
+        battle.Quit();
+        Assert.True(battle.IsEnding);
+        world.Frames(60);
+        Assert.Equal((1f, 1f), (TimeScaleManager.timeScaleMultiplier, Time.Scale));
+    }
+
+    [Fact]
+    public void AShieldTakesOneHitAndAnotherOneDoesNotRenewIt()
+    {
+        var battle = Begin();
+        battle.boosterManager.ApplyBooster(EBoosterType.SHIELD, "");
+        world.Frames(120);
+        float left = battle.boosterManager.activeBooster.timeRemaining;
+        battle.boosterManager.ApplyBooster(EBoosterType.SHIELD, "");
+        Assert.Equal(left, battle.boosterManager.activeBooster.timeRemaining);
+
+        float hp = battle.Mount.hp;
+        battle.Mount.SetUpHitByEnemy();
+        Assert.Equal(hp, battle.Mount.hp);
+        Assert.Null(battle.boosterManager.activeBooster);
+        world.RunUntil(() => !battle.Mount.immortal);
+        battle.Mount.SetUpHitByEnemy();
+        Assert.Equal(hp - 1, battle.Mount.hp);
+    }
+
+    /// <summary>What the operators leave out of a row keeps its value; drones need one that is not in the squad.</summary>
+    [Fact]
+    public void ChestsHoldWhatIsOpenAndAllowed()
+    {
+        Begin();
+        var table = DOBoostersDroprateConfig.Instance;
+        Assert.Null(table.GetItemDrop(GamePlayMode.StoryMode));
+        DataManager.Instance.storyModeData.currentMap = 20;
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kBoosterDropConfig, """[{ "Type": 1, "Weight": 0 }, { "Type": 2, "IsEnable": false }, { "Type": 4, "AvailableModes": [0] }]""");
+        var drawn = Enumerable.Range(0, 100).Select(_ => table.GetItemDrop(GamePlayMode.StoryMode).Type).Distinct();
+        Assert.Equal([EBoosterType.ALCHEMY], drawn);
+        Assert.Equal(4, table.DropItems[0].stageUnlock);
+    }
+
+    [Fact]
+    public void DronesThatJoinedLeaveWhenTheirTimeIsOver()
+    {
+        var battle = Begin();
+        var squad = battle.playerManager;
+        squad.AddPetFromDropDroneItem(new() { petType = IPetInfo.PetType.Pet_00, levelEvolution = 1, level = 1 });
+        squad.SetDropDroneDuration(1);
+        squad.KillDropDroneDuration();
+        world.Frames(90);
+        Assert.Single(squad.petControllers);
+        squad.SetDropDroneDuration(1);
+        world.Frames(90);
+        Assert.Empty(squad.petControllers);
+    }
+}
