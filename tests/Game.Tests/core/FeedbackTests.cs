@@ -24,7 +24,7 @@ public class FeedbackTests
         Assert.Equal(0.2f, TimeScaleManager.timeScale);
         Assert.Equal(1, finished);
         time.Reset();
-        Assert.Equal(2, time.currenTimeScale);
+        Assert.Equal((1f, 1f, 1f), (time.currenTimeScale, TimeScaleManager.timeScale, TimeScaleManager.timeScaleMultiplier));
     }
 
     [Fact]
