@@ -48,6 +48,12 @@ internal static class ModeRounds
         BattleSetup.OpenEvent(mode);
         ShipDungeonV2Storage.Instance.Data.CurrentDungeonStageIndex = wantsWin ? 0 : LateStage;
         save.playerData.staminaInfo.stamina = 99;
+        // First maps of an event are as weak as the squad.
+        if (!wantsWin && BattleMode.Of(mode) is EventMapBattle { Run: { } run })
+        {
+            run.Prepare();
+            run.currentMap = run.listMapId.Count - 1;
+        }
 
         GamePlayManager? battle = null;
         if (!BattleStart.Play(mode))

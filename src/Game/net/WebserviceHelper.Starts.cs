@@ -4,8 +4,6 @@ namespace Cindertide.Game;
 public partial class WebserviceHelper
 {
     /// <summary>Stars that a lent ship has at least.</summary>
-    private const int starsOfTrialShip = 3;
-
     /// <summary>The map that is selected in the story's record.</summary>
     public void StartGameStoryMode(ServiceAnswer<WSStartGameStoryModeResponse> answer)
     {
@@ -14,12 +12,7 @@ public partial class WebserviceHelper
         if (map != null && save.storyModeData.currentExtraMapSelected is >= 0 and var extra)
             map = map.MapExtraInfos[extra];
         Player.ConsumeStamina(map?.staminaCost ?? 0);
-        if (map != null && map.ShipTrialType != IMountInfo.MountType.None)
-        {
-            var trial = save.mountData.CopyFromCurrentMountDetail(map.ShipTrialType);
-            trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo?.basicLevelEvolution ?? 0), starsOfTrialShip);
-            save.mountData.SetCurrentMountDetail(trial);
-        }
+        save.mountData.SetCurrentMountDetail(save.mountData.ShipFor(map));
         answer?.Invoke(true, null, new() { gameId = "StoryMode", staminaInfo = Player.staminaInfo });
     }
 

@@ -15,7 +15,8 @@ public static class BattleStart
         public double LastStart = double.NegativeInfinity;
     }
 
-    public static bool Story(int map) => PayStory(map) && Go();
+    /// <param name="extra">A stage beside that map; -1 for the map itself.</param>
+    public static bool Story(int map, int extra = -1) => PayStory(map, extra) && Go();
 
     public static bool Endless() => PayEndless() && Go();
 
@@ -28,10 +29,10 @@ public static class BattleStart
         var info = story.MapInfoAt(map);
         if (extra >= 0)
             info = info?.MapExtraInfos.ElementAtOrDefault(extra);
-        if (info == null || !CanPay(info.staminaCost))
+        if (info == null || !HasShipFor(info) || !CanPay(info.staminaCost))
             return false;
         story.Select(map);
-        story.currentExtraMapSelected = extra;
+        (story.currentExtraMapSelected, story.currentExtraMainMapSelected) = (extra, extra < 0 ? -1 : map);
         WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => Note(reply, GamePlayMode.StoryMode));
         return true;
     }
@@ -72,14 +73,40 @@ public static class BattleStart
         if (Time.RealNow - World.Current.Get<State>().LastStart < pause)
             return false;
         if (save.petData.totalPetSlotsEmpty < 1)
-        {
-            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/FullPetSlot"), Constant.kOk);
-            return false;
-        }
+            return Refuse(Terms.Get("Error/FullPetSlot"), ScreenID.PetList);
+        if (save.inventoryData.totalEquipmentSlotsEmpty < 1)
+            return Refuse(Terms.Get("Error/FullEquipmentSlot"), ScreenID.PombrelDetailEquipment);
         save.playerData.reCaculateStamina();
         if (save.playerData.staminaInfo.stamina >= stamina)
             return true;
         ApplicationManager.PromptForBuyStamina(stamina);
+        return false;
+    }
+
+    /// <summary>Some stages are for one ship alone.</summary>
+    private static bool HasShipFor(MapInfo map)
+    {
+        if (map.ShipRequired == IMountInfo.MountType.None)
+            return true;
+        var ship = DataManager.Instance.mountData.ShipFor(map);
+        return ship.hasSummoned
+            || Refuse(FBUtils.SafeStringFormat(Terms.Get("UI/PleaseUseShipBonusStage"), "<color=yellow>", ship.myInfo.mountName, "</color>"), ScreenID.PombrelDetail, ship);
+    }
+
+    /// <summary>Says what is in the way, and leads to where it can be helped. False.</summary>
+    private static bool Refuse(string reason, ScreenID help, MountDetail ship = null)
+    {
+        if (MainMenuScreenController.instance is not { } menu)
+            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, reason, Constant.kOk);
+        else
+            PopupManager.Instance.CreatePopupDialog(Constant.kWarning, reason, Terms.Get("UI/Hangar"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
+            {
+                PopupManager.Instance.CloseAll();
+                if (ship != null)
+                    menu.GoToMountDetail(ship);
+                else
+                    menu.GoToScreen(help, _params: true);
+            });
         return false;
     }
 

@@ -5,6 +5,8 @@ namespace Cindertide.Game;
 /// <summary>The player's ships: one record for every type that is in the game, owned or not.</summary>
 public partial class MountData
 {
+    private const int starsOfTrialShip = 3;
+
     private const IMountInfo.MountType firstShip = IMountInfo.MountType.Pombrel_00;
 
     public NavyRankData navyRankData = new();
@@ -132,6 +134,22 @@ public partial class MountData
     }
 
     public void SetCurrentMount(MountDetail mountDetail, Action onFinished = null) => SetCurrentMount(mountDetail.mountType, onFinished);
+
+    /// <summary>
+    /// The ship that flies in a map: one that the map lends, as good as the player's; the only one that may fly there, summoned
+    /// or not; or the player's.
+    /// </summary>
+    public MountDetail ShipFor(MapInfo map)
+    {
+        if (map is { ShipRequired: not IMountInfo.MountType.None and var required })
+            return GetMountDetail(required) ?? new MountDetail(required, -1);
+        if (map is not { ShipTrialType: not IMountInfo.MountType.None and var lent })
+            return currentMountDetail;
+        var trial = CopyFromCurrentMountDetail(lent);
+        trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo?.basicLevelEvolution ?? 0), starsOfTrialShip);
+        trial.hasSummoned = true;
+        return trial;
+    }
 
     /// <summary>Lends a ship to one battle; <see cref="ResetCurrentMountDetail"/> gives the player's own back.</summary>
     public void SetCurrentMountDetail(MountDetail mountDetail) => _currentMountDetail = mountDetail ?? _currentMountDetail;

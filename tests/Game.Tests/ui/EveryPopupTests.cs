@@ -39,7 +39,7 @@ public sealed class EveryPopupTests : IDisposable
         var random = new Random(seed);
         var openers = world.Root.GetInChildren<GalleryPopups>().Object.Children
             // It can lead to a battle, and a change of scene sweeps popups away without a call.
-            .Where(opener => opener.Name != "Stage").ToArray();
+            .Where(opener => !opener.Name.StartsWith("Stage", StringComparison.Ordinal)).ToArray();
         Assert.True(openers.Length > 30);
         foreach (var opener in openers)
         {

@@ -25,7 +25,17 @@ public class DungeonBattle : BattleMode
         get
         {
             Data.CheckForRefreshDungeonOnNewDay();
-            return Stage is not { } stage ? null : new(Terms.Get("Modes/ShipDungeonAbout"), stage.map.staminaCost, stage.map, stage.RewardsOf(stars: 3)) { BattlesToday = Data.TodayAttempt };
+            if (Stage is not { } stage)
+                return null;
+            int stars = Data.CurrentShipDungeonV2DungeonStageData.Star;
+            return new(Terms.Get("Modes/ShipDungeon"), Terms.Get("Modes/ShipDungeonAbout"), stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count))
+            {
+                Goals = stage.StarChallenge.ConvertAll(score => FBUtils.SafeStringFormat(Terms.Get("Modes/Score"), AbbrevationUtility.AbbreviateAmount((int)score))),
+                Stars = [.. stage.StarChallenge.Select((_, i) => i < stars)],
+                AdvisedLevel = stage.RecommendedShipLevel,
+                BattlesToday = Data.TodayAttempt,
+                PaysAgain = true,
+            };
         }
     }
 

@@ -10,7 +10,7 @@ public class EventBattle(string name, IEventData.Type type) : BattleMode
     private static readonly ResourceLogParams log = new("dungeon", "submit-score-dungeon", "claim-reward");
 
     public override ModeOffer Offer => Save.currentDungeonEventData is { isStillActive: true } run && run.myType == type
-        ? new(GameInformation.instance.GetEventInfo(type)?.mySlogan ?? "", stamina, null, []) { End = run.timeToInActive } : null;
+        && GameInformation.instance.GetEventInfo(type) is { } info ? new(info.myName, info.mySlogan, stamina, null, []) { Words = info.myDescription, End = run.timeToInActive } : null;
 
     public override string Rules => $"battle/modes/{name}";
 
@@ -74,6 +74,9 @@ public abstract class EventMapBattle : BattleMode
     /// <summary>The number of the next map, as the event counts.</summary>
     protected virtual string AboutTerm => "Modes/MapOf";
 
+    /// <summary>As players read them.</summary>
+    protected abstract (string Name, string Words) Texts { get; }
+
     public override ModeOffer Offer
     {
         get
@@ -83,7 +86,7 @@ public abstract class EventMapBattle : BattleMode
             run.Prepare();
             var map = run.MapAt(run.currentMap);
             string about = map == null ? Terms.Get("Modes/AllWon") : FBUtils.SafeStringFormat(Terms.Get(AboutTerm), run.currentMap + 1, run.listMapId.Count);
-            return new(about, map == null ? 0 : StaminaOf(map), map, run.currentRewards) { End = run.timeToInActive, IsDone = map == null };
+            return new(Texts.Name, about, map == null ? 0 : StaminaOf(map), map, run.currentRewards) { Words = Texts.Words, End = run.timeToInActive, IsDone = map == null };
         }
     }
 
@@ -180,6 +183,8 @@ public class TowerBattle : EventMapBattle
 
     protected override string AboutTerm => "Modes/FloorOf";
 
+    protected override (string Name, string Words) Texts => (GameInformation.instance.mapTowerOfTrialsInfo.myName, GameInformation.instance.mapTowerOfTrialsInfo.myDescription);
+
     protected override string Name => "tower-of-trial";
 
     public override bool HasPlannedWaves => true;
@@ -214,6 +219,8 @@ public class VolcanoBattle : EventMapBattle
     public override string Rules => "battle/modes/volcano";
 
     public override DungeonEventData Run => Save.SubmarineVolcanoData;
+
+    protected override (string Name, string Words) Texts => (GameInformation.instance.mapSubmarineVolcanoInfo.myName, GameInformation.instance.mapSubmarineVolcanoInfo.myDescription);
 
     protected override string Name => "submarine-volcano";
 

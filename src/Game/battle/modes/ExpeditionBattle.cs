@@ -9,6 +9,8 @@ public class ExpeditionBattle : EventMapBattle
 
     public override DungeonEventData Run => Save.eventExpeditionaryData;
 
+    protected override (string Name, string Words) Texts => (GameInformation.instance.mapExpeditionInfo.myName, GameInformation.instance.mapExpeditionInfo.myDescription);
+
     protected override string Name => "expedition";
 
     public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, GameInformation.instance.mapExpeditionInfo.diamondForRevive);

@@ -9,9 +9,20 @@ public class LeagueBattle : BattleMode
 
     public override UnlockFeatureType Feature => UnlockFeatureType.League;
 
-    public override ModeOffer Offer => new(
-        Save.bestScoreInWeek2 is > 0 and var best ? FBUtils.SafeStringFormat(Terms.Get("Modes/Best"), AbbrevationUtility.AbbreviateAmount((int)best)) : Terms.Get("Modes/EndlessAbout"),
-        GameInformation.instance.endlessModeInfo.energyCost, null, []);
+    public override ModeOffer Offer
+    {
+        get
+        {
+            var rules = GameInformation.instance.endlessModeInfo;
+            int gifts = rules.dailyBattleGiftBoxInfo.MaxGiftRemote - Save.endlessModeRewardData.receivedRewardToday;
+            string about = Save.bestScoreInWeek2 is > 0 and var best ? FBUtils.SafeStringFormat(Terms.Get("Modes/Best"), AbbrevationUtility.AbbreviateAmount((int)best)) : Terms.Get("Modes/EndlessAbout");
+            return new(Terms.Get("Modes/Endless"), about, rules.energyCost, null, gifts > 0 ? rules.dailyBattleGiftBoxInfo.Promise : [])
+            {
+                Words = gifts > 0 ? FBUtils.SafeStringFormat(Terms.Get("Modes/EndlessGifts"), gifts) : Terms.Get("Modes/EndlessWords"),
+                PaysAgain = true,
+            };
+        }
+    }
 
     public override bool ShowsScoreOfKills => true;
 

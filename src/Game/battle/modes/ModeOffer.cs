@@ -1,11 +1,29 @@
 namespace Cindertide.Game;
 
-/// <summary>The next battle of a mode as screens offer it.</summary>
+/// <summary>A battle as screens offer it: the next one of a mode, or one that the player picks.</summary>
 /// <param name="About">One line: where it stands, or what it is about.</param>
 /// <param name="Map">Null where the enemies come without end, and when nothing is left to fly.</param>
 /// <param name="Rewards">What the next victory brings.</param>
-public sealed record ModeOffer(string About, int Stamina, MapInfo Map, List<WSRewardData> Rewards)
+public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo Map, List<WSRewardData> Rewards)
 {
+    /// <summary>The victory was won and its rewards were given.</summary>
+    public bool IsClaimed { get; init; }
+
+    /// <summary>Each victory brings the rewards, not only the first.</summary>
+    public bool PaysAgain { get; init; }
+
+    /// <summary>Some more words where there are no goals.</summary>
+    public string Words { get; init; } = "";
+
+    /// <summary>One for each star.</summary>
+    public List<string> Goals { get; init; } = [];
+
+    /// <summary>The stars that the player has.</summary>
+    public bool[] Stars { get; init; } = [];
+
+    /// <summary>That a ship should have; null where the enemies are as strong as the player.</summary>
+    public int? AdvisedLevel { get; init; }
+
     /// <summary>Null where nobody counts.</summary>
     public int? BattlesToday { get; init; }
 

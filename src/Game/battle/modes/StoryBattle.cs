@@ -13,14 +13,33 @@ public class StoryBattle : BattleMode
 
     public override UnlockFeatureType Feature => UnlockFeatureType.None;
 
-    public override ModeOffer Offer
+    public override ModeOffer Offer => OfferOf(Story.MapToPlay);
+
+    /// <summary>A map of the story, or one of the stages beside it.</summary>
+    /// <param name="extra">-1 for the map itself.</param>
+    public static ModeOffer OfferOf(int map, int extra = -1)
     {
-        get
+        var info = Story.MapInfoAt(map);
+        var record = extra < 0 ? null : Story.ListExtraStage.Find(data => data.parentMapIndex == map);
+        if (extra >= 0)
+            info = info.MapExtraInfos[extra];
+        return new(extra < 0 ? MapStoryModeInfo.NameOf(map) : Terms.Get("Story/SideIsle"), FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), StageLabel(map, extra)), info.staminaCost, info, info.GetRewards())
         {
-            int map = Story.MapToPlay;
-            var info = Story.MapInfoAt(map);
-            return new($"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}", info.staminaCost, info, info.GetRewards());
-        }
+            IsClaimed = extra < 0 ? map < Story.currentMap : record?.currentExtraStage > extra,
+            Goals = [.. MapStars.Terms.Select(term => Terms.Get(term))],
+            Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
+            AdvisedLevel = Assets.Load<StorySheet>("story").FittingLevel(map),
+        };
+    }
+
+    /// <summary>"3-4", and "3-A" for what lies beside the chapter's first map with side isles.</summary>
+    private static string StageLabel(int map, int extra)
+    {
+        if (extra < 0)
+            return FBUtils.StageLabel(map);
+        int chapter = Story.GetStageIndexByMapIndex(map);
+        int place = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].GetExtraMapIndex(Story.GetSubMapIndexByMapIndex(map));
+        return $"{chapter + 1}-{(char)('A' + place)}";
     }
 
     public override string Place => StoryPlace.Name(Story.currentMapSelected);
@@ -132,6 +151,9 @@ public static class MapStars
 {
     /// <summary>The share of the enemies that earns a star.</summary>
     public const float KillsForStar = 0.9f;
+
+    /// <summary>What each of them asks for.</summary>
+    public static readonly string[] Terms = ["Battle/StarClear", "Battle/StarUnhurt", "Battle/StarKills"];
 
     public static bool[] Of(CollectionInfo tally) => [true, !tally.mountLostHp, tally.percentEnemiesKilled >= KillsForStar];
 }

@@ -41,6 +41,14 @@ public class DailyBattleGiftBoxInfo
 
     private static CustomDailyBattleGiftBoxInfo Remote => RemoteTables.Read<CustomDailyBattleGiftBoxInfo>(FirebaseRemoteConfigKey.kCustomDailyBattleGiftBoxInfo);
 
+    /// <summary>What may be in a box, for whoever asks before.</summary>
+    public List<WSRewardData> Promise =>
+    [
+        new(new StackableItemData(ItemInfo.ItemID.gold, goldRange.y)) { minMaxValue = new(goldRange.x, goldRange.y) },
+        new(new StackableItemData(ItemInfo.ItemID.diamond, diamondRange.y)) { minMaxValue = new(Math.Max(diamondRange.x, 1), diamondRange.y) },
+        new(new StackableItemData(ItemInfo.ItemID.RandomSoultone, soulstoneRange.y)) { minMaxValue = new(soulstoneRange.x, soulstoneRange.y) },
+    ];
+
     public List<WSRewardData> GenerateRewards()
     {
         List<WSRewardData> rewards = [Item(ItemInfo.ItemID.gold, goldRange.Random())];

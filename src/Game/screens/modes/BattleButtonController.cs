@@ -21,6 +21,13 @@ public sealed class BattleButtonController : Component
     public Action<BattleButtonController> OnClick;
 
     private GamePlayMode mode;
+
+    /// <summary>Where the mode's battles are picked; without one its next battle is offered.</summary>
+    private ScreenID screen = ScreenID.NONE;
+
+    /// <summary>Of the next battle. Where the card has a name of its own, both stand on one line.</summary>
+    private Text txtTitle;
+
     private Text txtAbout;
     private Image imgArt;
     private Text txtStamina;
@@ -41,6 +48,10 @@ public sealed class BattleButtonController : Component
 
     public GamePlayMode Mode => mode;
 
+    public ScreenID Screen => screen;
+
+    public Picture Art => imgArt.Picture;
+
     public BattleMode Battle => BattleMode.Of(mode);
 
     public void OnButtonClicked() => OnClick?.Invoke(this);
@@ -60,7 +71,8 @@ public sealed class BattleButtonController : Component
         Object.Active = offer != null;
         if (offer == null)
             return false;
-        txtAbout.Content = offer.About;
+        txtTitle?.Content = offer.Name;
+        txtAbout.Content = txtTitle == null ? $"{offer.About}  {offer.Name}" : offer.About;
         imgArt.Grey = isOpen ? 0 : greyOfLocked;
         imgArt.Color = Color.White.Faded(isOpen ? 1 : 0.55f);
         lockedParts.ForEach(part => part.Active = !isOpen);

@@ -43,9 +43,9 @@ public sealed class BattleController : PanelController
     {
         if (!card.Battle.IsUnlocked)
             PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(StageUnlockFeatureController.Instance.GetUnlockStage(card.Battle.Feature)));
-        else if (card.Battle.IsStory)
-            Menu.GoToScreen(ScreenID.StoryMode);
+        else if (card.Screen != ScreenID.NONE)
+            Menu.GoToScreen(card.Screen, _params: true);
         else
-            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(card.Mode));
+            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(card.Mode, card.Art));
     }
 }

@@ -2,126 +2,133 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Before a battle: who waits there, what a first victory brings, whether the squad is up to it.</summary>
+/// <summary>Before a battle of any mode: who waits there, what a victory brings, and whether the squad is up to it.</summary>
 public sealed class UIPanelStoryMapDetail : IPopupController
 {
-    /// <summary>Around the boss, or in a row without one.</summary>
-    private const int monstersShown = 3;
-
     /// <summary>At full size.</summary>
     private const int cellsInRow = 4;
 
     private Text txtTitle;
     private Text txtStage;
-    private List<Image> monsters = [];
+
+    // Behind the foes: the sky of the story, or the picture of another mode.
+    private Image imgScene, imgMode;
+    private UIMonserList_Controller monsters;
+    private UITrialList_Controller trials;
+    private SceneObject elementsPanel;
     private List<Image> elements = [];
     private List<UIStarItem> challenges = [];
+    private Text txtWords;
     private Text txtReward;
     private SceneObject rewardHolder;
     private Template rewardCellPrefab;
-    private Text txtPower;
+    private FormationUiLoader squad;
+
+    /// <summary>The ship can be made stronger at once.</summary>
+    private SceneObject squadBadge;
+
+    private Text txtShip;
+    private Text txtLevel;
     private Text txtAdvised;
     private Button btnStart;
 
+    /// <summary>Of the stars: those of the story, and those of the stages beside it.</summary>
+    private Picture sprStar, sprExtraStar;
+
     private readonly List<RewardCellController_v2> cells = [];
     private Func<bool> start;
-    private int mapIndex;
 
-    public void Init(int map)
-    {
-        mapIndex = map;
-        var story = DataManager.Instance.storyModeData;
-        var info = story.MapInfoAt(map);
-        txtTitle.Content = MapStoryModeInfo.NameOf(map);
-        txtStage.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), FBUtils.StageLabel(map));
-        ShowMonsters(info);
-        bool[] earned = story.listStarData[map].stars;
-        for (int i = 0; i < challenges.Count; i++)
-            challenges[i].SetActive(earned[i]);
-        ShowRewards(info, isClaimed: map < story.currentMap);
-        ShowPower(map);
-        ShowStart(info.staminaCost, () => BattleStart.Story(map));
-    }
+    /// <summary>A map of the story.</summary>
+    /// <param name="extra">One of the stages beside it; -1 for the map itself.</param>
+    public void Init(int map, int extra = -1) =>
+        Fill(StoryBattle.OfferOf(map, extra), null, extra < 0 ? sprStar : sprExtraStar, () => BattleStart.Story(map, extra));
 
     /// <summary>The next battle of another mode.</summary>
-    public void Init(GamePlayMode mode)
-    {
-        var offer = BattleMode.Of(mode).Offer;
-        mapIndex = 0;
-        txtTitle.Content = Terms.Get($"Modes/{mode}");
-        txtStage.Content = offer.About;
-        ShowMonsters(offer.Map ?? new());
-        RewardCellController_v2.ShowAll(offer.Rewards, cells, rewardCellPrefab, rewardHolder);
-        ShowStart(offer.Stamina, () => BattleController.Start(() => BattleStart.Play(mode)));
-    }
+    public void Init(GamePlayMode mode, Picture art) =>
+        Fill(BattleMode.Of(mode).Offer, art, sprStar, () => BattleController.Start(() => BattleStart.Play(mode)));
 
     public void ButtonStartOnClick() => start();
 
     public void ShowPopupInfoElement() => PopupManager.Instance.CreatePopupElementInfo();
 
     /// <summary>Leaves for the hangar, whose way out leads back to the map.</summary>
-    public void PointerClickShip()
-    {
-        Close();
-        MainMenuScreenController.instance?.GoToScreen(ScreenID.PombrelDetail, _params: true);
-    }
+    public void PointerClickShip() => Leave(ScreenID.PombrelDetail);
 
-    private void ShowStart(int stamina, Func<bool> begin)
+    public void PointerClickDrone() => Leave(ScreenID.PetList);
+
+    private void Fill(ModeOffer offer, Picture art, Picture star, Func<bool> begin)
     {
         start = begin;
-        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {stamina}");
+        txtTitle.Content = offer.Name;
+        txtStage.Content = offer.About;
+        imgScene.Object.Active = art == null;
+        imgMode.Object.Active = art != null;
+        imgMode.Picture = art;
+        monsters.Show(offer.Map?.listEnemyInfo ?? []);
+        trials.Show(offer.Map);
+        ShowElements(offer.Map?.Elements ?? []);
+        txtWords.Content = offer.Goals.Count == 0 ? offer.Words : "";
+        for (int i = 0; i < challenges.Count; i++)
+        {
+            challenges[i].Object.Active = i < offer.Goals.Count;
+            if (i >= offer.Goals.Count)
+                continue;
+            challenges[i].StarImage = star;
+            challenges[i].SetActive(offer.Stars.ElementAtOrDefault(i));
+            challenges[i].Object.Find("Words").Get<Text>().Content = offer.Goals[i];
+        }
+        ShowRewards(offer);
+        ShowSquad(offer);
+        btnStart.Caption = offer.Stamina > 0 ? Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {offer.Stamina}") : Terms.Get("UI/Battle");
+        btnStart.Interactable = offer.CanFly;
         TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
         Show();
     }
 
-    private void ShowMonsters(MapInfo info)
+    private void Leave(ScreenID screen)
     {
-        var known = info.listEnemyInfo.ConvertAll(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType));
-        known.RemoveAll(enemy => enemy == null);
-        var ordinary = known.FindAll(enemy => !enemy.isBoss);
-        // Each map of a chapter shows others of its monsters, and its last map the boss in their middle.
-        var shown = Enumerable.Range(0, Math.Min(monstersShown, ordinary.Count)).Select(i => ordinary[(mapIndex * 2 + i) % ordinary.Count]).ToList();
-        if (shown.Count == monstersShown && info.IsLastOfChapter && known.Find(enemy => enemy.isBoss) is { } boss)
-            shown[1] = boss;
-        for (int i = 0; i < monsters.Count; i++)
-        {
-            monsters[i].Object.Active = i < shown.Count;
-            monsters[i].Picture = i < shown.Count ? shown[i].avatar : null;
-        }
+        Close();
+        MainMenuScreenController.instance?.GoToScreen(screen, _params: true);
+    }
+
+    private void ShowElements(IReadOnlyList<ICharacterController.Element> present)
+    {
+        elementsPanel.Active = present.Count > 0;
         for (int i = 0; i < elements.Count; i++)
         {
-            elements[i].Object.Active = info.Elements.Contains(ICharacterController.Elements[i]);
+            elements[i].Object.Active = present.Contains(ICharacterController.Elements[i]);
             elements[i].Picture = GameInformation.instance.commonSprites.IconOf(ICharacterController.Elements[i]);
         }
     }
 
-    private void ShowRewards(MapInfo info, bool isClaimed)
+    private void ShowRewards(ModeOffer offer)
     {
-        txtReward.Content = Terms.Get(isClaimed ? "Story/RewardTaken" : "Story/FirstReward");
-        var rewards = info.GetRewards();
-        RewardCellController_v2.ShowAll(rewards, cells, rewardCellPrefab, rewardHolder);
-        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / rewards.Count));
+        txtReward.Content = offer.Rewards.Count == 0 ? "" : Terms.Get(offer.IsClaimed ? "Story/RewardTaken" : offer.PaysAgain ? "Story/Reward" : "Story/FirstReward");
+        RewardCellController_v2.ShowAll(offer.Rewards, cells, rewardCellPrefab, rewardHolder);
+        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / Math.Max(offer.Rewards.Count, 1)));
         foreach (var cell in cells)
         {
-            cell.SetTick(isClaimed);
-            cell.SetGrayScale(isClaimed);
+            cell.SetTick(offer.IsClaimed);
+            cell.SetGrayScale(offer.IsClaimed);
         }
     }
 
-    private void ShowPower(int map)
+    /// <summary>The ship that will fly: the player's, one that is lent, or the only one that may come here.</summary>
+    private void ShowSquad(ModeOffer offer)
     {
-        float own = CalculateDps.GetDpsTeam(DataManager.Instance.mountData.currentMountDetail), advised = AdvisedPower(map);
-        txtPower.Content = Powers("Story/SquadPower", own, own >= advised ? Markup.Gain : Markup.Lack);
-        txtAdvised.Content = Powers("Story/Advised", advised, "#FFF3D6");
+        var save = DataManager.Instance;
+        var own = save.mountData.currentMountDetail;
+        var ship = save.mountData.ShipFor(offer.Map);
+        squad.Load(ship, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
+        squadBadge.Active = ship == own && own.CanFeedToUpLevel() && own.HasEnoughShardToUpgrade();
+        txtShip.Content = offer.Map switch
+        {
+            { ShipRequired: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageShipStart"), ship.myInfo.mountName),
+            { ShipTrialType: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/MapDetailShipTrialDesc"), ship.levelEvolution, ship.myInfo.mountName),
+            _ => ship.myInfo.mountName,
+        };
+        bool isUpToIt = offer.AdvisedLevel is not { } advised || ship.level >= advised;
+        txtLevel.Content = Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level), isUpToIt ? Markup.Gain : Markup.Lack);
+        txtAdvised.Content = offer.AdvisedLevel is { } level ? $"{Terms.Get("Story/Advised")} {level}" : "";
     }
-
-    /// <summary>Of the first ship at the level that the map is made for.</summary>
-    public static float AdvisedPower(int map)
-    {
-        int level = Assets.Load<StorySheet>("story").FittingLevel(map);
-        return CalculateDps.GetDps(new MountDetail(BattleSetup.DefaultShip, MountData.LevelEvolutionAt(level)) { level = level });
-    }
-
-    private static string Powers(string term, float power, string color) =>
-        $"{Terms.Get(term)} <b><size=27><color={color}>{AbbrevationUtility.AbbreviateAmount((int)power)}</color></size></b>";
 }

@@ -1,0 +1,62 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Who waits on a map, all of them as far as there are places; the boss stands larger in the middle.</summary>
+public sealed class UIMonserList_Controller : Component
+{
+    private List<Image> listItem = [];
+    private float sizeMonster = 142, sizeBoss = 190;
+
+    /// <summary>More of them stand closer together.</summary>
+    private float width = 520;
+
+    public void Show(List<MapInfo.EnemyInfo> enemies)
+    {
+        var known = enemies.ConvertAll(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType));
+        known.RemoveAll(enemy => enemy == null);
+        int boss = known.FindLastIndex(enemy => enemy.isBoss);
+        var shown = known.Where((_, i) => i != boss).Take(boss < 0 ? listItem.Count : listItem.Count - 1).ToList();
+        if (boss >= 0)
+            shown.Insert((shown.Count + 1) / 2, known[boss]);
+        float scale = MathF.Min(1, width / MathF.Max(shown.Sum(SizeOf), 1));
+        for (int i = 0; i < listItem.Count; i++)
+        {
+            listItem[i].Object.Active = i < shown.Count;
+            if (i >= shown.Count)
+                continue;
+            listItem[i].Picture = shown[i].avatar;
+            listItem[i].Object.Frame.Size = new(SizeOf(shown[i]) * scale);
+        }
+    }
+
+    private float SizeOf(MonsterInfoItem enemy) => enemy.isBoss ? sizeBoss : sizeMonster;
+}
+
+/// <summary>What makes a map harder than its monsters: a mark for each, which says what it means.</summary>
+public sealed class UITrialList_Controller : Component
+{
+    /// <summary>In this order, as <see cref="Show"/> asks for them.</summary>
+    private SceneObject armoredMonster, elementalIncrease, resistanceFreeze, resistancePoison;
+
+    public void Show(MapInfo map)
+    {
+        armoredMonster.Active = map is { armoredMonster: true };
+        elementalIncrease.Active = map is { boostElemental: true };
+        resistanceFreeze.Active = map is { increaseResistanceCold: true };
+        resistancePoison.Active = map is { increasePoisonResistance: true };
+    }
+}
+
+/// <summary>What a map brings.</summary>
+public sealed class UIRewardList_Controller : Component
+{
+    private Template assetRewardCell;
+    private readonly List<RewardCellController_v2> cells = [];
+
+    public void Show(List<WSRewardData> rewards, bool isCleared)
+    {
+        RewardCellController_v2.ShowAll(rewards, cells, assetRewardCell, Object);
+        cells.ForEach(cell => cell.SetGrayScale(isCleared));
+    }
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The maps of a mode one after another: won, open, closed. The open one comes into view.</summary>
+public sealed class UIMapList_Controller : Component
+{
+    /// <summary>Seconds between two rows that slide in.</summary>
+    private const float pause = 0.05f;
+
+    public Action<int> callbackOnClickButtonBattle;
+
+    private ScrollView scrollRect;
+    private Template assetListItem;
+
+    /// <summary>The first map lies at the foot, and the way leads up.</summary>
+    private bool isClimbed;
+
+    private readonly List<UIMapListItem_Controller> listItem = [];
+    private RoutineSlot showing;
+
+    /// <param name="current">The next one to play; as many as there are maps when all are won.</param>
+    public void StartShow(IReadOnlyList<MapInfo> maps, int current)
+    {
+        while (listItem.Count < maps.Count)
+        {
+            listItem.Add(assetListItem.Instantiate<UIMapListItem_Controller>(scrollRect.Content.Object));
+            if (isClimbed)
+                listItem[^1].Object.MoveToBack();
+        }
+        for (int i = 0; i < listItem.Count; i++)
+        {
+            listItem[i].Object.Active = i < maps.Count;
+            if (i < maps.Count)
+                listItem[i].Show(maps[i], i, current, callbackOnClickButtonBattle);
+        }
+        showing.Restart(this, SlideIn(maps.Count, Math.Min(current, maps.Count - 1)));
+    }
+
+    private IEnumerator SlideIn(int count, int current)
+    {
+        for (int i = 0; i < count; i++)
+            listItem[i].SlideIn(i * pause);
+        scrollRect.Content.RebuildNow();
+        scrollRect.Center(listItem[isClimbed ? 0 : count - 1].Object.Frame, atOnce: true);
+        yield return Wait.RealSeconds(count * pause);
+        if (current >= 0)
+            scrollRect.Center(listItem[current].Object.Frame);
+    }
+}
+
+/// <summary>One map of a <see cref="UIMapList_Controller"/>. The open one is larger and holds the way into it.</summary>
+public sealed class UIMapListItem_Controller : Component
+{
+    /// <summary>Seconds, and the way from the right edge.</summary>
+    private const float slide = 0.2f, distance = 768;
+
+    private RectFrame panelContent;
+    private SceneObject panelClosed, panelOpen;
+    private List<Text> textFloorLevel = [];
+    private Image imgFloor;
+    private Image imgNumber;
+    private Picture sprCleared, sprLocked;
+    private SceneObject panelCleared, panelLocked;
+    private UIMonserList_Controller monsterList;
+    private UIRewardList_Controller rewardList, rewardListOpen;
+    private Button buttonBattleHighlighted;
+
+    /// <summary>Over a floor that nobody has seen yet.</summary>
+    private Color shadow = Color.Clear;
+
+    private float height, heightOpen;
+
+    public void Show(MapInfo map, int index, int current, Action<int> play)
+    {
+        bool isOpen = index == current;
+        panelOpen.Active = isOpen;
+        panelClosed.Active = !isOpen;
+        Object.Frame.Height = isOpen ? heightOpen : height;
+        foreach (var text in textFloorLevel)
+            text.Content = FBUtils.SafeStringFormat("{0}", index + 1);
+        if (isOpen)
+        {
+            monsterList.Show(map.listEnemyInfo);
+            rewardListOpen.Show(map.GetRewards(), isCleared: false);
+            buttonBattleHighlighted.Click = () => play?.Invoke(index);
+            return;
+        }
+        bool isCleared = index < current;
+        panelCleared.Active = isCleared;
+        panelLocked.Active = !isCleared;
+        imgFloor.Tint = isCleared ? Color.Clear : shadow;
+        imgNumber.Picture = isCleared ? sprCleared : sprLocked;
+        rewardList.Show(map.GetRewards(), isCleared);
+    }
+
+    public void SlideIn(float delay)
+    {
+        Tween.KillAll(this);
+        panelContent.X = distance;
+        Tween.Value(distance, 0, slide, x => panelContent.X = x).After(delay).InRealTime().LinkTo(this);
+    }
+}

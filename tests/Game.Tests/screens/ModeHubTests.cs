@@ -1,0 +1,109 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The hub of modes and the card of a stage, with mouse and keys on the real screens.</summary>
+public sealed class ModeHubTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public ModeHubTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static bool IsStarting => SceneLoader.Instance.isLoading;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Maps won, and the modes that are open then.</summary>
+    [Theory]
+    [InlineData(0, "StoryMode")]
+    [InlineData(5, "StoryMode Endless")]
+    [InlineData(25, "StoryMode Endless TowerOfTrials ShipDungeon")]
+    public void ModesOpenWithTheStory(int maps, string open)
+    {
+        Save.storyModeData.currentMap = maps;
+        OpenHub();
+        var cards = new List<BattleButtonController>();
+        world.Root.GetAllInChildren(cards, includeInactive: false);
+        // Events have no card while they do not run.
+        Assert.Equal("StoryMode Endless TowerOfTrials ShipDungeon", string.Join(" ", cards.Select(card => card.Mode)));
+        Assert.Equal(open, string.Join(" ", cards.Where(card => card.Battle.IsUnlocked).Select(card => card.Mode)));
+        if (maps > 0)
+            return;
+        hand.Click(cards[1].Object);
+        hand.Wait(0.5f);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
+    [Fact]
+    public void WhoFliesFromTheHubComesBackThere()
+    {
+        Save.storyModeData.currentMap = 12;
+        OpenHub();
+        hand.Click(world.Root.FindDeep("Tower", includeInactive: false));
+        hand.Wait(1.5f);
+        // The keys alone: into the open floor, then into the battle.
+        hand.Press(Key.Enter);
+        hand.Wait(0.6f);
+        hand.Press(Key.Enter);
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.SetUpEndGame(isWin: true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.GoHome();
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !IsStarting);
+        hand.Wait(0.5f);
+        Assert.NotNull(world.Root.GetInChildren<BattleController>());
+        Assert.Equal(1, Save.dungeonTowerOfTrialsData.currentMap);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData("fuel")]
+    [InlineData("drones")]
+    [InlineData("gear")]
+    [InlineData("ship")]
+    public void WhatIsMissingIsToldAndNothingIsPaid(string missing)
+    {
+        var map = Save.storyModeData.MapInfoAt(0);
+        switch (missing)
+        {
+            case "fuel":
+                Save.playerData.ConsumeStamina(Save.playerData.maxStamina - map.staminaCost + 1);
+                break;
+            case "drones":
+                while (Save.petData.totalPetSlotsEmpty > 0)
+                    Save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_03, 1, 1);
+                break;
+            case "gear":
+                while (Save.inventoryData.totalEquipmentSlotsEmpty > 0)
+                    Save.inventoryData.equipments.Add(new(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Common));
+                break;
+            case "ship":
+                map.ShipRequired = IMountInfo.MountType.Pombrel_06;
+                break;
+        }
+        int fuel = Save.playerData.staminaInfo.stamina;
+        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)).ButtonStartOnClick();
+        hand.Wait(0.5f);
+        Assert.Equal((false, fuel), (IsStarting, Save.playerData.staminaInfo.stamina));
+        Assert.True(PressBackKeyController.instance.HasCallback("UIPanelStoryMapDetail_ButtonCloseClick"));
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.True(PressBackKeyController.instance.HasCallback("UIPanelStoryMapDetail_ButtonCloseClick"));
+    }
+
+    private void OpenHub()
+    {
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Modes);
+        hand.Wait(1);
+    }
+}
