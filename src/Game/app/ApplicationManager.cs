@@ -20,6 +20,8 @@ public partial class ApplicationManager
 
     public static int VersionCodeAsInt => int.Parse(VersionInfoData.fullVersionCode, CultureInfo.InvariantCulture);
 
+    public static void BackToSceneLogin() => SceneLoader.Instance.LoadLevel(Constant.SCENENAME_Login);
+
     public static void LogEvent(string eventName, params ReadOnlySpan<(string Key, object Value)> parameters) =>
         TallyHiveController.Instance.LogEvent(eventName, parameters);
 

@@ -89,6 +89,8 @@ public partial class GameInformation : DataAsset
 
     public UnlockShipDataSO unlockShipDataSO => Assets.Load<UnlockShipDataSO>("DataObject/UnlockShipDataSO");
 
+    public LeagueInfo leagueInfo { get; } = new();
+
     public EvolveUpgradeCostData evolveUpgradeCostData => Assets.Load<EvolveUpgradeCostData>(EvolveUpgradeCostData.PATH_FILE);
 
     public WordFilterInfo wordFilterInfo => Assets.Load<WordFilterInfo>("DataObject/WordFilterInfo");

@@ -1,0 +1,20 @@
+namespace Cindertide.Game.Drovemark;
+
+public class WSCheckVersionResponse : WSBaseDataResponse
+{
+    /// <summary>Where the new version is.</summary>
+    public string link { get; set; } = "";
+
+    /// <summary>This version can't be played on.</summary>
+    public bool forceUpdate { get; set; }
+
+    /// <summary>Empty when there is no service at the moment.</summary>
+    public string api { get; set; } = "";
+
+    public string chatSocket { get; set; } = "";
+    public string server { get; set; } = "";
+    public string qv = "";
+
+    /// <summary>0 for a service that needs patience.</summary>
+    public int connectTimeOutConfig;
+}
