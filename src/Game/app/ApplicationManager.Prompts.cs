@@ -5,10 +5,14 @@ namespace Cindertide.Game;
 // What a player is told who lacks something.
 public partial class ApplicationManager
 {
-    /// <summary>Says how long it takes until the stamina suffices, and counts.</summary>
-    public static void PromptForBuyStamina(int cost, Action onFinished = null) => PopupManager.Instance.CreatePopupDialog(
-        Terms.Get("UI/StaminaTitle"), TimeUntilStamina(cost), Constant.kOk, "", onSubmit: onFinished, hasXBtn: true, hasCancelBtn: false, okayBtnType: "green",
-        onUpdateText: () => TimeUntilStamina(cost));
+    /// <summary>How long it takes until the stamina suffices, and what fills it at once.</summary>
+    /// <param name="cost">Of the flight that lacks it; 0 when the player just looks.</param>
+    public static void PromptForBuyStamina(int cost, Action onFinished = null) =>
+        PopupManager.Instance.Open<PromptForResourceController>("popups/fuel", popup =>
+        {
+            popup.Init(cost);
+            popup.onClose = onFinished;
+        });
 
     public static void PromptForBuyGold(int cost, Action onFinished = null)
     {
@@ -23,13 +27,4 @@ public partial class ApplicationManager
     }
 
     private static string Lacks(string term, int missing) => FBUtils.SafeStringFormat(Terms.Get(term), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
-
-    private static string TimeUntilStamina(int cost)
-    {
-        var player = DataManager.Instance.playerData;
-        player.reCaculateStamina();
-        return player.staminaInfo.stamina >= cost
-            ? Terms.Get("UI/StaminaThere")
-            : FBUtils.SafeStringFormat(Terms.Get("UI/StaminaLacks"), cost, player.staminaInfo.stamina, CDTimeView.TextOf(player.TimeUntilStamina(cost), numberOnly: true, notShowHour: true));
-    }
 }

@@ -28,6 +28,10 @@ public static class GameConstant
     public const string OnLogEvent = nameof(OnLogEvent);
     public const string tutorial_begin = nameof(tutorial_begin);
     public const string REFRESH_CURRENCY = nameof(REFRESH_CURRENCY);
+
+    /// <summary>With the item, the amount, the most there can be, and the time until the next point.</summary>
+    public const string REFRESH_STAMINA = nameof(REFRESH_STAMINA);
+
     public const string REFRESH_PAYING_USER = nameof(REFRESH_PAYING_USER);
     public const string OnActiveSkipAd = nameof(OnActiveSkipAd);
     public const string OnBuyMonthlyCard = nameof(OnBuyMonthlyCard);

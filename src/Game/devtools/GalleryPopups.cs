@@ -60,6 +60,9 @@ public sealed class GalleryPopups : Component
         Add("Stage, side isle", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(6, 1)));
         Add("Stage, tower", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, Assets.Load<Picture>("ui/scenes/mode-tower"))));
         Add("Rewards in a bundle", () => popups.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(rewards)));
+        Add("Fuel", () => ApplicationManager.PromptForBuyStamina(0));
+        Add("Out of fuel", () => ApplicationManager.PromptForBuyStamina(DataManager.Instance.playerData.staminaInfo.stamina + 5));
+        Add("Level up", () => popups.ShowLevelUp(12, 8, [rewards[0], rewards[1]]));
         Add("Portrait", () => popups.CreatePopupChangeAvatar());
         Add("Video ahead", () => popups.CreatePopupWarningBeforeInterstitial(() => Say("video")));
         Add("Video over", () => popups.CreatePopupRewardInterstitialCheckBlock(_ => Say("thanks")));

@@ -54,12 +54,13 @@ public sealed partial class MainMenuScreenController
         var save = DataManager.Instance;
         if (save.tmpLevelUpRewards is not { Count: > 0 })
             return null;
-        if (save.playerData.staminaInfo.stamina < save.playerData.maxStamina)
+        int stamina = save.playerData.staminaInfo.stamina;
+        if (stamina < save.playerData.maxStamina)
             save.playerData.ResetStaminaInfo();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelUp);
         // The first victory brings a welcome as well; one popup is enough for both.
-        return Give([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward,
-            FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), save.playerData.level));
+        var given = Claim([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward);
+        return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level));
     }
 
     private Routine TellWelcome() => DataManager.Instance.storyModeData.Welcome() is { } welcome
@@ -89,10 +90,14 @@ public sealed partial class MainMenuScreenController
             yield return null;
     }
 
-    private Routine Give(List<WSRewardData> rewards, Action beforeSave, ResourceLogParams log, string title)
+    private Routine Give(List<WSRewardData> rewards, Action beforeSave, ResourceLogParams log, string title) =>
+        PopupManager.Instance.CreatePopupRewardsSummary(Claim(rewards, beforeSave, log), null, title);
+
+    /// <summary>For the player to see: items of a kind in one cell.</summary>
+    private List<WSRewardData> Claim(List<WSRewardData> rewards, Action beforeSave, ResourceLogParams log)
     {
         var given = ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, beforeSave, log);
         PanelWillAppear();
-        return PopupManager.Instance.CreatePopupRewardsSummary(given, null, title);
+        return [.. given.Where(reward => reward.type != WSRewardData.RewardType.item), .. ClaimRewardHelper.Instance.MergeListReward(given)];
     }
 }

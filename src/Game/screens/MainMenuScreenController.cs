@@ -1,5 +1,3 @@
-using System.Collections;
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,12 +16,7 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private Text txtName;
     private Image imgAvatar;
-    private Text txtLevel;
-    private Slider levelBar;
-    private Text txtEnergy;
-
-    /// <summary>Until the next point.</summary>
-    private Text txtEnergyCountdown;
+    private LevelBarController levelBar;
 
     /// <summary>Null outside the home scene.</summary>
     public static MainMenuScreenController instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
@@ -47,9 +40,8 @@ public sealed partial class MainMenuScreenController : PanelController
         txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
         if (GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == player.CurrentSelectingAvatar) is { } avatar)
             imgAvatar.Picture = avatar.Sprite;
-        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), player.level);
-        levelBar.SetSilently(player.exp / MathF.Max(GameInformation.instance.GetExpForLevel(player.level), 1));
-        ShowStamina();
+        levelBar.SetLevel(player.level, player.exp, animated: false);
+        StartCountDownEnergy();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }
 
@@ -75,7 +67,6 @@ public sealed partial class MainMenuScreenController : PanelController
         ApplicationManager.StartSeasons();
         PanelWillAppear();
         PanelDidAppear();
-        StartRoutine(CountDownEnergyGainTime());
         StartRoutine(TellNews());
         var first = OpensWith;
         OpensWith = ScreenID.Home;
@@ -91,22 +82,4 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private void ShowQuit() => PopupManager.Instance.CreatePopupDialog(
         Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Get<Display>().QuitWanted = true, okayBtnType: "red").SetEnableBackKey(true);
-
-    private IEnumerator CountDownEnergyGainTime()
-    {
-        while (true)
-        {
-            DataManager.Instance.playerData.reCaculateStamina();
-            ShowStamina();
-            yield return Wait.Seconds(1);
-        }
-    }
-
-    private void ShowStamina()
-    {
-        var player = DataManager.Instance.playerData;
-        int stamina = player.staminaInfo.stamina;
-        txtEnergy.Content = string.Create(CultureInfo.InvariantCulture, $"{stamina}/{player.maxStamina}");
-        txtEnergyCountdown.Content = stamina < player.maxStamina ? CDTimeView.TextOf(player.TimeUntilStamina(stamina + 1), numberOnly: true, notShowHour: true) : "";
-    }
 }

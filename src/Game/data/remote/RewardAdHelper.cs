@@ -24,6 +24,13 @@ public static partial class RewardAdHelper
 
     public static int TimeChestShipShard => GetCurrentRule().timeChestShipShard;
 
+    /// <summary>There are no videos here: what one would bring is given at once, and counts as one.</summary>
+    public static void CountFreeReward(string placement)
+    {
+        ApplicationManager.LogEvent("ad_complete", ("placement", placement));
+        DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.WatchAd, 1);
+    }
+
     /// <summary>The first rule that reaches as far as the player has come, else the last one for the player's kind.</summary>
     public static RewardRule GetCurrentRule()
     {

@@ -32,6 +32,9 @@ public class HomeEntry : Component
 
     public bool IsOpen => feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.IsUnlocked(feature);
 
+    /// <summary>Of the player; 0 when a stage opens it, or nothing has to.</summary>
+    public int UnlockLevel => feature == UnlockFeatureType.None ? 0 : StageUnlockFeatureController.Instance.GetUnlockLevel(feature);
+
     /// <summary>How near the player is to what opens it: 3 of 5 stages, 4 of 8 levels.</summary>
     public (int Reached, int Needed) Way
     {

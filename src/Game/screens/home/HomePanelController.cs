@@ -53,14 +53,7 @@ public partial class HomePanelController : PanelController
 
     public void OnButtonDiamondClicked() => SayWhereFrom(ScreenID.ShopDiamond, "UI/Diamond", Terms.Get("UI/DiamondComes"));
 
-    public void OnButtonStaminaClicked()
-    {
-        var player = DataManager.Instance.playerData;
-        player.reCaculateStamina();
-        PopupManager.Instance.CreatePopupMessage(Terms.Get("UI/Wing"), player.staminaInfo.stamina >= player.maxStamina
-            ? Terms.Get("UI/FuelFull")
-            : FBUtils.SafeStringFormat(Terms.Get("UI/FuelComes"), CDTimeView.TextOf(player.TimeUntilStamina(player.maxStamina))));
-    }
+    public void OnButtonStaminaClicked() => ApplicationManager.PromptForBuyStamina(0);
 
     public override void PanelWillAppear()
     {
@@ -79,6 +72,9 @@ public partial class HomePanelController : PanelController
         var ship = DataManager.Instance.mountData.currentMountDetail;
         txtShipName.Content = $"{Markup.Icon(ship.element.ToString().ToLowerInvariant())} {ship.myInfo.mountName}";
     }
+
+    /// <summary>The way that opens with this level; null when there is none.</summary>
+    public HomeEntry OpenedByLevel(int level) => Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level);
 
     /// <summary>After anything that may open a feature or leave news behind a button.</summary>
     public void CalculateNotificationBadge()

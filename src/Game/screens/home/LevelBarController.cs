@@ -1,0 +1,115 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The player's level and the experience towards the next one. What was gained flies in, piece by piece, and fills the bar.</summary>
+public sealed class LevelBarController : Component
+{
+    private const float delayBetweenPieces = 0.07f;
+    private const float fillTime = 1;
+    private const int expOfPiece = 8;
+
+    /// <summary>For each level that the filling bar reaches.</summary>
+    public Action<int> onLevelUp;
+
+    private Text txtLevel;
+    private Slider sliderExp;
+
+    /// <summary>What the pieces fly to.</summary>
+    private SceneObject gobjGetExp;
+
+    private Template expPiece;
+
+    private readonly List<IEnumerator> listEffectGainExp = [];
+    private int level = 1;
+    private int exp;
+
+    private static GameInformation Tables => GameInformation.instance;
+
+    public void SetLevel(int newLevel, int newExp, bool animated)
+    {
+        if (animated)
+        {
+            StartRoutine(Fill(newLevel, newExp));
+            return;
+        }
+        (level, exp) = (newLevel, newExp);
+        UpdateUI(level, Share(level, exp));
+    }
+
+    /// <summary>One gain after another; each begins with what the one before has left.</summary>
+    public void ShowEffectAndGainExp(int gained, Vector2 fromPosition)
+    {
+        listEffectGainExp.Add(Gain(gained, fromPosition));
+        if (listEffectGainExp.Count == 1)
+            StartRoutine(ShowEffects());
+    }
+
+    /// <summary>Full at the highest level.</summary>
+    private static float Share(int level, int exp) => Tables.isLevelMaxed(level) ? 1 : exp / MathF.Max(Tables.GetExpForLevel(level), 1);
+
+    private void UpdateUI(int shownLevel, float share)
+    {
+        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), shownLevel);
+        sliderExp.SetSilently(share);
+    }
+
+    private IEnumerator ShowEffects()
+    {
+        while (listEffectGainExp.Count > 0)
+        {
+            yield return listEffectGainExp[0];
+            listEffectGainExp.RemoveAt(0);
+        }
+    }
+
+    private IEnumerator Gain(int gained, Vector2 from)
+    {
+        int newLevel = level, newExp = exp + gained;
+        while (!Tables.isLevelMaxed(newLevel) && newExp >= Tables.GetExpForLevel(newLevel))
+            newExp -= Tables.GetExpForLevel(newLevel++);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.mission_collectExp);
+        int count = Math.Clamp(gained / expOfPiece, 4, 15);
+        int flying = count;
+        for (int i = 0; i < count; i++)
+            StartRoutine(Fly(from, delayBetweenPieces * (i + 1), delayBetweenPieces * (count - 1 - i) / 2, () => flying--));
+        while (flying > 0)
+            yield return null;
+        yield return Fill(newLevel, newExp);
+    }
+
+    /// <summary>Out of the crowd, then all of them to the bar.</summary>
+    private IEnumerator Fly(Vector2 from, float delay, float pause, Action arrived)
+    {
+        var random = World.Current.Random;
+        yield return Wait.Seconds(delay);
+        var piece = expPiece.Instantiate(Object);
+        piece.Position = from;
+        piece.LocalScale = new(0.3f);
+        Tween.Scale(piece, 1, 0.27f).Eased(Ease.OutQuad);
+        yield return Tween.Move(piece, from + new Vector2(random.Range(-0.5f, 0.5f), random.Range(0, 2)), 0.3f).Eased(Ease.OutQuad);
+        yield return Wait.Seconds(pause);
+        Tween.Scale(piece, 0.5f, 0.9f).Eased(Ease.OutQuad);
+        yield return Tween.Move(piece, gobjGetExp.Position, 1).Eased(Ease.InOutQuart);
+        piece.Destroy();
+        arrived();
+    }
+
+    private IEnumerator Fill(int newLevel, int newExp)
+    {
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelProgress);
+        int shown = level;
+        float from = level + Share(level, exp), to = newLevel + Share(newLevel, newExp);
+        (level, exp) = (newLevel, newExp);
+        yield return Tween.Value(from, to, fillTime, value =>
+        {
+            int reached = Math.Min((int)value, newLevel);
+            UpdateUI(reached, value - reached);
+            while (shown < reached)
+                onLevelUp?.Invoke(++shown);
+        }).LinkTo(this);
+        UpdateUI(level, Share(level, exp));
+    }
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A new level: what grows with it, what it brings and what it opens. Everything is the player's already.</summary>
+public sealed class LevelUpPanelController : RewardPopup
+{
+    private const float badgeTime = 0.35f;
+    private const float countTime = 0.7f;
+    private const int mostLargeCells = 4;
+    private const float largeCell = 128, smallCell = 100;
+
+    private SceneObject badge;
+    private Text txtIconNewLevel;
+    private GrowthRow tank;
+    private GrowthRow fuel;
+    private Text txtReason;
+    private Template rewardCellPrefab;
+    private Grid rewardContainer;
+
+    /// <summary>What can be done from now on, as a cell behind the rewards.</summary>
+    private SceneObject opened;
+    private Image openedIcon;
+    private Text openedName;
+
+    private List<RewardCellController_v2> rewardCells = [];
+
+    /// <param name="stamina">Before it was filled up.</param>
+    /// <param name="opens">Null when the level opens nothing.</param>
+    public void Init(int level, int stamina, List<WSRewardData> rewards, HomeEntry opens)
+    {
+        var player = DataManager.Instance.playerData;
+        int room = player.maxStamina;
+        tank.Show(room - GameInformation.instance.levelUpInfos.staminaIncreasePerLevel, room, countTime);
+        fuel.Show(stamina, Math.Max(player.staminaInfo.stamina, stamina), countTime);
+        txtReason.Content = FBUtils.SafeStringFormat(Terms.Get("UI/ForLevel"), level);
+        RewardCellController_v2.ShowAll(rewards, rewardCells, rewardCellPrefab, rewardContainer.Object);
+        opened.Active = opens != null;
+        opened.MoveToFront();
+        if (opens != null)
+            (openedIcon.Picture, openedName.Content) = (opens.Icon, opens.Name);
+        int cells = rewards.Count + (opens == null ? 0 : 1);
+        rewardContainer.CellSize = new(cells > mostLargeCells ? smallCell : largeCell);
+        Begin(Terms.Get("UI/LevelUpTitle"), [tank.Object, fuel.Object, .. rewardCells.Take(rewards.Count).Select(cell => cell.Object), opened], null);
+        Drop(level);
+    }
+
+    /// <summary>The badge falls into its place and turns the number over.</summary>
+    private void Drop(int level)
+    {
+        txtIconNewLevel.Content = (level - 1).ToString(CultureInfo.InvariantCulture);
+        Tween.KillAll(badge);
+        badge.LocalScale = new(1.4f);
+        Tween.Scale(badge, 1, badgeTime).Eased(Ease.OutBack).InRealTime().OnComplete(() => txtIconNewLevel.Content = level.ToString(CultureInfo.InvariantCulture));
+    }
+}
+
+/// <summary>A number before and after.</summary>
+public sealed class GrowthRow : Component
+{
+    private Text txtBefore;
+    private Text txtAfter;
+
+    /// <summary>The second number counts up from the first.</summary>
+    public void Show(int before, int after, float seconds)
+    {
+        txtBefore.Content = Number(before);
+        txtAfter.Content = Number(before);
+        Tween.KillAll(this);
+        Tween.Value(before, after, seconds, value => txtAfter.Content = Number((int)MathF.Round(value))).InRealTime().LinkTo(this);
+    }
+
+    private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+}
