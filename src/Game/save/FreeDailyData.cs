@@ -32,11 +32,13 @@ public class FreeDailyData : IResetOnNewDay
 
     public int GetFreeDailyRemain(FreeDailyType type) => Find(type)?.num ?? 0;
 
-    public void Minus(FreeDailyType type, int num)
+    /// <param name="saves">Off where the caller saves it together with what it gives.</param>
+    public void Minus(FreeDailyType type, int num, bool saves = true)
     {
         if (Find(type) is { num: > 0 } row)
             row.num -= num;
-        DataManager.Save(true, false);
+        if (saves)
+            DataManager.Save(true, false);
     }
 
     private RowFreeDailyData Find(FreeDailyType type) => lists?.Find(row => row.type == type.ToString());

@@ -1,0 +1,147 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The light that runs from prize to prize. Where it stops is known from the start; it slows down over a counted way, so that
+// it always stops there, however long a frame takes.
+public sealed partial class LuckyWheelController
+{
+    // Prizes a second, and how fast the light gets there.
+    private const float rollSpeed = 18, accelerateSpeed = 12, skipSpeed = 72, slowestSpeed = 2;
+
+    /// <summary>Seconds at least before it slows down.</summary>
+    private const float minRollTime = 2;
+    private const float skipTime = 0.5f;
+
+    // Prizes that it passes while it slows down.
+    private const int shortestStop = 24, longestStop = 31, stopOfSkip = 20;
+
+    private const int blinks = 8;
+
+    /// <summary>The light, and two that trail behind it.</summary>
+    private List<Image> selectedReward = [];
+
+    /// <summary>Shown while it runs, in place of all that can be pressed otherwise.</summary>
+    private SceneObject rolling;
+    private SceneObject resting;
+
+    private const string backKey = "LuckyWheelController_OnCloseClicked";
+
+    private float currentSelectedPosition;
+    private Routine roll;
+    private List<WSRewardData> won;
+    private bool forceEnd;
+
+    /// <summary>The rest of the way in no time.</summary>
+    public void ForceStopRollFromUI() => forceEnd = true;
+
+    private bool isRolling => won != null;
+
+    protected override void OnDisabled()
+    {
+        if (isRolling)
+            SetRolling(null);
+    }
+
+    /// <summary>The prize is the player's before the light moves.</summary>
+    private void StartRolling(LuckyWheelSpin spin)
+    {
+        if (isRolling)
+            return;
+        WebserviceHelper.Instance.RollRoulet(spin, (isSuccess, _, reply) =>
+        {
+            if (isSuccess)
+            {
+                SetRolling(reply.rewards);
+                roll = StartRoutine(Roll(reply.position));
+            }
+            else
+                PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/OutOfSpinMessage"), Constant.kOk);
+        });
+    }
+
+    /// <param name="prize">Null when the light rests.</param>
+    private void SetRolling(List<WSRewardData> prize)
+    {
+        won = prize;
+        forceEnd = false;
+        // The way out leads to the prize first.
+        if (isRolling)
+            PressBackKeyController.instance.RegisterCallback(backKey, Land);
+        else
+            PressBackKeyController.instance.RemoveCallback(backKey);
+        rolling.Active = isRolling;
+        resting.Active = !isRolling;
+        selectedReward.ForEach(light => light.Object.Active = isRolling);
+    }
+
+    private void Land()
+    {
+        roll.Stop();
+        currentSelectedPosition = Wheel.currentSelectedPosition;
+        var prize = won;
+        SetRolling(null);
+        ShowControls();
+        MainMenuScreenController.instance.UpdateCashValue();
+        ClaimRewardHelper.Instance.ShowClaimRewardUi(prize, null);
+    }
+
+    private IEnumerator Roll(int position)
+    {
+        float speed = 0;
+        for (float rolled = 0; rolled < minRollTime && !forceEnd; rolled += Time.Delta)
+        {
+            speed = MathF.Min(speed + accelerateSpeed * Time.Delta, rollSpeed);
+            Advance(speed * Time.Delta);
+            yield return null;
+        }
+        for (float rolled = 0; rolled < skipTime && forceEnd; rolled += Time.Delta)
+        {
+            Advance(skipSpeed * Time.Delta);
+            yield return null;
+        }
+
+        // On to where the counted way begins.
+        int stop = forceEnd ? stopOfSkip : World.Random.Range(shortestStop, longestStop + 1);
+        int count = rewardCells.Count;
+        float before = (position - stop - currentSelectedPosition) % count;
+        float way = (before < 0 ? before + count : before) + stop;
+        while (way > 0)
+        {
+            float passed = MathF.Max(stop - way, 0) / stop;
+            float step = MathF.Min(way, MathF.Max(rollSpeed * (1 - passed * passed) * (forceEnd ? 2 : 1), slowestSpeed) * Time.Delta);
+            way -= step;
+            Advance(step);
+            yield return null;
+        }
+        currentSelectedPosition = position;
+        PlaceLights();
+
+        yield return Wait.Seconds(0.2f);
+        for (int i = 0; i < blinks; i++)
+        {
+            yield return Wait.Seconds(0.1f);
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);
+            selectedReward[0].Color = Color.White.Faded(i % 2 == 0 ? 0.5f : 1);
+        }
+        yield return Wait.Seconds(0.3f);
+        Land();
+    }
+
+    private void Advance(float cells)
+    {
+        int before = (int)currentSelectedPosition;
+        currentSelectedPosition = (currentSelectedPosition + cells) % rewardCells.Count;
+        if ((int)currentSelectedPosition != before)
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckyWheelRolling);
+        PlaceLights();
+    }
+
+    private void PlaceLights()
+    {
+        int count = rewardCells.Count;
+        for (int i = 0; i < selectedReward.Count; i++)
+            selectedReward[i].Object.Position = rewardCells[((int)currentSelectedPosition - i + count) % count].Object.Position;
+    }
+}

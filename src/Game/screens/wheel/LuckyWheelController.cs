@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The daily wheel: eight prizes, spins that are free or cost diamonds, and other prizes for who likes none of these.</summary>
+public sealed partial class LuckyWheelController : PanelController
+{
+    /// <summary>In the order of the wheel, clockwise from the top.</summary>
+    private List<RewardCellController_v2> rewardCells = [];
+
+    private Text txtSpinLeft;
+    private Button btnVideoSpin;
+    private Button btnSpinDiamond;
+    private Button btnRefreshByDiamond;
+    private Text txtTimeLeft;
+
+    private RoutineSlot countdown;
+
+    private static LuckyWheelData Wheel => DataManager.Instance.luckyWheelData;
+
+    private static bool CanRefresh =>
+        WebserviceHelper.SecondsToFreeWheel == 0 || Wheel.countRefreshInDay < RemoteTables.Read<int>(FirebaseRemoteConfigKey.kLimitRefreshLuckywheel);
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        currentSelectedPosition = Wheel.currentSelectedPosition;
+        RefreshUI();
+        countdown.Restart(this, Count());
+    }
+
+    public void OnCloseClicked()
+    {
+        if (isRolling)
+            Land();
+        else
+            MainMenuScreenController.instance.GoBack();
+    }
+
+    public void OnButtonSpinDiamondClicked()
+    {
+        if (!isRolling && Wheel.numberOfFreeRoll < 1 && DataManager.Instance.playerData.diamond < Wheel.myInfo.spinCost)
+            ApplicationManager.PromptForBuyDiamond(Wheel.myInfo.spinCost);
+        else
+            StartRolling(LuckyWheelSpin.Diamond);
+    }
+
+    public void OnButtonSpinVideoClicked() => StartRolling(LuckyWheelSpin.Free);
+
+    public void OnRefreshClicked()
+    {
+        int price = Wheel.refreshPrice;
+        if (WebserviceHelper.SecondsToFreeWheel == 0)
+            RefreshLuckyWheel();
+        else if (DataManager.Instance.playerData.diamond < price)
+            ApplicationManager.PromptForBuyDiamond(price);
+        else
+            PopupManager.Instance.CreatePopupDialog(
+                Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/RefreshNow"), price), Constant.kOk, Constant.kCancel, RefreshLuckyWheel).SetEnableBackKey(true);
+    }
+
+    private void RefreshLuckyWheel()
+    {
+        if (!WebserviceHelper.Instance.RefreshLuckyWheel())
+            return;
+        MainMenuScreenController.instance.UpdateCashValue();
+        RefreshUI();
+        foreach (var cell in rewardCells)
+            CommonTweenFunction.ZoomIn(cell.Object);
+    }
+
+    private void RefreshUI()
+    {
+        Wheel.ValidateRewards();
+        for (int i = 0; i < rewardCells.Count; i++)
+            rewardCells[i].SetData(new(Wheel.rewards[i]));
+        ShowControls();
+    }
+
+    /// <summary>What can be pressed now, and what it costs.</summary>
+    private void ShowControls()
+    {
+        bool hasSpins = Wheel.spinLeft > 0;
+        txtSpinLeft.Content = Wheel.spinLeft.ToString(CultureInfo.InvariantCulture);
+
+        var (left, wait) = WebserviceHelper.FreeSpins;
+        btnVideoSpin.Interactable = wait == TimeSpan.Zero && (hasSpins || DataManager.Instance.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel));
+        btnVideoSpin.Caption = Markup.Priced(Terms.Get("UI/FreeSpin"), wait > TimeSpan.Zero ? Clock(wait) : FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), left));
+        btnSpinDiamond.Interactable = hasSpins;
+        btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), Wheel.numberOfFreeRoll > 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Wheel.myInfo.spinCost}");
+
+        int seconds = WebserviceHelper.SecondsToFreeWheel;
+        txtTimeLeft.Content = seconds > 0 ? $"{Terms.Get("UI/Shop_FreeIn")} {Clock(TimeSpan.FromSeconds(seconds))}" : Terms.Get("UI/NewSpinsToo");
+        btnRefreshByDiamond.Caption = seconds > 0 ? $"{Markup.Icon("diamond")} {Wheel.refreshPrice}" : Terms.Get("UI/Free");
+        string role = !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm";
+        if (btnRefreshByDiamond.Role != role)
+            btnRefreshByDiamond.Role = role;
+        btnRefreshByDiamond.Interactable = CanRefresh;
+    }
+
+    private static string Clock(TimeSpan left) => CDTimeView.TextOf(left, numberOnly: true, notShowHour: true);
+
+    private IEnumerator Count()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            ShowControls();
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class LuckyWheelTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public LuckyWheelTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.LuckyWheel);
+        hand.Wait(0.5f);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static LuckyWheelData Wheel => Save.luckyWheelData;
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(7, "")]
+    [InlineData(3.5f, "Skip")]
+    [InlineData(0.1f, "Back")]
+    public void TheLightStopsOnWhatIsWonAlready(float seconds, string hurry)
+    {
+        Click("Spin");
+        Assert.Equal((0, 7), (Wheel.numberOfFreeRoll, Wheel.spinLeft));
+        hand.Wait(1);
+        if (hurry != "")
+            Click(hurry);
+        hand.Wait(seconds);
+        var light = world.Root.FindDeep("Spot");
+        Assert.False(light.Active);
+        if (hurry != "Back")
+            Assert.InRange(Vector2.Distance(light.Position, world.Root.FindDeep($"Prize {Wheel.currentSelectedPosition + 1}").Position), 0, 0.01f);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>How a spin is paid, as long as it can be: the day's gift, the free one, diamonds.</summary>
+    [Fact]
+    public void EverySpinIsPaidOnceAndWithinTheDaysLimits()
+    {
+        var service = WebserviceHelper.Instance;
+        Wheel.rewards.ForEach(prize => (prize.infoId, prize.quantity) = (ItemInfo.ItemID.diamond, 1));
+        Save.playerData.diamond = 25;
+        Assert.True(Spin(LuckyWheelSpin.Free));
+        Assert.Equal((8, 26), (Wheel.spinLeft, Save.playerData.diamond));
+        // The next one is not due yet.
+        Assert.False(Spin(LuckyWheelSpin.Free));
+        Save.videoAdData.nextEarnLuckyWheelTime = DateTime.MinValue;
+        Assert.True(Spin(LuckyWheelSpin.Free));
+        Assert.Equal((7, 1), (Wheel.spinLeft, Save.videoAdData.earnedLuckyWheelCount));
+        Assert.True(Spin(LuckyWheelSpin.Diamond));
+        Assert.Equal((6, 0, 28), (Wheel.spinLeft, Wheel.numberOfFreeRoll, Save.playerData.diamond));
+        Assert.True(Spin(LuckyWheelSpin.Diamond));
+        Assert.Equal(9, Save.playerData.diamond);
+        Assert.False(Spin(LuckyWheelSpin.Diamond));
+        Assert.Equal((5, 9), (Wheel.spinLeft, Save.playerData.diamond));
+
+        // The first new wheel is free, the next one is not.
+        Assert.True(service.RefreshLuckyWheel());
+        Assert.Equal(8, Wheel.spinLeft);
+        Assert.False(service.RefreshLuckyWheel());
+        Save.playerData.diamond = 20;
+        Assert.True(service.RefreshLuckyWheel());
+        Assert.Equal((0, 1), (Save.playerData.diamond, Wheel.countRefreshInDay));
+    }
+
+    private static bool Spin(LuckyWheelSpin kind)
+    {
+        bool isDone = false;
+        WebserviceHelper.Instance.RollRoulet(kind, (isSuccess, _, _) => isDone = isSuccess);
+        return isDone;
+    }
+
+    private void Click(string name) => hand.Click(world.Root.FindDeep(name, includeInactive: false));
+}
