@@ -10,6 +10,11 @@ public sealed class BoosterShow : Component
 
     private static readonly Vector2 aboveShip = new(0, 1.6f);
 
+    private sealed class Choice
+    {
+        public bool HasSquads;
+    }
+
     private Template egg;
     private int token;
 
@@ -35,6 +40,13 @@ public sealed class BoosterShow : Component
         Battle.Mount.SetUpDie();
     }
 
+    /// <summary>Again, with three squads that share the battle.</summary>
+    public void Share()
+    {
+        World.Get<Choice>().HasSquads = true;
+        Scenes.Load(Scenes.Current);
+    }
+
     protected override void OnCreated()
     {
         BattleSetup.Story(Map, level: Level, drones: [IPetInfo.PetType.Pet_00, IPetInfo.PetType.Pet_03]);
@@ -45,6 +57,17 @@ public sealed class BoosterShow : Component
         (save.playerData.specialSkillItem, save.playerData.petDoubleExpItem, save.playerData.Diamond) = (2, 1, 200);
         foreach (var item in (ItemInfo.ItemID[])[ItemInfo.ItemID.Shield_In_Gameplay, ItemInfo.ItemID.BoostDmg_In_Gameplay_1, ItemInfo.ItemID.BoostDmg_In_Gameplay_3, ItemInfo.ItemID.Revive_Ticket])
             save.playerData.SetStackableItemNum(item, 2);
+        if (!World.Get<Choice>().HasSquads)
+            return;
+        BattleSetup.OpenEvents();
+        foreach (var type in (IMountInfo.MountType[])[IMountInfo.MountType.Pombrel_01, IMountInfo.MountType.Pombrel_05])
+        {
+            save.mountData.listMountDetail.RemoveAll(ship => ship.mountType == type);
+            save.mountData.listMountDetail.Add(new(type, 2) { level = 18, hasSummoned = true });
+            save.eventExpeditionaryData.listSquadInterchange.Add(new() { mountType = type });
+        }
+        GameSetting.gamePlayMode = GamePlayMode.Expeditionary;
+        BattleMode.Current.Pay();
     }
 
     private static Vector2 Place => (Battle.Mount?.Object.Position ?? default) + aboveShip;

@@ -198,11 +198,49 @@ public partial class MetaEvent_NewbieQuest
     }
 }
 
+/// <summary>Enemies drop the letters of a word.</summary>
 public partial class EventInGame_04_Data : IEventData
 {
+    private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
+    /// <summary>In capitals, without spaces.</summary>
+    public string wordEvent = "";
+
+    // 0 to 100.
+    public float percentDropRateFromMagicChest;
+    public float percentDropRateFromBoss;
+
+    /// <summary>Letters that the player has, from A to Z.</summary>
+    public List<int> listGlobalQuantity = [.. new int[Alphabet.Length]];
+
     public EventInGame_04_Data() { }
 
     public EventInGame_04_Data(WSEventData description) : base(description) { }
+
+    public override void InitDataFromJsonString()
+    {
+        if (ReadData<Settings>() is not { } settings)
+            return;
+        wordEvent = settings.wordEvent.ToUpperInvariant().Replace(" ", "");
+        (percentDropRateFromMagicChest, percentDropRateFromBoss) = (settings.percentDropRateFromMagicChest, settings.percentDropRateFromBoss);
+    }
+
+    /// <summary>After a battle.</summary>
+    public void SetWordItemCollected(string letters)
+    {
+        foreach (char letter in letters.ToUpperInvariant())
+        {
+            if (Alphabet.IndexOf(letter) is >= 0 and var place)
+                listGlobalQuantity[place]++;
+        }
+    }
+
+    private sealed class Settings
+    {
+        public string wordEvent = "";
+        public float percentDropRateFromMagicChest;
+        public float percentDropRateFromBoss;
+    }
 }
 
 /// <summary>The events that the next battle takes part in.</summary>

@@ -342,6 +342,21 @@ public sealed class BossTests : IDisposable
     }
 
     /// <summary>Arrived and ready to fight.</summary>
+    [Fact]
+    public void AlchemyTurnsTheShotsOfABossIntoCoins()
+    {
+        var boss = Meet("battle/bosses/auntumbra");
+        var guns = new List<IGunOfBossController>();
+        boss.Object.GetAllInChildren(guns, includeInactive: true);
+        for (int i = 0; i < 6; i++)
+            guns[0].Emit(new(i - 3, -3), new(0, -1), 0.1f);
+        int coins = Pools.Of(Constant.poolNameItem).CountSpawned;
+        var brew = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<ClawController>(Assets.Load<Template>("battle/skills/shots/boil"), boss.Object.Position);
+        brew.Install(new IBulletInfo { isInstalled = true, style = IBulletInfo.BulletStyle.skill, canPenetrated = true }, boss.Object.Position);
+        world.Frames(18);
+        Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned >= coins + 6);
+    }
+
     private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode)
     {
         var battle = TestBattle.Begin(world);

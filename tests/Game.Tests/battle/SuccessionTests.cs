@@ -96,9 +96,11 @@ public sealed class SuccessionTests : IDisposable
             world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly || battle.panelAskForRevive.IsShown);
         }
         Assert.All(Squad.listMountInBattle, squad => Assert.True(squad.mountDetail.IsExpeditionDie));
-        battle.panelAskForRevive.Hide(true);
-        Time.Scale = 1;
-        Squad.ReviveOnSquad(0);
+        var choices = new List<SquadChoice>();
+        battle.panelAskForRevive.Object.GetAllInChildren(choices);
+        choices[2].OnClick();
+        choices[0].OnClick();
+        battle.panelAskForRevive.OnButtonReviveFree();
         world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
         Assert.Equal((first, 1f, 2, false), (battle.Mount.mountDetail, battle.Mount.hp, battle.Mount.CurrentLevelGun, first.IsExpeditionDie));
         Assert.Equal((1, true), (first.ExpeditionData.RemainHP, Squad.listMountInBattle[1].mountDetail.IsExpeditionDie));

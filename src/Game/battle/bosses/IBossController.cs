@@ -154,6 +154,13 @@ public partial class IBossController : BossFighter
         CheckForm();
     }
 
+    protected override void OnEventTriggerEnter2D(Collider other)
+    {
+        alchemy = other.Owner<CauldronBurstController>();
+        base.OnEventTriggerEnter2D(other);
+        alchemy = null;
+    }
+
     /// <summary>A special skill that reaches him puts out all that his own guns have in the air.</summary>
     public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
@@ -180,8 +187,11 @@ public partial class IBossController : BossFighter
     internal void ClearShots()
     {
         foreach (var gun in guns)
-            gun.StartClearAllBullets();
+            gun.StartClearAllBullets(alchemy);
     }
+
+    /// <summary>Of the skill that touches him at this moment: his shots become coins.</summary>
+    private CauldronBurstController alchemy;
 
     private void BeginPhase()
     {

@@ -220,6 +220,7 @@ public partial class BulletController : IBulletController
         if (other.Object.Tag != Constant.tagSkill || GamePlayManager.instance is not { } battle)
             return;
         battle.collectionInfo.numBulletsDestroyed++;
+        other.Owner<CauldronBurstController>()?.TransformBulletToGold(Object.Position);
         Tween.Call(TimeToEndBySkill, bulletInfo.whichGun is GunVollexController ? GunVollexController.KillAll : end).InRealTime().LinkTo(this);
     }
 

@@ -225,13 +225,12 @@ public partial class GamePlayManager : Component, IShownWhenReady
             btnSkill?.Install(GameSetting.IsDemoShip ? GameSetting.DemoNumSkills : SpecialSkillsAtStart);
         else
             btnSkill?.SetDisableForever();
-        if (info.canSummonBoss)
+        if (info.hasWayToBoss)
             fightBossProgressBar?.SetProgress(0, true);
         else
-        {
             fightBossProgressBar?.SetDisableForever();
+        if (!info.canSummonBoss)
             bossHealthBar?.SetDisableForever();
-        }
         panelVictory?.SetActive(false);
         panelResult?.SetActive(false);
         if (DataManager.Instance.isInGamePlayTutorial)

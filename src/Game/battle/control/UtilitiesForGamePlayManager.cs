@@ -19,6 +19,7 @@ public static partial class UtilitiesForGamePlayManager
         CalculateDps.Record();
         tally.stars = 0;
         tally.levelPassed = save.storyModeData.currentMap + (battle.isWin ? 1 : 0);
+        WordEventManager.KeepLetters(tally);
         ReportToMissions(battle);
         (tally.lastLvOfPetOnLeft, tally.lastExpOfPetOnLeft) = LevelOf(info.canSummonMyPets ? squad.mainPetLeftDetail : null);
         (tally.lastLvOfPetOnRight, tally.lastExpOfPetOnRight) = LevelOf(info.canSummonMyPets ? squad.mainPetRightDetail : null);

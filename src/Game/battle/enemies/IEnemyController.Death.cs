@@ -176,6 +176,8 @@ public partial class IEnemyController
         try
         {
             // A boss gives its tokens along with its items, everybody else in any case.
+            if (SourceOfTokens != GamePlayManager.DropSource.monster)
+                Battle?.itemManager?.Get<WordEventManager>()?.CreateItemWordEvent(Object.Position, isBoss);
             if (DropItemWhenDie(forceGolden) || !isBoss)
                 Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens);
         }

@@ -72,6 +72,8 @@ public abstract partial class GunController : IGunController
     /// <summary>Of those that it keeps a list of.</summary>
     public int BulletsInAir => listBulletSaved.Count;
 
+    protected IReadOnlyList<IBulletController> SavedBullets => listBulletSaved;
+
     /// <summary>Of the level in use.</summary>
     public Template bulletPrefab { get; set; }
 

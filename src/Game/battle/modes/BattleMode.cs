@@ -124,6 +124,9 @@ public abstract class BattleMode
 
     public virtual ReviveRules Revives => ReviveRules.Usual(times: 1);
 
+    /// <summary>After a paid revive any squad of the battle can fly on.</summary>
+    public virtual bool ChoosesWhoReturns => false;
+
     /// <summary>Each battle's beginning and end is told with the whole squad.</summary>
     public virtual bool IsReported => false;
 
@@ -215,15 +218,16 @@ public abstract class BattleMode
 /// <summary>How often a fallen ship can come back in one battle, and for what.</summary>
 /// <param name="Times">In one battle, however they are paid.</param>
 /// <param name="ForDiamonds">Those of them that diamonds can pay, free ones included.</param>
+/// <param name="ForVideos">Those that others pay with a video; here they cost nothing.</param>
 /// <param name="Prices">Of the first, the second ...; the last one for all that follow.</param>
 /// <param name="CanBeFree">The daily free ones count here.</param>
-public sealed record ReviveRules(int Times, int ForDiamonds, List<int> Prices, bool CanBeFree)
+public sealed record ReviveRules(int Times, int ForDiamonds, int ForVideos, List<int> Prices, bool CanBeFree)
 {
     public static ReviveRules Usual(int times)
     {
         var rules = GameInformation.instance.endlessModeInfo;
-        return new(times, rules.limitTimeUseDiamondRevive, rules.diamondNeedToRevive, CanBeFree: true);
+        return new(times, rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, rules.diamondNeedToRevive, CanBeFree: true);
     }
 
-    public static ReviveRules OfEvent(int times, List<int> prices) => new(times, GameInformation.instance.endlessModeInfo.limitTimeUseDiamondRevive, prices, CanBeFree: false);
+    public static ReviveRules OfEvent(int times, List<int> prices) => Usual(times) with { Prices = prices, CanBeFree = false };
 }

@@ -15,6 +15,8 @@ public class ExpeditionBattle : EventMapBattle
 
     public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, GameInformation.instance.mapExpeditionInfo.diamondForRevive);
 
+    public override bool ChoosesWhoReturns => true;
+
     /// <summary>The first squad whose ship still flies.</summary>
     public override SquadData Squad => WaitingSquads.FirstOrDefault() ?? base.Squad;
 

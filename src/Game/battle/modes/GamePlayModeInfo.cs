@@ -58,6 +58,9 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual bool canSummonBoss => true;
 
+    /// <summary>Somebody big waits at the end, or among the last waves.</summary>
+    public virtual bool hasWayToBoss => canSummonBoss;
+
     public virtual string GetPathWaveBoss(int indexStage) => "";
 
     public virtual bool CanWaveBossAngry(int indexStage) => false;

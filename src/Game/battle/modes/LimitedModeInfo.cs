@@ -24,6 +24,8 @@ public class LimitedModeInfo : GamePlayModeInfo
 
     public override bool canSummonBoss => myMapInfo != null && !canBurningLife && Stages.Exists(stage => !string.IsNullOrEmpty(stage.pathWaveBoss));
 
+    public override bool hasWayToBoss => canSummonBoss || !canBurningLife && myMapDetail?.IsUseOnlyMiniBoss() == true;
+
     public override bool canSummonBonusStage => myMapDetail is { bonusStageConfig: { Enable: true, listBonusWaves.Count: > 0 } };
 
     public override bool canSummonMagicChest => !canBurningLife;

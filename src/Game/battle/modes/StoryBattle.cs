@@ -73,7 +73,7 @@ public class StoryBattle : BattleMode
             if (!IsExtraStage)
                 return ReviveRules.Usual(times: 2);
             var rules = GameInformation.instance.storyExtraStageInfo;
-            return new(rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1), rules.limitTimeUseDiamondRevive, rules.diamondNeedToRevive, CanBeFree: true);
+            return new(rules.maxRevive == -1 ? int.MaxValue - 1 : Math.Max(rules.maxRevive, 1), rules.limitTimeUseDiamondRevive, rules.limitNumberOfVideoAdsRevive, rules.diamondNeedToRevive, CanBeFree: true);
         }
     }
 

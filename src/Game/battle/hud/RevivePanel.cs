@@ -1,0 +1,327 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Asks whether the fallen ship shall come back: for nothing while that is left today, for a ticket, or for diamonds. Time
+/// stands still meanwhile; when the clock has run out the offer stays, and the way out appears.
+/// </summary>
+public class PanelAskForReviveController : HudPart
+{
+    private const float TimeToDecide = 5;
+    private const float TimeOfWayOut = 0.3f;
+
+    private enum Way
+    {
+        None,
+        Free,
+        Ticket,
+        Diamonds,
+    }
+
+    public Text text_TimeLeft;
+    public Text text_CountRevivesLeft;
+    public Text txtVipBenefit;
+
+    /// <summary>Empties with the time.</summary>
+    public Image imgTimeLeft;
+
+    public Image imgShip;
+    public WaveProgressBar waveProgressBar;
+
+    /// <summary>Where several squads share a battle.</summary>
+    public ToggleSquad toggleSquad;
+
+    /// <summary>The best way back, and another one.</summary>
+    public Button btnBest;
+
+    public Button btnOther;
+    public SceneObject btnNext;
+
+    private int countTimeRevive;
+    private int timeUsedDiamondRevive;
+    private int timeUsedDiamondReviveTotal;
+    private int countTimeShowedVideoAds;
+    private float timeToDecide = TimeToDecide;
+    private float timeLeft;
+    private int secondsShown = -1;
+    private bool isDeciding;
+    private Way best, other;
+
+    private static ReviveRules Rules => BattleMode.Current.Revives;
+
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    private static int Tickets => Player.GetStackableItemNum(ItemInfo.ItemID.Revive_Ticket);
+
+    /// <summary>Revives are left in this battle.</summary>
+    public virtual bool CanRevive() => countTimeRevive > 0;
+
+    /// <summary>VIP players and owners of the season's perk have some each day.</summary>
+    public bool CanReviveFree() => FreeOfVip > 0;
+
+    /// <summary>In diamonds. Each paid one makes the next dearer, up to the last of the list.</summary>
+    public int diamondNeedToRevive => CanReviveFree() ? 0 : PriceOfNext;
+
+    /// <summary>Returns for nothing that the player can still have today, in this battle.</summary>
+    public int FreeLeftToday => FreeOfVip + (countTimeShowedVideoAds < Rules.ForVideos ? FreeForAll : 0);
+
+    private static int FreeOfVip
+    {
+        get
+        {
+            if (!Rules.CanBeFree)
+                return 0;
+            int bonus = Player.vipData?.GetCurrentLevelInfo() is { } vip ? vip.freeReviveBonus + (Player.HasPerk(ItemInfo.ItemID.RevivePerk) ? 1 : 0) : 0;
+            return Math.Max(bonus + GameInformation.instance.endlessModeInfo.limitNumberOfFreeRevive - Player.usedFreeReviveCount, 0);
+        }
+    }
+
+    /// <summary>Of what others pay with a video.</summary>
+    private static int FreeForAll => Math.Max(GameInformation.instance.freeAdsRevivePerDay - Player.usedFreeReviveSkipRvCount, 0);
+
+    private int PriceOfNext => Rules.Prices is { Count: > 0 } prices ? prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)] : 10;
+
+    public override void Show(bool setNow = false)
+    {
+        base.Show(setNow);
+        isDeciding = true;
+        timeLeft = timeToDecide;
+        btnNext.Active = false;
+        OfferWays();
+        text_CountRevivesLeft.Content = countTimeRevive == 1 ? Terms.Get("Battle/LastRevive") : string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
+        ShowVipBenefit();
+        if (GamePlayManager.instance is { playerManager: { mountController: { } ship } squad } battle)
+        {
+            imgShip.Picture = ship.mountDetail?.GetCurrentModelInfo()?.icon;
+            waveProgressBar.Show(battle);
+            toggleSquad.Show(BattleMode.Current.ChoosesWhoReturns ? squad.listMountInBattle : []);
+        }
+        TimeScaleManager.Instance.StopTweenTimeScale();
+        TimeScaleManager.timeScale = 0;
+    }
+
+    public void OnButtonBest() => Take(best);
+
+    public void OnButtonOther() => Take(other);
+
+    public void OnButtonReviveByDiamondClicked()
+    {
+        if (!isDeciding || timeUsedDiamondReviveTotal >= Rules.ForDiamonds)
+            return;
+        int price = diamondNeedToRevive;
+        if (Player.Diamond < price)
+        {
+            ApplicationManager.PromptForBuyDiamond(price, showShop: false);
+            return;
+        }
+        timeUsedDiamondReviveTotal++;
+        if (CanReviveFree())
+            Player.usedFreeReviveCount++;
+        else
+        {
+            timeUsedDiamondRevive++;
+            DataHelper.UpdateBalance(Player, PriceInfo.Currency.diamond, -price, "battle", "null", "revive", "null");
+        }
+        CountForMissions();
+        Return();
+    }
+
+    public void UseFreeReviveTicket()
+    {
+        if (!isDeciding || Tickets < 1)
+            return;
+        Player.MinusStackableItemNum(ItemInfo.ItemID.Revive_Ticket, 1);
+        Return();
+    }
+
+    /// <summary>Pays at once, as often as a day allows; those of VIP players go first.</summary>
+    public void OnButtonReviveFree()
+    {
+        if (!isDeciding || FreeLeftToday < 1)
+            return;
+        if (CanReviveFree())
+        {
+            OnButtonReviveByDiamondClicked();
+            return;
+        }
+        countTimeShowedVideoAds++;
+        Player.usedFreeReviveSkipRvCount++;
+        CountForMissions();
+        Return();
+        ApplicationManager.enableSave = true;
+    }
+
+    /// <summary>A tap on the panel: one second less to wait.</summary>
+    public void TimeLeftQuickly() => timeLeft = MathF.Max(timeLeft - 1, 0);
+
+    /// <summary>The battle is lost.</summary>
+    public void OnButtonNext()
+    {
+        if (!isDeciding)
+            return;
+        Leave();
+        TimeScaleManager.timeScale = TimeScaleManager.Instance.currenTimeScale;
+        GamePlayManager.instance.Mount?.ForceToDie(false);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        timeToDecide = MathF.Max(RemoteTables.Read(FirebaseRemoteConfigKey.kReviveCountdownTime, TimeToDecide), 1);
+        countTimeRevive = Rules.Times;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isDeciding)
+            return;
+        timeLeft = MathF.Max(timeLeft - Time.RealDelta, 0);
+        int seconds = (int)MathF.Ceiling(timeLeft);
+        if (seconds != secondsShown)
+        {
+            text_TimeLeft.Content = (secondsShown = seconds).ToString(CultureInfo.InvariantCulture);
+            if (seconds > 0)
+                AudioManager.PlaySound("battle/revive-count");
+        }
+        imgTimeLeft.FillAmount = timeLeft / timeToDecide;
+        if (timeLeft > 0 || btnNext.Active)
+            return;
+        btnNext.Active = true;
+        btnNext.LocalScale = new(1, 0);
+        Tween.Scale(btnNext, 1, TimeOfWayOut).Eased(Ease.OutBack).InRealTime();
+    }
+
+    /// <summary>Nobody pays while it costs nothing, nor diamonds while there is a ticket.</summary>
+    private void OfferWays()
+    {
+        var paid = Tickets > 0 ? Way.Ticket : CanReviveFree() ? Way.None : Way.Diamonds;
+        (best, other) = FreeLeftToday > 0 ? (Way.Free, paid) : (paid, Way.None);
+        btnBest.Caption = $"{Terms.Get("Battle/Resume")}<br><size=64%>{Words(best)}</size>";
+        btnBest.Object.Get<Image>().Palette = best == Way.Free ? "confirm" : "primary";
+        btnBest.Interactable = IsOpen(best);
+        btnOther.Object.Active = other != Way.None;
+        btnOther.Caption = Words(other);
+        btnOther.Interactable = IsOpen(other);
+    }
+
+    private bool IsOpen(Way way) => way != Way.Diamonds || timeUsedDiamondReviveTotal < Rules.ForDiamonds;
+
+    private string Words(Way way) => way switch
+    {
+        Way.Free => string.Format(Terms.Get("Battle/FreeToday"), FreeLeftToday),
+        Way.Ticket => $"<icon=ui/icons/items/30014> x{Tickets}",
+        Way.Diamonds => $"<icon=ui/icons/diamond> {PriceOfNext}",
+        _ => "",
+    };
+
+    private void Take(Way way)
+    {
+        if (way == Way.Free)
+            OnButtonReviveFree();
+        else if (way == Way.Ticket)
+            UseFreeReviveTicket();
+        else if (way == Way.Diamonds)
+            OnButtonReviveByDiamondClicked();
+    }
+
+    private void ShowVipBenefit()
+    {
+        var levels = GameInformation.instance.vipInfo;
+        int next = Player.vipData is { } vip && vip.vipLevel < levels.levels.Count ? levels.FindNextVipLevelInfoWithFreeReviveBonus(vip.vipLevel) : -1;
+        txtVipBenefit.Content = next < 0 ? "" : string.Format(Terms.Get("Vip/VipBenefitReviveScreen"), next);
+    }
+
+    private static void CountForMissions()
+    {
+        if (GamePlayManager.instance.currentGamePlayInfo.canAddMissionStatitics && !GamePlayManager.instance.isPlayingDungeonEvent)
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.Revive, 1);
+    }
+
+    private void Return()
+    {
+        countTimeRevive--;
+        Leave();
+        AudioManager.PlaySound("battle/revive");
+        TimeScaleManager.Instance.EaseBack(1);
+        var battle = GamePlayManager.instance;
+        if (BattleMode.Current.ChoosesWhoReturns)
+            battle.playerManager.ReviveOnSquad(toggleSquad.SelectedIndex);
+        else
+            battle.Mount?.SetUpRevive();
+    }
+
+    private void Leave()
+    {
+        isDeciding = false;
+        TimeScaleManager.Instance.StopTweenTimeScale();
+        Hide();
+    }
+}
+
+/// <summary>Which of several squads comes back.</summary>
+public sealed class ToggleSquad : Component
+{
+    public Template prefabSquad;
+    public SceneObject holder;
+
+    private readonly List<SquadChoice> choices = [];
+
+    public int SelectedIndex { get; private set; }
+
+    /// <summary>Nothing to choose among fewer than two.</summary>
+    public void Show(List<SquadData> squads)
+    {
+        SelectedIndex = 0;
+        Object.Active = squads.Count > 1;
+        choices.Show(squads.Count, prefabSquad, holder, (choice, i) => choice.Load(squads[i], () => Select(i)));
+        Select(0);
+    }
+
+    private void Select(int index)
+    {
+        SelectedIndex = index;
+        for (int i = 0; i < choices.Count; i++)
+            choices[i].selected.Active = i == index;
+    }
+}
+
+public sealed class SquadChoice : Component
+{
+    public Image ship;
+    public Text txtLevel;
+    public SceneObject selected;
+    private Action chosen;
+
+    public void Load(SquadData squad, Action onChosen)
+    {
+        chosen = onChosen;
+        ship.Picture = squad.mountDetail.GetCurrentModelInfo()?.icon;
+        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), squad.mountDetail.level);
+    }
+
+    public void OnClick() => chosen?.Invoke();
+}
+
+/// <summary>How far the stage is, where its waves can be counted. It fills before the player's eyes, also while the battle stands.</summary>
+public sealed class WaveProgressBar : Component
+{
+    private const float FillTime = 0.5f, Pause = 0.2f;
+
+    public Text progressText;
+    public Slider fillBar;
+    private Tween fill;
+
+    public void Show(GamePlayManager battle)
+    {
+        var (wave, total) = StoryPlace.Waves(battle);
+        Object.Active = total > 0;
+        if (total == 0)
+            return;
+        progressText.Content = string.Format(Terms.Get("Battle/WaveOf"), wave, total);
+        fill.Kill();
+        fillBar.SetSilently(0);
+        fill = Tween.Value(0, total > 1 ? (wave - 1f) / (total - 1) : 1, FillTime, fillBar.SetSilently).After(Pause).Eased(Ease.InOutSine).InRealTime().LinkTo(this);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One letter of the event's word; the player's after the battle.</summary>
+public sealed class ItemWordEventController : ItemController
+{
+    public Label myTextSprite;
+    private string myContent = "";
+
+    protected override ItemContainerController Container => Battle?.itemContainer;
+
+    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItemEvent;
+
+    public void SetWordInfo(char letter) => myTextSprite.Text = myContent = char.ToUpperInvariant(letter).ToString();
+
+    protected override void Give(IMountController ship) => Battle.collectionInfo.wordEventCollected += myContent;
+}
+
+/// <summary>Lets bosses and magic chests drop letters while the event runs.</summary>
+public sealed class WordEventManager : Component
+{
+    public Template itemWordEventPrefab;
+
+    private static GamePlayManager Battle => GamePlayManager.instance;
+
+    /// <summary>Null while it does not run, or in modes that know no events.</summary>
+    private static EventInGame_04_Data Event =>
+        Battle is { currentGamePlayInfo.canAddEventSetting: true } && DataManager.Instance.eventInGame_04_Data is { isStillActive: true, IsEventPause: false, wordEvent.Length: > 0 } running ? running : null;
+
+    /// <summary>Letters that the word has twice come twice as often.</summary>
+    public void CreateItemWordEvent(Vector2 position, bool isBoss)
+    {
+        if (Event is not { } word || !World.Random.Chance((isBoss ? word.percentDropRateFromBoss : word.percentDropRateFromMagicChest) / 100))
+            return;
+        var letter = Pools.Of(Constant.poolNameItem).Spawn<ItemWordEventController>(itemWordEventPrefab, position);
+        letter.SetWordInfo(word.wordEvent[World.Random.Range(0, word.wordEvent.Length)]);
+        letter.Install(position + new Vector2(World.Random.Range(-1f, 1f), World.Random.Range(-1f, 1f)));
+    }
+
+    /// <summary>The battle is over.</summary>
+    public static void KeepLetters(CollectionInfo tally) => Event?.SetWordItemCollected(tally.wordEventCollected);
+}

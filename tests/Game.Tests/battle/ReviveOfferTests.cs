@@ -1,0 +1,56 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class ReviveOfferTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Nothing is paid while a return costs nothing, nor diamonds while there is a ticket.</summary>
+    [Theory]
+    [InlineData(true, 1, 50, 1, 50)]
+    [InlineData(false, 1, 50, 0, 50)]
+    [InlineData(false, 0, 50, 0, 40)]
+    public void TheBestWayBackComesFirst(bool hasFreeOnes, int tickets, int diamonds, int ticketsAfter, int diamondsAfter)
+    {
+        var battle = Fall(hasFreeOnes, tickets, diamonds);
+        battle.panelAskForRevive.OnButtonBest();
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+        var player = DataManager.Instance.playerData;
+        Assert.Equal((ticketsAfter, diamondsAfter), (player.GetStackableItemNum(ItemInfo.ItemID.Revive_Ticket), player.Diamond));
+        Assert.False(battle.IsEnding);
+    }
+
+    /// <summary>The clock only hurries: the way out comes with its end, and the ways back stay.</summary>
+    [Fact]
+    public void WhoGivesUpHasLost()
+    {
+        var battle = Fall(false, 0, 0);
+        var offer = battle.panelAskForRevive;
+        Assert.False(offer.btnNext.Active);
+        for (int i = 0; i < 5; i++)
+            offer.TimeLeftQuickly();
+        world.Frames(30);
+        Assert.True(offer.btnNext.Active && offer.IsShown);
+        offer.OnButtonNext();
+        world.RunUntil(() => battle.IsEnding);
+        Assert.False(battle.isWin);
+    }
+
+    private GamePlayManager Fall(bool hasFreeOnes, int tickets, int diamonds)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.letsMrTolvikHelpToRevive = false;
+        var player = DataManager.Instance.playerData;
+        player.usedFreeReviveSkipRvCount = hasFreeOnes ? 0 : 99;
+        player.SetStackableItemNum(ItemInfo.ItemID.Revive_Ticket, tickets);
+        player.diamond = diamonds;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.Mount.hp = 0;
+        battle.Mount.SetUpDie();
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        return battle;
+    }
+}
