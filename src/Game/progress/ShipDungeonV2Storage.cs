@@ -8,6 +8,8 @@ public class ShipDungeonV2Storage : UserStorage<ShipDungeonV2Data>
 
     public override string FileName3 => "ShipDungeonV3Data";
 
+    public override void ResetOnNewDay() => Data.CheckForRefreshDungeonOnNewDay();
+
     public void ResetData() => ResetToDefaultValue();
 }
 
@@ -38,6 +40,13 @@ public partial class ShipDungeonV2Data
     public ShipDungeonV2DungeonData CurrentShipDungeonV2DungeonData => At(ListDungeon, CurrentDungeonIndex);
 
     public ShipDungeonV2DungeonStageData CurrentShipDungeonV2DungeonStageData => At(CurrentShipDungeonV2DungeonData.listStage, CurrentDungeonStageIndex);
+
+    /// <summary>The deepest one that is open; the last one again when all are won.</summary>
+    public void ChooseNextDeck(int dungeon)
+    {
+        CurrentDungeonIndex = dungeon;
+        CurrentDungeonStageIndex = Math.Min(CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex, GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[dungeon].ListStageDetail.Count - 1);
+    }
 
     /// <summary>Battles begun in that stage.</summary>
     public int GetPlayIndex(int chapter, int stage) => Tracker(chapter, stage).plays;

@@ -28,7 +28,8 @@ public class DungeonBattle : BattleMode
             if (Stage is not { } stage)
                 return null;
             int stars = Data.CurrentShipDungeonV2DungeonStageData.Star;
-            return new(Terms.Get("Modes/ShipDungeon"), Terms.Get("Modes/ShipDungeonAbout"), stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count))
+            return new(Terms.Get($"ShipDungeonV2/Wreck_{Dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
+                stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count))
             {
                 Goals = stage.StarChallenge.ConvertAll(score => FBUtils.SafeStringFormat(Terms.Get("Modes/Score"), AbbrevationUtility.AbbreviateAmount((int)score))),
                 Stars = [.. stage.StarChallenge.Select((_, i) => i < stars)],
