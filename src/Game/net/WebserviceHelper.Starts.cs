@@ -3,7 +3,6 @@ namespace Cindertide.Game;
 // The starts of battles: they cost stamina, and some maps lend a ship.
 public partial class WebserviceHelper
 {
-    /// <summary>Stars that a lent ship has at least.</summary>
     /// <summary>The map that is selected in the story's record.</summary>
     public void StartGameStoryMode(ServiceAnswer<WSStartGameStoryModeResponse> answer)
     {
@@ -13,6 +12,13 @@ public partial class WebserviceHelper
             map = map.MapExtraInfos[extra];
         Player.ConsumeStamina(map?.staminaCost ?? 0);
         save.mountData.SetCurrentMountDetail(save.mountData.ShipFor(map));
+        answer?.Invoke(true, null, new() { gameId = "StoryMode", staminaInfo = Player.staminaInfo });
+    }
+
+    /// <summary>Costs nothing.</summary>
+    public void DemoGameStoryMode(ServiceAnswer<WSStartGameStoryModeResponse> answer)
+    {
+        ShipDemoController.Instance.Lend();
         answer?.Invoke(true, null, new() { gameId = "StoryMode", staminaInfo = Player.staminaInfo });
     }
 

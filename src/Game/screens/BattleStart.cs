@@ -37,6 +37,19 @@ public static class BattleStart
         return true;
     }
 
+    /// <summary>With the squad of the <see cref="ShipDemoController"/>.</summary>
+    public static bool Demo(int map) => PrepareDemo(map) && Go();
+
+    /// <inheritdoc cref="Demo"/>
+    public static bool PrepareDemo(int map)
+    {
+        if (IsTooSoon)
+            return false;
+        DataManager.Instance.storyModeData.Select(map);
+        WebserviceHelper.Instance.DemoGameStoryMode((_, _, reply) => Note(reply, GamePlayMode.StoryMode));
+        return GameSetting.IsDemoShip = true;
+    }
+
     public static bool PayEndless()
     {
         if (!CanPay(GameInformation.instance.endlessModeInfo.energyCost))
@@ -67,10 +80,12 @@ public static class BattleStart
         return true;
     }
 
+    private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
+
     private static bool CanPay(int stamina)
     {
         var save = DataManager.Instance;
-        if (Time.RealNow - World.Current.Get<State>().LastStart < pause)
+        if (IsTooSoon)
             return false;
         if (save.petData.totalPetSlotsEmpty < 1)
             return Refuse(Terms.Get("Error/FullPetSlot"), ScreenID.PetList);

@@ -70,7 +70,9 @@ public sealed partial class MainMenuScreenController : PanelController
         StartRoutine(TellNews());
         var first = OpensWith;
         OpensWith = ScreenID.Home;
-        if (first != ScreenID.Home)
+        if (ShipDemoController.Instance.Finish() is { } tried)
+            GoToMountDetail(tried);
+        else if (first != ScreenID.Home)
             GoToScreen(first);
     }
 

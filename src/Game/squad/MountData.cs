@@ -5,6 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The player's ships: one record for every type that is in the game, owned or not.</summary>
 public partial class MountData
 {
+    /// <summary>Stars that a lent ship has at least.</summary>
     private const int starsOfTrialShip = 3;
 
     private const IMountInfo.MountType firstShip = IMountInfo.MountType.Pombrel_00;
@@ -149,6 +150,14 @@ public partial class MountData
         trial.levelEvolution = Math.Max(Math.Max(trial.levelEvolution, trial.myInfo?.basicLevelEvolution ?? 0), starsOfTrialShip);
         trial.hasSummoned = true;
         return trial;
+    }
+
+    /// <summary>A ship to try out as strong as it can become.</summary>
+    public MountDetail AtItsBest(IMountInfo.MountType type)
+    {
+        var ship = CopyFromCurrentMountDetail(type);
+        (ship.levelEvolution, ship.level, ship.hasSummoned) = (levelEvolutionMax, levelMax(levelEvolutionMax), true);
+        return ship;
     }
 
     /// <summary>Lends a ship to one battle; <see cref="ResetCurrentMountDetail"/> gives the player's own back.</summary>

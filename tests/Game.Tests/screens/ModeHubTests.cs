@@ -66,6 +66,28 @@ public sealed class ModeHubTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Fact]
+    public void AShipOnTrialCostsNothingAndLeavesNothing()
+    {
+        var own = Save.mountData.currentMountDetail;
+        var (fuel, gold, diamonds, map) = (Save.playerData.staminaInfo.stamina, Save.playerData.gold, Save.playerData.diamond, Save.storyModeData.currentMap);
+        Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        var battle = GamePlayManager.instance;
+        Assert.Equal(IMountInfo.MountType.Pombrel_06, battle.Mount.mountDetail.mountType);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        (battle.collectionInfo.gold, battle.collectionInfo.diamond) = (100, 5);
+        battle.SetUpEndGame(isWin: true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.GoHome();
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !IsStarting);
+        hand.Wait(0.5f);
+        Assert.Equal((fuel, gold, diamonds, map), (Save.playerData.staminaInfo.stamina, Save.playerData.gold, Save.playerData.diamond, Save.storyModeData.currentMap));
+        Assert.Equal((own, false), (Save.mountData.currentMountDetail, GameSetting.IsDemoShip));
+        // The hangar shows what was tried.
+        Assert.Equal(IMountInfo.MountType.Pombrel_06, world.Root.GetInChildren<UIMountDetail_Controller>().mountDetail.mountType);
+    }
+
     [Theory]
     [InlineData("fuel")]
     [InlineData("drones")]

@@ -17,6 +17,9 @@ public static partial class UtilitiesForGamePlayManager
         var info = battle.currentGamePlayInfo;
         save.mountData.ResetCurrentMountDetail();
         CalculateDps.Record();
+        // What was found with a ship on loan stays where it was.
+        if (GameSetting.IsDemoShip)
+            tally.gold = tally.diamond = 0;
         tally.stars = 0;
         tally.levelPassed = save.storyModeData.currentMap + (battle.isWin ? 1 : 0);
         WordEventManager.KeepLetters(tally);
@@ -33,7 +36,7 @@ public static partial class UtilitiesForGamePlayManager
             tally.basicScore = tally.score;
             tally.exp = tally.basicExp = ExpOf(tally.score);
             RaiseOnce(ref callbacks.callbackBonusScore);
-            if (info.canAddExpToPets)
+            if (info.canAddExpToPets && !GameSetting.IsDemoShip)
             {
                 RaiseOnce(ref callbacks.callbackBonusExpToPet);
                 GiveExpToDrones(save, tally.exp);

@@ -55,7 +55,8 @@ public class ItemDiamondController : ItemController
     protected override void Give(IMountController ship)
     {
         Battle.collectionInfo.diamond++;
-        DataHelper.UpdateBalance(DataManager.Instance.playerData, PriceInfo.Currency.diamond, 1, "null", "null", "null", "null");
+        if (!GameSetting.IsDemoShip)
+            DataHelper.UpdateBalance(DataManager.Instance.playerData, PriceInfo.Currency.diamond, 1, "null", "null", "null", "null");
         ApplicationManager.enableSave = true;
     }
 }

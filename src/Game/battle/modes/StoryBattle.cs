@@ -142,6 +142,8 @@ public class StoryBattle : BattleMode
     public override Func<bool> PlayAgain()
     {
         var (map, extra) = (Story.currentMapSelected, Story.currentExtraMapSelected);
+        if (GameSetting.IsDemoShip)
+            return () => BattleStart.PrepareDemo(map);
         return () => BattleStart.PayStory(map, extra);
     }
 }

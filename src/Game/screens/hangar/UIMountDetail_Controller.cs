@@ -57,6 +57,11 @@ public sealed class UIMountDetail_Controller : Component
 
     public void OnChangePrevMount() => Step(-1);
 
+    /// <summary>A battle with the ship at its best.</summary>
+    public void OnClickButtonDemo() => PopupManager.Instance.CreatePopupDialog(
+        mountDetail.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false,
+        onSubmit: () => ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, mountDetail.mountType));
+
     public void OnClickButtonSelect()
     {
         if (!mountDetail.hasSummoned)

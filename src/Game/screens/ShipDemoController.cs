@@ -1,0 +1,50 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Lets the player try a ship, and drones with it, in a battle of the story that costs nothing and counts for nothing.</summary>
+public sealed class ShipDemoController
+{
+    private PetDetail left, right;
+
+    public static ShipDemoController Instance => World.Current.Get<ShipDemoController>();
+
+    /// <summary>None when no demo is played.</summary>
+    public IMountInfo.MountType CurrentDemoShip { get; set; } = IMountInfo.MountType.None;
+
+    /// <param name="leftPetStar">Stars of the drone; without drones the ship flies alone.</param>
+    public bool PlayLevel(
+        int level, IMountInfo.MountType ship, IPetInfo.PetType leftPet = IPetInfo.PetType.None, int leftPetStar = 0, IPetInfo.PetType rightPet = IPetInfo.PetType.None, int rightPetStar = 0)
+    {
+        CurrentDemoShip = ship;
+        (left, right) = (Drone(leftPet, leftPetStar), Drone(rightPet, rightPetStar));
+        return BattleStart.Demo(level);
+    }
+
+    /// <summary>The squad of the demo, until the battle is over.</summary>
+    public void Lend()
+    {
+        var save = DataManager.Instance;
+        save.mountData.SetCurrentMountDetail(save.mountData.AtItsBest(CurrentDemoShip));
+        save.petData.SetTempPet(left, isLeft: true);
+        save.petData.SetTempPet(right, isLeft: false);
+    }
+
+    /// <summary>Home again. The ship that was tried; null when no demo was played.</summary>
+    public MountDetail Finish()
+    {
+        if (!GameSetting.IsDemoShip)
+            return null;
+        var save = DataManager.Instance;
+        save.mountData.ResetCurrentMountDetail();
+        save.petData.ResetTempPet();
+        var tried = GameSetting.IsDemoShipEvent ? null : save.mountData.GetMountDetail(CurrentDemoShip);
+        GameSetting.IsDemoShip = GameSetting.IsDemoShipEvent = false;
+        ResetData();
+        return tried;
+    }
+
+    public void ResetData() => CurrentDemoShip = IMountInfo.MountType.None;
+
+    private static PetDetail Drone(IPetInfo.PetType type, int stars) => type == IPetInfo.PetType.None ? null : new(type, "demo", stars, isNew: false);
+}
