@@ -59,6 +59,7 @@ public sealed class GalleryPopups : Component
         Add("Stage", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)));
         Add("Stage, side isle", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(6, 1)));
         Add("Stage, tower", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, Assets.Load<Picture>("ui/scenes/mode-tower"))));
+        Add("Ship on loan", () => popups.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(12, () => false)));
         Add("Rewards in a bundle", () => popups.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(rewards)));
         Add("Fuel", () => ApplicationManager.PromptForBuyStamina(0));
         Add("Out of fuel", () => ApplicationManager.PromptForBuyStamina(DataManager.Instance.playerData.staminaInfo.stamina + 5));

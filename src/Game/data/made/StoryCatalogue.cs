@@ -72,6 +72,12 @@ public sealed class StorySheet : DataAsset
         /// <summary>The stages beside its second map, each harder than the one before, with what they give: "item:quantity" joined by ",".</summary>
         public List<string> extras = [];
 
+        /// <summary>The ship that its middle map lends to everybody.</summary>
+        public IMountInfo.MountType lends;
+
+        /// <summary>The only ship that may fly to the last of the stages beside it.</summary>
+        public IMountInfo.MountType welcomes;
+
         /// <summary>Lies on the way to its last map.</summary>
         public string wayside = "";
 
@@ -83,8 +89,8 @@ public sealed class StorySheet : DataAsset
 /// <summary>Makes the story's table of chapters and all its maps from the story sheet.</summary>
 public sealed class StoryCatalogue : IAssetSource
 {
-    /// <summary>The places in a chapter of the map with stages beside it, and of the map before a reward.</summary>
-    private const int ExtraPlace = 1, WaysidePlace = 3;
+    /// <summary>The places in a chapter of the map with stages beside it, of the one that lends a ship, and of the map before a reward.</summary>
+    private const int ExtraPlace = 1, LentPlace = 2, WaysidePlace = 3;
 
     /// <summary>Hit points of a map's first extra stage in those of the map, and what each further one adds.</summary>
     private const float ExtraScale = 1.5f, ExtraStep = 0.5f;
@@ -162,7 +168,12 @@ public sealed class StoryCatalogue : IAssetSource
         var chapter = Sheet.chapters[map / Sheet.mapsInChapter];
         int place = map % Sheet.mapsInChapter;
         if (place == ExtraPlace)
+        {
             info.MapExtraInfos = [.. Enumerable.Range(0, chapter.extras.Count).Select(makeExtra)];
+            info.MapExtraInfos.LastOrDefault()?.ShipRequired = chapter.welcomes;
+        }
+        if (place == LentPlace)
+            info.ShipTrialType = chapter.lends;
         if (place == WaysidePlace)
             info.nextNodeRewards = ItemText.ReadRewards(chapter.wayside);
         return info;

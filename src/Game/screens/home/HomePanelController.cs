@@ -39,7 +39,7 @@ public partial class HomePanelController : PanelController
     /// <summary>The map that the gold button starts.</summary>
     private static int NextMap => DataManager.Instance.storyModeData.MapToPlay;
 
-    public void OnButtonBattleClicked() => BattleStart.Story(NextMap);
+    public void OnButtonBattleClicked() => UIPanelTrialShip.Play(NextMap, () => BattleStart.Story(NextMap));
 
     public void OnButtonStoryModeClicked() => Menu.GoToScreen(ScreenID.StoryMode);
 

@@ -26,7 +26,11 @@ public sealed class BattleController : PanelController
         scrollView.NormalizedPosition = new(0, 1);
     }
 
-    public void OnStoryModeClick() => Start(() => BattleStart.Story(DataManager.Instance.storyModeData.MapToPlay));
+    public void OnStoryModeClick()
+    {
+        int map = DataManager.Instance.storyModeData.MapToPlay;
+        UIPanelTrialShip.Play(map, () => Start(() => BattleStart.Story(map)));
+    }
 
     public void OnCloseClick() => Menu.GoBack();
 

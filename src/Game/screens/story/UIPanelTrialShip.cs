@@ -1,0 +1,40 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Tells whoever starts a map without its card that another ship than theirs will fly.</summary>
+public sealed class UIPanelTrialShip : IPopupController
+{
+    private Text txtStage;
+    private Text txtFormation;
+    private FormationUiLoader squad;
+    private Button btnStart;
+
+    private Func<bool> start;
+
+    /// <summary>The way of the gold buttons into the story.</summary>
+    /// <param name="begin">Pays and goes.</param>
+    public static void Play(int map, Func<bool> begin)
+    {
+        if (DataManager.Instance.storyModeData.MapInfoAt(map) is { ShipTrialType: not IMountInfo.MountType.None })
+            PopupManager.Instance.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(map, begin));
+        else
+            begin();
+    }
+
+    public void Init(int map, Func<bool> begin)
+    {
+        start = begin;
+        var save = DataManager.Instance;
+        var offer = StoryBattle.OfferOf(map);
+        var ship = save.mountData.ShipFor(offer.Map);
+        txtStage.Content = $"{offer.About}  {offer.Name}";
+        txtFormation.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MapDetailShipTrialDesc"), ship.levelEvolution, ship.myInfo.mountName);
+        squad.Load(ship, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
+        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {offer.Stamina}");
+        TakeBackKey("UIPanelTrialShip_Hide", Close);
+        Show();
+    }
+
+    public void ButtonStartOnClick() => start();
+}
