@@ -73,6 +73,12 @@ public sealed class GalleryPopups : Component
         Add("Chest", () => popups.CreatePopupInfo(new StackableItemData(ItemInfo.ItemID.event01ShipShardChest, 1)));
         Add("Perks", () => popups.CreatePopupPerkInfo([.. DOListItem.Instance.ListItemData.Where(item => ItemInfo.IsItemAPerk(item.id)).Take(4)]));
         Add("Elements", () => popups.CreatePopupElementInfo(() => Say("closed")));
+        Add("Place", () => popups.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, Rise(), () => Say("seen")));
+        Add("League", () =>
+        {
+            (DataManager.Instance.leaderboardDataV2.currentLeagueRank, DataManager.Instance.bestScoreInWeek2) = (LeagueV2.Paladin_II, 251_000);
+            popups.CreatePopupLeagueUp(() => Say("seen"));
+        });
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
     }
 
@@ -91,6 +97,17 @@ public sealed class GalleryPopups : Component
         new(new StackableItemData(ItemInfo.ItemID.PET_05, 1, "4")),
         new(new StackableItemData(ItemInfo.ItemID.GoldPerk, 1)),
     ];
+
+    /// <summary>From the lower end of a new board to the middle.</summary>
+    private static WSRankChanged Rise()
+    {
+        var league = DataManager.Instance.leaderboardDataV2;
+        league.InitValueOfflineIfNeeded();
+        league.leaderboards = [.. league.npcs.Skip(10).Take(8).Append(WSLeaderBoardItem.OfPlayer(0))];
+        for (int i = 0; i < league.leaderboards.Count; i++)
+            league.leaderboards[i].rank = i + 1;
+        return UtilitiesForGamePlayManager.GenerateRankChanged(league.leaderboards, league.leaderboards[4].score + 1);
+    }
 
     private static IEnumerator ShowAll(List<WSRewardData> rewards)
     {

@@ -51,6 +51,13 @@ public partial class PopupManager
     public NavyRank_PopupRankUp CreatePopup_NavyRankRankUp(bool autoPopupNavyMain, Action onHide = null) =>
         OpenFeature<NavyRank_PopupRankUp>("popups/navy-rank-up", onHide, popup => popup.autoPopupNavyRankMain = autoPopupNavyMain);
 
+    /// <summary>A better place on a board, after a battle.</summary>
+    public EndlessModeRankUpController CreatePopupRankUp(EndlessModeRankUpController.RankUpType type, WSRankChanged change, Action onClose = null) =>
+        OpenFeature<EndlessModeRankUpController>("popups/rank-up", onClose, popup => (popup.type, popup.change) = (type, change));
+
+    /// <summary>The week's best flight has reached a higher league; see <see cref="LeaderboardDataV2.IsLeagueUp"/>.</summary>
+    public EndlessModeLeagueUpPanelController CreatePopupLeagueUp(Action onClose = null) => OpenFeature<EndlessModeLeagueUpPanelController>("popups/league-up", onClose);
+
     public EventNewbieQuest_Popupmain CreatePopup_EventNewbieQuest(Action onHide = null) => OpenFeature<EventNewbieQuest_Popupmain>("popups/newbie-quest", onHide);
 
     public GachaWheel_PopupMain CreatePopup_GachaWheel(Action onHide = null) => OpenFeature<GachaWheel_PopupMain>("popups/gacha-wheel", onHide);

@@ -1,0 +1,54 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Celebrates something after a battle. The first click finishes what still moves, the next one goes on.</summary>
+public abstract class LeagueShow : IPopupController
+{
+    private const float springTime = 0.22f;
+
+    private Routine show;
+
+    public virtual void OnButtonNextClicked()
+    {
+        if (isClosing)
+            return;
+        if (show is not { IsRunning: true })
+        {
+            Close();
+            return;
+        }
+        show.Stop();
+        Settle();
+    }
+
+    protected override void OnTapOutside() => OnButtonNextClicked();
+
+    protected void Begin(string backKey)
+    {
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.rankUp);
+        TakeBackKey(backKey, OnButtonNextClicked);
+        Show();
+        show = StartRoutine(Run());
+    }
+
+    protected static void Spring(SceneObject part)
+    {
+        part.LocalScale = new(0.6f);
+        Tween.Scale(part, 1, springTime).Eased(Ease.OutBack).InRealTime();
+    }
+
+    /// <summary>What moves while the player watches.</summary>
+    protected abstract IEnumerator Move();
+
+    /// <summary>Everything as it is in the end.</summary>
+    protected abstract void Settle();
+
+    private IEnumerator Run()
+    {
+        yield return Wait.RealSeconds(0.35f);
+        yield return Move();
+        Settle();
+    }
+}
