@@ -68,6 +68,7 @@ public partial class ApplicationManager
         while (save.lastLogedInDate < today)
             ApplyNewServerDate(save.lastLogedInDate.AddDays(1));
         save.ValidatePreSeasonPassData();
+        TurnLeague();
     }
 
     private static void SendVipMails(DataManager save)

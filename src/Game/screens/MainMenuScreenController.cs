@@ -65,6 +65,7 @@ public sealed partial class MainMenuScreenController : PanelController
         ApplicationManager.CheckAndShowQueueNoti();
         PressBackKeyController.instance.RegisterCallback(quitKey, ShowQuit);
         ApplicationManager.StartSeasons();
+        ApplicationManager.TurnLeague();
         PanelWillAppear();
         PanelDidAppear();
         StartRoutine(TellNews());

@@ -1,13 +1,41 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
+// The rivals fly as players do: a few times a day, and a good flight is a new best.
 public partial class LeaderboardDataV2
 {
     private const string rival = "NPC";
+    private const int daysOfWeek = 7;
+    private const float flightsPerHour = 3 / 24f;
 
-    /// <summary>The week's best flight has reached a higher league than the player was told of.</summary>
-    public static bool IsLeagueUp() =>
-        SeasonV2PrizeInfos.Instance.Reached(DataManager.Instance.bestScoreInWeek2) is { } reached && DataManager.Instance.leaderboardDataV2.currentLeagueRank < reached.id;
+    // What a flight brings, measured by the best one before.
+    private const float worstFlight = 0.6f;
+    private const float bestFlight = 1.15f;
+
+    private DateTime rivalsHaveFlownUntil;
 
     /// <summary>Made on this device.</summary>
     public static bool IsRival(WSLeaderBoardItem row) => row.playerId.StartsWith(rival, StringComparison.Ordinal);
+
+    /// <summary>All that they have flown since they were last looked at, from the beginning of the week.</summary>
+    public void LetRivalsFly()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var beginning = leagueEndDate.AddDays(-daysOfWeek);
+        var from = rivalsHaveFlownUntil < beginning ? beginning : rivalsHaveFlownUntil;
+        int hours = Math.Clamp((int)(now - from).TotalHours, 0, daysOfWeek * 24);
+        // A clock that was ahead does not ground them.
+        rivalsHaveFlownUntil = from > now ? now : from.AddHours(hours);
+        var random = World.Current.Random;
+        for (int hour = 0; hour < hours; hour++)
+        {
+            foreach (var pilot in npcs)
+            {
+                if (random.Value < flightsPerHour)
+                    pilot.score = MathF.Max(pilot.score, MathF.Round(pilot.score * random.Range(worstFlight, bestFlight)));
+            }
+        }
+        npcs = [.. npcs.OrderByDescending(pilot => pilot.score)];
+    }
 }

@@ -3,9 +3,9 @@ namespace Cindertide.Game;
 /// <summary>What a league gives at the end of a week.</summary>
 public static class LeaguePrize
 {
-    public static List<WSRewardData> Of(SeasonV2PrizeItem league) => Of(league, LeagueSeasonMetaData.Instance.GetCurrentElementBoost());
+    public static List<WSRewardData> Of(SeasonV2PrizeItem league) => Of(league, LeagueSeasonMetaData.Instance.GetConstant().GetCurrentElementBoost());
 
-    /// <summary>Some weeks have prizes of their element.</summary>
+    /// <summary>Most weeks have prizes of their element.</summary>
     public static List<WSRewardData> Of(SeasonV2PrizeItem league, ICharacterController.Element element) =>
         league.GetRewards(element) is { Count: > 0 } special ? special : league.rewards;
 

@@ -42,6 +42,9 @@ public class DataSubmitScoreDungeonMode : DataSubmitScoreOfMap;
 public class DataSubmitScoreEndlessMode : DataSubmitScore
 {
     public WSPostScoreResponse response;
+
+    /// <summary>Null without a better place.</summary>
+    public WSRankChanged leagueRankChanged;
 }
 
 public class DataSubmitScoreDungeonEvent : DataSubmitScore

@@ -89,9 +89,10 @@ public static partial class UtilitiesForGamePlayManager
             save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayEndless, 1);
             save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
         }
+        var rise = battle.currentGamePlayInfo.canShowPassOtherPlayer ? save.leaderboardDataV2.Rise(tally.score + tally.bonusScore) : null;
         if (tally.score > 0)
             save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, tally.score + tally.bonusScore);
-        save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply }, battle);
+        save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply, leagueRankChanged = rise }, battle);
     }
 
     /// <summary>Once for each battle, before its result moves the story on.</summary>

@@ -23,27 +23,3 @@ public sealed class EnemyRules
     /// <summary>A text that is no number counts as the built-in value.</summary>
     private static int Number(string key) => RemoteTables.Read(key, 1);
 }
-
-/// <summary>Each season of the league favours the enemies of one element.</summary>
-public sealed class LeagueSeasonMetaData : DataAsset
-{
-    private const int DaysOfSeason = 7;
-
-    public List<ICharacterController.Element> elementsOrder = [ICharacterController.Element.fire, ICharacterController.Element.wood, ICharacterController.Element.water];
-
-    /// <summary>Instead of the season's.</summary>
-    public ICharacterController.Element forcedElement;
-
-    /// <summary>A share of their hit points.</summary>
-    public float boostEnemyHpPercent = 0.2f;
-
-    public static LeagueSeasonMetaData Instance => Assets.Load<LeagueSeasonMetaData>("DataObject/League/LeagueSeasonMetaData");
-
-    public ICharacterController.Element GetCurrentElementBoost()
-    {
-        if (forcedElement != default || elementsOrder.Count == 0)
-            return forcedElement;
-        int season = (int)(DateTimeHelper.Instance.GetTimeNow() - DateTime.UnixEpoch).TotalDays / DaysOfSeason;
-        return elementsOrder[season % elementsOrder.Count];
-    }
-}

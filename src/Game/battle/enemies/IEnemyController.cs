@@ -330,6 +330,6 @@ public partial class IEnemyController : ICharacterController, IWaveController
     /// <summary>In the endless mode the season favours one element.</summary>
     private float SeasonBoost() =>
         BattleMode.Current.IsLeague && element != Element.unknown && GameInformation.instance.EnableLeagueMeta()
-            && LeagueSeasonMetaData.Instance is { } season && season.GetCurrentElementBoost() == element
+            && LeagueSeasonMetaData.Instance.GetConstant() is var season && season.GetCurrentElementBoost() == element
             ? 1 + season.boostEnemyHpPercent : 1;
 }

@@ -54,6 +54,20 @@ public class UnLimitedModeInfo : GamePlayModeInfo
 
     public override bool canShowPassOtherPlayer => _canShowPassOtherPlayer;
 
+    /// <summary>The league's season favours some ships and drones.</summary>
+    public override float GetDamageBoost(IGunController gun)
+    {
+        if (gameplayMode != GamePlayMode.Endless || !GameInformation.instance.EnableLeagueMeta())
+            return 0;
+        var season = LeagueSeasonMetaData.Instance.GetBoostData();
+        return gun.whoShot switch
+        {
+            IMountController { mountDetail: { } ship } => season.GetBoostDmgShip(ship.mountType),
+            IPetController { petDetail: { } drone } => season.GetBoostDmgDrone(drone.petType),
+            _ => 0,
+        };
+    }
+
     public int numEndlessStagesInfo => pathsOfEndlessStagesInfo.Count;
 
     public EndlessStageInfo GetEndLessStageInfoAtIndexStage(int indexStage) =>

@@ -1,0 +1,36 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The week of the league turns by itself, and its board is asked for here.
+public partial class ApplicationManager
+{
+    private Action<LeaderboardDataV2> onLoadLeaderboardFinished;
+    private Routine leagueBoard;
+
+    /// <summary>At home and at midnight: what a week has left is paid, and the next one begins when it is over.</summary>
+    public static void TurnLeague()
+    {
+        if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.League))
+            return;
+        DataManager.Instance.leaderboardDataV2.PayPrize();
+        instance.CheckAndLoadLeaderboard(instance.onLoadLeaderboardFinished);
+    }
+
+    /// <summary>Builds the board of the week anew. A second call takes the place of the first.</summary>
+    public void CheckAndLoadLeaderboard(Action<LeaderboardDataV2> onFinished)
+    {
+        onLoadLeaderboardFinished = onFinished;
+        var save = DataManager.Instance;
+        WebserviceHelper.Instance.LoadLeagueLeaderboardV2(save.bestScoreInWeek2, DeviceInfo.UniqueIdentifier, save.playerData.socialId, VersionInfoData.fullVersionCode, (_, _, reply) =>
+        {
+            if (DataManager.Instance != save)
+                return;
+            leagueBoard?.Stop();
+            leagueBoard = World.Current.Routines.Start(new LeagueBoard(save).Build(reply, () => onLoadLeaderboardFinished?.Invoke(save.leaderboardDataV2)));
+        });
+    }
+
+    /// <summary>For a screen that goes before the board is there. It is built all the same.</summary>
+    public void ClearLoadLeaderboardOnFinishedCallback() => onLoadLeaderboardFinished = null;
+}

@@ -1,0 +1,70 @@
+namespace Cindertide.Game;
+
+// How one week gives way to the next, and what the old one pays.
+public partial class LeaderboardDataV2
+{
+    /// <summary>The week's best flight has reached a higher league than the player was told of.</summary>
+    public static bool IsLeagueUp() =>
+        SeasonV2PrizeInfos.Instance.Reached(DataManager.Instance.bestScoreInWeek2) is { } reached && DataManager.Instance.leaderboardDataV2.currentLeagueRank < reached.id;
+
+    /// <summary>The better place that a battle of this score brings; null without one.</summary>
+    public WSRankChanged Rise(float score)
+    {
+        // Battles since the board was built have moved the player already.
+        if (leaderboards.Find(row => row.isMe) is { } own)
+        {
+            own.score = MathF.Max(own.score, DataManager.Instance.bestScoreInWeek2);
+            leaderboards = [.. leaderboards.OrderByDescending(row => row.score)];
+            for (int i = 0; i < leaderboards.Count; i++)
+                leaderboards[i].rank = i + 1;
+        }
+        var rise = UtilitiesForGamePlayManager.GenerateRankChanged(leaderboards, score);
+        isRankedUp |= rise != null;
+        return rise;
+    }
+
+    /// <summary>Takes over what the service says of the week that runs.</summary>
+    public void Follow(WSLeagueLeaderboardV2Response reply)
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        bool isOther = currentLeagueId == defaultLeagueId ? leagueEndDate < now : currentLeagueId != reply.leagueId;
+        // Back in an earlier week: the clock was ahead, and that week has been paid for.
+        bool isEarlier = reply.end > 0 && reply.end < endTimeFromServer;
+        if (isOther && !isEarlier)
+            BeginWeek();
+        (hasNewVersion, currentLeagueId) = (reply.hasNewVersion, reply.leagueId);
+        if (reply.isLoadedFromCache)
+            return;
+        leagueEndDate = now.AddSeconds(reply.timeLeft);
+        SetEndTimeFromServer(reply.end);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeSeasonEndTime);
+    }
+
+    /// <summary>The prize of the week that is over, by mail. Once for each week, also when a wrong clock brings it back; nothing for who has not flown.</summary>
+    public void PayPrize()
+    {
+        if (!hasReward)
+            return;
+        var save = DataManager.Instance;
+        hasReward = false;
+        ApplicationManager.enableSave = true;
+        long season = GetLastSeasonPassedFromStart();
+        if (scoreOfLastLeague <= 0 || SeasonV2PrizeInfos.Instance.Reached(scoreOfLastLeague) is not { } league || !save.GenerateRewardOnce(FormattableString.Invariant($"league-{season}")))
+            return;
+        save.mailBoxData.CreateAndAddNewMail(
+            "localize:Leaderboard/Leaderboard_League", MailDetail.MailType.League, LeaguePrize.Of(league, LeagueSeasonMetaData.Instance.GetConstant().ElementOf(season)), GameConstant.expireMailTime);
+        HomePanelController.HAS_NEW_MAIL = true;
+    }
+
+    private void BeginWeek()
+    {
+        var save = DataManager.Instance;
+        (hasReward, scoreOfLastLeague) = (true, save.bestScoreInWeek2);
+        save.bestScoreInWeek2 = 0;
+        leaderboards = [];
+        currentLeagueRank = LeagueV2.Noob;
+        isRankedUp = false;
+        GenerateNPC();
+        ApplicationManager.enableSave = true;
+    }
+}
