@@ -14,6 +14,9 @@ public sealed class SamplePlayer : Component
     /// <summary>All events run.</summary>
     private bool hasEvents;
 
+    /// <summary>Of the best endless flight of the week.</summary>
+    private float endlessScore;
+
     /// <summary>What the home scene opens with.</summary>
     private ScreenID screen;
 
@@ -28,6 +31,7 @@ public sealed class SamplePlayer : Component
         player.ResetStaminaInfo();
         player.ConsumeStamina(7);
         BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map));
+        save.bestScoreInWeek2 = endlessScore;
         var story = save.storyModeData;
         story.lastCurrentStage = story.currentStage;
         for (int i = 0; i < map; i++)

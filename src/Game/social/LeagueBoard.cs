@@ -83,7 +83,8 @@ internal sealed class LeagueBoard(DataManager save)
                 break;
             }
         }
-        board.AddRange(known.Skip(first).Take(Size - board.Count));
+        for (int below = first; below < known.Count && board.Count < Size; below++)
+            yield return AddAllowed(known[below]);
         for (; next >= 0 && board.Count < Size; next--)
             yield return AddAllowed(known[next]);
     }

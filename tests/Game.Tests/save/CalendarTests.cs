@@ -1,0 +1,97 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What days, weeks and months bring to somebody who comes back now and then, whatever the clock does and however the game ends.</summary>
+public sealed class CalendarTests : IDisposable
+{
+    private readonly World world = new(1);
+
+    /// <summary>A Tuesday. The league's week ends on Sunday night, the season pass with the month.</summary>
+    private DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public CalendarTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        Save.storyModeData.currentMap = 20;
+        Save.playerData.vipData.vipLevel = 1;
+        Start(killedInFrame: -1);
+        DataHelper.PurchasePremiumCard(Save, GameConstant.CARD_SUPER_PREMIUM_ID);
+        Save.inventoryData.AddStackableItem(ItemInfo.ItemID.DailyDiamond, 100, null, DataHelper.GetPremiumCardData(Save, GameConstant.CARD_SUPER_PREMIUM_ID).ExpiredDate, GameConstant.CARD_SUPER_PREMIUM_ID);
+        Save.playerData.seasonPassData.AddPoints(100, false);
+        Save.mailBoxData.listMails.Clear();
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>The player's VIP level sends gold and diamonds.</summary>
+    /// <param name="steps">Days that pass before the next start, or an endless flight with its score.</param>
+    [Theory]
+    [InlineData("fly:16000 0 0", "", 16000)]
+    [InlineData("fly:16000 1 1 1", "6 vip, 3 card", 16000)]
+    [InlineData("fly:16000 6", "2 vip, 6 card, 1 league", 0)]
+    [InlineData("fly:16000 6 0 fly:300 7", "4 vip, 13 card, 2 league", 0)]
+    [InlineData("6 7", "4 vip, 13 card", 0)]
+    [InlineData("fly:16000 40", "2 vip, 31 card, 1 league, 2 pass", 0)]
+    [InlineData("fly:16000 7 -7 7", "2 vip, 7 card, 1 league", 0)]
+    [InlineData("22", "2 vip, 22 card, 2 pass", 0)]
+    public void EachTurnComesOnce(string steps, string mails, float weeksBest)
+    {
+        string beginning = DataManager.GenerateDataJsonString();
+        var begun = now;
+        // Killed in any frame after the start, the game goes on from the save of that moment.
+        for (int killedInFrame = -1; killedInFrame < 5; killedInFrame++)
+        {
+            now = begun;
+            Load(beginning);
+            foreach (string step in steps.Split(' '))
+            {
+                if (step.StartsWith("fly:"))
+                {
+                    Save.bestScoreInWeek2 = float.Parse(step[4..]);
+                    continue;
+                }
+                now = now.AddDays(int.Parse(step));
+                Start(killedInFrame);
+            }
+            Assert.Equal((mails, weeksBest), (string.Join(", ", Mails()), Save.bestScoreInWeek2));
+        }
+    }
+
+    private static IEnumerable<string> Mails()
+    {
+        foreach (var (name, kind) in new Dictionary<string, MailDetail.MailType>
+            { ["vip"] = MailDetail.MailType.VipDaily, ["card"] = MailDetail.MailType.SuperPremiumCardRewards, ["league"] = MailDetail.MailType.League, ["pass"] = MailDetail.MailType.SeasonPassReward })
+        {
+            int count = Save.mailBoxData.listMails.Count(mail => mail.kind == kind);
+            if (count > 0)
+                yield return $"{count} {name}";
+        }
+    }
+
+    private static void Load(string save)
+    {
+        DataManager.Instance = DataManager.Load(save);
+        Save.ValidateDataAfterLoading(true);
+    }
+
+    private void Start(int killedInFrame)
+    {
+        Load(DataManager.GenerateDataJsonString());
+        ApplicationManager.SetServerDate(now);
+        ApplicationManager.TurnLeague();
+        for (int frame = 0; frame < 8; frame++)
+        {
+            world.Frame();
+            if (frame == killedInFrame)
+                Start(killedInFrame: -1);
+        }
+    }
+}

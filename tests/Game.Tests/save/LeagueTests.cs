@@ -1,0 +1,112 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class LeagueTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly LeagueOfTheWeb service = new();
+    private DateTime now = new(2026, 3, 9, 0, 30, 0);
+
+    public LeagueTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        world.Set<WebserviceHelper>(service);
+        DataManager.ResetToDefault();
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static string Me => Save.playerData.userId;
+
+    private static LeaderboardDataV2 League => Save.leaderboardDataV2;
+
+    public void Dispose() => world.Dispose();
+
+    /// <param name="others">On the service's board.</param>
+    [Theory]
+    [InlineData("", 0, 17, 17)]
+    [InlineData("", 5000, 4, 17)]
+    [InlineData("9000 8000 4000", 5000, 4, 17)]
+    [InlineData("20 19 18 17 16 15 14 13 12 11 10 9 8 7 6 5 4 3 2 1", 10, 8, 17)]
+    public void TheBoardStandsAroundThePlayer(string others, float best, int place, int rows)
+    {
+        Save.bestScoreInWeek2 = best;
+        service.Board = [.. others.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(score => (score, int.Parse(score)))];
+        var board = Load();
+        Assert.Equal((place, rows), (board.Find(row => row.isMe).rank, board.Count));
+        Assert.Equal(Enumerable.Range(1, rows), board.Select(row => row.rank));
+        Assert.Equal(board.OrderByDescending(row => row.score), board);
+        Assert.Equal(rows, board.DistinctBy(row => row.playerId).Count());
+    }
+
+    [Fact]
+    public void WhoWasBannedDoesNotComeBackFromTheLastBoard()
+    {
+        Save.bestScoreInWeek2 = 500;
+        service.Board = [("honest", 510), ("cheat", 520), (Me, 600)];
+        Load();
+        Assert.Equal(600, Save.bestScoreInWeek2);
+        service.Board = [];
+        service.Banned = "cheat";
+        var board = Load();
+        Assert.Contains(board, row => row.playerId == "honest");
+        Assert.DoesNotContain(board, row => row.playerId == "cheat");
+    }
+
+    [Fact]
+    public void RivalsFlyWhileThePlayerSleeps()
+    {
+        Load();
+        var monday = League.npcs.ToDictionary(pilot => pilot.playerId, pilot => pilot.score);
+        now = now.AddDays(6);
+        Load();
+        Assert.All(League.npcs, pilot => Assert.True(pilot.score >= monday[pilot.playerId]));
+        Assert.InRange(League.npcs.Average(pilot => pilot.score / monday[pilot.playerId]), 1.1f, 2);
+        Assert.Equal(League.npcs.OrderByDescending(pilot => pilot.score), League.npcs);
+    }
+
+    [Theory]
+    [InlineData(450, 2, "400")]
+    [InlineData(400, 0, "")]
+    [InlineData(200, 0, "")]
+    [InlineData(900, 1, "500 400")]
+    public void ABetterScoreClimbs(float score, int place, string below)
+    {
+        League.leaderboards = [.. new[] { 500, 400, 300 }.Select((row, i) => new WSLeaderBoardItem { playerId = row == 300 ? Me : $"{row}", score = row, rank = i + 1 })];
+        var rise = UtilitiesForGamePlayManager.GenerateRankChanged(League.leaderboards, score);
+        Assert.Equal((place, below), (rise?.rankMe ?? 0, string.Join(' ', rise?.fourBelow.Select(row => row.score) ?? [])));
+        Assert.Equal(300, League.leaderboards[2].score);
+    }
+
+    private List<WSLeaderBoardItem> Load()
+    {
+        List<WSLeaderBoardItem> board = null;
+        ApplicationManager.instance.CheckAndLoadLeaderboard(league => board = league.leaderboards);
+        world.Frames(60);
+        Assert.Empty(world.Log.Errors);
+        return board;
+    }
+
+    private sealed class LeagueOfTheWeb : WebserviceHelper
+    {
+        public List<(string Id, int Score)> Board = [];
+        public string Banned;
+
+        public override ServiceCall LoadLeagueLeaderboardV2(float score, string deviceId, string socialId, string appVersion, ServiceAnswer<WSLeagueLeaderboardV2Response> onFinished)
+        {
+            onFinished(true, null, new()
+            {
+                leagueId = "a week", end = LeaderboardDataV2.EndOfSeason(), timeLeft = (int)(DateTime.UnixEpoch.AddSeconds(LeaderboardDataV2.EndOfSeason()) - World.Current.Clock.Trusted()).TotalSeconds,
+                leaderboards = Board.ConvertAll(row => new WSOfflineLeaderboardItemV2 { score = row.Score, team = GameJson.Write(new WSLeaderBoardItem { playerId = row.Id }) }),
+            });
+            return null;
+        }
+
+        public override ServiceCall CheckBanUser(string deviceId, string socialId, ServiceAnswer<WSCheckBanResponse> onFinished)
+        {
+            onFinished(true, null, new() { player = new() { ban = socialId == Banned } });
+            return null;
+        }
+    }
+}
