@@ -16,7 +16,6 @@ internal static class StringsInCode
         "popups/mail-support", "popups/mail-detail",
         "popups/premium-card",
         "popups/video-warning-block", "popups/video-reward-block",
-        "popups/navy-rank", "popups/navy-rank-info", "popups/navy-rank-up",
         "popups/newbie-quest",
         "popups/gacha-wheel",
         "popups/fireworks", "popups/fireworks-info", "popups/fireworks-tokens", "popups/fireworks-change-reward",

@@ -79,6 +79,13 @@ public sealed class GalleryPopups : Component
             (DataManager.Instance.leaderboardDataV2.currentLeagueRank, DataManager.Instance.bestScoreInWeek2) = (LeagueV2.Paladin_II, 251_000);
             popups.CreatePopupLeagueUp(() => Say("seen"));
         });
+        Add("Navy rank", () => popups.CreatePopup_NavyRankMain(runAnimText: true, () => Say("seen")));
+        Add("Navy rank, about", () => popups.CreatePopup_NavyRankInfo());
+        Add("Navy rank, new", () =>
+        {
+            DataManager.Instance.mountData.currentMountDetail.level = 62;
+            popups.CreatePopup_NavyRankRankUp(autoPopupNavyMain: true);
+        });
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
     }
 

@@ -17,6 +17,10 @@ public class NavyRankData
 
     public static int GetCurrentRankIndex() => NavyRankInfo.Instance.GetRankIndex(GetCurrentPoint());
 
+    /// <summary>Of the way to the next rank, 0 to 1.</summary>
+    public static float Progress =>
+        NavyRankInfo.Instance.list.ElementAtOrDefault(GetCurrentRankIndex() + 1) is { } next ? (float)GetCurrentPoint() / next.pointRequire : 1;
+
     /// <summary>Of all ranks that were reached.</summary>
     public static List<BonusEffectDetail> GetAvailableBonusEffect()
     {

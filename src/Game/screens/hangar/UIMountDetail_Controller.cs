@@ -7,6 +7,7 @@ namespace Cindertide.Game;
 public sealed class UIMountDetail_Controller : Component
 {
     private PanelNameTagController nameTag;
+    private NavyRank_ButtonOpen navyRank;
     private FormationUiLoader formationUiLoader;
 
     /// <summary>Jumps when the ship has got better.</summary>
@@ -94,7 +95,7 @@ public sealed class UIMountDetail_Controller : Component
         }
         int level = mountDetail.level;
         mountDetail.Feed(price);
-        TellRank();
+        navyRank.CheckUpdateNavyRank();
         if (mountDetail.level == level)
             return false;
         ApplicationManager.LogEvent("pombrel_level_up", ("level", mountDetail.level), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
@@ -167,7 +168,7 @@ public sealed class UIMountDetail_Controller : Component
             return;
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
         ApplicationManager.LogEvent("pombrel_summon", ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
-        TellRank();
+        navyRank.CheckUpdateNavyRank();
         ShowOff();
     }
 
@@ -186,16 +187,6 @@ public sealed class UIMountDetail_Controller : Component
         ship.LocalScale = new(1.12f);
         Tween.Scale(ship, 1, 0.35f).Eased(Ease.OutBack).InRealTime();
         ship.GetInChildren<ShineSweep>()?.Play();
-    }
-
-    /// <summary>The levels of all ships make the player's rank.</summary>
-    private static void TellRank()
-    {
-        if (!CalculateDps.isBlockByNavyRank)
-            return;
-        CalculateDps.FinishNavyRankUp();
-        var rank = NavyRankInfo.Instance.list[NavyRankData.GetCurrentRankIndex()];
-        PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/NewRank"), Terms.Get(rank.rankNameLocalizeId)));
     }
 
     /// <summary>Among the player's own ships, those with the most stars first.</summary>

@@ -5,7 +5,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player has reached a higher league: its sign, and how much Monday's prize has grown. From then on the league is theirs.</summary>
-public sealed class EndlessModeLeagueUpPanelController : LeagueShow
+public sealed class EndlessModeLeagueUpPanelController : Celebration
 {
     private const float turnTime = 0.14f;
 

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's new place on a board: their row climbs over those that the score has passed.</summary>
-public sealed class EndlessModeRankUpController : LeagueShow
+public sealed class EndlessModeRankUpController : Celebration
 {
     public enum RankUpType
     {

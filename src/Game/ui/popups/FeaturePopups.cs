@@ -50,7 +50,7 @@ public partial class NavyRank_PopupMain : IPopupController
 
 public partial class NavyRank_PopupInfo : IPopupController;
 
-public partial class NavyRank_PopupRankUp : IPopupController
+public partial class NavyRank_PopupRankUp : Celebration
 {
     /// <summary>The rank list opens when it closes.</summary>
     public bool autoPopupNavyRankMain;

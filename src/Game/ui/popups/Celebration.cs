@@ -3,8 +3,8 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Celebrates something after a battle. The first click finishes what still moves, the next one goes on.</summary>
-public abstract class LeagueShow : IPopupController
+/// <summary>Celebrates something in a light that turns; its template extends "ui/celebration". The first click finishes what still moves, the next one goes on.</summary>
+public abstract class Celebration : IPopupController
 {
     private const float springTime = 0.22f;
 

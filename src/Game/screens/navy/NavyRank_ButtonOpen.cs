@@ -1,0 +1,89 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The player's rank in the hangar, and how far the next one is. It notices when the ships' levels have made a new one.</summary>
+public sealed class NavyRank_ButtonOpen : Component
+{
+    // Seconds of real time.
+    private const float countTime = 0.4f;
+    private const float pauseBeforeNews = 0.6f;
+    private const int mailTime = 604800;
+
+    /// <summary>The button stays as it is while something else is told.</summary>
+    public bool pauseUpdate;
+
+    private Image icon;
+    private Text txtName;
+    private Slider points;
+    private SceneObject badge;
+    private RoutineSlot news;
+
+    private static NavyRankData Data => DataManager.Instance.mountData.navyRankData;
+
+    public void OnButtonClicked() => PopupManager.Instance.CreatePopup_NavyRankMain(runAnimText: false, Refresh);
+
+    /// <summary>After a ship has gained levels.</summary>
+    public void CheckUpdateNavyRank()
+    {
+        RunAnimAdd();
+        if (Data.isOldUser || Data.lastRank < NavyRankData.GetCurrentRankIndex())
+            news.Restart(this, TellRank());
+    }
+
+    /// <summary>The bar runs to the points that there are now. A new run takes the place of the former.</summary>
+    public void RunAnimAdd()
+    {
+        if (pauseUpdate)
+            return;
+        float before = points.Value;
+        Refresh();
+        if (points.Value <= before)
+            return;
+        Tween.KillAll(this);
+        Tween.Value(before, points.Value, countTime, value => points.Value = value).InRealTime().LinkTo(this);
+    }
+
+    protected override void OnEnabled() => Refresh();
+
+    /// <summary>A crash or a closed window between the rise and its popup costs nothing: the next level tells of it.</summary>
+    private IEnumerator TellRank()
+    {
+        yield return Wait.RealSeconds(pauseBeforeNews);
+        bool isOldUser = Data.isOldUser;
+        if (isOldUser)
+            Data.lastRank = Math.Max(NavyRankData.GetCurrentRankIndex() - 1, 0);
+        PopupManager.Instance.CreatePopup_NavyRankRankUp(autoPopupNavyMain: true, () =>
+        {
+            if (isOldUser)
+                MailFormerRanks();
+            Refresh();
+        });
+    }
+
+    /// <summary>Who had ranks before there were gifts for them gets those of all but the last, once.</summary>
+    private static void MailFormerRanks()
+    {
+        if (!Data.isOldUser)
+            return;
+        Data.isOldUser = false;
+        foreach (var rank in NavyRankInfo.Instance.list.Take(NavyRankData.GetCurrentRankIndex()).Where(rank => rank.firstTimeRewards.Count > 0))
+            DataManager.Instance.mailBoxData.CreateAndAddNewMail("localize:" + rank.rankNameLocalizeId, MailDetail.MailType.NavyRank, rank.firstTimeRewards, mailTime);
+        HomePanelController.HAS_NEW_MAIL = true;
+        ApplicationManager.enableSave = true;
+        PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnOpenPopupNavyRankInfo);
+    }
+
+    private void Refresh()
+    {
+        if (pauseUpdate)
+            return;
+        var rank = NavyRankInfo.Instance.list[NavyRankData.GetCurrentRankIndex()];
+        icon.Picture = rank.rankIcon;
+        txtName.Content = Terms.Get(rank.rankNameLocalizeId);
+        points.Value = NavyRankData.Progress;
+        badge.Active = Data.CanClaimWeeklyReward();
+    }
+}
