@@ -71,20 +71,24 @@ public partial class ApplicationManager
         TurnLeague();
     }
 
+    /// <summary>What a VIP level sends every day, each with its name.</summary>
+    internal static IEnumerable<(string Name, WSRewardData Gift)> VipGifts(VipLevelInfo level)
+    {
+        var consumable = World.Current.Random.Range(0, 2) == 0 ? ItemInfo.ItemID.ConsumableX2Exp : ItemInfo.ItemID.ConsumableSpecialSkill;
+        foreach (var (name, item, quantity) in new[]
+            { ("gold", ItemInfo.ItemID.gold, level.receiveGoldDaily), ("gem", ItemInfo.ItemID.diamond, level.receiveDiamondDaily), ("exp", consumable, level.receiveSpecialSkillDaily) })
+        {
+            if (quantity > 0)
+                yield return (name, new(new StackableItemData(item, quantity)));
+        }
+    }
+
     private static void SendVipMails(DataManager save)
     {
         if (save.playerData.vipData.GetCurrentLevelInfo() is not { } level)
             return;
         string today = DateTimeHelper.Instance.GetTimeNow().ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
-        var consumable = World.Current.Random.Range(0, 2) == 0 ? ItemInfo.ItemID.ConsumableX2Exp : ItemInfo.ItemID.ConsumableSpecialSkill;
-        Send("gold", ItemInfo.ItemID.gold, level.receiveGoldDaily);
-        Send("gem", ItemInfo.ItemID.diamond, level.receiveDiamondDaily);
-        Send("exp", consumable, level.receiveSpecialSkillDaily);
-
-        void Send(string name, ItemInfo.ItemID item, int quantity)
-        {
-            if (quantity > 0)
-                save.mailBoxData.SendOnce($"vip-daily-{name}-{today}", Constant.productName, MailDetail.MailType.VipDaily, new(new StackableItemData(item, quantity)));
-        }
+        foreach (var (name, gift) in VipGifts(level))
+            save.mailBoxData.SendOnce($"vip-daily-{name}-{today}", Constant.productName, MailDetail.MailType.VipDaily, gift);
     }
 }

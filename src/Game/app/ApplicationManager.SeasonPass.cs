@@ -5,6 +5,18 @@ public partial class ApplicationManager
     /// <summary>A week.</summary>
     private const int seasonPassMailTime = 604800;
 
+    /// <summary>Ends the season of the pass when its time is over, with nothing lost, and begins the next one.</summary>
+    /// <param name="forceReset">Whatever the time.</param>
+    public static void ResetSeasonPass(bool forceReset)
+    {
+        var player = DataManager.Instance.playerData;
+        player.seasonPassData.Reset(isStarterBattlePass: false, null, () =>
+        {
+            player.ResetAllPerks();
+            AddUnclaimedRewards();
+        }, () => LogEvent("battle_pass_new_season_started", ("player_lv", player.level), ("battle_pass_season_id", player.seasonPassData.ID)), forceReset);
+    }
+
     /// <summary>Mails what the player reached in the ending season pass and did not take. Once for each pass.</summary>
     public static void AddUnclaimedRewards()
     {

@@ -36,6 +36,7 @@ public partial class ApplicationManager
         AudioManager.instance.Init();
         ApplyFrameRate();
         new SceneObject("ApplicationManager").Add(new QuitWatch());
+        new SceneObject("Reminders").Add(new ReminderWatch());
         isInited = true;
     }
 

@@ -115,9 +115,27 @@ public partial class ClaimRewardHelper
         {
             save.playerData.UnlockPerk(id);
         }
+        else if (id == ItemInfo.ItemID.battlePass)
+        {
+            save.playerData.seasonPassData.paid = true;
+        }
         else
         {
+            int level = save.playerData.vipData.vipLevel;
             save.inventoryData.AddStackableItem(id, reward.item.quantity, log);
+            WelcomeToVipLevels(save, level);
+        }
+    }
+
+    /// <summary>Levels that were just reached send their gifts at once, and fill the tank by what they add to it.</summary>
+    private static void WelcomeToVipLevels(DataManager save, int before)
+    {
+        var table = GameInformation.instance.vipInfo;
+        for (int level = before + 1; level <= save.playerData.vipData.vipLevel; level++)
+        {
+            foreach (var (_, gift) in ApplicationManager.VipGifts(table.GetVipInfoForLevel(level)))
+                save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, gift, GameConstant.expireMailTime);
+            save.playerData.staminaInfo.stamina += Math.Max(table.GetVipInfoForLevel(level).staminaLimitBonus - (table.GetVipInfoForLevel(level - 1)?.staminaLimitBonus ?? 0), 0);
         }
     }
 

@@ -6,6 +6,8 @@ namespace Cindertide.Game;
 // Questions and small updates that reach across the sections.
 public partial class DataManager
 {
+    private const int mostRewardsRemembered = 250;
+
     private static readonly FieldInfo[] sections =
         [.. typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => typeof(IResetOnNewDay).IsAssignableFrom(field.FieldType))];
 
@@ -49,14 +51,14 @@ public partial class DataManager
             treasureHuntV2Data.RefreshNewTreasureLandsIfNeeded(true);
     }
 
-    /// <summary>Remembers a reward mail, so that it is not made twice. A full list begins anew.</summary>
+    /// <summary>Remembers a reward mail, so that it is not made twice. The oldest are forgotten.</summary>
     public void AddRewardGenerated(RewardGeneratedTracker reward)
     {
         if (reward == null)
             return;
         var list = Instance.ListRewardGenerated;
-        if (list.Count >= 250)
-            list.Clear();
+        if (list.Count >= mostRewardsRemembered)
+            list.RemoveRange(0, list.Count - mostRewardsRemembered + 1);
         list.Add(reward);
     }
 

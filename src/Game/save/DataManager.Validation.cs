@@ -95,7 +95,7 @@ public partial class DataManager
         else if (pass.IsOutDate())
         {
             pass.StarterPassStatus = 2;
-            pass.Reset(false, null, ApplicationManager.AddUnclaimedRewards, null, neverStarted);
+            ApplicationManager.ResetSeasonPass(neverStarted);
         }
         else if (!pass.paid && !pass.paidSuperPremium)
         {

@@ -35,4 +35,28 @@ public class ReminderTests
 
         string Toast() => PopupManager.Instance.Object.GetInChildren<ToastController>()?.Object.GetInChildren<Text>().Content;
     }
+
+    /// <summary>Minutes until eggs hatch and until the weekly offer ends, and the minutes that the player is reminded of.</summary>
+    [Theory]
+    [InlineData("5 10", 0, "5")]
+    [InlineData("5 20", 0, "5 20")]
+    [InlineData("-3 5", 6, "5 6")]
+    public void RemindersKeepTheirDistance(string eggs, int offer, string reminders)
+    {
+        using var world = new World(1);
+        world.Clock.Device = () => new DateTime(2026, 3, 10);
+        world.Clock.Trusted = () => new DateTime(2026, 3, 10);
+        DataManager.ResetToDefault();
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var nests = DataManager.Instance.inventoryData.eggStoreData.slots;
+        foreach (var (minutes, i) in eggs.Split(' ').Select((egg, i) => (int.Parse(egg), i)))
+            (nests[i].status, nests[i].endTime) = (EggStatus.Hatching, now.AddMinutes(minutes));
+        if (offer > 0)
+            DataManager.Instance.specialOfferPackData.specialOffers.Add(new() { type = SpecialOfferPackType.WeeklyOffer, expireTime = now.AddMinutes(offer) });
+        ApplicationManager.instance.ScheduleNotifications();
+        ApplicationManager.instance.ScheduleNotifications();
+        Assert.Equal(reminders, string.Join(' ', QvMobileNotification.Instance.Pending.Select(reminder => (reminder.At - world.Clock.Device()).TotalMinutes)));
+        ApplicationManager.instance.CancelAllNotification();
+        Assert.Empty(QvMobileNotification.Instance.Pending);
+    }
 }
