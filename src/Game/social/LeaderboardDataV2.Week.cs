@@ -31,7 +31,7 @@ public partial class LeaderboardDataV2
         // Back in an earlier week: the clock was ahead, and that week has been paid for.
         bool isEarlier = reply.end > 0 && reply.end < endTimeFromServer;
         if (isOther && !isEarlier)
-            BeginWeek();
+            EndWeek();
         (hasNewVersion, currentLeagueId) = (reply.hasNewVersion, reply.leagueId);
         if (reply.isLoadedFromCache)
             return;
@@ -56,7 +56,8 @@ public partial class LeaderboardDataV2
         HomePanelController.HAS_NEW_MAIL = true;
     }
 
-    private void BeginWeek()
+    /// <summary>What the player has flown waits for its prize, and all begin again.</summary>
+    internal void EndWeek()
     {
         var save = DataManager.Instance;
         (hasReward, scoreOfLastLeague) = (true, save.bestScoreInWeek2);
