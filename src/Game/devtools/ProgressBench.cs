@@ -78,11 +78,7 @@ public sealed class ProgressBench : ListBench
             }),
             Act("Next element", () => LeagueSeasonMetaData.SeasonOverride = (int)LeagueSeasonMetaData.CurrentSeason + 1)),
         Of("Missions", "ui/icons/missions", Act("Complete today's", () => Save.missionData.dailyMissions.ForEach(mission => mission.ForceComplete()))),
-        Of("Story", "ui/icons/world", Act("Clear it", () =>
-        {
-            var story = Save.storyModeData;
-            (story.currentMap, story.currentStage, story.lastCurrentStage) = (100, 19, 20);
-        })),
+        Of("Story", "ui/icons/world", Act("Clear it", () => (Save.storyModeData.currentMap, Save.storyModeData.lastCurrentStage) = (100, 20))),
         Of("Mail", "ui/icons/mail", Act("Empty the box", () => Save.mailBoxData.listMails.Clear())),
     ];
 

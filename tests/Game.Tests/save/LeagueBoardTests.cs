@@ -2,13 +2,13 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
-public sealed class LeagueTests : IDisposable
+public sealed class LeagueBoardTests : IDisposable
 {
     private readonly World world = new(1);
     private readonly LeagueOfTheWeb service = new();
     private DateTime now = new(2026, 3, 9, 0, 30, 0);
 
-    public LeagueTests()
+    public LeagueBoardTests()
     {
         world.Clock.Trusted = () => now.AddHours(4);
         world.Set<WebserviceHelper>(service);
