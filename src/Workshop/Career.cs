@@ -112,6 +112,9 @@ internal sealed class Career
     /// </summary>
     private int ChooseMap()
     {
+        // At a gate that wants more stars, the easiest map has them.
+        if (!Story.IsStageUnlocked(Story.currentStage) && Story.StoryMode_FindFarestMapMissStar() is >= 0 and var starless && starless < Story.currentMap)
+            return starless;
         int next = Story.MapToPlay;
         if (next != Story.currentMap || steps.Count == 0 || !steps[^1].IsNew)
             return next;
@@ -140,16 +143,26 @@ internal sealed class Career
             Do("wait 0.4");
             if (PopupManager.Instance.HasActivePopup)
                 Do("key Escape");
-            else
+            else if (!Story.HasClearedAllMapInStage() || !Story.CanUnlockStage(Story.currentStage))
                 quiet++;
         }
     }
 
     private void OpenChests()
     {
-        if (!Story.ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0))
+        if (!Story.HasRewardOnMap)
+        {
+            MainMenuScreenController.instance.GoHome();
             return;
+        }
         MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        var finds = new List<WorldMapChest>();
+        world.Root.GetAllInChildren(finds);
+        foreach (var find in finds.Where(find => find.IsReady))
+        {
+            find.OnClaimReward();
+            LookAround();
+        }
         var track = world.Root.GetInChildren<ChapterRewardUnlockController>()!;
         foreach (var chapter in Story.ListChapterRewardUnlockData)
         {

@@ -20,6 +20,9 @@ public sealed class RecycledList : Component
     private Vector4 padding;
     private int columns = 1;
 
+    /// <summary>How far beyond the view rows are already there: for rows with something that stands out.</summary>
+    private float reach;
+
     [NotCopied] private List<Shown>? shownRows;
     [NotCopied] private List<SceneObject>? spareRows;
     private Action<SceneObject, int>? fill;
@@ -87,8 +90,8 @@ public sealed class RecycledList : Component
         if (fill == null)
             return;
         float top = (1 - View.VerticalNormalizedPosition) * Math.Max(0, View.Content.Height - View.Viewport.Height) - padding.Y;
-        int first = Math.Max(0, (int)MathF.Floor(top / Step)) * columns;
-        int end = Math.Min(Count, ((int)MathF.Floor((top + View.Viewport.Height) / Step) + 1) * columns);
+        int first = Math.Max(0, (int)MathF.Floor((top - reach) / Step)) * columns;
+        int end = Math.Min(Count, ((int)MathF.Floor((top + reach + View.Viewport.Height) / Step) + 1) * columns);
         for (int i = ShownRows.Count - 1; i >= 0; i--)
         {
             if (ShownRows[i].Index < first || ShownRows[i].Index >= end)

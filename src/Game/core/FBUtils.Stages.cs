@@ -17,4 +17,13 @@ public static partial class FBUtils
         var story = DataManager.Instance.storyModeData;
         return $"{story.GetStageIndexByMapIndex(mapIndex) + 1}-{story.GetSubMapIndexByMapIndex(mapIndex) + 1}";
     }
+
+    /// <summary>Of the stages beside a map: "3-A".</summary>
+    public static string ExtraStageLabel(int mapIndex)
+    {
+        var story = DataManager.Instance.storyModeData;
+        int chapter = story.GetStageIndexByMapIndex(mapIndex);
+        int place = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].GetExtraMapIndex(story.GetSubMapIndexByMapIndex(mapIndex));
+        return $"{chapter + 1}-{(char)('A' + place)}";
+    }
 }

@@ -9,9 +9,15 @@ public class MapStoryModeInfo : DataAsset
 
     public List<StageMapStoryModeInfo> listStageInfo = [];
 
+    /// <summary>How far ahead the world map can be seen, in the order of the maps.</summary>
+    public List<LimitScrollMap> listLimitScroll = [];
+
     public int MaxStageStoryMode => listStageInfo.Count;
 
     public int TotalMaps => listStageInfo.Sum(stage => stage.mapInfoPath.Count);
+
+    /// <summary>Null once everything can be seen.</summary>
+    public LimitScrollMap GetCurrentLimitScroll(int currentMap) => listLimitScroll.Find(limit => limit.LimitStage >= currentMap);
 
     public static string NameOf(int mapIndex) => Terms.Get($"Story/Map{mapIndex + 1}_Name");
 
@@ -23,6 +29,15 @@ public class MapStoryModeInfo : DataAsset
         World.Current.Log.Error($"[GetMapInfoMetaData] CANT GET {stageIndex} - {subMapIndex}");
         return null;
     }
+}
+
+/// <summary>The world map ends above this map until it is won.</summary>
+public class LimitScrollMap
+{
+    public int LimitStage;
+
+    /// <summary>Of the end above the map, in canvas units.</summary>
+    public float OffsetY;
 }
 
 /// <summary>One chapter.</summary>

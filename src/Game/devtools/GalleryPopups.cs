@@ -57,9 +57,11 @@ public sealed class GalleryPopups : Component
         Add("Drone, own", () => popups.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("changed"))));
         Add("Drone, upgrade", () => popups.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("better"))));
         Add("Stage", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)));
-        Add("Stage, side isle", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(6, 1)));
+        Add("Stage, side isle", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(6, 0)));
         Add("Stage, tower", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, Assets.Load<Picture>("ui/scenes/mode-tower"))));
         Add("Ship on loan", () => popups.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(12, () => false)));
+        Add("Gate", () => popups.Open<UIStoryMode_WorldMap_StageUnlockInfo_Controller>("popups/map-gate", popup => popup.Init(map => Say(FBUtils.StageLabel(map)))));
+        Add("New chapter", () => popups.Open<PopupNewChapter>("popups/new-chapter", popup => popup.Init(3)));
         Add("Rewards in a bundle", () => popups.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(rewards)));
         Add("Fuel", () => ApplicationManager.PromptForBuyStamina(0));
         Add("Out of fuel", () => ApplicationManager.PromptForBuyStamina(DataManager.Instance.playerData.staminaInfo.stamina + 5));

@@ -20,6 +20,9 @@ public sealed class SamplePlayer : Component
     /// <summary>What the home scene opens with.</summary>
     private ScreenID screen;
 
+    /// <summary>The last battle was won a moment ago: its stars and its chapter's gate are still to be shown.</summary>
+    private bool hasJustWon;
+
     protected override void OnCreated()
     {
         MainMenuScreenController.OpensWith = screen;
@@ -38,6 +41,12 @@ public sealed class SamplePlayer : Component
         {
             story.listStarData[i] = new(3 - i % 4 / 3);
             story.stars[i] = story.listStarData[i].CountTotalStar();
+        }
+        if (hasJustWon)
+        {
+            story.lastCurrentStage = story.GetStageIndexByMapIndex(map - 1);
+            (story.oldMapSelected, story.numChangeStar) = (map - 1, story.stars[map - 1]);
+            World.Get<UIStoryMode_Controller.Memory>().MarkerAt = map - 1;
         }
         save.mountData.currentMountDetail.soulStone = 90;
         for (int i = 0; i < drones.Length; i++)

@@ -54,6 +54,12 @@ public partial class StoryModeData
         }
     }
 
+    /// <summary>Something on the world map waits for a click: a chest of the stars, the gift of a chapter, a find on the way.</summary>
+    public bool HasRewardOnMap =>
+        ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0 || GiftOf(chapter.ID) != null)
+        || ListChapterRewardExtraUnlockData.Exists(chapter => chapter.CountUnlocked() > 0)
+        || Enumerable.Range(0, Math.Min(currentMap, TotalMaps)).Any(map => IsContainNextNodeReward(map) && !ListNodeRewards.Exists(reward => reward.parentStageId == map && reward.isClaimed));
+
     /// <summary>Opens to the player every chest that the stars suffice for, in order.</summary>
     public void CheckForRewardChestCanUnlock()
     {
@@ -66,15 +72,13 @@ public partial class StoryModeData
         }
     }
 
-    /// <summary>The gift of the first chapter, once, when its first map is won; later chapters give theirs when they open. Null when there is nothing to give.</summary>
-    public List<WSRewardData> Welcome()
-    {
-        if (currentMap == 0 || ListChapterRewardUnlockData.Find(chapter => chapter.ID == 0) is not { hasWelcomed: false } record)
-            return null;
-        record.hasWelcomed = true;
-        int row = -1;
-        return Chapters[0].RandomRewardPoolAt(null, 0, ref row) is { Count: > 0 } gift ? gift : null;
-    }
+    /// <summary>The gift of the first chapter comes by itself when its first map is won; those of later ones wait on the world map. Null when there is nothing to give.</summary>
+    public List<WSRewardData> Welcome() =>
+        currentMap > 0 && ListChapterRewardUnlockData.Find(chapter => chapter.ID == 0)?.instantReward is { isClaimed: false, rewards.Count: > 0 } gift ? gift.Take() : null;
+
+    /// <summary>The gift of a chapter that was reached. Null when it is taken, or there is none.</summary>
+    public ChapterInstantReward GiftOf(int stage) =>
+        stage <= lastCurrentStage && ListChapterRewardUnlockData.Find(chapter => chapter.ID == stage)?.instantReward is { isClaimed: false, rewards.Count: > 0 } gift ? gift : null;
 
     private static void Unlock(List<ChapterRewardUnlockData> track, int stage, List<RewardUnlockInfo> chests, int stars)
     {
@@ -89,13 +93,11 @@ public partial class StoryModeData
 }
 
 /// <summary>How many of a chapter's chests can be opened, and which are.</summary>
-public partial class ChapterRewardUnlockData
+public class ChapterRewardUnlockData
 {
     private int _id;
     private List<bool> _isOpened = [];
-
-    /// <summary>The chapter's gift was given.</summary>
-    public bool hasWelcomed;
+    private ChapterInstantReward _instantReward;
 
     public ChapterRewardUnlockData()
     {
@@ -108,6 +110,9 @@ public partial class ChapterRewardUnlockData
     }
 
     public int ID => _id;
+
+    /// <summary>What the chapter gives whoever reaches it.</summary>
+    public ChapterInstantReward instantReward => _instantReward;
 
     /// <summary>One entry for each chest that the stars have opened to the player; true when it is claimed.</summary>
     public List<bool> IsOpened => _isOpened ??= [];
@@ -133,7 +138,29 @@ public partial class ChapterRewardUnlockData
         ApplicationManager.LogEvent("treasure_chest_unlock", ("chapter", _id), ("chest_lvl", CountClaimed()), ("current_lvl", DataManager.Instance.storyModeData.currentMap), ("is_extra_chest", isExtraChest));
     }
 
+    /// <summary>Draws the chapter's gift, again whenever operators have changed what it is drawn from.</summary>
     public void ValidateData()
     {
+        if (GameInformation.instance.mapStoryModeInfo.listStageInfo.ElementAtOrDefault(_id) is not { } chapter || _instantReward?.v >= chapter.instantRewardVersion)
+            return;
+        int row = -1;
+        _instantReward = new() { rewards = chapter.RandomRewardPoolAt(null, 0, ref row), v = chapter.instantRewardVersion };
+        ApplicationManager.enableSave = true;
+    }
+}
+
+public class ChapterInstantReward
+{
+    public List<WSRewardData> rewards = [];
+    public bool isClaimed;
+
+    /// <summary>Version of the pool that it was drawn from.</summary>
+    public int v;
+
+    /// <summary>Marks it; whoever calls gives what it holds.</summary>
+    public List<WSRewardData> Take()
+    {
+        isClaimed = true;
+        return rewards;
     }
 }

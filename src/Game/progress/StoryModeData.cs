@@ -180,10 +180,10 @@ public partial class StoryModeData
 
     public bool CanPlay(int mapIndex) => mapIndex <= currentMap && IsStageUnlocked(GetStageIndexByMapIndex(mapIndex));
 
-    /// <summary>Where the player's way goes on: the next new map; while there is none, the easiest that lacks a star; else the last.</summary>
+    /// <summary>Where the player's way goes on: the next new map; while there is none, the last that lacks a star; else the last of all.</summary>
     public int MapToPlay =>
         IsStageUnlocked(currentStage) ? currentMap
-        : StoryMode_FindFarestMapMissStar() is >= 0 and var unfinished && unfinished < currentMap ? unfinished : Math.Min(currentMap, TotalMaps) - 1;
+        : LastNotEnoughStarMap is >= 0 and var unfinished ? unfinished : Math.Min(currentMap, TotalMaps) - 1;
 
     public int GetStarRequiredToUnlockStage(int stageIndex) => Chapters[Math.Min(stageIndex, Chapters.Count - 1)].starNeedUnlockStage;
 

@@ -67,15 +67,13 @@ public sealed partial class MainMenuScreenController
         ? Give(welcome, null, chapterReward, GameInformation.instance.mapStoryModeInfo.listStageInfo[0].myName)
         : null;
 
+    /// <summary>The gate to the next chapter opens on the map, before the player's eyes.</summary>
     private Routine TellChapter()
     {
         var story = DataManager.Instance.storyModeData;
-        if (!story.HasClearedAllMapInStage() || !story.CanUnlockStage(story.currentStage))
-            return null;
-        var chapter = GameInformation.instance.mapStoryModeInfo.listStageInfo[story.currentStage];
-        int row = -1;
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceUnlock);
-        return Give(chapter.RandomRewardPoolAt(null, 0, ref row), story.UnlockStage, chapterReward, chapter.myName);
+        if (story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
+            GoToScreen(ScreenID.StoryMode);
+        return null;
     }
 
     private Routine AskForRating() => DataManager.Instance.remindRatingData.CanShowPopupRemindRating()

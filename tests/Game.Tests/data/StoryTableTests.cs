@@ -22,12 +22,13 @@ public class StoryTableTests
         using var world = new World(1);
         DataManager.Instance = new();
         var story = GameInformation.instance.mapStoryModeInfo;
-        int map = DataManager.Instance.storyModeData.FindNextMapIndexContainExtraMap(-1);
-        var extras = DataManager.Instance.storyModeData.MapInfoAt(map).MapExtraInfos;
-        Assert.Equal(extras.Count, story.GetMapInfoMetaData(map / 5, map % 5).ExtraInfos.Count);
-        Assert.NotEmpty(extras[0].rewards);
-        Assert.True(extras[1].mapDetail.hpLevelGenerator.minEnemyHpLevel > extras[0].mapDetail.hpLevelGenerator.minEnemyHpLevel);
-        Assert.Null(story.listStageInfo[map / 5].GetExtraMapMetaData(map % 5, extras.Count));
+        var player = DataManager.Instance.storyModeData;
+        int map = player.FindNextMapIndexContainExtraMap(-1);
+        var extra = Assert.Single(player.MapInfoAt(map).MapExtraInfos);
+        Assert.Single(story.GetMapInfoMetaData(map / 5, map % 5).ExtraInfos);
+        Assert.NotEmpty(extra.rewards);
+        Assert.True(player.MapInfoAt(player.FindNextMapIndexContainExtraMap(map)).MapExtraInfos[0].mapDetail.hpLevelGenerator.minEnemyHpLevel > extra.mapDetail.hpLevelGenerator.minEnemyHpLevel);
+        Assert.Null(story.listStageInfo[map / 5].GetExtraMapMetaData(map % 5, 1));
     }
 
     [Fact]

@@ -74,10 +74,10 @@ public sealed class HomeLoopTests : IDisposable
         Assert.InRange(Save.playerData.TimeUntilStamina(5).TotalMinutes, 0.9, 5);
     }
 
-    /// <summary>Maps cleared with so many stars each; the map that the player is led to, and whether a new chapter opens at home.</summary>
+    /// <summary>Maps cleared with so many stars each; the map that the player is led to, and whether a new chapter opens on the way.</summary>
     [Theory]
     [InlineData(3, 3, 3, 0)]
-    [InlineData(5, 1, 0, 0)]
+    [InlineData(5, 1, 4, 0)]
     [InlineData(5, 3, 5, 1)]
     [InlineData(100, 3, 99, 19)]
     public void TheWayGoesOn(int maps, int stars, int next, int chapter)
@@ -91,7 +91,7 @@ public sealed class HomeLoopTests : IDisposable
         story.currentMap = maps;
         story.lastCurrentStage = Math.Max(story.currentStage - 1, 0);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        hand.Wait(0.5f);
+        hand.Wait(4);
         Assert.Equal((next, chapter), (story.MapToPlay, story.lastCurrentStage));
     }
 

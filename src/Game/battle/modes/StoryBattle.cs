@@ -23,23 +23,13 @@ public class StoryBattle : BattleMode
         var record = extra < 0 ? null : Story.ListExtraStage.Find(data => data.parentMapIndex == map);
         if (extra >= 0)
             info = info.MapExtraInfos[extra];
-        return new(extra < 0 ? MapStoryModeInfo.NameOf(map) : Terms.Get("Story/SideIsle"), FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), StageLabel(map, extra)), info.staminaCost, info, info.GetRewards())
+        return new(extra < 0 ? MapStoryModeInfo.NameOf(map) : Terms.Get("Story/SideIsle"), FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), extra < 0 ? FBUtils.StageLabel(map) : FBUtils.ExtraStageLabel(map)), info.staminaCost, info, info.GetRewards())
         {
             IsClaimed = extra < 0 ? map < Story.currentMap : record?.currentExtraStage > extra,
             Goals = [.. MapStars.Terms.Select(term => Terms.Get(term))],
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
             AdvisedLevel = Assets.Load<StorySheet>("story").FittingLevel(map),
         };
-    }
-
-    /// <summary>"3-4", and "3-A" for what lies beside the chapter's first map with side isles.</summary>
-    private static string StageLabel(int map, int extra)
-    {
-        if (extra < 0)
-            return FBUtils.StageLabel(map);
-        int chapter = Story.GetStageIndexByMapIndex(map);
-        int place = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].GetExtraMapIndex(Story.GetSubMapIndexByMapIndex(map));
-        return $"{chapter + 1}-{(char)('A' + place)}";
     }
 
     public override string Place => StoryPlace.Name(Story.currentMapSelected);

@@ -29,6 +29,12 @@ public sealed class StorySheet : DataAsset
     public List<Vector2> gold = [];
     public List<Vector2> exp = [];
 
+    /// <summary>In the chest for the stars of side isles, besides diamonds; chapter after chapter, over and over.</summary>
+    public List<string> sideChests = [];
+
+    /// <summary>Maps, counted from 1, above which the world map ends until they are won.</summary>
+    public List<int> horizons = [];
+
     public List<Chapter> chapters = [];
 
     /// <summary>Enemies grow with the ships that fit their maps.</summary>
@@ -69,7 +75,7 @@ public sealed class StorySheet : DataAsset
         /// <summary>In its three chests, besides diamonds.</summary>
         public List<string> chests = [];
 
-        /// <summary>The stages beside its second map, each harder than the one before, with what they give: "item:quantity" joined by ",".</summary>
+        /// <summary>The stages on side isles, each harder than the one before, with what they give: "item:quantity" joined by ",".</summary>
         public List<string> extras = [];
 
         /// <summary>The ship that its middle map lends to everybody.</summary>
@@ -89,14 +95,23 @@ public sealed class StorySheet : DataAsset
 /// <summary>Makes the story's table of chapters and all its maps from the story sheet.</summary>
 public sealed class StoryCatalogue : IAssetSource
 {
-    /// <summary>The places in a chapter of the map with stages beside it, of the one that lends a ship, and of the map before a reward.</summary>
-    private const int ExtraPlace = 1, LentPlace = 2, WaysidePlace = 3;
+    /// <summary>The places in a chapter of the map that lends a ship, and of the map before a reward.</summary>
+    private const int LentPlace = 2, WaysidePlace = 3;
 
-    /// <summary>Hit points of a map's first extra stage in those of the map, and what each further one adds.</summary>
+    /// <summary>The places in a chapter of the maps with a side isle.</summary>
+    private static readonly int[] extraPlaces = [0, 1];
+
+    /// <summary>Hit points of a chapter's first extra stage in those of its map, and what the further one adds.</summary>
     private const float ExtraScale = 1.5f, ExtraStep = 0.5f;
+
+    /// <summary>Canvas units between a map and the end of the world map above it.</summary>
+    private const float HorizonAbove = 420;
 
     /// <summary>That good pilots win in a map, on average: the chests ask for them.</summary>
     private const float StarsOfPilots = 2.4f;
+
+    /// <summary>As above: side isles are harder.</summary>
+    private const float StarsOfSideIsles = 2;
 
     private const string MapPath = "DataObject/MapSetting/StoryMode/Info/Info_MapStoryMode_";
 
@@ -127,8 +142,9 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static MapStoryModeInfo MakeTable()
     {
-        var table = new MapStoryModeInfo();
         var sheet = Sheet;
+        var table = new MapStoryModeInfo { listLimitScroll = sheet.horizons.ConvertAll(map => new LimitScrollMap { LimitStage = map - 1, OffsetY = HorizonAbove }) };
+        int extras = 0;
         for (int i = 0; i < sheet.chapters.Count; i++)
         {
             int first = i * sheet.mapsInChapter;
@@ -138,6 +154,7 @@ public sealed class StoryCatalogue : IAssetSource
                 descriptionTerm = $"Story/Chapter{i + 1}_About",
                 starNeedUnlockStage = sheet.chapters[i].stars,
                 instantRewardPool = sheet.chapters[i].welcome,
+                ShowStageLockerPortal = true,
             };
             for (int map = first; map < first + sheet.mapsInChapter; map++)
             {
@@ -154,6 +171,9 @@ public sealed class StoryCatalogue : IAssetSource
                     .. ReadRewards(sheet.chapters[i].chests, chest - 1),
                 ]));
             }
+            extras += sheet.chapters[i].extras.Count;
+            if (sheet.chapters[i].extras.Count > 0)
+                stage.ListRewardExtraChest.Add(new((int)(extras * StarsOfSideIsles), [new(new StackableItemData(ItemInfo.ItemID.diamond, 20 + 5 * i)), .. ReadRewards(sheet.sideChests, i % sheet.sideChests.Count)]));
             table.listStageInfo.Add(stage);
         }
         return table;
@@ -167,10 +187,11 @@ public sealed class StoryCatalogue : IAssetSource
     {
         var chapter = Sheet.chapters[map / Sheet.mapsInChapter];
         int place = map % Sheet.mapsInChapter;
-        if (place == ExtraPlace)
+        if (Array.IndexOf(extraPlaces, place) is >= 0 and var extra && extra < chapter.extras.Count)
         {
-            info.MapExtraInfos = [.. Enumerable.Range(0, chapter.extras.Count).Select(makeExtra)];
-            info.MapExtraInfos.LastOrDefault()?.ShipRequired = chapter.welcomes;
+            info.MapExtraInfos = [makeExtra(extra)];
+            if (extra == chapter.extras.Count - 1)
+                info.MapExtraInfos[0].ShipRequired = chapter.welcomes;
         }
         if (place == LentPlace)
             info.ShipTrialType = chapter.lends;

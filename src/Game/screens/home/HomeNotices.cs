@@ -12,7 +12,7 @@ public static class HomeNotices
     public static NoticeBadgeType Of(ScreenID screen) => screen switch
     {
         ScreenID.PombrelDetail => OfHangar(),
-        ScreenID.StoryMode => DataManager.Instance.storyModeData.ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0) ? NoticeBadgeType.Red : NoticeBadgeType.None,
+        ScreenID.StoryMode => DataManager.Instance.storyModeData.HasRewardOnMap ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.LuckyWheel => OfLuckyWheel(),
         _ => NoticeBadgeType.None,
     };

@@ -1,61 +1,174 @@
+using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>What the stars of the whole story bring in one chapter: a bar with its chests, opened one after the other.</summary>
-public sealed class ChapterRewardUnlockController : Component
+public class ChapterRewardUnlockController : Component
 {
-    private static readonly ResourceLogParams log = new("chapter-reward", "null", "claim-reward");
+    /// <summary>Seconds of a star's flight, and between two of them.</summary>
+    private const float timeFlyStar = 0.5f, timeDelayStar = 0.2f;
 
     private Text _txtStarsReq;
+
+    /// <summary>Where stars fly to.</summary>
+    private SceneObject finishPoint;
+
+    private Template starPrefab;
+
+    /// <summary>Without one a single chest stands by itself.</summary>
     private Slider _progress;
+
+    private SceneObject chestHolder;
     private Template chestPrefab;
     private List<Picture> chestPictures = [];
-
-    private readonly List<ChapterRewardChest> chests = [];
+    private List<ChapterRewardChest> chests = [];
+    private List<Image> flyingStars = [];
     private int _chapterID;
+
+    /// <summary>Won, but still on their way to the bar.</summary>
+    private int starsInFlight;
+
+    protected static StoryModeData Story => DataManager.Instance.storyModeData;
+
+    protected virtual List<ChapterRewardUnlockData> Tracks => Story.ListChapterRewardUnlockData;
+
+    protected virtual int Stars => Story.GetTotalStars();
+
+    protected virtual bool IsExtra => false;
+
+    /// <summary>Won by the last battle and not shown yet.</summary>
+    protected virtual ref int NumChangeStar => ref Story.numChangeStar;
+
+    protected virtual string Hint => "Story/ChestOpensAt";
+
+    private ChapterRewardUnlockData Record => Tracks.Find(track => track.ID == _chapterID);
 
     public void Show(int chapter)
     {
         _chapterID = chapter;
-        var story = DataManager.Instance.storyModeData;
-        var levels = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].ListRewardChest;
-        var record = story.ListChapterRewardUnlockData.Find(track => track.ID == chapter);
-        int stars = story.GetTotalStars(), last = levels[^1].StarNeedUnlockReward;
+        var levels = LevelsOf(chapter);
+        Object.Active = IsShown && levels.Count > 0;
+        if (!Object.Active)
+            return;
+        var record = Record;
+        int last = levels[^1].StarNeedUnlockReward;
         // Each chapter's bar begins where the one before has ended.
-        int first = chapter == 0 ? 0 : GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter - 1].ListRewardChest[^1].StarNeedUnlockReward;
-        _txtStarsReq.Content = string.Create(CultureInfo.InvariantCulture, $"{stars}/{last}");
-        _progress.SetSilently(Share(stars));
-        chests.Show(levels.Count, chestPrefab, _progress.Object, (chest, i) =>
+        int first = chapter == 0 || LevelsOf(chapter - 1) is not [.., var before] ? 0 : before.StarNeedUnlockReward;
+        int opened = record?.IsOpened.Count ?? 0;
+        chests.Show(levels.Count, chestPrefab, chestHolder, (chest, i) =>
         {
-            int opened = record?.IsOpened.Count ?? 0;
             bool isTaken = i < opened && record.IsOpened[i];
             chest.Show(levels[i], chestPictures[i % chestPictures.Count], isTaken, isReady: i < opened && !isTaken, () => OnClickChest(levels[i]));
-            chest.Object.Frame.X = _progress.Object.Frame.Width * Share(levels[i].StarNeedUnlockReward) - 24;
+            if (_progress != null)
+                chest.Object.Frame.X = _progress.Object.Frame.Width * Share(levels[i].StarNeedUnlockReward) - 24;
         });
+        AddStarUI(Stars - starsInFlight);
+
+        void AddStarUI(int stars)
+        {
+            _txtStarsReq.Content = string.Create(CultureInfo.InvariantCulture, $"{stars}/{last}");
+            _progress?.SetSilently(Share(stars));
+        }
 
         float Share(int count) => Math.Clamp((count - first) / (float)(last - first), 0, 1);
+    }
+
+    /// <summary>The stars of the last battle fly from their map to the bar, which counts them.</summary>
+    public IEnumerator ShowNewStars(UIStoryMode_WorldMap_Controller worldMap)
+    {
+        int won = NumChangeStar;
+        if (won <= 0)
+            yield break;
+        NumChangeStar = 0;
+        ApplicationManager.enableSave = true;
+        if (!Object.ActiveInScene || worldMap.ItemOf(Story.oldMapSelected) is not { } map)
+            yield break;
+        starsInFlight = won;
+        Show(_chapterID);
+        var start = map.Object.Position;
+        for (int i = 0; i < won; i++)
+        {
+            Fly(i, start);
+            yield return Wait.Seconds(timeDelayStar);
+        }
+        yield return Wait.Until(() => starsInFlight == 0);
+    }
+
+    protected virtual bool IsShown => true;
+
+    protected virtual List<RewardUnlockInfo> LevelsOf(int chapter) => GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].ListRewardChest;
+
+    protected override void OnDisabled() => starsInFlight = 0;
+
+    private void Fly(int index, Vector2 start)
+    {
+        if (flyingStars.Count <= index)
+            flyingStars.Add(starPrefab.Instantiate<Image>(Object));
+        var star = flyingStars[index];
+        star.Object.Active = true;
+        star.Object.MoveToFront();
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.showFlyStar);
+        var end = finishPoint.Position;
+        var bend = new Vector2(start.X < end.X ? start.X - 1 : start.X + 1, (start.Y + end.Y) / 2);
+        Tween.Value(0, 1, timeFlyStar, share => star.Object.Position = Vector2.Lerp(Vector2.Lerp(start, bend, share), Vector2.Lerp(bend, end, share), share))
+            .Eased(Ease.InQuad).LinkTo(this).OnComplete(() =>
+            {
+                star.Object.Active = false;
+                starsInFlight--;
+                AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.finishedFlyStar);
+                Tween.KillAll(finishPoint);
+                finishPoint.LocalScale = new(1.3f);
+                Tween.Scale(finishPoint, 1, 0.2f).Eased(Ease.OutBack);
+                Show(_chapterID);
+            });
     }
 
     /// <summary>Opens the first chest that waits; a closed one shows what it holds.</summary>
     private void OnClickChest(RewardUnlockInfo level)
     {
-        var record = DataManager.Instance.storyModeData.ListChapterRewardUnlockData.Find(track => track.ID == _chapterID);
-        var levels = GameInformation.instance.mapStoryModeInfo.listStageInfo[_chapterID].ListRewardChest;
+        var record = Record;
+        var levels = LevelsOf(_chapterID);
         int place = levels.IndexOf(level);
         if (record == null || place >= record.IsOpened.Count || record.IsOpened[place])
         {
             PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup =>
-                popup.Init(level.Rewards, FBUtils.SafeStringFormat(Terms.Get("Story/ChestOpensAt"), level.StarNeedUnlockReward)));
+                popup.Init(level.Rewards, FBUtils.SafeStringFormat(Terms.Get(Hint), level.StarNeedUnlockReward)));
+            return;
+        }
+        var rewards = levels[record.CurrentUnlocked()].Rewards;
+        int eggs = rewards.Sum(reward => reward is { type: WSRewardData.RewardType.item, item: var item } && ItemInfo.IsItemTimeEggChest(item.infoId) ? item.quantity : 0);
+        if (eggs > DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot)
+        {
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk);
             return;
         }
         // Marked and given in one step: nobody opens a chest twice.
-        var given = ClaimRewardHelper.Instance.StartClaimReward(levels[record.CurrentUnlocked()].Rewards, onlyReceive: false, () => record.Claim(false), log);
+        var given = ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, () => record.Claim(IsExtra), new(IsExtra ? "chapter-reward-extra" : "chapter-reward", "null", "claim-reward"));
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
         Show(_chapterID);
         PopupManager.Instance.CreatePopupRewardsSummary(given);
     }
+}
+
+/// <summary>The chest for the stars of the side isles.</summary>
+public sealed class ChapterRewardExtraUnlockController : ChapterRewardUnlockController
+{
+    protected override List<ChapterRewardUnlockData> Tracks => Story.ListChapterRewardExtraUnlockData;
+
+    protected override int Stars => Story.GetTotalExtraStageStars();
+
+    protected override bool IsExtra => true;
+
+    protected override ref int NumChangeStar => ref Story.numChangeStarExtra;
+
+    protected override string Hint => "Story/SideChestOpensAt";
+
+    protected override bool IsShown => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.ChestExtraMap);
+
+    protected override List<RewardUnlockInfo> LevelsOf(int chapter) => GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter].ListRewardExtraChest;
 }
 
 /// <summary>One chest on the bar.</summary>

@@ -1,65 +1,103 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The story: its chapters to leaf through, the chests of the chapter in view, and the way to the endless battle.</summary>
+/// <summary>The story: its map, the chests of the chapter in view, and what a click on a map or a gate leads to.</summary>
 public sealed class UIStoryMode_Controller : PanelController
 {
+    /// <summary>Of the map, as long as the game runs.</summary>
+    public sealed class Memory
+    {
+        /// <summary>The map where the squad was seen last.</summary>
+        public int MarkerAt = -1;
+
+        public bool IsPlayingAnimUnlock;
+    }
+
     private const int ChaptersInAct = 5;
+
+    /// <summary>Seconds until the map stands, and for the change of its sky.</summary>
+    private const float timeLoadMap = 0.6f, skyTime = 0.5f;
+
+    /// <summary>Seconds in which everybody sees the open gate.</summary>
+    private const float gateTime = 0.7f;
+
+    /// <summary>Seconds in which a second click on a map counts for nothing.</summary>
+    private const double pause = 0.5;
 
     private UIStoryMode_WorldMap_Controller worldMapController;
     private ChapterRewardUnlockController rewardUnlockController;
+    private ChapterRewardExtraUnlockController rewardExtraUnlockController;
 
     /// <summary>Behind the chapters, one for each act of the story.</summary>
     private List<Picture> scenes = [];
 
     private Image imgScene;
+
+    /// <summary>Fades in over the one before.</summary>
+    private Image imgNextScene;
+
     private Text txtTitle;
     private Text txtChapter;
     private Button btnPrevious;
     private Button btnNext;
 
-    private Button btnArcade;
-    private SceneObject btnArcadeLock;
-    private Text txtBestScore;
+    private double lastClickButtonShowMap = double.NegativeInfinity;
+
+    public static bool IsPlayingAnimUnlock => World.Current.Get<Memory>().IsPlayingAnimUnlock;
 
     private static StoryModeData Story => DataManager.Instance.storyModeData;
-
-    private static bool IsArcadeOpen => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.League);
 
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
         Story.CheckForRewardChestCanUnlock();
         worldMapController.callbackOnChapter = ShowChapter;
-        worldMapController.callbackOnClickMap = OnClickButtonShowMap;
-        worldMapController.Show(Story.MapToPlay);
-        CheckAndShowArcadeButton();
+        worldMapController.Show(this);
+        StartRoutine(Arrive());
     }
 
     /// <summary>A map that cannot be played yet says what opens it.</summary>
     public void OnClickButtonShowMap(int mapIndex)
     {
-        if (Story.CanPlay(mapIndex))
-            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(mapIndex));
-        else
+        if (!Story.CanPlay(mapIndex))
             PopupManager.Instance.CreateToast(WhatOpens(mapIndex));
+        else if (IsFirstClick())
+            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(mapIndex));
     }
 
-    public void OnClickButtonEndlessMode()
+    /// <summary>A stage beside a map.</summary>
+    public void OnClickButtonShowMapExtra(int mapIndex, int extraMapIndex)
     {
-        if (IsArcadeOpen)
-            PopupManager.Instance.CreatePopupDialog(
-                Terms.Get("UI/Arcade"), FBUtils.SafeStringFormat(Terms.Get("UI/ArcadeAbout"), AbbrevationUtility.AbbreviateAmount((int)DataManager.Instance.bestScoreInWeek2)),
-                $"{Terms.Get("UI/Battle")}  {Markup.Icon("stamina")} {GameInformation.instance.endlessModeInfo.energyCost}", "",
-                onSubmit: () => BattleStart.Endless(), hasXBtn: true, hasCancelBtn: false);
-        else
-            PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.League)));
+        if (!Story.IsExtraStageUnlocked(mapIndex, extraMapIndex))
+            PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(mapIndex + 1));
+        else if (IsFirstClick())
+            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(mapIndex, extraMapIndex));
     }
+
+    /// <summary>A gate opens, or says what it wants.</summary>
+    public void OnClickButtonUnlockStage(int stageIndex)
+    {
+        int next = Story.lastCurrentStage + 1;
+        if (stageIndex >= GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode)
+            PopupManager.Instance.CreateToast(Terms.Get("UI/ComingSoon"));
+        else if (stageIndex > next || stageIndex == next && !Story.HasClearedAllMapInStage())
+            PopupManager.Instance.CreateToast(Terms.Get("Error/StageIsLocked"));
+        else if (stageIndex == next && Story.CanUnlockStage(stageIndex))
+            StartRoutine(OpenChapter());
+        else if (stageIndex == next)
+            PopupManager.Instance.Open<UIStoryMode_WorldMap_StageUnlockInfo_Controller>("popups/map-gate", popup => popup.Init(worldMapController.FindMap));
+    }
+
+    /// <summary>The other ways to fly; their way back leads here.</summary>
+    public void OnClickButtonModes() => MainMenuScreenController.instance.GoToScreen(ScreenID.Modes, _params: true);
 
     public void OnClickButtonPrevious() => worldMapController.Turn(-1);
 
     public void OnClickButtonNext() => worldMapController.Turn(1);
+
+    public void OnClickButtonChapterRewardIndicator() => worldMapController.ScrollDownForChapterReward();
 
     public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
 
@@ -71,23 +109,59 @@ public sealed class UIStoryMode_Controller : PanelController
             : FBUtils.GetUnlockAtStageText(mapIndex);
     }
 
+    /// <summary>What the last battle has changed is shown one after the other: stars, the next chapter, the way of the squad.</summary>
+    private IEnumerator Arrive()
+    {
+        yield return Wait.Seconds(timeLoadMap);
+        yield return rewardUnlockController.ShowNewStars(worldMapController);
+        yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
+        if (Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage))
+            yield return OpenChapter();
+        else
+            yield return worldMapController.MoveSquad();
+    }
+
+    private IEnumerator OpenChapter()
+    {
+        if (IsPlayingAnimUnlock)
+            yield break;
+        int chapter = Story.currentStage;
+        yield return worldMapController.UnlockStageRoutine();
+        yield return Wait.Seconds(gateTime);
+        bool isRead = false;
+        PopupManager.Instance.Open<PopupNewChapter>("popups/new-chapter", popup => popup.Init(chapter)).onClose = () => isRead = true;
+        yield return Wait.Until(() => isRead);
+        yield return worldMapController.MoveSquad();
+    }
+
     private void ShowChapter(int chapter)
     {
         var info = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter];
-        imgScene.Picture = scenes[Math.Min(chapter / ChaptersInAct, scenes.Count - 1)];
+        ShowSky(scenes[Math.Min(chapter / ChaptersInAct, scenes.Count - 1)]);
         txtTitle.Content = info.myName;
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;
         btnNext.Object.Active = chapter < GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode - 1;
         rewardUnlockController.Show(chapter);
+        rewardExtraUnlockController.Show(chapter);
     }
 
-    private void CheckAndShowArcadeButton()
+    private void ShowSky(Picture sky)
     {
-        btnArcadeLock.Active = !IsArcadeOpen;
-        btnArcade.Image.Grey = IsArcadeOpen ? 0 : 1;
-        float best = DataManager.Instance.bestScoreInWeek2;
-        txtBestScore.Content = !IsArcadeOpen ? FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.League) - 1))
-            : best > 0 ? AbbrevationUtility.AbbreviateAmount((int)best) : "";
+        if (imgNextScene.Picture == sky)
+            return;
+        Tween.KillAll(imgNextScene);
+        imgScene.Picture = imgNextScene.Picture ?? sky;
+        imgNextScene.Picture = sky;
+        imgNextScene.Color = Color.White.Faded(0);
+        Tween.Fade(imgNextScene, 1, skyTime);
+    }
+
+    private bool IsFirstClick()
+    {
+        if (Time.RealNow - lastClickButtonShowMap <= pause)
+            return false;
+        lastClickButtonShowMap = Time.RealNow;
+        return true;
     }
 }

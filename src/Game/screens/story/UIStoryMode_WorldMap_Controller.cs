@@ -1,156 +1,286 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The chapters side by side. It opens where the player's way goes on; a small ship marks the place.</summary>
-public sealed class UIStoryMode_WorldMap_Controller : Component
+/// <summary>
+/// The whole story from the first isle at the bottom to the last one at the top, a chapter above the other. Only the
+/// chapters around the view exist; they are used again for others while the player scrolls.
+/// </summary>
+public sealed partial class UIStoryMode_WorldMap_Controller : Component
 {
+    /// <summary>Told the chapter in the middle of the view whenever it changes.</summary>
     public Action<int> callbackOnChapter;
-    public Action<int> callbackOnClickMap;
 
-    private static readonly Vector2 aboveMap = new(0, 84), besideBoss = new(-168, 60);
+    /// <summary>Seconds of canvas movement for <see cref="CenterStage"/> when somebody watches.</summary>
+    private const float glideTime = 1;
 
-    private ScrollView scrollView;
-    private PageSnap pages;
-    private Template chapterPrefab;
-    private Image imageIndicator;
+    /// <summary>Where a map is shown in the view, from 0 at its lower edge.</summary>
+    private const float offsetCenterStage = 0.6f, offsetFinishedBoss = 0.25f, offsetMissingStars = 0.38f;
+
+    private const int mostExtrasOfMap = 3;
+
+    private LimitedElasticScrollRect scrollRect;
+    private RecycledList listChapters;
+
+    /// <summary>Of the list's rows.</summary>
+    private float chapterHeight;
+
+    /// <summary>Free above the last chapter and below the first, for the head and the foot of the screen. The list's own.</summary>
+    private float topPadding, bottomPadding;
+
+    /// <summary>Invisible; stands where the view shall look.</summary>
+    private RectFrame focus;
+
+    private UIStoryMode_NodeMover nodeMover;
+
+    /// <summary>The ways through a chapter, one after the other; every second chapter goes the other way round.</summary>
+    private List<BackgroundRoadData> backgroundRoadDatas = [];
 
     /// <summary>Colours of the isles, one chapter after the other.</summary>
     private List<string> palettes = [];
 
-    private readonly List<UIStoryMode_WorldMap_ChapterController> chapters = [];
+    private UIStoryMode_Controller storyMode;
+    private int chapterInView;
+    private Tween glide;
 
-    public void Show(int map)
+    /// <summary>The map whose neighbours spring up first; -1 when the map stands.</summary>
+    private int appearsFrom = -1;
+
+    private static StoryModeData Story => DataManager.Instance.storyModeData;
+
+    private static MapStoryModeInfo Table => GameInformation.instance.mapStoryModeInfo;
+
+    private static int LastMap => Table.TotalMaps - 1;
+
+    private static UIStoryMode_Controller.Memory Memory => World.Current.Get<UIStoryMode_Controller.Memory>();
+
+    /// <summary>Looks where the player's way goes on.</summary>
+    public void Show(UIStoryMode_Controller owner)
     {
-        var story = DataManager.Instance.storyModeData;
-        int count = GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode;
-        scrollView.Content.Width = count * scrollView.Viewport.Width;
-        chapters.Show(count, chapterPrefab, scrollView.Content.Object, (chapter, i) => chapter.Show(i, palettes[i % palettes.Count], index => callbackOnClickMap(index)));
-        scrollView.Content.RebuildNow();
-
-        int page = story.GetStageIndexByMapIndex(map);
-        imageIndicator.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().modelSprite;
-        int place = story.GetSubMapIndexByMapIndex(map);
-        var ship = imageIndicator.Object.Parent;
-        ship.SetParent(chapters[page].PlaceOf(place), keepWorldPlace: false);
-        // A boss wants to be seen.
-        ship.Frame.AnchoredPosition = story.GetMapIndexByStageIndexAndSubMapIndex(page, place + 1) < 0 ? besideBoss : aboveMap;
-        pages.PageChanged = callbackOnChapter;
-        pages.Show(page, atOnce: true);
-        callbackOnChapter(page);
+        storyMode = owner;
+        var (map, height) = WhereToLook(Story);
+        int chapters = Table.MaxStageStoryMode;
+        // The view goes there first: no chapter is made that nobody will see.
+        scrollRect.Content.Height = chapters * chapterHeight + topPadding + bottomPadding;
+        RefreshLimitScroll();
+        CenterStage(map, height, atOnce: true);
+        appearsFrom = map;
+        listChapters.Show(chapters, (row, i) => ShowChapter(row.Get<UIStoryMode_WorldMap_ChapterController>(), chapters - 1 - i), fromTop: false);
+        appearsFrom = -1;
+        nodeMover.Stand(Memory.MarkerAt < 0 ? Story.MapToPlay : Math.Min(Memory.MarkerAt, Story.currentMap));
+        chapterInView = -1;
+        TellChapter();
     }
 
-    public void Turn(int step) => pages.Show(pages.Page + step);
-}
-
-/// <summary>The isles of one chapter, the way from map to map, and the gate while the chapter is closed.</summary>
-public sealed class UIStoryMode_WorldMap_ChapterController : Component
-{
-    private List<Image> isles = [];
-    private List<UIStoryMode_WorldMap_MapItem_Controller> maps = [];
-
-    /// <summary>The way i leads from map i to the next one.</summary>
-    private List<StoneWay> ways = [];
-
-    private UIStoryMode_WorldMap_StageLocker_Controller stageLocker;
-    private bool isMirrored;
-
-    public SceneObject PlaceOf(int subMap) => maps[subMap].Object;
-
-    public void Show(int chapter, string palette, Action<int> onClick)
+    /// <summary>After something has changed.</summary>
+    public void Refresh()
     {
-        var story = DataManager.Instance.storyModeData;
-        // Every second chapter goes the other way round.
-        if (chapter % 2 == 1 && !isMirrored)
-            Mirror();
-        foreach (var isle in isles)
-            isle.Palette = palette;
-        for (int i = 0; i < maps.Count; i++)
+        listChapters.Refresh();
+        nodeMover.Object.MoveToFront();
+    }
+
+    /// <summary>The squad flies from where it was seen last to where the way goes on.</summary>
+    public IEnumerator MoveSquad()
+    {
+        int from = Memory.MarkerAt, to = Story.MapToPlay;
+        Memory.MarkerAt = to;
+        if (from >= 0 && from < to && to - from <= Table.listStageInfo[0].mapInfoPath.Count)
+            yield return nodeMover.Load([.. Enumerable.Range(from, to - from + 1)], null, focus: true, offsetCenterStage);
+        else
+            nodeMover.Stand(to);
+    }
+
+    /// <summary>Brings a map to a height of the view: 0 is its lower edge, 1 the upper one.</summary>
+    public void CenterStage(int map, float height, bool atOnce = false) => CenterStage(PlaceOf(map), height, atOnce ? 0 : glideTime);
+
+    /// <param name="place">In the map's own units.</param>
+    public void CenterStage(Vector2 place, float height, float time)
+    {
+        glide.Kill();
+        focus.AnchoredPosition = place;
+        if (time <= 0)
         {
-            int map = story.GetMapIndexByStageIndexAndSubMapIndex(chapter, i);
-            maps[i].Object.Active = map >= 0;
-            maps[i].Show(map, onClick);
-            if (i < ways.Count)
-                ways[i].IsLit = story.CanPlay(map + 1);
+            scrollRect.Center(focus, atOnce: true, height);
+            return;
         }
-        stageLocker.Show(chapter);
+        float from = scrollRect.Content.Object.LocalPosition.Y;
+        float way = scrollRect.PositionThatShows(focus, height).Y - scrollRect.Content.AnchoredPosition.Y;
+        glide = Tween.Value(0, way, time, gone =>
+        {
+            if (!scrollRect.IsDragged)
+                scrollRect.Content.Object.LocalPosition = scrollRect.Content.Object.LocalPosition with { Y = from + gone };
+            else
+                glide.Kill();
+        }).Eased(Ease.OutQuart).LinkTo(this);
     }
 
-    private void Mirror()
+    /// <summary>Keeps a moving place in view.</summary>
+    internal void Follow(Vector2 place, float height)
     {
-        isMirrored = true;
-        foreach (var place in maps.Select(map => map.Object).Concat(isles.Select(isle => isle.Object)))
-            place.LocalPosition = new Vector2(Canvas.ScreenSize.X, 0) + place.LocalPosition * new Vector2(-1, 1);
-        foreach (var isle in isles)
-            isle.FlipX = !isle.FlipX;
+        glide.Kill();
+        focus.AnchoredPosition = place;
+        scrollRect.Center(focus, atOnce: false, height);
+    }
+
+    internal bool IsHeld => scrollRect.IsDragged;
+
+    /// <summary>Leads to another chapter.</summary>
+    public void Turn(int step)
+    {
+        int chapter = Math.Clamp(chapterInView + step, 0, Table.MaxStageStoryMode - 1);
+        CenterStage(MiddleOf(chapter), 0.5f, 0.5f);
+    }
+
+    /// <summary>Leads to the first chest that can be opened, if there is one.</summary>
+    public void ScrollDownForChapterReward()
+    {
+        if (CheckForAvailableChapterReward() is >= 0 and var chapter)
+            CenterStage(MiddleOf(chapter), 0.5f, glideTime);
+    }
+
+    /// <summary>The first chapter with a chest that the stars have opened; -1 when there is none.</summary>
+    public static int CheckForAvailableChapterReward()
+    {
+        for (int i = 0; i <= Math.Min(Story.lastCurrentStage, Table.MaxStageStoryMode - 1); i++)
+        {
+            if (HasChest(Story.ListChapterRewardUnlockData, i) || HasChest(Story.ListChapterRewardExtraUnlockData, i))
+                return i;
+        }
+        return -1;
+
+        static bool HasChest(List<ChapterRewardUnlockData> track, int chapter) => track.Find(record => record.ID == chapter)?.CountUnlocked() > 0;
+    }
+
+    /// <summary>Shows the map where a star is won most easily.</summary>
+    public void OnButtonFindFarestMapMissStar()
+    {
+        if (Story.StoryMode_FindFarestMapMissStar() is >= 0 and var map)
+            FindMap(map);
+    }
+
+    /// <summary>Glides there; the map nods when it is in view.</summary>
+    public void FindMap(int map)
+    {
+        CenterStage(map, offsetCenterStage);
+        StartRoutine(Nod());
+
+        IEnumerator Nod()
+        {
+            yield return Wait.Seconds(glideTime * 0.6f);
+            ItemOf(map)?.Nod();
+        }
+    }
+
+    /// <summary>Null while its chapter is far away.</summary>
+    public UIStoryMode_WorldMap_MapItem_Controller ItemOf(int map) => map < 0 || map > LastMap ? null : ChapterOf(Story.GetStageIndexByMapIndex(map))?.Maps[Story.GetSubMapIndexByMapIndex(map)];
+
+    /// <summary>From the upper left corner of the whole map.</summary>
+    public Vector2 PlaceOf(int map)
+    {
+        map = Math.Clamp(map, 0, LastMap);
+        int chapter = Story.GetStageIndexByMapIndex(map);
+        return RoadOf(chapter).maps[Story.GetSubMapIndexByMapIndex(map)] + CornerOf(chapter);
+    }
+
+    /// <summary>Of the gate that leads out of a chapter.</summary>
+    public Vector2 PlaceOfGate(int chapter) => RoadOf(chapter).gate + CornerOf(chapter);
+
+    /// <summary>As it lies in that chapter: mirrored in every second one.</summary>
+    public BackgroundRoadData RoadOf(int chapter)
+    {
+        var road = backgroundRoadDatas[chapter / 2 % backgroundRoadDatas.Count];
+        return chapter % 2 == 0 ? road : road.Mirrored;
+    }
+
+    protected override void OnAfterFrame() => TellChapter();
+
+    /// <summary>Which map the world map opens on, and at what height of the view.</summary>
+    internal static (int Map, float Height) WhereToLook(StoryModeData story)
+    {
+        int last = LastMap, next = Math.Min(story.currentMap, last);
+        if (story.HasClearedAllMapInStage())
+            return story.CanUnlockStage(story.currentStage)
+                ? (story.currentMap - 1, offsetFinishedBoss)
+                : (Math.Clamp(story.LastNotEnoughStarMap, 0, story.currentMap - 1), offsetMissingStars);
+        int main = story.currentExtraMainMapSelected, extra = story.currentExtraMapSelected;
+        if (main < 0 || extra < 0)
+        {
+            int map = story.currentMapSelected < 0 ? next : Math.Min(next, story.currentMapSelected + 1);
+            story.currentMapSelected = -1;
+            return (map, offsetCenterStage);
+        }
+        // Whoever has won all that lies beside a map is led to the next one with something beside it.
+        if (extra >= mostExtrasOfMap - 1 && story.ListExtraStage.Find(record => record.parentMapIndex == main)?.currentExtraStage > extra)
+        {
+            int following = story.FindNextMapIndexContainExtraMap(main);
+            if (following < 0 || following > story.currentMap)
+            {
+                story.currentExtraMainMapSelected = story.currentExtraMapSelected = story.currentMapSelected = -1;
+                return (next, offsetCenterStage);
+            }
+            (story.currentExtraMainMapSelected, story.currentExtraMapSelected, main) = (following, 0, following);
+        }
+        return (Math.Clamp(main, 0, last), offsetCenterStage);
+    }
+
+    private void ShowChapter(UIStoryMode_WorldMap_ChapterController chapter, int index)
+    {
+        chapter.Show(index, RoadOf(index), index > 0 ? RoadOf(index - 1) : null, palettes[index % palettes.Count], storyMode);
+        if (appearsFrom >= 0)
+            chapter.Appear(appearsFrom);
+        nodeMover.Object.MoveToFront();
+    }
+
+    private UIStoryMode_WorldMap_ChapterController ChapterOf(int chapter) =>
+        listChapters.RowOf(Table.MaxStageStoryMode - 1 - chapter)?.Get<UIStoryMode_WorldMap_ChapterController>();
+
+    /// <summary>The upper left one.</summary>
+    private Vector2 CornerOf(int chapter) => new(0, -topPadding - (Table.MaxStageStoryMode - 1 - chapter) * chapterHeight);
+
+    private Vector2 MiddleOf(int chapter) => CornerOf(chapter) + new Vector2(Canvas.ScreenSize.X, -chapterHeight) / 2;
+
+    /// <summary>Nobody looks further ahead than the story wants.</summary>
+    private void RefreshLimitScroll()
+    {
+        float hidden = scrollRect.Content.Height - scrollRect.Viewport.Height;
+        scrollRect.limitScroll = Table.GetCurrentLimitScroll(Story.currentMap) is { } limit
+            ? Math.Clamp((scrollRect.Content.Height + PlaceOf(limit.LimitStage).Y + limit.OffsetY - scrollRect.Viewport.Height) / hidden, 0, 1)
+            : 1;
+    }
+
+    private void TellChapter()
+    {
+        float middle = scrollRect.VerticalNormalizedPosition * (scrollRect.Content.Height - scrollRect.Viewport.Height) + scrollRect.Viewport.Height / 2;
+        int chapter = Math.Clamp((int)((middle - bottomPadding) / chapterHeight), 0, Table.MaxStageStoryMode - 1);
+        if (chapter == chapterInView)
+            return;
+        chapterInView = chapter;
+        callbackOnChapter?.Invoke(chapter);
     }
 }
 
-/// <summary>One map: won with its stars, next, or not open yet. A chapter's last map shows its boss.</summary>
-public sealed class UIStoryMode_WorldMap_MapItem_Controller : Component
+/// <summary>Where things stand in a chapter, counted from its upper left corner.</summary>
+public sealed class BackgroundRoadData
 {
-    private Picture sprCurrentMap;
-    private Picture sprNormal;
-    private Picture sprLocked;
+    public List<Vector2> maps = [];
 
-    private Button button;
-    private Text texlLevel;
-    private SceneObject panelStarList;
-    private List<UIStarItem> listStarImage = [];
-    private SceneObject imageLock;
+    /// <summary>Side isles, in the order of the maps that they belong to.</summary>
+    public List<Vector2> extras = [];
 
-    /// <summary>Around the place where the player is.</summary>
-    private SceneObject currentStageObject;
+    /// <summary>The chapter's gift, and the reward on the way to its last map.</summary>
+    public Vector2 gift, wayside;
 
-    /// <summary>Only on the place of a boss.</summary>
-    private Image bossAvatarImg;
+    /// <summary>To the next chapter.</summary>
+    public Vector2 gate;
 
-    public int mapIndex { get; private set; }
+    private BackgroundRoadData mirrored;
 
-    public void Show(int map, Action<int> onClick)
+    public BackgroundRoadData Mirrored => mirrored ??= new()
     {
-        mapIndex = map;
-        var story = DataManager.Instance.storyModeData;
-        bool canPlay = story.CanPlay(map), isNext = map == story.MapToPlay, isWon = story.IsPassedMap(map);
-        button.Click = () => onClick(mapIndex);
-        button.IsMain = isNext;
-        button.Image.Picture = !canPlay ? sprLocked : isNext ? sprCurrentMap : sprNormal;
-        texlLevel.Content = FBUtils.StageLabel(map);
-        texlLevel.Object.Active = canPlay && bossAvatarImg == null;
-        imageLock.Active = !canPlay;
-        currentStageObject.Active = isNext;
-        panelStarList.Active = isWon;
-        int stars = story.GetTotalStarAtIndexMap(map);
-        for (int i = 0; i < listStarImage.Count; i++)
-            listStarImage[i].SetActive(i < stars);
-        if (bossAvatarImg == null)
-            return;
-        bossAvatarImg.Picture = BossOf(story.MapInfoAt(map))?.avatar;
-        bossAvatarImg.Grey = canPlay ? 0 : 0.5f;
-    }
+        maps = maps.ConvertAll(Mirror), extras = extras.ConvertAll(Mirror), gift = Mirror(gift), wayside = Mirror(wayside), gate = Mirror(gate),
+    };
 
-    internal static MonsterInfoItem BossOf(MapInfo map) =>
-        map?.listEnemyInfo.Select(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)).LastOrDefault(enemy => enemy is { isBoss: true });
-}
-
-/// <summary>Lies over a chapter that is closed and says what opens it.</summary>
-public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
-{
-    private Text textStar;
-    private Text textCondition;
-    private Slider progress;
-
-    public void Show(int stageIndex)
-    {
-        var story = DataManager.Instance.storyModeData;
-        Object.Active = !story.IsStageUnlocked(stageIndex);
-        if (!Object.Active)
-            return;
-        int stars = story.GetTotalStars(), needed = story.GetStarRequiredToUnlockStage(stageIndex);
-        textStar.Content = $"{stars}/{needed}";
-        progress.SetSilently(MathF.Min(1, stars / MathF.Max(needed, 1)));
-        int first = story.GetMapIndexByStageIndexAndSubMapIndex(stageIndex, 0);
-        textCondition.Content = first > story.currentMap ? FBUtils.GetUnlockAtStageText(first) : Terms.Get("Story/MoreStars");
-    }
+    private static Vector2 Mirror(Vector2 place) => place with { X = Canvas.ScreenSize.X - place.X };
 }

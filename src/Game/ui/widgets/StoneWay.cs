@@ -35,18 +35,34 @@ public sealed class StoneWay : Component
 
     protected override void OnStarted()
     {
-        Vector2 start = Object.ToLocal(from.WorldMiddle), end = Object.ToLocal(to.WorldMiddle);
-        float length = Vector2.Distance(start, end) - 2 * margin;
+        if (from != null)
+            Lay(from, to);
+    }
+
+    /// <summary>Leads from one place to another, as often as they change. Stones are used again.</summary>
+    public void Lay(RectFrame start, RectFrame end)
+    {
+        (from, to) = (start, end);
+        Vector2 first = Object.ToLocal(from.WorldMiddle), last = Object.ToLocal(to.WorldMiddle);
+        float length = Vector2.Distance(first, last) - 2 * margin;
         int count = Math.Max(1, (int)MathF.Round(length / stepLength) + 1);
-        for (int i = 0; i < count; i++)
+        while (stones.Count < count)
+            stones.Add(NewStone());
+        for (int i = 0; i < stones.Count; i++)
         {
+            stones[i].Object.Active = i < count;
             float share = (margin + (count == 1 ? length / 2 : length * i / (count - 1))) / (length + 2 * margin);
-            var step = new SceneObject("Stone", Object).Add<Image>();
-            step.TakesTouches = false;
-            step.Picture = isLit ? litStone : stone;
-            step.TakeOwnSize();
-            step.Object.LocalPosition = Vector2.Lerp(start, end, share) - new Vector2(0, 4 * sag * share * (1 - share));
-            stones.Add(step);
+            if (i < count)
+                stones[i].Object.LocalPosition = Vector2.Lerp(first, last, share) - new Vector2(0, 4 * sag * share * (1 - share));
         }
+    }
+
+    private Image NewStone()
+    {
+        var step = new SceneObject("Stone", Object).Add<Image>();
+        step.TakesTouches = false;
+        step.Picture = isLit ? litStone : stone;
+        step.TakeOwnSize();
+        return step;
     }
 }

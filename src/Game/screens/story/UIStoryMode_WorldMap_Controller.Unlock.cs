@@ -1,0 +1,68 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// How the next chapter opens before the player's eyes.
+public sealed partial class UIStoryMode_WorldMap_Controller
+{
+    private const float delayTimeLightningStrike = 0.3f, lifeTimeAnimBossUnlock = 1, delayBoom = 0.8f;
+
+    /// <summary>Seconds of real time after which touches come back, whatever has happened.</summary>
+    private const float delayTouch = 5;
+
+    /// <summary>Flashes over the boss that was beaten.</summary>
+    private Animator lightningStrike;
+
+    /// <summary>What trembles.</summary>
+    private SceneObject shaken;
+
+    /// <summary>Lightning strikes the beaten boss, the map trembles, the gate opens and the new maps spring up.</summary>
+    public IEnumerator UnlockStageRoutine()
+    {
+        int chapter = Story.currentStage;
+        int boss = Story.GetMapIndexByStageIndexAndSubMapIndex(chapter, 0) - 1;
+        Memory.IsPlayingAnimUnlock = true;
+        var overlay = ScreenOverlayCanvasManager.Instance;
+        overlay.SetLayerVisible(true);
+        bool isBlocked = true;
+        // The map may be closed meanwhile; its own routine would end with it.
+        Tween.Call(delayTouch, GiveTouchesBack).InRealTime();
+
+        CenterStage(boss, offsetFinishedBoss);
+        lightningStrike.Object.Frame.AnchoredPosition = PlaceOf(boss);
+        lightningStrike.Object.MoveToFront();
+        yield return Wait.Seconds(delayTimeLightningStrike);
+        lightningStrike.Object.Active = true;
+        lightningStrike.Play("Strike");
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.lightning);
+        ItemOf(boss)?.Strike();
+        yield return Wait.Seconds(0.2f);
+        Tween.Shake(shaken, 0.5f, 10);
+        yield return Wait.Seconds(lifeTimeAnimBossUnlock);
+
+        lightningStrike.Object.Active = false;
+        if (ChapterOf(chapter - 1)?.Gate is { } gate)
+            gate.StartRoutine(gate.UnlockRoutine());
+        Story.UnlockStage();
+        Story.CheckForRewardChestCanUnlock();
+        DataManager.Save(saveInBackground: true, forceSave: false);
+        yield return Wait.Seconds(delayBoom);
+
+        ChapterOf(chapter)?.Refresh();
+        ChapterOf(chapter)?.Appear(boss + 1);
+        RefreshLimitScroll();
+        GiveTouchesBack();
+        yield return null;
+        EventSystemServiceStatic.DispatchAll(GameConstant.EVENT_UNLOCK_NEW_STAGE);
+
+        void GiveTouchesBack()
+        {
+            if (!isBlocked)
+                return;
+            isBlocked = false;
+            Memory.IsPlayingAnimUnlock = false;
+            overlay.SetLayerVisible(false);
+        }
+    }
+}

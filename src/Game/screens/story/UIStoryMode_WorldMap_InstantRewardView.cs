@@ -1,0 +1,120 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A chest on a rock beside the way: closed until the player has come so far, then his with one click, once.</summary>
+public abstract class WorldMapChest : Component
+{
+    protected enum STATE
+    {
+        LOCKED,
+        AVAILABLE,
+        CLAIMED,
+    }
+
+    /// <summary>Seconds between two shakes of a chest that waits.</summary>
+    private const float restTime = 2;
+
+    private Image iconChest;
+    private Picture spClosed;
+    private Picture spOpened;
+    private SceneObject goGlow;
+    private SceneObject badge;
+    private SceneObject goCompleted;
+    private Button button;
+    private float nextShake;
+
+    /// <summary>A click gives its content.</summary>
+    public bool IsReady => State == STATE.AVAILABLE;
+
+    protected STATE State { get; private set; }
+
+    protected static StoryModeData Story => DataManager.Instance.storyModeData;
+
+    protected abstract List<WSRewardData> Rewards { get; }
+
+    protected abstract string PlacementDetail { get; }
+
+    protected abstract void MarkClaimed();
+
+    /// <summary>A closed one shows what it holds.</summary>
+    public void OnClaimReward()
+    {
+        if (State != STATE.AVAILABLE || UIStoryMode_Controller.IsPlayingAnimUnlock)
+        {
+            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Rewards));
+            return;
+        }
+        // Marked and saved with what it gives: nobody opens a chest twice.
+        var given = ClaimRewardHelper.Instance.StartClaimReward(Rewards, onlyReceive: false, MarkClaimed, new("story-mode", PlacementDetail, "claim-reward"));
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
+        SetState(STATE.CLAIMED);
+        PopupManager.Instance.CreatePopupRewardsSummary(given);
+    }
+
+    protected void SetState(STATE state)
+    {
+        State = state;
+        button.Click = OnClaimReward;
+        button.Interactable = state != STATE.CLAIMED;
+        iconChest.Picture = state == STATE.CLAIMED ? spOpened : spClosed;
+        iconChest.Grey = state == STATE.LOCKED ? 0.7f : 0;
+        goGlow.Active = badge.Active = state == STATE.AVAILABLE;
+        goCompleted.Active = state == STATE.CLAIMED;
+        nextShake = 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (State != STATE.AVAILABLE || Time.Now < nextShake)
+            return;
+        nextShake = (float)Time.Now + restTime;
+        Tween.Shake(iconChest.Object, 0.4f, 6);
+    }
+}
+
+/// <summary>The chapter's gift. It waits for whoever has opened the chapter.</summary>
+public sealed class UIStoryMode_WorldMap_InstantRewardView : WorldMapChest
+{
+    private int Index;
+    private ChapterInstantReward InstantRewardData;
+
+    protected override List<WSRewardData> Rewards => InstantRewardData.rewards;
+
+    protected override string PlacementDetail => "chapter-map-reward";
+
+    public void Show(int chapter)
+    {
+        Index = chapter;
+        InstantRewardData = Story.ListChapterRewardUnlockData.Find(record => record.ID == chapter)?.instantReward;
+        Object.Active = InstantRewardData is { rewards.Count: > 0 };
+        if (Object.Active)
+            SetState(InstantRewardData.isClaimed ? STATE.CLAIMED : Index <= Story.lastCurrentStage ? STATE.AVAILABLE : STATE.LOCKED);
+    }
+
+    protected override void MarkClaimed() => InstantRewardData.isClaimed = true;
+}
+
+/// <summary>Lies on the way from one map to the next and opens when the next one is reached.</summary>
+public sealed class UIStoryMode_WorldMap_NodeRewardView : WorldMapChest
+{
+    private NodeRewardData Data;
+    private List<WSRewardData> rewards;
+
+    protected override List<WSRewardData> Rewards => rewards;
+
+    protected override string PlacementDetail => "node-reward";
+
+    /// <param name="map">The one before it.</param>
+    public void Show(int map)
+    {
+        Object.Active = Story.IsContainNextNodeReward(map);
+        if (!Object.Active)
+            return;
+        Data = Story.GetOrCreateNodeRewardData(map);
+        rewards = GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(map), Story.GetSubMapIndexByMapIndex(map)).nextNodeReward;
+        SetState(Data.isClaimed ? STATE.CLAIMED : Story.currentMap > map ? STATE.AVAILABLE : STATE.LOCKED);
+    }
+
+    protected override void MarkClaimed() => Data.isClaimed = true;
+}

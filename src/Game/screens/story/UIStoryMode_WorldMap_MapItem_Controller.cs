@@ -1,0 +1,134 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One map: won with its stars, next, or not open yet. A chapter's last map shows its boss.</summary>
+public class UIStoryMode_WorldMap_MapItem_Controller : Component
+{
+    protected Picture sprCurrentMap;
+    protected Picture sprNormal;
+    protected Picture sprLocked;
+
+    protected Button button;
+    protected Text texlLevel;
+    private SceneObject panelStarList;
+    private List<UIStarItem> listStarImage = [];
+    private SceneObject imageLock;
+
+    /// <summary>Around the place where the player is.</summary>
+    private SceneObject currentStageObject;
+
+    /// <summary>Only on the place of a boss.</summary>
+    private Image bossAvatarImg;
+
+    /// <summary>A ship in a ring: one that is lent for the map, or that comes when it is reached.</summary>
+    private SceneObject shipTrialObject;
+    private Image imgShipIcon;
+    private Hint hintShip;
+
+    public int mapIndex { get; private set; }
+
+    public virtual bool IsUnlocked => Story.CanPlay(mapIndex);
+
+    protected static StoryModeData Story => DataManager.Instance.storyModeData;
+
+    protected UIStoryMode_Controller storyModeController { get; private set; }
+
+    public void Show(int map, UIStoryMode_Controller storyMode)
+    {
+        (mapIndex, storyModeController) = (map, storyMode);
+        button.Click = OnClick;
+        Tween.KillAll(Object);
+        Object.LocalScale = new(1);
+        Refresh();
+    }
+
+    public virtual void Refresh()
+    {
+        bool isNext = mapIndex == Story.MapToPlay;
+        button.IsMain = isNext;
+        currentStageObject.Active = isNext;
+        ShowState(FBUtils.StageLabel(mapIndex), isNext, Story.IsPassedMap(mapIndex) ? Story.listStarData[mapIndex] : null);
+        ShowShip(ShipOf(GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(mapIndex), Story.GetSubMapIndexByMapIndex(mapIndex))));
+        if (bossAvatarImg == null)
+            return;
+        texlLevel.Object.Active = false;
+        bossAvatarImg.Picture = BossOf(Story.MapInfoAt(mapIndex))?.avatar;
+        bossAvatarImg.Grey = IsUnlocked ? 0 : 0.5f;
+    }
+
+    /// <summary>Springs up in its place.</summary>
+    public void Appear(float delay)
+    {
+        Tween.KillAll(Object);
+        Object.LocalScale = new(0.01f);
+        Tween.Scale(Object, 1, 0.4f).Eased(Ease.OutBack).After(delay);
+    }
+
+    /// <summary>Draws the eye.</summary>
+    public void Nod() => Tween.Sequence()
+        .Append(Tween.RotateLocal(Object, -10, 0.05f)).Append(Tween.RotateLocal(Object, 5, 0.07f))
+        .Append(Tween.RotateLocal(Object, -2.5f, 0.07f)).Append(Tween.RotateLocal(Object, 0, 0.05f))
+        .Append(Tween.Scale(Object, 1.2f, 0.15f).Eased(Ease.OutQuad)).Append(Tween.Scale(Object, 1, 0.2f).Eased(Ease.OutBack));
+
+    /// <summary>A beaten boss is struck before the next chapter opens.</summary>
+    public void Strike()
+    {
+        if (bossAvatarImg == null)
+            return;
+        Tween.Shake(bossAvatarImg.Object, 0.6f, 14);
+        Tween.Value(1, 0, 0.8f, grey => bossAvatarImg.Grey = 1 - grey).LinkTo(this);
+    }
+
+    protected virtual void OnClick() => storyModeController?.OnClickButtonShowMap(mapIndex);
+
+    /// <param name="stars">Null hides them.</param>
+    protected void ShowState(string label, bool isNext, StoryModeStarData stars)
+    {
+        bool isOpen = IsUnlocked;
+        button.Image.Picture = !isOpen ? sprLocked : isNext ? sprCurrentMap : sprNormal;
+        texlLevel.Content = label;
+        texlLevel.Object.Active = isOpen;
+        imageLock.Active = !isOpen;
+        panelStarList.Active = stars != null;
+        for (int i = 0; i < listStarImage.Count && stars != null; i++)
+            listStarImage[i].SetActive(i < stars.CountTotalStar());
+    }
+
+    protected void ShowShip((IMountInfo.MountType Ship, string Why) mark)
+    {
+        shipTrialObject.Active = mark.Ship != IMountInfo.MountType.None;
+        if (!shipTrialObject.Active)
+            return;
+        imgShipIcon.Picture = DOListShip.Instance.GetMountInfo(mark.Ship)?.AvatarIcon;
+        hintShip.Text = Terms.Get(mark.Why);
+    }
+
+    internal static MonsterInfoItem BossOf(MapInfo map) =>
+        map?.listEnemyInfo.Select(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)).LastOrDefault(enemy => enemy is { isBoss: true });
+
+    private (IMountInfo.MountType, string) ShipOf(MapInfoMetaData meta)
+    {
+        if (GameInformation.instance.unlockShipDataSO.CheckStageUnlockShip(mapIndex) is { } unlocked && DataManager.Instance.mountData.GetMountDetail(unlocked.targetMount) is { hasSummoned: false })
+            return (unlocked.targetMount, "Story/ShipWaits");
+        return (Story.IsStageUnlocked(Story.GetStageIndexByMapIndex(mapIndex)) && mapIndex != Story.currentMap ? meta.ShipTrial : IMountInfo.MountType.None, "Story/ShipLent");
+    }
+}
+
+/// <summary>A stage on a side isle. Those of one map open one after the other once that map is won.</summary>
+public sealed class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_WorldMap_MapItem_Controller
+{
+    /// <summary>Among those of its map.</summary>
+    public int extraMapIndex;
+
+    public override bool IsUnlocked => Story.IsStageUnlocked(Story.GetStageIndexByMapIndex(mapIndex)) && Story.IsExtraStageUnlocked(mapIndex, extraMapIndex);
+
+    public override void Refresh()
+    {
+        var meta = GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(mapIndex), Story.GetSubMapIndexByMapIndex(mapIndex));
+        ShowState(FBUtils.ExtraStageLabel(mapIndex), isNext: false, Story.GetStarDataAtExtraStage(mapIndex, extraMapIndex));
+        ShowShip((meta.ShipRequireExtra.ElementAtOrDefault(extraMapIndex), "Story/ShipNeeded"));
+    }
+
+    protected override void OnClick() => storyModeController?.OnClickButtonShowMapExtra(mapIndex, extraMapIndex);
+}
