@@ -12,7 +12,7 @@ public sealed class BoosterShow : Component
 
     private sealed class Choice
     {
-        public bool HasSquads;
+        public GamePlayMode Mode = GamePlayMode.StoryMode;
     }
 
     private Template egg;
@@ -40,10 +40,10 @@ public sealed class BoosterShow : Component
         Battle.Mount.SetUpDie();
     }
 
-    /// <summary>Again, with three squads that share the battle.</summary>
-    public void Share()
+    /// <summary>Again: for points, or with three squads that share the battle.</summary>
+    public void Play(string mode)
     {
-        World.Get<Choice>().HasSquads = true;
+        World.Get<Choice>().Mode = Enum.Parse<GamePlayMode>(mode);
         Scenes.Load(Scenes.Current);
     }
 
@@ -57,7 +57,13 @@ public sealed class BoosterShow : Component
         (save.playerData.specialSkillItem, save.playerData.petDoubleExpItem, save.playerData.Diamond) = (2, 1, 200);
         foreach (var item in (ItemInfo.ItemID[])[ItemInfo.ItemID.Shield_In_Gameplay, ItemInfo.ItemID.BoostDmg_In_Gameplay_1, ItemInfo.ItemID.BoostDmg_In_Gameplay_3, ItemInfo.ItemID.Revive_Ticket])
             save.playerData.SetStackableItemNum(item, 2);
-        if (!World.Get<Choice>().HasSquads)
+        var mode = World.Get<Choice>().Mode;
+        if (mode == GamePlayMode.Endless)
+        {
+            GameSetting.gamePlayMode = mode;
+            save.leaderboardDataV2.leaderboards = [new() { name = "Nadia", playerId = "1", score = 900, currentSelectingAvatar = "7" }, new() { name = "Ivo", playerId = "2", score = 200 }];
+        }
+        if (mode != GamePlayMode.Expeditionary)
             return;
         BattleSetup.OpenEvents();
         foreach (var type in (IMountInfo.MountType[])[IMountInfo.MountType.Pombrel_01, IMountInfo.MountType.Pombrel_05])

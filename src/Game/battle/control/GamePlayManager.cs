@@ -68,6 +68,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     // The display. Any of it may be missing.
     public CollectBoosterNoti collectBoosterNoti;
     public PanelComboInfoController comboInfo;
+    public PassUserController passUser;
     public PanelStageGoals stageGoals;
     public PanelListPartnerController listPartner;
     public CollectInfoController collectObject;
@@ -355,6 +356,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
             Tween.Call(seconds, () => SetUpEndGame(true)).LinkTo(this);
         if (BattleMode.Current.ShowsScore)
             comboInfo?.StartCount();
+        if (currentGamePlayInfo.canShowPassOtherPlayer)
+            passUser?.Begin(BattleMode.Current.Board);
         if (currentGamePlayInfo.canAddScoreBytime)
             StartRoutine(DoActionAddScoreByTime());
     }

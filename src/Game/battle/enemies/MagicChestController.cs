@@ -93,7 +93,7 @@ public class MagicChestController : ChestController
             return true;
         var place = Object.Position + new System.Numerics.Vector2(World.Random.Range(-Spread, Spread), World.Random.Range(-Spread, Spread));
         bool holdsEgg = eggItem != null && battle.currentGamePlayInfo.canDropEgg && battle.waveManager.indexOfMagicChestContainEgg == myIndex
-            && !GameSetting.IsDemoShip && battle.currentGamePlayInfo.eggDropInfos.Count > 0;
+            && !GameSetting.IsDemoShip && battle.currentGamePlayInfo.Eggs.Count > 0;
         var table = battle.waveManager.GetCurrentDropRateConfig() ?? dataDropRateForNewGunSystem;
         if (forceDropSuperShot && itemSuperPower != null)
             items.CreateItem(itemSuperPower, Object.Position);

@@ -100,6 +100,17 @@ public class ConsumableItemPanelInGameController : HudPart
         }
     }
 
+    /// <summary>Keys 1 to 6 choose as well.</summary>
+    protected override void OnFrame()
+    {
+        var input = World.Get<Input>();
+        for (int i = 0; IsShown && i < items.Count; i++)
+        {
+            if (input.IsPressed(Key.D1 + i))
+                items[i].OnButtonBuyClicked();
+        }
+    }
+
     private void Explain(ConsumableItemInGameController item) =>
         explanation.Content = Terms.Get(GameInformation.instance.GetConsumableItemInfo(item.myType).description);
 

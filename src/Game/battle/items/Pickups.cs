@@ -177,6 +177,7 @@ public class PowerUpController : ItemController
 /// <summary>An egg for the player's store. It counts when the result of the battle is in.</summary>
 public class ItemEggController : ItemController
 {
+    public Sprite mainRenderer;
     private ItemInfo.ItemID eggType;
 
     protected override ItemContainerController Container => Battle?.itemContainer;
@@ -184,9 +185,11 @@ public class ItemEggController : ItemController
     public override void Install(System.Numerics.Vector2 moveToFirstPoint = default, float timeImmortal = 0)
     {
         base.Install(moveToFirstPoint, timeImmortal);
-        var rules = Battle.currentGamePlayInfo;
-        var odds = DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk) ? rules.eggDropInfosWhenHasPerk : rules.eggDropInfos;
-        eggType = Weightable.Randomize(odds)?.eggId ?? ItemInfo.ItemID.silverEgg;
+        eggType = Weightable.Randomize(Battle.currentGamePlayInfo.Eggs)?.eggId is { } drawn && ItemInfo.IsItemTimeEggChest(drawn) ? drawn : ItemInfo.ItemID.silverEgg;
+        if (DOListItem.Instance.GetItemInfo(eggType)?.icon is { } icon)
+            mainRenderer.Picture = icon;
+        if (BattleMode.Current.IsStory)
+            DataManager.Instance.storyModeData.lastTimeClaimTimebox = DateTimeHelper.Instance.GetTimeNow();
     }
 
     protected override void Give(IMountController ship)

@@ -166,6 +166,10 @@ public abstract class BattleMode
     /// <summary>What is said before a boss comes, or when he is beaten; null for a silent one.</summary>
     public virtual DataDialogueList WordsOfBoss(bool isBeaten) => null;
 
+    /// <summary>Whose scores one passes on the way.</summary>
+    public virtual List<WSLeaderBoardItem> Board => IsEvent
+        ? Save.leaderboardDataV2.eventLeaderboards.GetValueOrDefault(Save.currentDungeonEventData?.eventId ?? "") : Save.leaderboardDataV2.leaderboards;
+
     /// <summary>A number flies up for each kill.</summary>
     public virtual bool ShowsScoreOfKills => false;
 

@@ -94,6 +94,12 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual bool canDropEgg => true;
 
+    /// <summary>What an egg of this battle can be; none where no egg lies in a chest now.</summary>
+    public virtual List<EggDropInfo> Eggs => HasEggPerk ? eggDropInfosWhenHasPerk : eggDropInfos;
+
+    /// <summary>The perk makes better eggs likelier.</summary>
+    protected static bool HasEggPerk => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk);
+
     public virtual bool canSummonPartner => true;
 
     public virtual bool canSummonMyPets => true;

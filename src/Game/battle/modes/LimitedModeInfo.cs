@@ -8,6 +8,13 @@ public class LimitedModeInfo : GamePlayModeInfo
     public string pathOfWaveLeaderDefault = "";
     public string pathOfWaveLeaderForBurningLife = "";
     public EndlessHpLevel endlessHpLevel = new();
+
+    /// <summary>Eggs of the story, by its maps.</summary>
+    public List<TimeBoxWeightByStage> customTimeboxWeight = [];
+
+    /// <summary>Seconds between two of them.</summary>
+    public int cooldownTimebox;
+
     private bool _canDropEgg;
     private bool _canSummonPartner;
     private bool _canAddMissionStatitics = true;
@@ -116,15 +123,26 @@ public class LimitedModeInfo : GamePlayModeInfo
 
 public class StoryModeInfo : LimitedModeInfo
 {
-    public List<TimeBoxWeightByStage> customTimeboxWeight = [];
-
-    /// <summary>Seconds between two time boxes.</summary>
-    public int cooldownTimebox;
-
     /// <summary>A new player meets one kind of chest first.</summary>
     private const int LastMapWithoutBoosters = 4;
 
     public override bool canDropEgg => true;
+
+    /// <summary>By the map. Some time has to pass between two of them.</summary>
+    public override List<EggDropInfo> Eggs
+    {
+        get
+        {
+            var story = DataManager.Instance.storyModeData;
+            if (customTimeboxWeight.Count == 0 || story.lastTimeClaimTimebox.AddSeconds(cooldownTimebox) >= DateTimeHelper.Instance.GetTimeNow())
+                return base.Eggs;
+            var ofMap = customTimeboxWeight.Find(entry => entry.toStage >= story.currentMapSelected) ?? customTimeboxWeight[^1];
+            return HasEggPerk ? ofMap.weightInfo.ConvertAll(egg => WithPerk(egg, ofMap.perkAddPercent)) : ofMap.weightInfo;
+        }
+    }
+
+    private static EggDropInfo WithPerk(EggDropInfo egg, List<TimeboxAddPercent> more) =>
+        new() { eggId = egg.eggId, weight = egg.weight * (1 + (more.Find(entry => entry.eggId == egg.eggId)?.percent ?? 0) / 100) };
 
     public override string ChooseMusic(List<string> tunes)
     {
