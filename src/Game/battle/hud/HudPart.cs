@@ -11,6 +11,7 @@ public class HudPart : Component
     private Tween fade;
     private float alpha = 1;
     private float veil = 1;
+    [NotCopied] private Action<float> setAlpha;
 
     /// <summary>Of its own object; made when the template has none.</summary>
     protected CanvasGroup Group { get; private set; }
@@ -53,7 +54,7 @@ public class HudPart : Component
         if (setNow)
             SetAlpha(alpha);
         else
-            fade = Tween.Value(this.alpha, alpha, FadeTime, SetAlpha).InRealTime().LinkTo(this);
+            fade = Tween.Value(this.alpha, alpha, FadeTime, setAlpha ??= SetAlpha).InRealTime().LinkTo(this);
     }
 
     private void SetAlpha(float value)

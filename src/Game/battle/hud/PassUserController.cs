@@ -34,11 +34,7 @@ public sealed class PassUserController : HudPart
         lastSeen = score;
         if (currentNeedToPassPlayer != null && score < currentNeedToPassPlayer.score || currentNeedToPassPlayer == null && needToPassPlayers.Count == 0)
             return;
-        needToPassPlayers.RemoveAll(row => row.score <= score);
-        currentNeedToPassPlayer = needToPassPlayers.LastOrDefault();
-        if (currentNeedToPassPlayer != null)
-            needToPassPlayers.RemoveAt(needToPassPlayers.Count - 1);
-        showing.Restart(this, Change());
+        LookForNext(score);
     }
 
     protected override void OnStarted() => Hide(true);
@@ -47,6 +43,15 @@ public sealed class PassUserController : HudPart
     {
         if (GamePlayManager.instance?.collectionInfo is { } tally)
             ScoreRose(tally.score);
+    }
+
+    private void LookForNext(float score)
+    {
+        needToPassPlayers.RemoveAll(row => row.score <= score);
+        currentNeedToPassPlayer = needToPassPlayers.LastOrDefault();
+        if (currentNeedToPassPlayer != null)
+            needToPassPlayers.RemoveAt(needToPassPlayers.Count - 1);
+        showing.Restart(this, Change());
     }
 
     private IEnumerator Change()
