@@ -34,7 +34,7 @@ public sealed class SamplePlayer : Component
         player.ResetStaminaInfo();
         player.ConsumeStamina(7);
         BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map));
-        save.bestScoreInWeek2 = endlessScore;
+        (save.bestScoreInWeek2, save.needShowEndlessModeTutorial) = (endlessScore, endlessScore <= 0);
         var story = save.storyModeData;
         story.lastCurrentStage = story.currentStage;
         for (int i = 0; i < map; i++)

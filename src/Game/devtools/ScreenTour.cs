@@ -213,6 +213,12 @@ public sealed class ScreenTour
             Load(home);
             return;
         }
+        // Who talks is heard out.
+        for (int i = 0; i < 20 && Dialogue_Manager.isShow; i++)
+        {
+            Click(Vector2.Zero, "the dialogue");
+            Wait(0.4f);
+        }
         ClosePopups(byPointer);
         for (int i = 0; i < 5 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
         {

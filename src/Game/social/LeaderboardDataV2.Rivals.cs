@@ -13,6 +13,9 @@ public partial class LeaderboardDataV2
     private const float worstFlight = 0.6f;
     private const float bestFlight = 1.15f;
 
+    /// <summary>So many of them fly better than the player did last week.</summary>
+    private const int betterRivals = 12;
+
     private DateTime rivalsHaveFlownUntil;
 
     /// <summary>Made on this device.</summary>
@@ -37,5 +40,13 @@ public partial class LeaderboardDataV2
             }
         }
         npcs = [.. npcs.OrderByDescending(pilot => pilot.score)];
+    }
+
+    /// <summary>Somebody who has outgrown all new rivals meets stronger ones.</summary>
+    private void MatchRivals(float score)
+    {
+        float factor = score / npcs[betterRivals].score;
+        if (factor > 1)
+            npcs.ForEach(pilot => pilot.score = MathF.Round(pilot.score * factor));
     }
 }

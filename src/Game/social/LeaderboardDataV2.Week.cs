@@ -66,6 +66,7 @@ public partial class LeaderboardDataV2
         currentLeagueRank = LeagueV2.Noob;
         isRankedUp = false;
         GenerateNPC();
+        MatchRivals(scoreOfLastLeague);
         ApplicationManager.enableSave = true;
     }
 }

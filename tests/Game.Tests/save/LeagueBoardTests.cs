@@ -66,6 +66,18 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Equal(League.npcs.OrderByDescending(pilot => pilot.score), League.npcs);
     }
 
+    [Fact]
+    public void StrongPlayersMeetStrongRivals()
+    {
+        Load();
+        Save.bestScoreInWeek2 = 2_000_000;
+        service.Week = "the next";
+        now = now.AddDays(7);
+        Load();
+        Assert.Equal(0, Save.bestScoreInWeek2);
+        Assert.InRange(League.npcs.Count(pilot => pilot.score > 2_000_000), 10, 25);
+    }
+
     [Theory]
     [InlineData(450, 2, "400")]
     [InlineData(400, 0, "")]
@@ -92,12 +104,13 @@ public sealed class LeagueBoardTests : IDisposable
     {
         public List<(string Id, int Score)> Board = [];
         public string Banned;
+        public string Week = "a week";
 
         public override ServiceCall LoadLeagueLeaderboardV2(float score, string deviceId, string socialId, string appVersion, ServiceAnswer<WSLeagueLeaderboardV2Response> onFinished)
         {
             onFinished(true, null, new()
             {
-                leagueId = "a week", end = LeaderboardDataV2.EndOfSeason(), timeLeft = (int)(DateTime.UnixEpoch.AddSeconds(LeaderboardDataV2.EndOfSeason()) - World.Current.Clock.Trusted()).TotalSeconds,
+                leagueId = Week, end = LeaderboardDataV2.EndOfSeason(), timeLeft = (int)(DateTime.UnixEpoch.AddSeconds(LeaderboardDataV2.EndOfSeason()) - World.Current.Clock.Trusted()).TotalSeconds,
                 leaderboards = Board.ConvertAll(row => new WSOfflineLeaderboardItemV2 { score = row.Score, team = GameJson.Write(new WSLeaderBoardItem { playerId = row.Id }) }),
             });
             return null;

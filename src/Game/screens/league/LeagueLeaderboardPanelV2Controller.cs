@@ -15,7 +15,6 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
     private ScrollView scrollView;
     private Template rowPrefab;
     private Button btnBattle;
-    private Text txtNotYet;
 
     // The player's league, and the way to the next one.
     private Image imgLeague;
@@ -61,6 +60,11 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
             podiums[i].Rise(riseTime);
             yield return Wait.RealSeconds(pause);
         }
+        if (!Save.needShowEndlessModeTutorial)
+            yield break;
+        Save.needShowEndlessModeTutorial = false;
+        ApplicationManager.enableSave = true;
+        Dialogue_Manager.StartShowDialogueList(GameInformation.instance.dialogueLeagueTutorial);
     }
 
     /// <summary>After a developer has chosen another season.</summary>
@@ -94,7 +98,6 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         ShowTimeLeft(clock);
         ShowLeague();
         btnBattle.Caption = BattleCaption;
-        txtNotYet.Object.Active = Save.bestScoreInWeek2 <= 0;
         for (int i = 0; i < podiums.Count; i++)
             podiums[i].SetData(league.leaderboards.ElementAtOrDefault(i));
         var others = league.leaderboards.Skip(podiums.Count).ToList();
@@ -114,7 +117,7 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
         txtLeague.Content = now.myName;
         imgNextLeague.Object.Active = next != null;
         imgNextLeague.Picture = next?.icon;
-        txtMissing.Content = next == null ? "" : FBUtils.SafeStringFormat(Terms.Get("Leaderboard/ToGo"), AbbrevationUtility.AbbreviateAmount((long)(next.minScore - best)));
+        txtMissing.Content = best <= 0 ? Terms.Get("Leaderboard/NotYet") : next == null ? "" : FBUtils.SafeStringFormat(Terms.Get("Leaderboard/ToGo"), AbbrevationUtility.AbbreviateAmount((long)(next.minScore - best)));
         way.Value = next == null ? 1 : best / next.minScore;
         string score = AbbrevationUtility.AbbreviateAmount((long)best);
         txtWay.Content = next == null ? score : string.Create(CultureInfo.InvariantCulture, $"{score}/{AbbrevationUtility.AbbreviateAmount((long)next.minScore)}");
