@@ -13,6 +13,7 @@ internal static class BenchCommand
         new("first battle from the press of the button", 1, "s", StartBench.BattleLoad),
         new("first picture after the program's start", 1, "s", StartBench.FirstPicture),
         new("login screen after the program's start", 3, "s", StartBench.Login),
+        new("home from the press of the login's button", 2, "s", StartBench.Home),
         new("first picture with 5 times the templates", 1, "s", StartBench.FirstPictureOfMany),
         new("login screen with 5 times the templates", 3, "s", StartBench.LoginOfMany),
         new("logic frame, 2,000 bullets and 60 monsters", 4, "ms", CrowdBench.FrameTime),

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Cindertide.Engine;
 using Cindertide.Engine.Desktop;
+using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
@@ -38,6 +39,30 @@ internal static class StartBench
         Fight.Begin(world, FightPlan.For("1"));
         window.Step();
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        return world.Log.Errors.Count == 0 ? seconds : throw new InvalidOperationException(world.Log.Errors[0]);
+    }
+
+    /// <summary>Until the home screen lies open. A frame takes at least its share of a second, as it does in a window.</summary>
+    public static double Home()
+    {
+        using var player = new TemporaryPlayer();
+        using var display = VirtualDisplay.StartIfNeeded(576, 1024);
+        using var world = new World(seed: 1);
+        using var window = new GameWindow(world, new() { Size = (576, 1024), Hidden = true });
+        DataManager.ResetToDefault();
+        DataManager.Instance.playerData.PlayerName = "Maro";
+        Scenes.LoadNow(Constant.SCENENAME_Login);
+        var play = world.Root.Find("Login/Buttons/Play")!;
+        while (!play.ActiveInScene || play.Parent!.LocalScale.X < 1)
+            window.Step();
+        play.Get<Button>()!.Click!();
+        double seconds = 0;
+        while (Scenes.Current != Constant.SCENENAME_MainMenu || SceneLoader.Instance.isLoading)
+        {
+            long start = Stopwatch.GetTimestamp();
+            window.Step();
+            seconds += Math.Max(Stopwatch.GetElapsedTime(start).TotalSeconds, 1.0 / Clock.FramesPerSecond);
+        }
         return world.Log.Errors.Count == 0 ? seconds : throw new InvalidOperationException(world.Log.Errors[0]);
     }
 

@@ -52,6 +52,8 @@ public partial class ApplicationManager
         if (save.settledDate == DateTime.MinValue)
             save.settledDate = save.lastLogedInDate;
         save.daysSinceSettled++;
+        if ((day - save.lastLogedInDate).Days > 1)
+            save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true);
         save.lastLogedInDate = save.lastLogedInDateByServerTime = day;
         save.ResetOnNewDay();
         SendVipMails(save);

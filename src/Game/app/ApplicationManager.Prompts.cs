@@ -5,6 +5,8 @@ namespace Cindertide.Game;
 // What a player is told who lacks something.
 public partial class ApplicationManager
 {
+    private PromptForMoneyController promptForGold;
+
     /// <summary>How long it takes until the stamina suffices, and what fills it at once.</summary>
     /// <param name="cost">Of the flight that lacks it; 0 when the player just looks.</param>
     public static void PromptForBuyStamina(int cost, Action onFinished = null) =>
@@ -14,17 +16,21 @@ public partial class ApplicationManager
             popup.onClose = onFinished;
         });
 
-    public static void PromptForBuyGold(int cost, Action onFinished = null)
+    /// <param name="preventDuplicate">Nothing happens while there is a prompt for gold already.</param>
+    public static void PromptForBuyGold(int cost, Action onFinished = null, bool preventDuplicate = false)
     {
-        PopupManager.Instance.CreateToast(Lacks("UI/MoreGold", cost - DataManager.Instance.playerData.gold));
-        onFinished?.Invoke();
+        if (preventDuplicate && instance.promptForGold is { Object.ActiveInScene: true })
+            return;
+        instance.promptForGold = Prompt(isGold: true, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished);
     }
 
-    public static void PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true, Action onBuyIapRewarded = null)
-    {
-        PopupManager.Instance.CreateToast(Lacks("UI/MoreDiamonds", cost - DataManager.Instance.playerData.diamond));
-        onFinished?.Invoke();
-    }
+    public static void PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true) =>
+        Prompt(isGold: false, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
 
-    private static string Lacks(string term, int missing) => FBUtils.SafeStringFormat(Terms.Get(term), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
+    private static PromptForMoneyController Prompt(bool isGold, int missing, bool showShop, Action onFinished) =>
+        PopupManager.Instance.Open<PromptForMoneyController>("popups/money", popup =>
+        {
+            popup.onClose = onFinished;
+            popup.Init(isGold, missing, showShop);
+        });
 }

@@ -6,6 +6,8 @@ namespace Cindertide.Game;
 // What the operators tell a player who is here: newer builds, and letters with rewards.
 public partial class ApplicationManager
 {
+    private bool showingForceUpdate;
+
     /// <summary>Notes in the save whether this build is out of date, or must not be played on.</summary>
     public static void CheckNewVersion()
     {
@@ -14,6 +16,18 @@ public partial class ApplicationManager
         var versions = RemoteTables.Read<VersionInfoData>(FirebaseRemoteConfigKey.kVersion);
         save.hasNewVersion = versions is { IsUpdateOffered: true };
         save.hasForceUpdate = versions is { IsUpdateForced: true };
+    }
+
+    /// <summary>Once in a run, unless the player has gone to get it.</summary>
+    /// <param name="isForce">The only other way leads out of the program.</param>
+    public static void ShowNotificationUpdate(bool isForce)
+    {
+        if (instance.showingForceUpdate)
+            return;
+        instance.showingForceUpdate = true;
+        PopupManager.Instance.Open<PopupUpdate>("popups/update", popup => popup.Init(
+            Terms.Get(isForce ? "UI/ForceUpdateDesc" : "UI/NotifyUpdateDesc"), Constant.LINK_UPDATE, isForce, isForce ? Constant.kQuit : Terms.Get("UI/Remind_RatingUs_Button_Later"),
+            onUpdate: () => instance.showingForceUpdate = false, onLater: () => World.Current.Get<Display>().QuitWanted |= isForce));
     }
 
     /// <summary>Puts the operators' letters into the mail box, each once.</summary>

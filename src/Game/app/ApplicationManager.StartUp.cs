@@ -8,6 +8,9 @@ public partial class ApplicationManager
     /// <summary>Seconds that the operators' values may take before the save is read without them.</summary>
     private const float patienceForRemoteValues = 3;
 
+    /// <summary>Who comes back later begins another session.</summary>
+    private static readonly TimeSpan longestBreak = TimeSpan.FromMinutes(30);
+
     /// <summary>Everything runs that works until the end of the program.</summary>
     public bool isInited { get; private set; }
 
@@ -21,12 +24,14 @@ public partial class ApplicationManager
             yield break;
         FirebaseInit.Instance.InitFirebaseManually();
         DateTimeHelper.Instance.StartCountdowns();
+        World.Current.Routines.Start(WaitForFirebaseAndLogEvent());
         double end = Time.RealNow + patienceForRemoteValues;
         do
             yield return null;
         while (!FirebaseInit.isRemoteConfigLoaded && Time.RealNow < end);
         while (!TryLoadSave())
-            yield return SaveFailureDialog.Show();
+            yield return SaveFailureDialog.Ask();
+        EndUnfinishedChoice();
         SetServerDate(DateTimeHelper.Instance.GetTimeNow());
         SettleDate();
         DataManager.Instance.missionData.Init();
@@ -37,6 +42,8 @@ public partial class ApplicationManager
         ApplyFrameRate();
         new SceneObject("ApplicationManager").Add(new QuitWatch());
         new SceneObject("Reminders").Add(new ReminderWatch());
+        World.Current.Routines.Start(TrackLifeTimeUserSpentInGame());
+        World.Current.Routines.Start(IELoopCheckInternet());
         isInited = true;
     }
 
@@ -57,14 +64,21 @@ public partial class ApplicationManager
         }
     }
 
+    /// <summary>What the player's coming and going means, beside the save (see <see cref="StorageHelper"/>).</summary>
     private sealed class QuitWatch : Component
     {
         protected override void OnCreated() => Object.KeptAcrossScenes = true;
 
         protected override void OnAppNotice(AppNotice notice)
         {
+            var now = DateTimeHelper.Instance.GetTimeNow();
+            var player = DataManager.Instance.playerData;
             if (notice == AppNotice.Quitting)
                 DateTimeHelper.Instance.SaveLastDateLogin();
+            else if (notice == AppNotice.FocusLost)
+                player.lastLostFocusTime = now;
+            else if (notice == AppNotice.FocusGained && now - player.lastLostFocusTime > longestBreak)
+                player.sessionCount++;
         }
     }
 }

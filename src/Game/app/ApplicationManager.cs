@@ -22,8 +22,10 @@ public partial class ApplicationManager
 
     public static void BackToSceneLogin() => SceneLoader.Instance.LoadLevel(Constant.SCENENAME_Login);
 
-    public static void LogEvent(string eventName, params ReadOnlySpan<(string Key, object Value)> parameters) =>
-        TallyHiveController.Instance.LogEvent(eventName, parameters);
+    /// <summary>The way out of the program.</summary>
+    public static void ShowQuit() => PopupManager.Instance.CreatePopupDialog(
+        Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Current.Get<Display>().QuitWanted = true, okayBtnType: "red").SetEnableBackKey(true);
 
-    public static void LogSpendDiamond(string source, int price) => LogEvent("spend_diamond", ("source", source), ("price", price));
+    /// <summary>Told by the loader when a scene lies open.</summary>
+    public static void OnLoadedSceneCompleted(string name) => World.Current.Log.Info($"OnLoadedSceneCompleted: {name}");
 }

@@ -19,7 +19,23 @@ public static partial class DevUtils
             {Terms.Get("UI/TypeYourProblem")}
 
             """;
-        World.Current.Get<Display>().OpenLink($"{Constant.LINK_EMAIL}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+        OpenLink($"{Constant.LINK_EMAIL}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+    }
+
+    /// <summary>In the player's own program for it. Who has none is told the address.</summary>
+    public static void OpenLink(string address)
+    {
+        try
+        {
+            World.Current.Get<Display>().OpenLink(address);
+        }
+        catch (Exception error) when (error is System.ComponentModel.Win32Exception or InvalidOperationException or PlatformNotSupportedException)
+        {
+            World.Current.Log.Warning($"Nothing opens links here: {error.Message}");
+            var place = new Uri(address);
+            string name = place.Scheme == Uri.UriSchemeMailto ? $"{place.UserInfo}@{place.Host}" : place.GetLeftPart(UriPartial.Path);
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("UI/OpenYourself"), name), Constant.kOk);
+        }
     }
 
     private static string Known(string fact) => string.IsNullOrEmpty(fact) ? "n/a" : fact;

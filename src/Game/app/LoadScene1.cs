@@ -9,7 +9,21 @@ public sealed class LoadScene1 : Component
     private Slider mySliderLoading;
     private CanvasGroup splashImage;
 
-    protected override void OnStarted() => StartRoutine(Run());
+    /// <summary>The name of the game, for who has never seen it; others see it land on the next screen.</summary>
+    private SceneObject logo;
+
+    /// <summary>Comes into sight when the start takes long.</summary>
+    private SceneObject supportBtn;
+
+    public void OnButtonSupport() => DevUtils.SendSupportEmail();
+
+    protected override void OnStarted()
+    {
+        bool isFirst = World.Get<SettingsStore>().GetInt(Constant.kFirstSesssion) == 0;
+        logo.Active = isFirst;
+        mySliderLoading.Object.Active = supportBtn.Active = !isFirst;
+        StartRoutine(Run());
+    }
 
     private IEnumerator Run()
     {

@@ -100,7 +100,10 @@ public sealed class SceneLoader
         while (!overlay.hideFinished)
             yield return null;
         if (reason == Reason.Asked)
+        {
             EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
+            ApplicationManager.OnLoadedSceneCompleted(name);
+        }
         else if (reason == Reason.FirstTutorialOver)
             DataManager.Save(saveInBackground: true, forceSave: false);
     }

@@ -72,6 +72,11 @@ public static partial class Constant
 
     public const string LINK_RATE_APP = "https://cindertide.example/rate";
 
+    /// <summary>Where new versions are.</summary>
+    public const string LINK_UPDATE = "https://cindertide.example/update";
+
+    public const string LINK_PRIVACY = "https://cindertide.example/privacy";
+
     public const string LINK_EMAIL = "mailto:support@cindertide.example";
 
     /// <summary>Lands of the treasure hunt.</summary>

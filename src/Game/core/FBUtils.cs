@@ -84,6 +84,19 @@ public static partial class FBUtils
     public static bool IsValidUrl(string url) =>
         !string.IsNullOrWhiteSpace(url) && Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
+    /// <summary>A moment of the server's clock as the player's own clock has it: "Yesterday, 18:40".</summary>
+    public static string MomentText(DateTime serverTime)
+    {
+        var moment = DateTime.SpecifyKind(serverTime.AddHours(-DateTimeHelper.BASE_UTC_HOUR_OFFSET), DateTimeKind.Utc).ToLocalTime();
+        string time = moment.ToString("HH:mm", CultureInfo.InvariantCulture);
+        return (World.Current.Clock.Device().Date - moment.Date).Days switch
+        {
+            0 => SafeStringFormat(Terms.Get("UI/TodayAt"), time),
+            1 => SafeStringFormat(Terms.Get("UI/YesterdayAt"), time),
+            _ => moment.ToString("d MMM, HH:mm", CultureInfo.InvariantCulture),
+        };
+    }
+
     public static string GenerateRandomString(int length)
     {
         var text = new StringBuilder(length);

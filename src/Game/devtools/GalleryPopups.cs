@@ -88,6 +88,13 @@ public sealed class GalleryPopups : Component
             DataManager.Instance.mountData.currentMountDetail.level = 62;
             popups.CreatePopup_NavyRankRankUp(autoPopupNavyMain: true);
         });
+        Add("New version", () => popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("UI/NotifyUpdateDesc"), "", isForced: false, Terms.Get("UI/Remind_RatingUs_Button_Later"))));
+        Add("Too old", () => popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("UI/ForceUpdateDesc"), "", isForced: true, Constant.kQuit)));
+        Add("Save unreadable", () => popups.Open<SaveFailureDialog>("popups/save-failure", popup => popup.Init()));
+        Add("Two games", () => popups.Open<PopupExistsSave>("popups/two-games", popup => popup.Init(DataManager.Instance, DataManager.Load(DataManager.GenerateDataJsonString()), isCopy => Say(isCopy ? "the copy" : "this one"))));
+        Add("Account", () => popups.CreatePopupLogin(() => Say("signed in"), () => Say("closed")));
+        Add("No gold", () => ApplicationManager.PromptForBuyGold(12_500, () => Say("closed")));
+        Add("No diamonds", () => ApplicationManager.PromptForBuyDiamond(1_250));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
     }
 

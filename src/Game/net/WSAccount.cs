@@ -18,3 +18,14 @@ public class WSCheckVersionResponse : WSBaseDataResponse
     /// <summary>0 for a service that needs patience.</summary>
     public int connectTimeOutConfig;
 }
+
+public class WSLoginResponse : WSBaseDataResponse
+{
+    public string qv = "";
+    public string accessToken = "";
+    public string guestToken = "";
+    public bool isLeagueDisabled;
+
+    /// <summary>Hours.</summary>
+    public float timezoneOffset;
+}

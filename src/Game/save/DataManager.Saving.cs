@@ -29,7 +29,8 @@ public partial class DataManager
     /// is one that cannot be read. Until this was called nothing is ever written.
     /// </summary>
     /// <param name="beginAnew">Does not look at the save; its files are kept aside.</param>
-    public static void Init(string folder = null, bool beginAnew = false)
+    /// <param name="copy">Takes the place of a save that cannot be read; its files are kept aside.</param>
+    public static void Init(string folder = null, bool beginAnew = false, DataManager copy = null)
     {
         if (isInited)
             return;
@@ -39,8 +40,8 @@ public partial class DataManager
         CalculateDps.ignoreRecord = true;
         try
         {
-            Instance = beginAnew ? null : Now.File.Read<DataManager>();
-            if (Instance != null)
+            Instance = copy ?? (beginAnew ? null : Now.File.Read<DataManager>());
+            if (Instance != null && copy == null)
                 FinishLoading(Instance);
             if (Instance is { IsOfNewerVersion: true })
                 KeepForNewerVersion();
@@ -63,6 +64,26 @@ public partial class DataManager
             static (part, error) => World.Current.Log.Error($"{part} of a save from elsewhere cannot be read", error));
         FinishLoading(save);
         return save;
+    }
+
+    /// <summary>Puts a loaded save in force, in this run and all that follow. The one before it stays in the folder.</summary>
+    public static void GoOnWith(DataManager copy)
+    {
+        if (!isInited)
+        {
+            Init(copy: copy);
+            return;
+        }
+        KeepAside(Instance);
+        Instance = copy;
+        copy.ValidateDataAfterLoading(true);
+    }
+
+    /// <summary>Writes a save that the player does not go on with beside the others.</summary>
+    public static void KeepAside(DataManager save)
+    {
+        if (Now.File != null)
+            SafeFile.Write(Path.Combine(Now.File.Folder, $"{fileName}.other-{World.Current.Clock.Device():yyyyMMdd-HHmmss}"), SaveFile.Pack(SaveFormat.Write(save)));
     }
 
     public static string GenerateDataJsonString() => Encoding.UTF8.GetString(SaveFormat.Write(Instance));

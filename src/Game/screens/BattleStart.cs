@@ -18,6 +18,14 @@ public static class BattleStart
     /// <param name="extra">A stage beside that map; -1 for the map itself.</param>
     public static bool Story(int map, int extra = -1) => PayStory(map, extra) && Go();
 
+    /// <summary>A battle that was paid for and broken off by the end of the program. Whoever calls leads to it.</summary>
+    public static void ResumeStory(int map)
+    {
+        var save = DataManager.Instance;
+        save.storyModeData.Select(map);
+        Note(new() { gameId = nameof(GamePlayMode.StoryMode), staminaInfo = save.playerData.staminaInfo }, GamePlayMode.StoryMode);
+    }
+
     public static bool Endless() => PayEndless() && Go();
 
     /// <summary>For whoever leads to the battle's scene by itself. False when nothing was paid.</summary>

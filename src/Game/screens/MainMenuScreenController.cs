@@ -63,7 +63,10 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
         ApplicationManager.CheckAndShowQueueNoti();
-        PressBackKeyController.instance.RegisterCallback(quitKey, ShowQuit);
+        // The operators' values can come after the login.
+        if (DataManager.Instance.hasForceUpdate)
+            ApplicationManager.ShowNotificationUpdate(isForce: true);
+        PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
         ApplicationManager.StartSeasons();
         ApplicationManager.TurnLeague();
         PanelWillAppear();
@@ -82,7 +85,4 @@ public sealed partial class MainMenuScreenController : PanelController
         if (World.Find<MainMenuScreenController>() == this)
             World.Remove<MainMenuScreenController>();
     }
-
-    private void ShowQuit() => PopupManager.Instance.CreatePopupDialog(
-        Constant.kNotice, Constant.kQuitGameWarning, "", "", onSubmit: () => World.Get<Display>().QuitWanted = true, okayBtnType: "red").SetEnableBackKey(true);
 }

@@ -1,7 +1,10 @@
+using System.Collections;
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
+/// <summary>The later ones are the more important ones.</summary>
 public enum IN_GAME_NOTI
 {
     NONE,
@@ -12,13 +15,91 @@ public enum IN_GAME_NOTI
     NEWBIE_QUEST_EVENT_MISSION,
 }
 
-/// <summary>The small notices that slide in while the player does something else. No scene has them yet.</summary>
-public partial class InGameNotiController
+/// <summary>
+/// A small notice below the head of the home scene's screens, one at a time. It waits below popups, goes by itself, and a
+/// press on it leads where it comes from.
+/// </summary>
+public sealed class InGameNotiController : Component, IDragTarget
 {
-    /// <summary>Null while nothing can be shown.</summary>
-    public static InGameNotiController Instance => World.Current.Find<InGameNotiController>();
+    private const float moveTime = 0.25f, fillTime = 0.5f, stay = 2.5f, hidden = 260;
 
+    private RectFrame notice;
+    private Image icon;
+    private Text title;
+    private Slider progress;
+    private Text count;
+    private Image fill;
+    private SceneObject done;
+
+    private IN_GAME_NOTI shown;
+    private Action callback;
+    private RoutineSlot showing;
+
+    /// <summary>Null while nothing can be shown.</summary>
+    public static InGameNotiController Instance => MainMenuScreenController.instance == null ? null : AppWide<InGameNotiController>.Get("app/notices");
+
+    /// <summary>One that is shown gives way only to a more important one.</summary>
+    /// <param name="callback">What a press does, in place of the way there.</param>
+    /// <param name="args">What it is about, if the kind does not say it, how far it is, and how far it goes.</param>
     public void SpawnView(IN_GAME_NOTI kind, Action callback, params object[] args)
     {
+        if (args is not [.., var value, var target] || notice.Object.Active && shown >= kind)
+            return;
+        (shown, this.callback) = (kind, callback);
+        title.Content = args is [string text, _, _] ? text : Terms.Get("Notice/Piggy");
+        icon.Picture = Assets.Load<Picture>(kind switch
+        {
+            IN_GAME_NOTI.BATTLE_PASS => "ui/icons/battle-pass",
+            IN_GAME_NOTI.SPECIAL_EVENT_MISSION => "ui/icons/events",
+            IN_GAME_NOTI.NEWBIE_QUEST_EVENT_MISSION => "ui/icons/missions",
+            _ => "ui/icons/diamond-pack-2",
+        });
+        showing.Restart(this, Show(Convert.ToSingle(value, CultureInfo.InvariantCulture), Convert.ToSingle(target, CultureInfo.InvariantCulture)));
     }
+
+    public void OnClick()
+    {
+        var screen = shown == IN_GAME_NOTI.BATTLE_PASS ? ScreenID.BattlePass : ScreenID.Mission;
+        if (callback != null)
+            callback();
+        else if (MainMenuScreenController.HasScreen(screen))
+            MainMenuScreenController.instance?.GoToScreen(screen);
+        showing.Restart(this, Leave());
+    }
+
+    public void OnBeginDrag(PointerEvent pointer) => showing.Restart(this, Leave());
+
+    public void OnDrag(PointerEvent pointer)
+    {
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+    }
+
+    private IEnumerator Show(float value, float target)
+    {
+        bool isDone = value >= target;
+        done.Active = isDone;
+        fill.Palette = isDone ? "confirm" : "primary";
+        progress.SetSilently(0);
+        count.Content = $"{AbbrevationUtility.AbbreviateAmount((int)value)}/{AbbrevationUtility.AbbreviateAmount((int)target)}";
+        notice.Object.Active = true;
+        notice.Y = hidden;
+        while (SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || Dialogue_Manager.isShow)
+            yield return null;
+        AudioManager.PlaySound("ui/notice");
+        yield return Move(0, Ease.OutBack);
+        yield return Tween.Value(0, target > 0 ? Math.Min(value / target, 1) : 1, fillTime, share => progress.SetSilently(share)).Eased(Ease.OutCubic).LinkTo(this);
+        yield return Wait.Seconds(stay);
+        yield return Leave();
+    }
+
+    private IEnumerator Leave()
+    {
+        yield return Move(hidden, Ease.InCubic);
+        notice.Object.Active = false;
+    }
+
+    private Tween Move(float y, Ease ease) => Tween.Value(notice.Y, y, moveTime, place => notice.Y = place).Eased(ease).LinkTo(this);
 }

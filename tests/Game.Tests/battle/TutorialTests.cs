@@ -70,8 +70,10 @@ public sealed class TutorialTests : IDisposable
     private void PassLogin(string next)
     {
         Scenes.LoadNow(Constant.SCENENAME_Login);
-        hand.Wait(1);
-        hand.Click(world.Root.Find("Login/Play"));
+        hand.Wait(2);
+        // Who comes for the first time is led on without a question.
+        if (world.Root.Find("Login/Buttons/Play") is { ActiveInScene: true } play)
+            hand.Click(play);
         world.RunUntil(() => Scenes.Current != Constant.SCENENAME_Login && !SceneLoader.Instance.isLoading);
         Assert.Equal(next, Scenes.Current);
     }

@@ -71,6 +71,24 @@ public partial class GamePlayManager
         }
     }
 
+    /// <summary>Without a connection the battle waits, where the operators want one.</summary>
+    private IEnumerator CheckInternetInBattle()
+    {
+        const float timeWhileLost = 2;
+        var config = GameInformation.instance.CheckInternetConfig;
+        for (float time = config.IntervalCheckDuringBattle; config.CheckNetworkDuringBattle;)
+        {
+            yield return Wait.RealSeconds(time);
+            bool? answer = null;
+            ApplicationManager.CheckInternetDuringBattle(isOnline => answer = isOnline);
+            while (answer == null)
+                yield return null;
+            if (answer == false)
+                OpenPauseScreen();
+            time = answer == true ? config.IntervalCheckDuringBattle : timeWhileLost;
+        }
+    }
+
     private void LeavePause()
     {
         currentSubState = SubState.none;

@@ -298,6 +298,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         yield return InstallGameRoutine();
         SetUpUiBeforeStart();
         StartRoutine(ShowPlayerAndStartRoutine());
+        StartRoutine(CheckInternetInBattle());
         startGameTime = Time.Now;
         Events.Started();
     }

@@ -135,7 +135,8 @@ public sealed class GameplayTutorialManager : GamePlayManager
             egg.mountType = ship;
         else
             save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.silverEgg, ship);
-        save.playerData.PlayerName = NameOfGuest();
+        if (!save.playerData.hasCreatedAccount)
+            save.playerData.PlayerName = NameOfGuest();
         SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
     }
 }

@@ -41,7 +41,7 @@ public sealed class RateAppController : IPopupController
             return;
         Data.RateNow();
         if (star == stars.Count)
-            World.Get<Display>().OpenLink(Constant.LINK_RATE_APP);
+            DevUtils.OpenLink(Constant.LINK_RATE_APP);
         ApplicationManager.LogEvent("rate_app", ("player_lv", DataManager.Instance.playerData.level), ("star", star));
         Hide();
     }

@@ -1,0 +1,74 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What is reported: events, and how long a new player stays.
+public partial class ApplicationManager
+{
+    /// <summary>In the settings before the name of an event that comes once for each installation.</summary>
+    private const string onceKey = "GA_";
+
+    /// <summary>Seconds of game time between two events that had to wait.</summary>
+    private const float pauseBetweenEvents = 0.5f;
+
+    private const int trackedSeconds = 1800, trackingStep = 10;
+
+    /// <summary>Events of the first moments, until whoever takes them is there; null when they go straight on.</summary>
+    private Queue<(string Name, (string Key, object Value)[] Parameters)> cachedFirebaseEvents;
+
+    public static void LogEvent(string eventName, params ReadOnlySpan<(string Key, object Value)> parameters)
+    {
+        if (instance.cachedFirebaseEvents is { } waiting)
+            waiting.Enqueue((eventName, parameters.ToArray()));
+        else
+            TallyHiveController.Instance.LogEvent(eventName, parameters);
+        if (eventName.Contains("tutorial_", StringComparison.Ordinal))
+            TallyHiveController.Instance.LogEvent("tutorial_action", [.. parameters, ("action_name", eventName)]);
+    }
+
+    /// <summary>Only the first time on this device.</summary>
+    public static void LogEventOnce(string eventName, params ReadOnlySpan<(string Key, object Value)> parameters)
+    {
+        if (Settings.GetInt(onceKey + eventName) != 0)
+            return;
+        Settings.Set(onceKey + eventName, 1);
+        LogEvent(eventName, parameters);
+    }
+
+    public static void LogSpendDiamond(string source, int price)
+    {
+        var player = DataManager.Instance.playerData;
+        LogEvent("spend_diamond", ("source", source), ("price", price), ("day_active", player.DayActiveCount), ("session_count", player.sessionCount));
+    }
+
+    private IEnumerator WaitForFirebaseAndLogEvent()
+    {
+        cachedFirebaseEvents = new();
+        while (!FirebaseInit.isFirebaseInitialized)
+            yield return null;
+        if (World.Current.Find<IAnalyticsSink>() == null)
+            World.Current.Set<IAnalyticsSink>(new EventLog());
+        yield return Wait.Seconds(1);
+        while (cachedFirebaseEvents.TryDequeue(out var waiting))
+        {
+            TallyHiveController.Instance.LogEvent(waiting.Name, waiting.Parameters);
+            yield return Wait.Seconds(pauseBetweenEvents);
+        }
+        cachedFirebaseEvents = null;
+    }
+
+    /// <summary>Each minute of a new player's first half hour, over as many runs as it takes.</summary>
+    private static IEnumerator TrackLifeTimeUserSpentInGame()
+    {
+        while (DataManager.Instance is { needTrackLifeTimeSpent: true, timeSpentInSecond: < trackedSeconds })
+        {
+            yield return Wait.Seconds(trackingStep);
+            // Another game can have come into force.
+            var save = DataManager.Instance;
+            save.timeSpentInSecond += trackingStep;
+            if (save.timeSpentInSecond % 60 == 0)
+                LogEvent("lifetime_spent", ("value_minute", save.timeSpentInSecond / 60));
+        }
+    }
+}

@@ -1,0 +1,176 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Who plays: a guest, or somebody with an account that keeps copies of the game.
+public partial class ApplicationManager
+{
+    /// <summary>1 while the player has to choose between two games.</summary>
+    private const string resolvingKey = "RESOLVING_EXISTS_CLOUD_SAVE";
+
+    /// <summary>The player's name before the account's took its place.</summary>
+    private const string oldNameKey = "OLD_USER_NAME";
+
+    /// <summary>Seconds of real time that a service may take.</summary>
+    private const float patienceForSignIn = 20;
+
+    private const int loginRewardDiamonds = 50;
+
+    private bool beginsAnew;
+
+    /// <summary>In this run the player left an old game behind for a new one.</summary>
+    public static bool BeginsAnew { get => instance.beginsAnew; set => instance.beginsAnew = value; }
+
+    public static IIdentityProvider Account => World.Current.Find<IIdentityProvider>() ?? World.Current.Get<DeviceAccount>();
+
+    public static LoginType LoginKind => (LoginType)Settings.GetInt(Constant.kLoginType);
+
+    private static SettingsStore Settings => World.Current.Get<SettingsStore>();
+
+    /// <summary>Answers once, also when the service never does.</summary>
+    /// <param name="onFailed">With the service's own words; null when the player broke it off.</param>
+    public static void SignIn(string name, Action<Identity> onSuccess, Action<string> onFailed) =>
+        World.Current.Routines.Start(WaitForSignIn(Account.SignIn(name), onSuccess, onFailed));
+
+    /// <summary>
+    /// Binds the running game to an account. When the account has a copy of another game, the player chooses; the other one
+    /// is kept.
+    /// </summary>
+    /// <param name="finished">Told whether it is bound and the same game goes on.</param>
+    public static void Link(Identity player, Action<bool> finished) => DownloadFromFirebaseStorageWithStream(player.Id, (code, copy) =>
+    {
+        if (code is not (0 or CloudCopy.NotFound))
+        {
+            finished(false);
+            return;
+        }
+        if (copy == null)
+        {
+            Bind(player);
+            finished(true);
+            return;
+        }
+        Settings.Set(resolvingKey, 1);
+        PopupManager.Instance.Open<PopupExistsSave>("popups/two-games", popup => popup.Init(DataManager.Instance, copy, isCopy =>
+        {
+            Settings.Set(resolvingKey, 0);
+            if (isCopy)
+            {
+                GoOnWith(copy, () =>
+                {
+                    Bind(player);
+                    BackToSceneLogin();
+                });
+                return;
+            }
+            // The next copy takes its place.
+            DataManager.KeepAside(copy);
+            Bind(player);
+            finished(true);
+        }));
+    });
+
+    /// <summary>Puts a copy in force, with what the features keep beside it. The game before it stays in the folder.</summary>
+    public static void GoOnWith(DataManager copy, Action finished)
+    {
+        string account = copy.playerData.userId;
+        DataManager.GoOnWith(copy);
+        StorageHelper.Instance.DownloadDataFromCloud(account, _ =>
+        {
+            DateTimeHelper.Instance.LoadTimeFromAccount(copy.lastDateOnline);
+            DataManager.Save(saveInBackground: true, forceSave: true);
+            finished();
+        });
+    }
+
+    /// <summary>The game goes on as a guest's, under its own name.</summary>
+    public static void QuickLogoutSocial()
+    {
+        Account.SignOut();
+        if (DataManager.Instance?.playerData is { } player)
+        {
+            if (Settings.GetText(oldNameKey) is { Length: > 0 } name)
+                player.PlayerName = name;
+            (player.avatarUrl, player.socialId) = ("", "");
+            enableSave = true;
+        }
+        Settings.Set(resolvingKey, 0);
+        Settings.Delete(oldNameKey);
+        Settings.Set(Constant.kLogedIn, 0);
+        Settings.Set(Constant.kLoginType, (int)LoginType.Guest);
+    }
+
+    /// <summary>After a login that the service refused.</summary>
+    public static void ClearLoginInfo()
+    {
+        Account.SignOut();
+        Settings.Set(Constant.kLogedIn, 0);
+        Settings.Set(Constant.kLoginType, (int)LoginType.Guest);
+        WebserviceHelper.Instance.accessToken = WebserviceHelper.Instance.qv = null;
+        GuestManager.accessToken = GuestManager.accessTokenDefault;
+    }
+
+    /// <summary>A choice that was broken off by the end of the program counts as not made. Needs the save.</summary>
+    private static void EndUnfinishedChoice()
+    {
+        if (Settings.GetInt(resolvingKey) != 0)
+            QuickLogoutSocial();
+    }
+
+    private static void Bind(Identity account)
+    {
+        var player = DataManager.Instance.playerData;
+        LogEvent($"link_{Account.Kind.ToString().ToLowerInvariant()}");
+        Settings.Set(Constant.kLoginType, (int)Account.Kind);
+        (player.socialId, player.avatarUrl) = (account.Id, account.AvatarUrl);
+        if (player.changeNameCount == 0 && player.hasCreatedAccount && account.Name != "" && account.Name != player.name)
+        {
+            Settings.Set(oldNameKey, player.name);
+            player.PlayerName = account.Name;
+        }
+        TallyHiveController.Instance.SetProperty("SocialType", Account.Kind.ToString());
+        GiveLoginReward(player);
+        MainMenuScreenController.instance?.UpdateCashValue();
+        DataManager.Save(saveInBackground: true, forceSave: true);
+    }
+
+    /// <summary>Once. A social network has a reward of its own.</summary>
+    private static void GiveLoginReward(PlayerData player)
+    {
+        if (Account.Kind == LoginType.Facebook && !player.isClaimedFBLoginReward)
+        {
+            player.isClaimedFBLoginReward = true;
+            Send(GameInformation.instance.FBLoginRewardConfig.ListRewards);
+        }
+        else if (Account.Kind != LoginType.Facebook && player.totalLoginTime == 0)
+        {
+            Send([new(new StackableItemData(ItemInfo.ItemID.diamond, loginRewardDiamonds))]);
+        }
+        player.totalLoginTime++;
+
+        static void Send(List<WSRewardData> rewards)
+        {
+            if (rewards.Count > 0)
+                DataManager.Instance.mailBoxData.CreateAndAddNewMail(Terms.Get("LoginIntroRegister/FirstLoginReward"), MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
+        }
+    }
+
+    private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string> onFailed)
+    {
+        LoadingCanvas.Instance.Show();
+        // The service may cover the game, and half a change of players must not be saved.
+        DataManager.savingSuspended = true;
+        double end = Time.RealNow + patienceForSignIn;
+        while (!answer.IsCompleted && Time.RealNow < end)
+            yield return null;
+        DataManager.savingSuspended = false;
+        LoadingCanvas.Instance.Hide();
+        if (answer is { IsCompletedSuccessfully: true, Result: { } player })
+            onSuccess(player);
+        else if (answer.IsCompletedSuccessfully)
+            onFailed(null);
+        else
+            onFailed(answer.Exception?.InnerException?.Message ?? "");
+    }
+}

@@ -1,0 +1,157 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// The way from the title to the game: the version is checked, the player logs in, and goes where they stand. Who starts the
+/// program for the first time is led straight into the first battle.
+/// </summary>
+public sealed class LoginManager : Component
+{
+    private LoginPanel loginPanel;
+
+    private bool isLoggingIn;
+
+    /// <summary>Nobody has ever got past this screen here.</summary>
+    public static bool IsFirstSession => Settings.GetInt(Constant.kFirstSesssion) == 0 && ApplicationManager.LoginKind == LoginType.Guest && DataManager.Instance is not { playerData.hasCreatedAccount: true };
+
+    private static SettingsStore Settings => World.Current.Get<SettingsStore>();
+
+    private static string LoginKind => ApplicationManager.LoginKind switch
+    {
+        LoginType.Guest => "guest",
+        LoginType.Facebook => "fb",
+        LoginType.GooglePlay => "googleplay",
+        _ => "gamecenter",
+    };
+
+    public void OnButtonLoginClicked() => CallLoginService();
+
+    public void OnShowOptionsLogin() => PopupManager.Instance.CreatePopupLogin(CallLoginService);
+
+    public void OnButtonSupport() => DevUtils.SendSupportEmail();
+
+    public void OnClickButtonPrivacyPolicy() => DevUtils.OpenLink(Constant.LINK_PRIVACY);
+
+    /// <summary>Presses while it runs change nothing.</summary>
+    public void CallLoginService()
+    {
+        if (isLoggingIn)
+            return;
+        isLoggingIn = true;
+        StartRoutine(IECallLoginService());
+    }
+
+    protected override void OnStarted()
+    {
+        if (IsFirstSession)
+        {
+            CallLoginService();
+            return;
+        }
+        PressBackKeyController.instance.RegisterCallback("LoginManager_ShowQuit", ApplicationManager.ShowQuit);
+        StartRoutine(ShowTitle());
+    }
+
+    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback("LoginManager_ShowQuit");
+
+    private IEnumerator ShowTitle()
+    {
+        loginPanel.PutAway();
+        while (SceneLoader.Instance.isLoading)
+            yield return null;
+        AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmLogin);
+        yield return loginPanel.AnimateTitle();
+        CheckVersion();
+    }
+
+    private void CheckVersion()
+    {
+        LoadingCanvas.Instance.Show();
+        WebserviceHelper.Instance.CheckVersion(VersionInfoData.fullVersionCode, Environment.OSVersion.Platform.ToString(), (isSuccess, error, reply) =>
+        {
+            LoadingCanvas.Instance.Hide();
+            var popups = PopupManager.Instance;
+            if (!isSuccess)
+                popups.CreatePopupDialog(Constant.kError, error?.message ?? Terms.Get("Error/CantFindServer"), Constant.kTryAgain, Constant.kQuit, CheckVersion, Quit);
+            else if (reply.forceUpdate)
+                popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("Error/HasNewVersion"), reply.link, isForced: true, Constant.kQuit, onLater: Quit));
+            else if (string.IsNullOrEmpty(reply.api))
+                popups.CreatePopupMessage(Constant.kError, Terms.Get("Error/CantFindServer"), Constant.kTryAgain, CheckVersion);
+            else
+                Enter(reply);
+        });
+    }
+
+    private void Enter(WSCheckVersionResponse reply)
+    {
+        var service = WebserviceHelper.Instance;
+        (service.serviceBaseURL, service.chatSocketUrl, service.server) = (reply.api, reply.chatSocket, reply.server);
+        StartRoutine(loginPanel.ShowButtons());
+        if (DataManager.Instance is { hasNewVersion: true } or { hasForceUpdate: true })
+            ApplicationManager.ShowNotificationUpdate(DataManager.Instance.hasForceUpdate);
+    }
+
+    private void Quit() => World.Get<Display>().QuitWanted = true;
+
+    private IEnumerator IECallLoginService()
+    {
+        LoadingCanvas.Instance.Show();
+        DataManager.BeginIfNobodyPlays();
+        (bool IsSuccess, WSError Error, WSLoginResponse Reply)? answer = null;
+        WebserviceHelper.Instance.Login(LoginKind, GuestManager.accessToken, DeviceInfo.UniqueIdentifier, (isSuccess, error, reply) => answer = (isSuccess, error, reply));
+        while (answer == null)
+            yield return null;
+        LoadingCanvas.Instance.Hide();
+        if (!answer.Value.IsSuccess)
+        {
+            isLoggingIn = false;
+            PopupManager.Instance.CreatePopupMessage(Constant.kError, answer.Value.Error?.message ?? Terms.Get("Error/ErrorFromServer"), Constant.kClose);
+            ApplicationManager.ClearLoginInfo();
+            yield return loginPanel.ShowButtons();
+            yield break;
+        }
+        LoadDataFromServer(answer.Value.Reply);
+        Settings.Set(Constant.kLogedIn, 1);
+        Settings.Set(Constant.kFirstSesssion, 1);
+        Go();
+    }
+
+    private static void LoadDataFromServer(WSLoginResponse reply)
+    {
+        var service = WebserviceHelper.Instance;
+        (service.qv, service.accessToken, DataManager.isLeagueDisabled) = (reply.qv, reply.accessToken, reply.isLeagueDisabled);
+        var save = DataManager.Instance;
+        save.timezoneOffset = reply.timezoneOffset;
+        // The title may have stood since yesterday, or another game is in force now.
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        save.playerData.reCaculateStamina();
+        save.missionData.Init();
+        save.achievementData.Init();
+        if (ApplicationManager.Account.SignedIn is { AvatarUrl: not "" } account)
+            save.playerData.avatarUrl = account.AvatarUrl;
+    }
+
+    private static void Go()
+    {
+        var save = DataManager.Instance;
+        string scene = Constant.SCENENAME_MainMenu;
+        if (!save.playerData.hasCreatedAccount && save.storyModeData.currentMap == 0)
+        {
+            scene = ApplicationManager.BeginsAnew ? Constant.SCENENAME_Register : Constant.SCENENAME_GamePlay_Tutorial;
+            ApplicationManager.LogEvent("sign_up", ("sign_up_method", LoginKind), ("version", VersionInfoData.fullVersionCode), ("language_game", Terms.Language));
+        }
+        else
+        {
+            // One of the first two battles was broken off.
+            if (save.isInGamePlayTutorial)
+            {
+                BattleStart.ResumeStory(save.storyModeData.currentMap);
+                scene = Constant.SCENENAME_GamePlay;
+            }
+            ApplicationManager.LogEvent("login", ("sign_up_method", LoginKind));
+        }
+        SceneLoader.Instance.LoadLevel(scene);
+    }
+}

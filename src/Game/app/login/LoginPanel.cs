@@ -1,0 +1,53 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The title screen: the name of the game lands with a flash, then the buttons grow.</summary>
+public sealed class LoginPanel : Component
+{
+    private const float landTime = 0.2f, flashTime = 0.4f, growTime = 0.4f;
+
+    private Text imageTitle;
+
+    /// <summary>The name once more, behind itself.</summary>
+    private Text imageTitleGlow;
+
+    private SceneObject panelButtons;
+
+    /// <summary>Waits while everything of it is out of sight.</summary>
+    public void PutAway()
+    {
+        imageTitle.Color = Color.White.Faded(0);
+        panelButtons.LocalScale = default;
+    }
+
+    public IEnumerator AnimateTitle()
+    {
+        var sounds = DataAudioList.Instance.listAudioInUi;
+        imageTitle.Object.LocalScale = new(5);
+        imageTitle.Tint = Color.White;
+        Tween.Scale(imageTitle.Object, 1, landTime).Eased(Ease.InCubic);
+        AudioManager.PlaySound(sounds.sfxTitleLand);
+        yield return Tween.Fade(imageTitle, 1, landTime);
+        Glow();
+        AudioManager.PlaySound(sounds.sfxTitleGlow);
+        yield return Tween.Value(1, 0, flashTime, amount => imageTitle.Tint = Color.White.Faded(amount)).LinkTo(this);
+    }
+
+    /// <summary>Once; later calls find them there.</summary>
+    public IEnumerator ShowButtons()
+    {
+        panelButtons.Active = true;
+        if (panelButtons.LocalScale.Y < 1)
+            yield return Tween.Scale(panelButtons, 1, growTime).Eased(Ease.OutBack);
+    }
+
+    private void Glow()
+    {
+        imageTitleGlow.Object.Active = true;
+        imageTitleGlow.Object.LocalScale = new(1);
+        Tween.Scale(imageTitleGlow.Object, 1.2f, flashTime);
+        Tween.Fade(imageTitleGlow, 0, flashTime).Eased(Ease.OutCirc).OnComplete(() => imageTitleGlow.Object.Active = false);
+    }
+}

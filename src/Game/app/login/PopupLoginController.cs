@@ -1,0 +1,60 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Binds the game to an account, or lets it go again.</summary>
+public partial class PopupLoginController
+{
+    private Text txtWords;
+    private TextField fieldName;
+    private Button btnSignIn, btnSignOut;
+
+    public override void StartShow()
+    {
+        var player = ApplicationManager.Account.SignedIn;
+        bool isGuest = player == null || ApplicationManager.LoginKind == LoginType.Guest;
+        txtWords.Content = isGuest ? Terms.Get("LoginIntroRegister/WhySignIn") : FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/SignedInAs"), player.Name);
+        fieldName.SetSilently(DataManager.Instance.playerData.name);
+        fieldName.Object.Active = isGuest && ApplicationManager.Account is DeviceAccount;
+        btnSignIn.Object.Active = isGuest;
+        btnSignOut.Object.Active = !isGuest;
+        TakeBackKey("PopupLoginController_Close", Close);
+        Show();
+    }
+
+    public void SignIn()
+    {
+        string name = fieldName.Content.Trim();
+        if (fieldName.Object.Active && name == "")
+        {
+            PopupManager.Instance.CreateToast(Terms.Get("LoginIntroRegister/Input your name"));
+            return;
+        }
+        int life = Object.LifeNumber;
+        ApplicationManager.SignIn(name, player => ApplicationManager.Link(player, isLinked =>
+        {
+            if (!isLinked)
+                return;
+            PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/SignedInAs"), player.Name));
+            if (Object.LifeNumber != life)
+                return;
+            onSuccess?.Invoke();
+            Close();
+        }), ShowFailure);
+    }
+
+    public void SignOut()
+    {
+        ApplicationManager.QuickLogoutSocial();
+        Close();
+    }
+
+    private static void ShowFailure(string reason)
+    {
+        if (reason == null)
+            return;
+        string why = reason == "" ? Terms.Get("LoginIntroRegister/Login Failed DefaultError") : FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/Reason:"), reason);
+        PopupManager.Instance.CreatePopupMessage(
+            Terms.Get("LoginIntroRegister/Login Failed"), FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/Login Failed Description"), ApplicationManager.Account.Kind, why), Constant.kOk);
+    }
+}

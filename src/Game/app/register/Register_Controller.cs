@@ -1,0 +1,77 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// For players who leave an old game behind: a few words, a name and a ship, then the first battle. A stranger meets the
+/// game before any question.
+/// </summary>
+public sealed class Register_Controller : Component
+{
+    private const string quitKey = "Register_Controller_ShowQuit";
+
+    public enum NameScene
+    {
+        None,
+        Dialogue_1,
+        InputNickName,
+        ChoosePombrel,
+        GotoTutorial,
+    }
+
+    private List<NameScene> scenarioInfo = [];
+    private DataDialogueList dialogue_1;
+    private ChoosePombrel_Controller panelChoosePombrel;
+    private InputNickName_Controller panelInputNickName;
+
+    protected override void OnStarted()
+    {
+        DataManager.BeginIfNobodyPlays();
+        AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
+        PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
+        StartRoutine(Play());
+    }
+
+    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(quitKey);
+
+    private IEnumerator Play()
+    {
+        while (SceneLoader.Instance.isLoading)
+            yield return null;
+        foreach (var step in scenarioInfo)
+        {
+            yield return step switch
+            {
+                NameScene.Dialogue_1 => Dialogue_Manager.StartShowDialogueList(dialogue_1),
+                NameScene.InputNickName => StartRoutine(panelInputNickName.Ask()),
+                NameScene.ChoosePombrel => StartRoutine(ChooseShip()),
+                _ => null,
+            };
+            if (step == NameScene.GotoTutorial)
+                GoToTutorial();
+        }
+    }
+
+    private IEnumerator ChooseShip()
+    {
+        yield return StartRoutine(panelChoosePombrel.Ask());
+        var save = DataManager.Instance;
+        if (save.mountData.GetMountDetail(panelChoosePombrel.mountType) is { } ship)
+        {
+            ship.ForcedSummon();
+            save.mountData.currentMountDetail = ship;
+            save.mountData.originalMountType = ship.mountType;
+        }
+        // From here on there is an account.
+        save.playerData.PlayerName = panelInputNickName.Name;
+        DataManager.Save(saveInBackground: true, forceSave: false);
+    }
+
+    private static void GoToTutorial()
+    {
+        DataManager.Instance.showedRegister = true;
+        ApplicationManager.BeginsAnew = false;
+        SceneLoader.Instance.LoadLevel(Constant.SCENENAME_GamePlay_Tutorial);
+    }
+}
