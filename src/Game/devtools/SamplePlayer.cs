@@ -20,6 +20,9 @@ public sealed class SamplePlayer : Component
     /// <summary>What the home scene opens with.</summary>
     private ScreenID screen;
 
+    /// <summary>That were won on each map, at most.</summary>
+    private int mostStars = 3;
+
     /// <summary>The last battle was won a moment ago: its stars and its chapter's gate are still to be shown.</summary>
     private bool hasJustWon;
 
@@ -39,7 +42,7 @@ public sealed class SamplePlayer : Component
         story.lastCurrentStage = story.currentStage;
         for (int i = 0; i < map; i++)
         {
-            story.listStarData[i] = new(3 - i % 4 / 3);
+            story.listStarData[i] = new(Math.Min(mostStars, 3 - i % 4 / 3));
             story.stars[i] = story.listStarData[i].CountTotalStar();
         }
         if (hasJustWon)

@@ -1,0 +1,143 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The story's map with the mouse on it.</summary>
+public sealed class WorldMapTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public WorldMapTests()
+    {
+        hand = new(world);
+        DataManager.ResetToDefault();
+    }
+
+    private static StoryModeData Story => DataManager.Instance.storyModeData;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Maps won with so many stars each, chapters entered, and what the last battle was: what the map opens on.</summary>
+    [Theory]
+    [InlineData(0, 3, 0, -1, -1, 0, 0.6f)]
+    [InlineData(7, 3, 1, -1, -1, 7, 0.6f)]
+    [InlineData(7, 3, 1, 2, -1, 3, 0.6f)]
+    [InlineData(7, 3, 1, 7, -1, 7, 0.6f)]
+    [InlineData(8, 3, 1, 5, 0, 5, 0.6f)]
+    [InlineData(10, 3, 1, -1, -1, 9, 0.25f)]
+    [InlineData(10, 1, 1, -1, -1, 9, 0.38f)]
+    [InlineData(100, 3, 19, -1, -1, 99, 0.6f)]
+    public void ItOpensWhereTheWayGoesOn(int won, int stars, int entered, int played, int extra, int map, float height)
+    {
+        Win(won, stars, entered);
+        Story.currentMapSelected = played;
+        (Story.currentExtraMainMapSelected, Story.currentExtraMapSelected) = extra < 0 ? (-1, -1) : (played, extra);
+        Assert.Equal((map, height), UIStoryMode_WorldMap_Controller.WhereToLook(Story));
+    }
+
+    [Fact]
+    public void ChaptersAreUsedAgainWhileThePlayerScrolls()
+    {
+        Win(99, 3, 19);
+        Open();
+        var view = world.Root.GetInChildren<LimitedElasticScrollRect>();
+        var map = world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>();
+        foreach (int place in new[] { 0, 50, 97, 3, 98 })
+        {
+            map.CenterStage(place, 0.5f, atOnce: true);
+            hand.Wait(0.1f);
+            Assert.Equal(place, map.ItemOf(place).mapIndex);
+            Assert.Equal(FBUtils.StageLabel(place), map.ItemOf(place).Object.Find("Label").Get<Text>().Content);
+        }
+        var made = new List<UIStoryMode_WorldMap_ChapterController>();
+        view.Object.GetAllInChildren(made, includeInactive: true);
+        Assert.InRange(made.Count, 2, 4);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void TheGateOpensByItselfAndTouchesComeBack()
+    {
+        Win(5, 3, 0);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1.2f);
+        Assert.True(UIStoryMode_Controller.IsPlayingAnimUnlock);
+        Assert.True(ScreenOverlayCanvasManager.Instance.IsVisible);
+        hand.Wait(3.5f);
+        Assert.Equal(1, Story.lastCurrentStage);
+        Assert.False(ScreenOverlayCanvasManager.Instance.IsVisible);
+        Assert.NotNull(world.Root.GetInChildren<PopupNewChapter>());
+    }
+
+    /// <summary>The map is left in the middle of it: touches come back, and the next visit opens the gate.</summary>
+    [Fact]
+    public void WhoeverLeavesTheOpeningGateSeesItAgain()
+    {
+        Win(5, 3, 0);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1.2f);
+        MainMenuScreenController.instance.GoHome();
+        hand.Wait(5);
+        Assert.Equal((0, false, false), (Story.lastCurrentStage, UIStoryMode_Controller.IsPlayingAnimUnlock, ScreenOverlayCanvasManager.Instance.IsVisible));
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(4);
+        Assert.Equal(1, Story.lastCurrentStage);
+    }
+
+    [Fact]
+    public void AClosedGateSaysWhereStarsAre()
+    {
+        Win(5, 1, 0);
+        Open();
+        hand.Click(Beside(4, "Gate"));
+        hand.Wait(0.5f);
+        var info = world.Root.GetInChildren<UIStoryMode_WorldMap_StageUnlockInfo_Controller>();
+        Assert.Equal("5/10", info.Object.FindDeep("Count").Get<Text>().Content);
+        hand.Click(info.Object.FindDeep("Show"));
+        hand.Wait(1.5f);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.NotNull(world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(0));
+        Assert.Equal(0, Story.lastCurrentStage);
+    }
+
+    /// <summary>The game ends while the popup still shows what came.</summary>
+    [Fact]
+    public void AGiftIsGivenOnceWhateverHappensToItsPopup()
+    {
+        Win(6, 3, 1);
+        Open();
+        int diamonds = DataManager.Instance.playerData.diamond;
+        Assert.True(Beside(5, "Gift").Get<WorldMapChest>().IsReady);
+        hand.Click(Beside(5, "Gift"));
+        Assert.True(DataManager.Instance.playerData.diamond > diamonds);
+
+        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
+        Assert.Null(Story.GiftOf(1));
+        Open();
+        diamonds = DataManager.Instance.playerData.diamond;
+        hand.Click(Beside(5, "Gift"));
+        Assert.Equal(diamonds, DataManager.Instance.playerData.diamond);
+    }
+
+    private static void Win(int maps, int stars, int enteredChapter)
+    {
+        for (int map = 0; map < maps; map++)
+            (Story.stars[map], Story.listStarData[map]) = (stars, new(stars));
+        Story.currentMap = maps;
+        Story.lastCurrentStage = enteredChapter;
+    }
+
+    /// <summary>Something else in the chapter of a map.</summary>
+    private SceneObject Beside(int map, string name) => world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(map).Object.Parent.Find(name);
+
+    private void Open()
+    {
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.2f);
+        PopupManager.Instance.UnActiveAllPopups();
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(2);
+        PopupManager.Instance.UnActiveAllPopups();
+    }
+}
