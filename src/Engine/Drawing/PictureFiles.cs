@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
@@ -123,9 +122,10 @@ public sealed class PictureFiles : PictureSource
     private static Vector2 SizeOfBitmap(string fullPath)
     {
         using var file = File.OpenRead(fullPath);
-        Span<byte> header = stackalloc byte[24];
-        file.ReadExactly(header);
-        return new(BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
+        // A photograph can carry a small picture of itself in front.
+        byte[] start = new byte[Math.Min(file.Length, 1 << 18)];
+        file.ReadExactly(start);
+        return BitmapHeader.SizeOf(start) ?? throw new FormatException("The file holds no picture.");
     }
 
     private void ReadKit(string kit)

@@ -19,6 +19,8 @@ public partial class GameInformation
 
     public AppUpdateContentInfo appUpdateContentInfo => Assets.Load<AppUpdateContentInfo>("DataObject/Account/AppUpdateContentInfo");
 
+    public FrameInfo frameInfo => FrameInfo.Instance;
+
     public WSCashShopInfo cashShopInfo => Assets.Load<WSCashShopInfo>("DataObject/Shop/CashShopInfo");
 
     /// <summary>The highest level of a player.</summary>

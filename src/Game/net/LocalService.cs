@@ -20,7 +20,15 @@ public sealed partial class LocalService : IServiceTransport
         ["GET /game"] = _ => new WSLeagueLeaderboardResponse { timeLeft = SecondsLeft(), end = LeaderboardDataV2.EndOfSeason() },
         ["GET /league"] = _ => League(),
         ["GET /league/checkban"] = asked => new WSCheckBanResponse { player = new() { device = asked["device"] } },
+        ["GET /game/league"] = _ => new WSLeagueSeasonPrizeResponse(),
+        ["GET /game/reward"] = _ => new WSLeagueRewardResponse(),
         ["POST /game"] = _ => null,
+        ["POST /user/facebook"] = _ => null,
+        ["GET /announcement"] = _ => new WSAnnouncementResponse(),
+        ["POST /frame/hire"] = asked => Sell(asked, frame => frame.hirePrice),
+        ["POST /frame/buy"] = asked => Sell(asked, frame => frame.buyPrice),
+        ["POST /frame/hang"] = _ => null,
+        ["POST /frame/unhang"] = _ => null,
     };
 
     public Task<string> Send(ServiceRequest request, CancellationToken abort)

@@ -27,6 +27,9 @@ public class RandomProvider
     public const string ShopSuperBonus = nameof(ShopSuperBonus);
     public const string ShopShipShardChest = nameof(ShopShipShardChest);
 
+    /// <summary>Of a nest, from 1 to 8.</summary>
+    public static string HatchEggSlot(int slot) => FormattableString.Invariant($"HatchEggSlot{slot}");
+
     private readonly List<RandomAndId> randomAndIds = [];
     private int dayOfYear;
 

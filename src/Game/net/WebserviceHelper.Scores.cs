@@ -68,8 +68,28 @@ public partial class WebserviceHelper
     {
         var save = DataManager.Instance;
         save.todayGamePlayCount++;
-        answer?.Invoke(true, null, new() { highScore = save.bestScoreInWeek2, egg = EggOf(tally), rewardData = FillGiftBox(tally) });
+        var reply = new WSPostScoreResponse { highScore = save.bestScoreInWeek2, egg = EggOf(tally), rewardData = FillGiftBox(tally) };
+        if (BattleMode.Current is { IsLeague: true })
+            PostBestTeam(tally.score + tally.bonusScore);
+        answer?.Invoke(true, null, reply);
         DataManager.Save(true, false);
+    }
+
+    /// <summary>The league gets the best squad. One that could not be posted stays for the next battle.</summary>
+    private void PostBestTeam(float score)
+    {
+        var save = DataManager.Instance;
+        if (save.cachedBestTeam == null || score > save.cachedBestTeam.score)
+            save.cachedBestTeam = WSLeaderBoardItem.OfPlayer(score);
+        var team = save.cachedBestTeam;
+        if (!IsLocal && !DateTimeHelper.Instance.InternetReachability() || DateTimeHelper.Instance.GetTimeNow() >= save.leaderboardDataV2.leagueEndDate)
+            return;
+        PostScoreOffline(save.playerData.level, team, (isSuccess, _, _) =>
+        {
+            // Another battle can have been better meanwhile.
+            if (isSuccess && DataManager.Instance?.cachedBestTeam == team)
+                DataManager.Instance.cachedBestTeam = null;
+        });
     }
 
     /// <summary>Every monster brings the day's gift boxes nearer. A full one is given at once.</summary>

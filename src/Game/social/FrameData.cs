@@ -29,6 +29,20 @@ public partial class FrameData
 {
     public FrameId selectedFrame;
     public List<FrameItemData> frames = [];
+
+    /// <summary>Ends hires that are over. A frame that is gone is not worn any longer.</summary>
+    public void RefreshAllFramesState()
+    {
+        foreach (var frame in frames)
+        {
+            frame.onStateChanged = () =>
+            {
+                if (frame.id == selectedFrame && frame.availableState == FrameAvailableState.None)
+                    selectedFrame = FrameId.None;
+            };
+            frame.RefreshState();
+        }
+    }
 }
 
 public partial class FrameItemData
@@ -38,4 +52,24 @@ public partial class FrameItemData
 
     /// <summary>When a hire ends.</summary>
     public DateTime expiredDate;
+
+    [NotSaved] public Action onStateChanged;
+
+    /// <summary>Seconds of hire from now on.</summary>
+    public int timeLeft
+    {
+        set => expiredDate = DateTimeHelper.Instance.GetTimeNow().AddSeconds(value);
+    }
+
+    public bool isEquipped => DataManager.Instance.frameData.selectedFrame == id;
+
+    public FrameItemInfo myInfo => FrameInfo.Instance.GetFrameInfoWithId(id);
+
+    public void RefreshState()
+    {
+        if (availableState != FrameAvailableState.Hired || expiredDate >= DateTimeHelper.Instance.GetTimeNow())
+            return;
+        availableState = FrameAvailableState.None;
+        onStateChanged?.Invoke();
+    }
 }

@@ -45,9 +45,14 @@ public sealed class LeagueRow : Component
         txtName.Content = NameOf(pilot);
         txtScore.Content = ScoreText(pilot.score);
         ship.Picture = PictureOf(pilot);
-        var avatars = GameInformation.instance.PlayerAvatarSO.Avatars;
-        portrait.Picture = (avatars.Find(avatar => avatar.Id == pilot.AvatarToGet) ?? avatars[0]).Sprite;
+        portrait.Picture = GameInformation.instance.PlayerAvatarSO.Avatars[0].Sprite;
+        WebserviceHelper.Instance.GetAvatarImage(pilot.AvatarToGet, this, picture =>
+        {
+            if (picture != null && this.Alive())
+                portrait.Picture = picture;
+        });
         frame.Object.Active = pilot.isFrameAvailable;
+        frame.Picture = FrameInfo.Instance.GetFrameInfoWithId(pilot.frameId)?.sprFrame ?? frame.Picture;
         portrait.Object.LocalScale = new(pilot.isFrameAvailable ? framedPortrait : 1);
     }
 
