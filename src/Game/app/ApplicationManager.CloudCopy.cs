@@ -1,43 +1,181 @@
+using System.Collections;
+using System.Text;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>What the cloud store answers.</summary>
+/// <summary>What reading a copy can end with, beside 0 for success.</summary>
 public static class CloudCopy
 {
     public const int Failed = -1;
     public const int NotFound = -13010;
 }
 
+// The copy of the whole game that lies under the player's account, where other devices find it.
 public partial class ApplicationManager
 {
+    /// <summary>
+    /// Writes the copy and tells the player how it went. A copy that another device has played on since is replaced only
+    /// when the player says so.
+    /// </summary>
+    public static IEnumerator UploadToFirebaseStorage(Action onSuccess)
+    {
+        World.Current.Log.Info("UploadToFirebaseStorage!");
+        yield return null;
+        yield return null;
+        LoadingCanvas.Instance.Show();
+        string problem = null;
+        yield return Upload(text => problem = text);
+        LoadingCanvas.Instance.Hide();
+        if (problem == "")
+            yield break;
+        bool isCopied = problem == null;
+        PopupManager.Instance.CreatePopupMessage(
+            isCopied ? Terms.Get("Setting/Setting_SaveSuccessTitle") : Constant.kError, isCopied ? Terms.Get("Setting/Setting_SaveSuccessDescription") : problem, Constant.kOk);
+        if (isCopied)
+            onSuccess?.Invoke();
+    }
+
     /// <summary>Reads the copy that lies under an account and puts nothing in force. Tells the player of failures, but not that there is no copy.</summary>
-    /// <param name="onFinished">Gets 0 and a save, or why there is none.</param>
+    /// <param name="onFinished">Called once, with 0 and a save, or with the reason why there is none (<see cref="CloudCopy"/>).</param>
     public static void DownloadFromFirebaseStorageWithStream(string fileName, Action<int, DataManager> onFinished)
     {
         LoadingCanvas.Instance.Show();
-        CloudStorageHelper.Download($"SaveData/{fileName}_V3", (state, content) =>
+        ReadCopy(fileName, (code, save, reason) =>
         {
             LoadingCanvas.Instance.Hide();
+            if (code == CloudCopy.Failed)
+                PopupManager.Instance.CreatePopupMessage(Constant.kError, FBUtils.SafeStringFormat(Terms.Get("Setting/CantLoadSavedData"), reason), Constant.kOk);
+            onFinished(code, save);
+        });
+    }
+
+    /// <summary>Looks whether another device has played on since this one last saw the copy. Tells the player nothing.</summary>
+    /// <param name="answer">Gets null when there is nothing to choose.</param>
+    public static void FindNewerCopy(Action<DataManager> answer)
+    {
+        if (DataManager.Instance is not { playerData.isGuest: false } save)
+            answer(null);
+        else
+            ReadCopy(save.playerData.socialId, (_, copy, _) => answer(copy != null && IsOfAnotherGame(copy) ? copy : null));
+    }
+
+    /// <summary>This game knows the copy: the next one may take its place.</summary>
+    public static void Settle(DataManager copy)
+    {
+        DataManager.Instance.lastSaveTime = copy.lastDateOnline;
+        enableSave = true;
+    }
+
+    /// <summary>
+    /// Each copy carries the moment when it was made. A game knows the one that it has written or seen, and the one that it
+    /// was about to write when it was last heard of.
+    /// </summary>
+    private static bool IsOfAnotherGame(DataManager copy) =>
+        copy.lastDateOnline != DataManager.Instance.lastSaveTime && copy.lastDateOnline != DataManager.Instance.lastDateOnline;
+
+    private static string PlaceOf(string account) => $"SaveData/{account}_V3";
+
+    /// <param name="answer">Told what went wrong: null for nothing, an empty text when the player thought better of it.</param>
+    private static IEnumerator Upload(Action<string> answer)
+    {
+        var save = DataManager.Instance;
+        if (save.playerData.isGuest || !FirebaseInit.isFirebaseInitialized)
+        {
+            answer(Terms.Get("Setting/Setting_SaveFailedDescription"));
+            yield break;
+        }
+        bool? isOnline = null;
+        CheckInternet.IsOnline(StorageHelper.Instance, isThere => isOnline = isThere);
+        while (isOnline == null)
+            yield return null;
+        if (isOnline == false)
+        {
+            answer(Terms.Get("Setting/Setting_SaveFailedNoInternet"));
+            yield break;
+        }
+
+        bool? mayReplace = null;
+        FindNewerCopy(copy =>
+        {
+            if (copy == null)
+                mayReplace = true;
+            else
+                AskToReplace(copy, isWanted => mayReplace = isWanted);
+        });
+        while (mayReplace == null)
+            yield return null;
+        if (mayReplace == false)
+        {
+            answer("");
+            yield break;
+        }
+
+        bool? isStored = null;
+        StorageHelper.Instance.UploadDataToCloud(isWhole => isStored = isWhole);
+        while (isStored == null)
+            yield return null;
+        if (isStored == true)
+        {
+            isStored = null;
+            World.Current.Log.Info("UploadToFirebaseStorage > start saving!");
+            // As dates are written, so that the copy's can be compared later.
+            var now = DateTimeHelper.Instance.GetTimeNow();
+            save.lastDateOnline = now.AddTicks(-(now.Ticks % TimeSpan.TicksPerSecond));
+            // Whatever ends the program now, the next start knows its own copy.
+            DataManager.Save(saveInBackground: false, forceSave: true);
+            CloudStorageHelper.Upload(PlaceOf(save.playerData.socialId), SaveFile.Pack(Encoding.UTF8.GetBytes(DataManager.GenerateDataJsonString())), isWritten => isStored = isWritten);
+            while (isStored == null)
+                yield return null;
+        }
+        if (isStored == true)
+            Settle(save);
+        answer(isStored == true ? null : Terms.Get("Setting/Setting_SaveFailedDescription"));
+    }
+
+    private static void AskToReplace(DataManager copy, Action<bool> answer)
+    {
+        LoadingCanvas.Instance.Hide();
+        string question = FBUtils.SafeStringFormat(Terms.Get("Setting/ReplaceCopy"), copy.playerData.level);
+        if (PopupManager.Instance.CreatePopupDialogWithXAsCancel(Constant.kWarning, question, Constant.kYes, Constant.kNo, Replace, () => answer(false)) == null)
+            answer(false);
+
+        void Replace()
+        {
+            LoadingCanvas.Instance.Show();
+            DataManager.KeepAside(copy);
+            answer(true);
+        }
+    }
+
+    /// <summary>The copy, and what the features keep beside it: that waits until the copy is put in force.</summary>
+    private static void ReadCopy(string account, Action<int, DataManager, string> answer)
+    {
+        CloudStorageHelper.Download(PlaceOf(account), (state, content, error) =>
+        {
             if (state == CloudFileState.Absent)
-            {
-                onFinished(CloudCopy.NotFound, null);
-                return;
-            }
+                CloudStorageHelper.Download($"SaveData/{account}", (oldState, old, oldError) => Read(oldState, old, oldError, isPacked: false));
+            else
+                Read(state, content, error, isPacked: true);
+        });
+
+        void Read(CloudFileState state, byte[] content, Exception error, bool isPacked)
+        {
             DataManager save = null;
-            string reason = "";
             try
             {
-                save = content == null ? null : DataManager.Load(System.Text.Encoding.UTF8.GetString(SaveFile.Unpack(content)));
+                if (state == CloudFileState.Exists)
+                    save = DataManager.Load(Encoding.UTF8.GetString(isPacked ? SaveFile.Unpack(content) : content));
             }
-            catch (Exception error)
+            catch (Exception fault)
             {
-                World.Current.Log.Error("The copy cannot be read", error);
-                reason = error.Message;
+                World.Current.Log.Error("The copy of the game cannot be read", fault);
+                error = fault;
             }
-            onFinished(save == null ? CloudCopy.Failed : 0, save);
             if (save == null)
-                PopupManager.Instance.CreatePopupMessage(Constant.kError, FBUtils.SafeStringFormat(Terms.Get("Setting/CantLoadSavedData"), reason), Constant.kOk);
-        });
+                answer(state == CloudFileState.Absent ? CloudCopy.NotFound : CloudCopy.Failed, null, error?.Message ?? "");
+            else
+                StorageHelper.Instance.PredownloadFromCloud(account, () => answer(0, save, null));
+        }
     }
 }

@@ -52,7 +52,7 @@ public partial class ApplicationManager
             return;
         }
         Settings.Set(resolvingKey, 1);
-        PopupManager.Instance.Open<PopupExistsSave>("popups/two-games", popup => popup.Init(DataManager.Instance, copy, isCopy =>
+        LetChoose(copy, isCopy =>
         {
             Settings.Set(resolvingKey, 0);
             if (isCopy)
@@ -64,11 +64,26 @@ public partial class ApplicationManager
                 });
                 return;
             }
-            // The next copy takes its place.
-            DataManager.KeepAside(copy);
             Bind(player);
             finished(true);
-        }));
+        });
+    });
+
+    /// <summary>Another device may have played on since the last time. Then the player chooses; the other game is kept.</summary>
+    public static void OfferNewerCopy(Action finished) => FindNewerCopy(copy =>
+    {
+        if (copy == null)
+        {
+            finished();
+            return;
+        }
+        LetChoose(copy, isCopy =>
+        {
+            if (isCopy)
+                GoOnWith(copy, finished);
+            else
+                finished();
+        });
     });
 
     /// <summary>Puts a copy in force, with what the features keep beside it. The game before it stays in the folder.</summary>
@@ -82,6 +97,23 @@ public partial class ApplicationManager
             DataManager.Save(saveInBackground: true, forceSave: true);
             finished();
         });
+    }
+
+    private static void LetChoose(DataManager copy, Action<bool> chosen)
+    {
+        if (PopupManager.Instance.Open<PopupExistsSave>("popups/two-games", popup => popup.Init(DataManager.Instance, copy, Take)) == null)
+            chosen(false);
+
+        void Take(bool isCopy)
+        {
+            if (!isCopy)
+            {
+                // The next copy takes its place.
+                DataManager.KeepAside(copy);
+                Settle(copy);
+            }
+            chosen(isCopy);
+        }
     }
 
     /// <summary>The game goes on as a guest's, under its own name.</summary>

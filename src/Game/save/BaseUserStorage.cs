@@ -8,6 +8,8 @@ public abstract class BaseUserStorage
     /// <summary>Without its extension.</summary>
     public abstract string FileName3 { get; }
 
+    private (string Account, byte[] Content) predownloaded;
+
     /// <summary>Where the storage lies; null while nothing may be written.</summary>
     protected SaveFile File { get; private set; }
 
@@ -80,16 +82,30 @@ public abstract class BaseUserStorage
         if (string.IsNullOrEmpty(socialId))
             finished(false);
         else
-            CloudStorageHelper.Upload($"SaveData/{socialId}/{FileName3}", SaveFile.Pack(Text()), finished);
+            CloudStorageHelper.Upload(PlaceOf(socialId), SaveFile.Pack(Text()), finished);
     }
 
-    /// <summary>Puts the cloud's copy in force. An absent one changes nothing; false only when the cloud does not answer or the copy is damaged.</summary>
+    /// <summary>Fetches the cloud's copy, so that it is here when the player decides for it.</summary>
+    public void PreDownloadFromCloudV3(string socialId, Action<bool> finished)
+    {
+        predownloaded = default;
+        CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) =>
+        {
+            if (content != null)
+                predownloaded = (socialId, content);
+            finished(state != CloudFileState.Unknown);
+        });
+    }
+
+    public void DeleteFromCloud(string socialId, Action<bool> finished) => CloudStorageHelper.Delete(PlaceOf(socialId), finished);
+
+    /// <summary>Puts the cloud's copy in force, or the one that was fetched before when the cloud does not answer. An absent one changes nothing; false only when the cloud does not answer or the copy is damaged.</summary>
     public void DownloadFromCloud(string socialId, Action<bool> finished) =>
-        CloudStorageHelper.Download($"SaveData/{socialId}/{FileName3}", (state, content) => finished(state switch
+        CloudStorageHelper.Download(PlaceOf(socialId), (state, content, _) => finished(state switch
         {
             CloudFileState.Absent => true,
             CloudFileState.Exists => TryInstall(content),
-            _ => false,
+            _ => predownloaded.Account == socialId && TryInstall(predownloaded.Content),
         }));
 
     protected abstract void ResetToDefaultValue();
@@ -99,6 +115,8 @@ public abstract class BaseUserStorage
     protected abstract void Install(byte[] text);
 
     protected abstract byte[] Text();
+
+    private string PlaceOf(string socialId) => $"SaveData/{socialId}/{FileName3}";
 
     private bool TryInstall(byte[] content)
     {

@@ -10,6 +10,9 @@ public interface ICloudStore
     Task<byte[]> Read(string path);
 
     Task Write(string path, byte[] content);
+
+    /// <summary>Also when there is none.</summary>
+    Task Delete(string path);
 }
 
 public enum CloudFileState
@@ -20,26 +23,28 @@ public enum CloudFileState
     Exists,
 }
 
-/// <summary>Answers on the world's thread, whatever the store does.</summary>
+/// <summary>Answers on the world's thread, whatever the store does, and also when it does nothing.</summary>
 public static class CloudStorageHelper
 {
+    /// <summary>Seconds of real time that a transfer may take.</summary>
+    private const double patience = 30;
+
     private static ICloudStore Store => World.Current.Find<ICloudStore>() ?? World.Current.Get<CloudFolder>();
 
-    public static void Download(string path, Action<CloudFileState, byte[]> finished)
+    /// <param name="finished">Also told why the state is unknown.</param>
+    public static void Download(string path, Action<CloudFileState, byte[], Exception> finished)
     {
         var reading = Store.Read(path);
-        WhenDone(reading, () =>
+        WhenDone(reading, error =>
         {
-            byte[] content = reading.IsCompletedSuccessfully ? reading.Result : null;
-            finished(!reading.IsCompletedSuccessfully ? CloudFileState.Unknown : content == null ? CloudFileState.Absent : CloudFileState.Exists, content);
+            byte[] content = error == null ? reading.Result : null;
+            finished(error != null ? CloudFileState.Unknown : content == null ? CloudFileState.Absent : CloudFileState.Exists, content, error);
         });
     }
 
-    public static void Upload(string path, byte[] content, Action<bool> finished)
-    {
-        var writing = Store.Write(path, content);
-        WhenDone(writing, () => finished?.Invoke(writing.IsCompletedSuccessfully));
-    }
+    public static void Upload(string path, byte[] content, Action<bool> finished) => WhenDone(Store.Write(path, content), error => finished?.Invoke(error == null));
+
+    public static void Delete(string path, Action<bool> finished) => WhenDone(Store.Delete(path), error => finished?.Invoke(error == null));
 
     /// <summary>Sends the save files as they are, for a support ticket, unless the operators want none.</summary>
     public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished)
@@ -50,32 +55,69 @@ public static class CloudStorageHelper
             finished?.Invoke(false);
     }
 
-    private static void WhenDone(Task task, Action done) => World.Current.Routines.Start(Wait(task, done));
+    private static void WhenDone(Task task, Action<Exception> done) => World.Current.Routines.Start(Wait(task, done));
 
-    private static IEnumerator Wait(Task task, Action done)
+    private static IEnumerator Wait(Task task, Action<Exception> done)
     {
-        while (!task.IsCompleted)
+        double end = Time.RealNow + patience;
+        while (!task.IsCompleted && Time.RealNow < end)
             yield return null;
-        if (task.Exception?.InnerException is { } error)
+        var error = task.IsCompletedSuccessfully ? null : task.Exception?.InnerException ?? new TimeoutException("The cloud store does not answer");
+        if (error != null)
             World.Current.Log.Error("The cloud store failed", error);
-        done();
+        done(error);
     }
 }
 
-/// <summary>A folder on this device in place of a store outside.</summary>
+/// <summary>
+/// A folder in place of a store outside: beside the save, or one that the player has chosen because other devices see it,
+/// too. The file before the last one stays as a backup.
+/// </summary>
 public sealed class CloudFolder(string folder) : ICloudStore
 {
-    public CloudFolder() : this(Path.Combine(ProgramFolders.Data, "cloud"))
+    /// <summary>The setting that names the chosen folder.</summary>
+    public const string FolderKey = "CLOUD_FOLDER";
+
+    private const string backup = ".bak";
+
+    public CloudFolder() : this(Chosen)
     {
+    }
+
+    public static string Chosen => World.Current.Get<SettingsStore>().GetText(FolderKey) is { Length: > 0 } chosen ? chosen : Path.Combine(ProgramFolders.Data, "cloud");
+
+    /// <summary>False, and nothing changes, for a folder that nothing can be written to. The copies stay where they are.</summary>
+    public static bool Choose(string folder)
+    {
+        try
+        {
+            string trial = Path.Combine(folder, $".{Guid.NewGuid():N}");
+            SafeFile.Write(trial, []);
+            File.Delete(trial);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            World.Current.Log.Warning($"Copies cannot lie in that folder: {error.Message}");
+            return false;
+        }
+        World.Current.Get<SettingsStore>().Set(FolderKey, Path.GetFullPath(folder));
+        World.Current.Set(new CloudFolder());
+        return true;
     }
 
     public Task<byte[]> Read(string path)
     {
         string file = Place(path);
-        return World.Current.Get<BackgroundWork>().Run(() => File.Exists(file) ? File.ReadAllBytes(file) : null);
+        return World.Current.Get<BackgroundWork>().Run(() => new[] { file, file + backup }.FirstOrDefault(File.Exists) is { } there ? File.ReadAllBytes(there) : null);
     }
 
-    public Task Write(string path, byte[] content) => World.Current.Get<BackgroundWork>().Run(() => SafeFile.Write(Place(path), content));
+    public Task Write(string path, byte[] content) => World.Current.Get<BackgroundWork>().Run(() => SafeFile.Write(Place(path), content, Place(path) + backup));
+
+    public Task Delete(string path) => World.Current.Get<BackgroundWork>().Run(() =>
+    {
+        foreach (string file in new[] { Place(path), Place(path) + backup }.Where(File.Exists))
+            File.Delete(file);
+    });
 
     /// <summary>Ids of accounts come from outside: no part of a path may lead anywhere but down.</summary>
     private string Place(string path) => Path.Combine([folder, .. path.Split('/', StringSplitOptions.RemoveEmptyEntries).Select(Safe)]);

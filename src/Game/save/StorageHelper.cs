@@ -46,6 +46,11 @@ public sealed class StorageHelper : Component
     /// <summary>Answers once, true when all copies are stored.</summary>
     public void UploadDataToCloud(Action<bool> onFinish) => ForAll((storage, answer) => storage.UploadToCloud(answer), onFinish);
 
+    /// <summary>Answers when all have answered, also when some are not there.</summary>
+    public void PredownloadFromCloud(string socialId, Action onFinish) => ForAll((storage, answer) => storage.PreDownloadFromCloudV3(socialId, answer), _ => onFinish());
+
+    public void DeleteAllStorageFromCloud(string socialId, Action<bool> onFinish) => ForAll((storage, answer) => storage.DeleteFromCloud(socialId, answer), onFinish);
+
     public void DownloadDataFromCloud(string socialId, Action<bool> onFinish) =>
         ForAll((storage, answer) => storage.DownloadFromCloud(socialId, answer), onFinish);
 

@@ -103,6 +103,8 @@ public sealed class UserStorageTests : IDisposable
 
         public Task<byte[]> Read(string path) => IsOut ? Task.FromException<byte[]>(new IOException("out")) : Task.FromResult(files.GetValueOrDefault(path));
 
+        public Task Delete(string path) => Task.FromResult(files.Remove(path));
+
         public Task Write(string path, byte[] content)
         {
             files[path] = content;

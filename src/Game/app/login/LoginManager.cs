@@ -88,7 +88,11 @@ public sealed class LoginManager : Component
     {
         var service = WebserviceHelper.Instance;
         (service.serviceBaseURL, service.chatSocketUrl, service.server) = (reply.api, reply.chatSocket, reply.server);
-        StartRoutine(loginPanel.ShowButtons());
+        ApplicationManager.OfferNewerCopy(() =>
+        {
+            if (this.Alive())
+                StartRoutine(loginPanel.ShowButtons());
+        });
         if (DataManager.Instance is { hasNewVersion: true } or { hasForceUpdate: true })
             ApplicationManager.ShowNotificationUpdate(DataManager.Instance.hasForceUpdate);
     }
