@@ -60,6 +60,10 @@ public partial class ApplicationManager
             ReadCopy(save.playerData.socialId, (_, copy, _) => answer(copy != null && IsOfAnotherGame(copy) ? copy : null));
     }
 
+    /// <summary>Deletes all that lies under an account. Answers whether nothing is left.</summary>
+    public static void DeleteCopy(string account, Action<bool> answer) => StorageHelper.Instance.DeleteAllStorageFromCloud(account, areGone =>
+        CloudStorageHelper.Delete(PlaceOf(account), isGone => answer(isGone && areGone)));
+
     /// <summary>This game knows the copy: the next one may take its place.</summary>
     public static void Settle(DataManager copy)
     {

@@ -5,7 +5,8 @@ namespace Cindertide.Game;
 public static partial class DevUtils
 {
     /// <summary>Opens a letter to the support in the player's own mail program, with the facts that help to answer it.</summary>
-    public static void SendSupportEmail()
+    /// <param name="issue">What the player has written already.</param>
+    public static void SendSupportEmail(string issue = "")
     {
         var player = DataManager.Instance?.playerData;
         string subject = $"{Constant.productName} ticket {FBUtils.GenerateRandomString(8)}";
@@ -16,7 +17,7 @@ public static partial class DevUtils
             Level: {Known(player?.level.ToString())}, VIP {Known(player?.vipData.vipLevel.ToString())}
             Story map: {Known(DataManager.Instance?.storyModeData.currentMap.ToString())}
 
-            {Terms.Get("UI/TypeYourProblem")}
+            {(issue == "" ? Terms.Get("UI/TypeYourProblem") : issue)}
 
             """;
         OpenLink($"{Constant.LINK_EMAIL}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");

@@ -136,7 +136,7 @@ public sealed class AudioManager
         running = Tween.Value(from, to, duration, apply).InRealTime();
     }
 
-    private void RefreshVolume()
+    public void RefreshVolume()
     {
         Music.Volume = musicScale * musicVolume;
         Sounds.Volume = soundScale * soundVolume;

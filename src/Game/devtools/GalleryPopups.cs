@@ -71,6 +71,7 @@ public sealed class GalleryPopups : Component
         Add("Video over", () => popups.CreatePopupRewardInterstitialCheckBlock(_ => Say("thanks")));
         Add("Ticket", () => popups.ShowPopupUseSkipAdTicket(isUsed => Say(isUsed ? "ticket" : "video")));
         Add("Leave the wheel", () => popups.CreatePopup_GachaWheel_AskQuit(rewards, () => Say("left")));
+        Add("Folder of copies", () => popups.Open<PopupCopyFolder>("popups/copy-folder", popup => popup.StartShow()));
         Add("Settings", () => popups.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow()));
         Add("Chest", () => popups.CreatePopupInfo(new StackableItemData(ItemInfo.ItemID.event01ShipShardChest, 1)));
         Add("Perks", () => popups.CreatePopupPerkInfo([.. DOListItem.Instance.ListItemData.Where(item => ItemInfo.IsItemAPerk(item.id)).Take(4)]));

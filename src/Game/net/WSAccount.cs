@@ -29,3 +29,10 @@ public class WSLoginResponse : WSBaseDataResponse
     /// <summary>Hours.</summary>
     public float timezoneOffset;
 }
+
+/// <summary>After the payment.</summary>
+public class WSChangeNameResponse : WSBaseDataResponse
+{
+    public string accessToken = "";
+    public int diamond;
+}

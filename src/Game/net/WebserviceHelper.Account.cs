@@ -15,4 +15,54 @@ public partial class WebserviceHelper
         var zone = TimeZoneInfo.Local.GetUtcOffset(World.Current.Clock.Device());
         onFinished(true, null, new() { timezoneOffset = (float)zone.TotalHours });
     }
+
+    public virtual ServiceCall CheckVersionOnline(string gameVersion, string os, ServiceAnswer<WSCheckVersionResponse> onFinished) =>
+        GetWS($"{serviceCheckVersionURL}/game/version?{Query("v", gameVersion)}&{Query("os", os)}", onFinished);
+
+    /// <summary>Where the service asks for patience, requests may take longer.</summary>
+    public void Apply(WSCheckVersionResponse reply)
+    {
+        (serviceBaseURL, chatSocketUrl, server) = (reply.api, reply.chatSocket, reply.server);
+        bool isPatient = reply.connectTimeOutConfig == 0;
+        World.Current.Get<HttpServiceTransport>().SetTimeOuts(TimeSpan.FromSeconds(isPatient ? 30 : 15), TimeSpan.FromSeconds(isPatient ? 60 : 20));
+    }
+
+    public ServiceCall LoginOnline(string kind, string loginToken, string deviceId, ServiceAnswer<WSLoginResponse> onFinished) => PostWS(
+        $"{serviceBaseURL}/user/login?{Query("kind", kind)}&{Query("loginToken", loginToken)}&{Query("deviceId", deviceId)}",
+        [new("kind", kind), new("loginToken", loginToken), new("deviceId", deviceId)], onFinished);
+
+    public ServiceCall RefreshFBAccessToken(string socialToken, ServiceAnswer<WSBaseDataResponse> onFinished) =>
+        PostWS($"{serviceBaseURL}/user/facebook", [new("facebookAccesstoken", socialToken)], onFinished, enableRetry: true, handleDefaultError: true);
+
+    /// <summary>The caller pays and takes the name.</summary>
+    public virtual void ChangeName(string name, ServiceAnswer<WSChangeNameResponse> onFinished)
+    {
+        int price = GameInformation.instance.GetChangeNamePrice(Player.changeNameCount);
+        onFinished?.Invoke(true, null, new() { accessToken = accessToken, diamond = Player.diamond - price });
+        ApplicationManager.LogSpendDiamond("change_username", price);
+    }
+
+    /// <summary>
+    /// Forgets the player: first the copies that lie elsewhere, then the game here. When the copies cannot be reached, nothing
+    /// is forgotten and the player can try again.
+    /// </summary>
+    public void DeleteAccount(ServiceAnswer<WSBaseDataResponse> onFinished)
+    {
+        if (Player.isGuest)
+            Forget(true);
+        else
+            ApplicationManager.DeleteCopy(Player.socialId, Forget);
+
+        void Forget(bool isGone)
+        {
+            if (isGone)
+            {
+                ApplicationManager.QuickLogoutSocial();
+                DataManager.ResetToDefault();
+                StorageHelper.Instance.ClearData();
+                AudioManager.instance.RefreshVolume();
+            }
+            onFinished?.Invoke(isGone, isGone ? null : nullResponseError, isGone ? new() : null);
+        }
+    }
 }

@@ -86,8 +86,7 @@ public sealed class LoginManager : Component
 
     private void Enter(WSCheckVersionResponse reply)
     {
-        var service = WebserviceHelper.Instance;
-        (service.serviceBaseURL, service.chatSocketUrl, service.server) = (reply.api, reply.chatSocket, reply.server);
+        WebserviceHelper.Instance.Apply(reply);
         ApplicationManager.OfferNewerCopy(() =>
         {
             if (this.Alive())

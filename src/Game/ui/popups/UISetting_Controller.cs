@@ -10,6 +10,8 @@ public sealed class UISetting_Controller : IPopupController
     private Slider sliderTouchSensitivity;
     private Toggle toggleHighFPS;
     private Toggle toggleFullScreen;
+    private Text txtCopyState;
+    private Text txtFolder;
 
     public override void StartShow()
     {
@@ -19,6 +21,7 @@ public sealed class UISetting_Controller : IPopupController
         sliderTouchSensitivity.SetSilently(save.sensitivity);
         toggleHighFPS.SetSilently(save.isHighFPS);
         toggleFullScreen.SetSilently(World.Get<Display>().FullScreen);
+        ShowCopy();
         TakeBackKey("UISetting_Controller_Close", Close);
         Show();
     }
@@ -49,4 +52,30 @@ public sealed class UISetting_Controller : IPopupController
     }
 
     public void OnChangeFullScreen(bool isOn) => World.Get<Display>().FullScreen = isOn;
+
+    /// <summary>A guest signs in first: copies lie under an account.</summary>
+    public void OnButtonBackUpClicked()
+    {
+        if (DataManager.Instance.playerData.isGuest)
+            PopupManager.Instance.CreatePopupLogin(BackUp);
+        else
+            BackUp();
+    }
+
+    public void OnButtonFolderClicked() => PopupManager.Instance.Open<PopupCopyFolder>("popups/copy-folder", popup =>
+    {
+        popup.onClose = ShowCopy;
+        popup.StartShow();
+    });
+
+    private void BackUp() => World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(ShowCopy));
+
+    private void ShowCopy()
+    {
+        if (!this.Alive())
+            return;
+        var made = DataManager.Instance.lastSaveTime;
+        txtCopyState.Content = made == default ? Terms.Get("Setting/NoCopyYet") : FBUtils.MomentText(made);
+        txtFolder.Content = CloudFolder.Chosen;
+    }
 }
