@@ -91,6 +91,7 @@ public partial class ApplicationManager
     {
         string account = copy.playerData.userId;
         DataManager.GoOnWith(copy);
+        Settle(copy);
         StorageHelper.Instance.DownloadDataFromCloud(account, _ =>
         {
             DateTimeHelper.Instance.LoadTimeFromAccount(copy.lastDateOnline);
