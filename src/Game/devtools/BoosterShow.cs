@@ -58,9 +58,10 @@ public sealed class BoosterShow : Component
         foreach (var item in (ItemInfo.ItemID[])[ItemInfo.ItemID.Shield_In_Gameplay, ItemInfo.ItemID.BoostDmg_In_Gameplay_1, ItemInfo.ItemID.BoostDmg_In_Gameplay_3, ItemInfo.ItemID.Revive_Ticket])
             save.playerData.SetStackableItemNum(item, 2);
         var mode = World.Get<Choice>().Mode;
+        GameSetting.gamePlayMode = mode;
+        BattleSetup.OpenEvent(mode);
         if (mode == GamePlayMode.Endless)
         {
-            GameSetting.gamePlayMode = mode;
             save.leaderboardDataV2.leaderboards = [new() { name = "Nadia", playerId = "1", score = 900, currentSelectingAvatar = "7" }, new() { name = "Ivo", playerId = "2", score = 200 }];
         }
         if (mode != GamePlayMode.Expeditionary)
@@ -72,7 +73,6 @@ public sealed class BoosterShow : Component
             save.mountData.listMountDetail.Add(new(type, 2) { level = 18, hasSummoned = true });
             save.eventExpeditionaryData.listSquadInterchange.Add(new() { mountType = type });
         }
-        GameSetting.gamePlayMode = GamePlayMode.Expeditionary;
         BattleMode.Current.Pay();
     }
 

@@ -62,6 +62,30 @@ public sealed class BattleInfoTests : IDisposable
         Assert.Equal(letters, record.listGlobalQuantity[0]);
     }
 
+    /// <summary>It fills while the ship is near, and empties slowly behind it.</summary>
+    [Fact]
+    public void ABubbleBurstsForWhoStaysNear()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        var place = battle.Mount.Object.Position;
+        var bubble = (ItemEventController)battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/bubble"), place);
+        Wait(0.5f + bubble.timeToCollectComplete / 2, place);
+        Wait(bubble.timeToCollectComplete, new(place.X, 4));
+        Assert.Equal(0, battle.collectionInfo.totalEventItemCollected);
+        Wait(bubble.timeToCollectComplete * 0.9f, place);
+        Assert.Equal(1, battle.collectionInfo.totalEventItemCollected);
+
+        void Wait(float seconds, System.Numerics.Vector2 at)
+        {
+            for (int i = 0; i < seconds * Clock.FramesPerSecond && bubble.isInstalled; i++)
+            {
+                bubble.Object.Position = at;
+                world.Frame();
+            }
+        }
+    }
+
     /// <summary>The first maps have no boss of their own, but the way to their guardian is shown.</summary>
     [Fact]
     public void TheWayToAGuardianIsShown()

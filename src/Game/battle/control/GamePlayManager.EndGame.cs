@@ -107,7 +107,8 @@ public partial class GamePlayManager
         mountHealthBar?.Hide();
         yield return Wait.Seconds(1);
         AudioManager.StopMusic();
-        collectObject?.Hide();
+        foreach (var part in (HudPart[])[collectObject, lootItemIndicatorController, comboInfo, passUser])
+            part?.Hide();
         fightBossProgressBar?.Hide();
         bossHealthBar?.Hide();
     }

@@ -28,6 +28,8 @@ public sealed class PanelStageGoals : HudPart
         }
         base.Show(setNow);
     }
+
+    protected override void OnStarted() => Hide(true);
 }
 
 /// <summary>Friends who can be called once, when the player's own ship falls. One at most is chosen, before the first touch.</summary>
@@ -68,6 +70,8 @@ public sealed class PanelListPartnerController : HudPart
         foreach (var row in rows)
             row.Refresh();
     }
+
+    protected override void OnStarted() => Hide(true);
 }
 
 /// <summary>One of them.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -74,6 +75,15 @@ public class ConsumableItemPanelInGameController : HudPart
     /// <summary>Percent of damage that each booster adds.</summary>
     public Dictionary<ConsumableItemInfo.Type, float> boosts = [];
 
+    // Over the ship's bar as long as the battle lasts, grey when it is spent.
+    public GameplayConsumableMiniIcon shieldIcon;
+    public GameplayConsumableMiniIcon boostDmgIcon;
+
+    /// <summary>With which the cells jump up.</summary>
+    public AudioClip clip;
+
+    private const float TimeToPop = 0.15f, PauseBetweenPops = 0.06f;
+
     public override void Show(bool setNow = false)
     {
         Object.Active = items.Exists(item => item.quantity > 0);
@@ -85,6 +95,8 @@ public class ConsumableItemPanelInGameController : HudPart
             item.Refresh();
         }
         base.Show(setNow);
+        if (!setNow)
+            StartRoutine(Pop());
     }
 
     /// <summary>When the battle begins.</summary>
@@ -96,9 +108,11 @@ public class ConsumableItemPanelInGameController : HudPart
             item.Spend();
             battle.collectionInfo.AddConsumableItemUseInGame(item.myType, 1);
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.UseConsumableItem, 1);
-            Use(battle, item.myType);
+            Use(battle, item);
         }
     }
+
+    protected override void OnStarted() => Hide(true);
 
     /// <summary>Keys 1 to 6 choose as well.</summary>
     protected override void OnFrame()
@@ -111,13 +125,34 @@ public class ConsumableItemPanelInGameController : HudPart
         }
     }
 
+    private IEnumerator Pop()
+    {
+        foreach (var item in items)
+            item.cell.Object.LocalScale = default;
+        foreach (var item in items)
+        {
+            if (clip != null)
+                AudioManager.PlaySound(clip);
+            Tween.Scale(item.cell.Object, 1, TimeToPop).Eased(Ease.OutBack);
+            yield return Wait.Seconds(PauseBetweenPops);
+        }
+    }
+
+    private static void ShowIcon(GameplayConsumableMiniIcon icon, ConsumableItemInGameController item)
+    {
+        if (icon == null || icon.Object.Active)
+            return;
+        icon.Object.Active = true;
+        icon.Load(item.item, item.myType);
+    }
+
     private void Explain(ConsumableItemInGameController item) =>
         explanation.Content = Terms.Get(GameInformation.instance.GetConsumableItemInfo(item.myType).description);
 
-    private void Use(GamePlayManager battle, ConsumableItemInfo.Type type)
+    private void Use(GamePlayManager battle, ConsumableItemInGameController item)
     {
         var ship = battle.Mount;
-        switch (type)
+        switch (item.myType)
         {
             case ConsumableItemInfo.Type.SpecialSkillPotion:
                 battle.btnSkill?.CollectSpecialSkillItem();
@@ -126,12 +161,14 @@ public class ConsumableItemPanelInGameController : HudPart
                 battle.callbackManager.callbackBonusExpToPet += () => battle.collectionInfo.exp += battle.collectionInfo.basicExp;
                 break;
             case ConsumableItemInfo.Type.Shield:
-                shield.Instantiate<FleeceShield>(ship.Object).JoinOnce(ship);
+                ShowIcon(shieldIcon, item);
+                shield.Instantiate<FleeceShield>(ship.Object).JoinOnce(ship, () => shieldIcon?.SetDisable());
                 break;
             default:
+                ShowIcon(boostDmgIcon, item);
                 if (ship.parameterBonus.percentDamageBonusFromPowerUp == 0)
                     boost.Instantiate(ship.Object);
-                ship.parameterBonus.percentDamageBonusFromPowerUp += boosts.GetValueOrDefault(type);
+                ship.parameterBonus.percentDamageBonusFromPowerUp += boosts.GetValueOrDefault(item.myType);
                 ship.InstallGun();
                 break;
         }

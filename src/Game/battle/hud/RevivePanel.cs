@@ -79,7 +79,8 @@ public class PanelAskForReviveController : HudPart
     }
 
     /// <summary>Of what others pay with a video.</summary>
-    private static int FreeForAll => Math.Max(GameInformation.instance.freeAdsRevivePerDay - Player.usedFreeReviveSkipRvCount, 0);
+    private static int FreeForAll =>
+        RemoteTables.IsOn(FirebaseRemoteConfigKey.kViewAdsRevive) ? Math.Max(GameInformation.instance.freeAdsRevivePerDay - Player.usedFreeReviveSkipRvCount, 0) : 0;
 
     private int PriceOfNext => Rules.Prices is { Count: > 0 } prices ? prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)] : 10;
 

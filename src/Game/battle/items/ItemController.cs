@@ -160,7 +160,8 @@ public abstract class ItemController : Component
         return place.Y < -half.Y || MathF.Abs(place.X) - myCollider.rect.Width / 2 > half.X;
     }
 
-    private void LookForShip()
+    /// <summary>Asks whether the ship has it.</summary>
+    protected virtual void LookForShip()
     {
         var reach = Container?.colliderNeedToCheck;
         for (int i = (reach?.Count ?? 0) - 1; i >= 0; i--)

@@ -101,14 +101,16 @@ public class FleeceShield : TemporaryWeapon, IShipShield
 
     public AudioClip sfxCreate;
     public AudioClip sfxBreak;
+    private Action broken;
     private float timeLeft = float.PositiveInfinity;
     private bool hasGrown;
 
     public bool isReady { get; private set; }
 
     /// <summary>Ready at once, for one hit.</summary>
-    public void JoinOnce(IMountController host)
+    public void JoinOnce(IMountController host, Action onBreak = null)
     {
+        broken = onBreak;
         Join(host, new() { value = float.PositiveInfinity });
         Grow();
     }
@@ -116,6 +118,7 @@ public class FleeceShield : TemporaryWeapon, IShipShield
     public void Break()
     {
         isReady = false;
+        broken?.Invoke();
         timeLeft = Row.value;
         AudioManager.PlaySound(sfxBreak);
         Tween.KillAll(fleece);

@@ -1,0 +1,54 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A bubble that bursts when the ship has stayed near it for a while. Each five make survival pay better.</summary>
+public sealed class ItemEventController : ItemController
+{
+    private const float PaceWhenFull = 2.5f;
+
+    public Line line;
+    public Sprite myRendererProgressBar;
+    public Animator animator;
+
+    /// <summary>Seconds near it to collect it.</summary>
+    public float timeToCollectComplete = 1.2f;
+
+    /// <summary>Seconds away from it in which a full ring empties.</summary>
+    public float timeAwayToResetProgress = 4;
+
+    private float progress;
+
+    protected override ItemContainerController Container => Battle?.itemContainer;
+
+    protected override bool canBeDrawnIn => false;
+
+    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItemEvent;
+
+    protected override void Give(IMountController ship) => Battle.collectionInfo.totalEventItemCollected++;
+
+    protected override void LookForShip()
+    {
+        bool isNear = Battle?.Mount is { myMagnetAura: { } reach } && myCollider.IsOverLap(reach);
+        progress = Math.Clamp(progress + (isNear ? Time.Delta / timeToCollectComplete : -Time.Delta / timeAwayToResetProgress), 0, 1);
+        Show(isNear);
+        if (progress >= 1 && isNear)
+            HandleTakenItem(Battle.Mount);
+    }
+
+    protected override void OnDespawned()
+    {
+        base.OnDespawned();
+        progress = 0;
+        Show(false);
+    }
+
+    private void Show(bool isNear)
+    {
+        myRendererProgressBar.FillAmount = progress;
+        animator.Speed = 1 + (PaceWhenFull - 1) * progress;
+        line.Object.Active = isNear;
+        if (isNear)
+            line.Set(Object.Position, Battle.Mount.Object.Position);
+    }
+}
