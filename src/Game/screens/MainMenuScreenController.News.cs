@@ -28,6 +28,7 @@ public sealed partial class MainMenuScreenController
     {
         while (SceneLoader.Instance.isLoading)
             yield return null;
+        UpdateCashValue();
         foreach (var (name, tell, isOfBattle) in News())
         {
             while (!isOfBattle && !PressBackKeyController.instance.IsOnHomeScreen())

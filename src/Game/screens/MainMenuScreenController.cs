@@ -40,7 +40,7 @@ public sealed partial class MainMenuScreenController : PanelController
         txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
         if (GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == player.CurrentSelectingAvatar) is { } avatar)
             imgAvatar.Picture = avatar.Sprite;
-        levelBar.SetLevel(player.level, player.exp, animated: false);
+        levelBar.Show(player, homePanel.Object.Position);
         StartCountDownEnergy();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }

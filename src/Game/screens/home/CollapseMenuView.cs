@@ -13,6 +13,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     private const string backKey = "CollapseMenuView_OnClick";
     private const float foldTime = 0.2f;
 
+    /// <summary>A line; nothing could be laid out in less.</summary>
+    private const float folded = 0.01f;
+
     /// <summary>Shown while the fold is open; it dims what lies behind and takes the clicks there.</summary>
     private SceneObject goActive;
 
@@ -69,6 +72,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
     public void SetActive(bool isActive, bool withAnim)
     {
         IsShowing = isActive;
+        button.Caption = Terms.Get(isActive ? "UI/Close" : "UI/More");
         if (isActive)
             PressBackKeyController.instance.RegisterCallback(backKey, OnClick);
         else
@@ -102,6 +106,8 @@ public sealed class CollapseMenuView : Component, IClickTarget
         goActive.Active = false;
     }
 
+    protected override void OnStarted() => Arrange();
+
     /// <summary>Its screen gives way to another one.</summary>
     protected override void OnDisabled()
     {
@@ -113,8 +119,8 @@ public sealed class CollapseMenuView : Component, IClickTarget
     {
         _isBusy = true;
         goActive.Active = true;
-        Panel.Object.LocalScale = new(1, opens ? 0 : 1);
-        yield return Tween.Scale(Panel.Object, new Vector2(1, opens ? 1 : 0), foldTime).Eased(Ease.InOutSine).LinkTo(this);
+        Panel.Object.LocalScale = new(1, opens ? folded : 1);
+        yield return Tween.Scale(Panel.Object, new Vector2(1, opens ? 1 : folded), foldTime).Eased(Ease.InOutSine);
         goActive.Active = opens;
         _isBusy = false;
     }

@@ -7,6 +7,13 @@ namespace Cindertide.Game;
 /// <summary>The player's level and the experience towards the next one. What was gained flies in, piece by piece, and fills the bar.</summary>
 public sealed class LevelBarController : Component
 {
+    /// <summary>What the player has seen, in this run of the game.</summary>
+    private sealed class Shown
+    {
+        public int Level;
+        public int Exp;
+    }
+
     private const float delayBetweenPieces = 0.07f;
     private const float fillTime = 1;
     private const int expOfPiece = 8;
@@ -27,6 +34,25 @@ public sealed class LevelBarController : Component
     private int exp;
 
     private static GameInformation Tables => GameInformation.instance;
+
+    /// <summary>The player as he is now. What he gained since he last looked flies in, once he can see it.</summary>
+    public void Show(PlayerData player, Vector2 fromPosition)
+    {
+        var shown = World.Get<Shown>();
+        if (shown.Level == 0)
+            (shown.Level, shown.Exp) = (player.level, player.exp);
+        if (listEffectGainExp.Count > 0)
+            return;
+        SetLevel(shown.Level, shown.Exp, animated: false);
+        if (SceneLoader.Instance.isLoading)
+            return;
+        int gained = player.exp - shown.Exp + Enumerable.Range(shown.Level, Math.Max(player.level - shown.Level, 0)).Sum(Tables.GetExpForLevel);
+        (shown.Level, shown.Exp) = (player.level, player.exp);
+        if (gained > 0)
+            ShowEffectAndGainExp(gained, fromPosition);
+        else
+            SetLevel(player.level, player.exp, animated: false);
+    }
 
     public void SetLevel(int newLevel, int newExp, bool animated)
     {
@@ -107,8 +133,8 @@ public sealed class LevelBarController : Component
         {
             int reached = Math.Min((int)value, newLevel);
             UpdateUI(reached, value - reached);
-            while (shown < reached)
-                onLevelUp?.Invoke(++shown);
+            for (; shown < reached; shown++)
+                onLevelUp?.Invoke(shown + 1);
         }).LinkTo(this);
         UpdateUI(level, Share(level, exp));
     }
