@@ -2,14 +2,16 @@ using System.Runtime.InteropServices;
 using Cindertide.Engine;
 using Cindertide.Engine.Desktop;
 
-const string usage = "usage: cindertide [--scene NAME] [--size WIDTHxHEIGHT]";
-string scene = "SplashScreen";
+const string usage = "usage: cindertide [--scene NAME] [--size WIDTHxHEIGHT] [--link TEXT]";
+string scene = "SplashScreen", link = "";
 (int, int)? size = null;
 for (int i = 0; i < args.Length; i += 2)
 {
     string value = i + 1 < args.Length ? args[i + 1] : "";
     if (args[i] == "--scene" && value != "")
         scene = value;
+    else if (args[i] == "--link")
+        link = value;
     else if (args[i] == "--size" && value.Split('x') is [var width, var height] && int.TryParse(width, out int columns) && int.TryParse(height, out int rows))
         size = (columns, rows);
     else
@@ -29,6 +31,7 @@ using var log = new LogFile();
 AppDomain.CurrentDomain.UnhandledException += (_, fault) => log.Write(LogLevel.Error, $"The program ends: {fault.ExceptionObject}");
 using var world = new World();
 world.Log.Written = log.Write;
+world.Get<Cindertide.Game.DeepLink>().Text = link;
 using var window = new GameWindow(world, new() { Size = size, IsCalled = only.TakeCall });
 
 // Asked to end from outside, the program leaves as if its window had been closed: saved.

@@ -22,6 +22,7 @@ public sealed partial class MainMenuScreenController
         ("the welcome", TellWelcome, true),
         ("a chapter", TellChapter, true),
         ("the rating", AskForRating, false),
+        ("the link", FollowLink, false),
     ];
 
     private IEnumerator TellNews()

@@ -20,7 +20,7 @@ public sealed partial class MainMenuScreenController
     public static bool HasScreen(ScreenID screenId) => screenId == ScreenID.Home || Assets.Exists<Template>(TemplateOf(screenId));
 
     /// <summary>
-    /// Closes what is open and shows another screen. One that stands for several ids is told which of them is meant
+    /// Closes what is open and shows another screen, or says what opens it. One that stands for several ids is told which of them is meant
     /// (<see cref="IScreenPlaces"/>). Where the template is missing the player stays.
     /// </summary>
     /// <param name="forceSetTab">The screen begins at its first place, wherever it was left.</param>
@@ -30,6 +30,8 @@ public sealed partial class MainMenuScreenController
     {
         if (screenId == ScreenID.Home)
             GoHome();
+        else if (HasScreen(screenId) && !IsOpen(screenId))
+            SayWhatOpens(screenId);
         else if (screenId == ScreenID.Settings)
             PopupManager.Instance.Open<UISetting_Controller>(TemplateOf(screenId), settings => settings.StartShow());
         else if (HasScreen(screenId))

@@ -134,6 +134,41 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Fact]
+    public void AClosedPlaceStaysAndLeadsOnceItsStageIsWon()
+    {
+        Click("Modes");
+        hand.Wait(0.5f);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Equal("After 1-5", Find("Modes/Caption").Get<Text>().Content);
+        // Nothing leads to what is still to come.
+        Assert.Null(world.Root.FindDeep("Season", includeInactive: false));
+
+        Save.storyModeData.currentMap = 5;
+        MainMenuScreenController.instance.PanelWillAppear();
+        Click("Modes");
+        hand.Wait(0.5f);
+        Assert.False(PressBackKeyController.instance.IsOnHomeScreen());
+    }
+
+    [Fact]
+    public void FuelIsFreeNowAndThenAndCostsDiamondsAtAnyTime()
+    {
+        Save.playerData.ConsumeStamina(30);
+        Save.playerData.diamond = 15;
+        Save.videoAdData.nextEarnWingTime = DateTime.MinValue;
+        int fuel = Save.playerData.staminaInfo.stamina, pack = GameInformation.instance.cashShopInfo.wingPacks[0].wing;
+        Click("Stamina");
+        hand.Wait(0.5f);
+        for (int i = 0; i < 2; i++)
+            Click("Free/Take");
+        Assert.Equal((fuel + 5, 1), (Save.playerData.staminaInfo.stamina, Save.videoAdData.earnedWingCount));
+        for (int i = 0; i < 2; i++)
+            Click("Small/Take");
+        Assert.Equal((fuel + 5 + pack, 0), (Save.playerData.staminaInfo.stamina, Save.playerData.diamond));
+        Assert.Empty(world.Log.Errors);
+    }
+
     private SceneObject Find(string path)
     {
         string[] parts = path.Split('/', 2);

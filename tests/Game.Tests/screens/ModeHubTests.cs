@@ -125,7 +125,7 @@ public sealed class ModeHubTests : IDisposable
 
     private void OpenHub()
     {
-        MainMenuScreenController.instance.GoToScreen(ScreenID.Modes);
+        MainMenuScreenController.instance.Open<BattleController>("screens/modes");
         hand.Wait(1);
     }
 }

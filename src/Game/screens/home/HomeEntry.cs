@@ -10,9 +10,6 @@ public class HomeEntry : Component
 {
     private ScreenID screen = ScreenID.NONE;
 
-    /// <summary>None for what is open from the start.</summary>
-    private UnlockFeatureType feature;
-
     private string term = "";
     protected Image icon;
 
@@ -30,10 +27,12 @@ public class HomeEntry : Component
     /// <summary>There is something to lead to.</summary>
     public bool Exists => MainMenuScreenController.HasScreen(screen);
 
-    public bool IsOpen => feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.IsUnlocked(feature);
+    public bool IsOpen => MainMenuScreenController.IsOpen(screen);
+
+    private UnlockFeatureType Feature => MainMenuScreenController.FeatureOf(screen);
 
     /// <summary>Of the player; 0 when a stage opens it, or nothing has to.</summary>
-    public int UnlockLevel => feature == UnlockFeatureType.None ? 0 : StageUnlockFeatureController.Instance.GetUnlockLevel(feature);
+    public int UnlockLevel => Feature == UnlockFeatureType.None ? 0 : StageUnlockFeatureController.Instance.GetUnlockLevel(Feature);
 
     /// <summary>How near the player is to what opens it: 3 of 5 stages, 4 of 8 levels.</summary>
     public (int Reached, int Needed) Way
@@ -41,8 +40,8 @@ public class HomeEntry : Component
         get
         {
             var gates = StageUnlockFeatureController.Instance;
-            int stage = gates.GetUnlockStage(feature), cleared = DataManager.Instance.storyModeData.currentMap;
-            return cleared < stage ? (cleared, stage) : (DataManager.Instance.playerData.level, gates.GetUnlockLevel(feature));
+            int stage = gates.GetUnlockStage(Feature), cleared = DataManager.Instance.storyModeData.currentMap;
+            return cleared < stage ? (cleared, stage) : (DataManager.Instance.playerData.level, gates.GetUnlockLevel(Feature));
         }
     }
 
@@ -51,7 +50,7 @@ public class HomeEntry : Component
     {
         get
         {
-            int stage = StageUnlockFeatureController.Instance.GetUnlockStage(feature);
+            int stage = StageUnlockFeatureController.Instance.GetUnlockStage(Feature);
             return DataManager.Instance.storyModeData.currentMap < stage
                 ? FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(stage - 1))
                 : FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), Way.Needed);
@@ -64,22 +63,7 @@ public class HomeEntry : Component
         ShowCaption(Name);
     }
 
-    public void Open()
-    {
-        if (IsOpen)
-            MainMenuScreenController.instance.GoToScreen(screen);
-        else
-            PopupManager.Instance.CreateToast(WhyClosed());
-    }
-
-    private string WhyClosed()
-    {
-        var gates = StageUnlockFeatureController.Instance;
-        int stage = gates.GetUnlockStage(feature);
-        return DataManager.Instance.storyModeData.currentMap < stage
-            ? FBUtils.GetUnlockAtStageText(stage)
-            : FBUtils.SafeStringFormat(Terms.Get("TreasureHunt/Feature will unlock at level"), gates.GetUnlockLevel(feature));
-    }
+    public void Open() => MainMenuScreenController.instance.GoToScreen(screen);
 
     protected void ShowCaption(string caption) => Object.Get<Selectable>().Caption = caption;
 

@@ -30,6 +30,7 @@ public sealed class LevelBarController : Component
     private Template expPiece;
 
     private readonly List<IEnumerator> listEffectGainExp = [];
+    private readonly List<SceneObject> expPieces = [];
     private int level = 1;
     private int exp;
 
@@ -44,7 +45,7 @@ public sealed class LevelBarController : Component
         if (listEffectGainExp.Count > 0)
             return;
         SetLevel(shown.Level, shown.Exp, animated: false);
-        if (SceneLoader.Instance.isLoading)
+        if (SceneLoader.Instance.isLoading || !Object.ActiveInScene)
             return;
         int gained = player.exp - shown.Exp + Enumerable.Range(shown.Level, Math.Max(player.level - shown.Level, 0)).Sum(Tables.GetExpForLevel);
         (shown.Level, shown.Exp) = (player.level, player.exp);
@@ -71,6 +72,14 @@ public sealed class LevelBarController : Component
         listEffectGainExp.Add(Gain(gained, fromPosition));
         if (listEffectGainExp.Count == 1)
             StartRoutine(ShowEffects());
+    }
+
+    /// <summary>Another screen covers the bar; it is up to date when it comes back.</summary>
+    protected override void OnDisabled()
+    {
+        listEffectGainExp.Clear();
+        expPieces.ForEach(piece => piece.Destroy());
+        expPieces.Clear();
     }
 
     /// <summary>Full at the highest level.</summary>
@@ -112,6 +121,7 @@ public sealed class LevelBarController : Component
         var random = World.Current.Random;
         yield return Wait.Seconds(delay);
         var piece = expPiece.Instantiate(Object);
+        expPieces.Add(piece);
         piece.Position = from;
         piece.LocalScale = new(0.3f);
         Tween.Scale(piece, 1, 0.27f).Eased(Ease.OutQuad);
@@ -119,6 +129,7 @@ public sealed class LevelBarController : Component
         yield return Wait.Seconds(pause);
         Tween.Scale(piece, 0.5f, 0.9f).Eased(Ease.OutQuad);
         yield return Tween.Move(piece, gobjGetExp.Position, 1).Eased(Ease.InOutQuart);
+        expPieces.Remove(piece);
         piece.Destroy();
         arrived();
     }
