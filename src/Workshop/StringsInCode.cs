@@ -13,7 +13,7 @@ internal static class StringsInCode
     private static readonly HashSet<string> awaited =
     [
         "popups/change-name-invite", "popups/change-name",
-        "popups/mail-support", "popups/mail-detail",
+        "popups/mail-support",
         "popups/premium-card",
         "popups/video-warning-block", "popups/video-reward-block",
         "popups/newbie-quest",

@@ -37,5 +37,7 @@ public enum ScreenID
 
     /// <summary>All ways to fly.</summary>
     Modes,
+
+    Mail,
     NONE = 9999,
 }

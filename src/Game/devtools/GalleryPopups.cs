@@ -96,6 +96,7 @@ public sealed class GalleryPopups : Component
         Add("Account", () => popups.CreatePopupLogin(() => Say("signed in"), () => Say("closed")));
         Add("No gold", () => ApplicationManager.PromptForBuyGold(12_500, () => Say("closed")));
         Add("No diamonds", () => ApplicationManager.PromptForBuyDiamond(1_250));
+        Add("Letter", () => popups.CreatePopupMailDetail(new() { kind = MailDetail.MailType.League, name = "localize:Leaderboard/League_Paladin_II", MultipleRewards = rewards[..3] }, isClaimed => Say(isClaimed ? "claimed" : "later")));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
     }
 

@@ -61,6 +61,24 @@ public sealed class SamplePlayer : Component
             BattleSetup.OpenEvents();
             BattleSetup.OpenEvent(GamePlayMode.SurvivalDodging);
         }
+        if (screen == ScreenID.Mail)
+            Write(save);
         CalculateDps.ignoreRecord = false;
+    }
+
+    /// <summary>Letters of several kinds.</summary>
+    private static void Write(DataManager save)
+    {
+        var box = save.mailBoxData;
+        save.playerData.vipData.vipLevel = 4;
+        box.CreateAndAddNewMail("What is new", MailDetail.MailType.ContentUpdate, "Mail/ContentUpdate_Text", "", 0);
+        box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, Gift(ItemInfo.ItemID.SoulStone_Pombrel_02, 12), 21 * 86400);
+        box.CreateAndAddNewMail("localize:NavyRankInfo/Rank_05", MailDetail.MailType.NavyRank, NavyRankInfo.Instance.list[4].firstTimeRewards, 3 * 86400);
+        box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person, Gift(ItemInfo.ItemID.MagicalEgg, 1), 0);
+        box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, Gift(ItemInfo.ItemID.gold, 8000), 86400);
+        box.CreateAndAddNewMail("localize:Leaderboard/League_Paladin_II", MailDetail.MailType.League, LeaguePrize.Of(SeasonV2PrizeInfos.Instance.prizes[5]), 0);
+        box.listMails[^1].hasSeen = true;
+
+        static WSRewardData Gift(ItemInfo.ItemID item, int quantity) => new(new StackableItemData(item, quantity));
     }
 }

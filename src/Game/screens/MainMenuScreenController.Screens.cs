@@ -101,6 +101,7 @@ public sealed partial class MainMenuScreenController
     {
         ScreenID.StoryMode => "story",
         ScreenID.Modes => "modes",
+        ScreenID.Mail => "mail",
         ScreenID.PombrelDetail or ScreenID.PombrelDetailSkill or ScreenID.PombrelDetailEquipment or ScreenID.PetList => "hangar",
         ScreenID.ShopSoulstone or ScreenID.ShopPet or ScreenID.ShopEquipment or ScreenID.ShopGold or ScreenID.ShopDiamond or ScreenID.CashShop
             or ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen or ScreenID.ShopSoulStoneEvolveScreen => "shop",

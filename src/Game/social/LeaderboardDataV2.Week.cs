@@ -52,7 +52,7 @@ public partial class LeaderboardDataV2
         if (scoreOfLastLeague <= 0 || SeasonV2PrizeInfos.Instance.Reached(scoreOfLastLeague) is not { } league || !save.GenerateRewardOnce(FormattableString.Invariant($"league-{season}")))
             return;
         save.mailBoxData.CreateAndAddNewMail(
-            "localize:Leaderboard/Leaderboard_League", MailDetail.MailType.League, league.GetRewards(LeagueSeasonMetaData.Instance.GetConstant().ElementOf(season)), GameConstant.expireMailTime);
+            "localize:" + league.nameTerm, MailDetail.MailType.League, league.GetRewards(LeagueSeasonMetaData.Instance.GetConstant().ElementOf(season)), GameConstant.expireMailTime);
         HomePanelController.HAS_NEW_MAIL = true;
     }
 

@@ -14,6 +14,7 @@ public static class HomeNotices
         ScreenID.PombrelDetail => OfHangar(),
         ScreenID.StoryMode => DataManager.Instance.storyModeData.HasRewardOnMap ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.LuckyWheel => OfLuckyWheel(),
+        ScreenID.Mail => HomePanelController.HAS_NEW_MAIL || DataManager.Instance.mailBoxData.listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None,
         _ => NoticeBadgeType.None,
     };
 

@@ -1,0 +1,64 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How letters look: most are written by their kind, some bring words of their own.</summary>
+internal static class MailWords
+{
+    private const string translated = "localize:";
+
+    public static string TitleOf(MailDetail mail)
+    {
+        if (mail.name?.StartsWith(translated, StringComparison.Ordinal) == true)
+            return Terms.Get(mail.name[translated.Length..]);
+        return mail.name is not (null or "" or Constant.productName) ? mail.name : Word(mail, "Title", mail.kind switch
+        {
+            MailDetail.MailType.VipDaily => DataManager.Instance.playerData.vipData.vipLevel,
+            MailDetail.MailType.SeasonPassReward => Math.Max(DataManager.Instance.playerData.seasonPassData.ID - 1, 1),
+            _ => null,
+        }) ?? Terms.Get("Mail/Gift_Title");
+    }
+
+    /// <summary>Below the title; empty where the kind has none.</summary>
+    public static string NoteOf(MailDetail mail) => !string.IsNullOrEmpty(mail.subTitle) ? mail.subTitle : Word(mail, "Note", null) ?? "";
+
+    /// <summary>What the letter says.</summary>
+    public static string TextOf(MailDetail mail)
+    {
+        string player = DataManager.Instance.playerData.name, text = !string.IsNullOrEmpty(mail.message) ? Terms.Has(mail.message) ? Terms.Get(mail.message) : mail.message
+            : Word(mail, "Text", TitleOf(mail)) ?? Terms.Get("Mail/Gift_Text");
+        return $"{FBUtils.SafeStringFormat(Terms.Get("Mail/Greeting"), player == "" ? Terms.Get("UI/NewPilot") : player)}<br><br>{text}";
+    }
+
+    public static string TimeOf(MailDetail mail)
+    {
+        var left = TimeSpan.FromSeconds(mail.timeLeft);
+        return left.TotalDays >= 1 ? $"{left.Days} d" : $"{Math.Max(left.Hours, 1)} h";
+    }
+
+    public static Picture PictureOf(MailDetail mail) => mail.kind switch
+    {
+        MailDetail.MailType.League => SeasonV2PrizeInfos.Instance.prizes.Find(league => mail.name == translated + league.nameTerm)?.icon ?? Icon("league-cup"),
+        MailDetail.MailType.NavyRank => NavyRankInfo.Instance.list.Find(rank => mail.name == translated + rank.rankNameLocalizeId)?.rankIcon ?? Icon("medal"),
+        MailDetail.MailType.Vip or MailDetail.MailType.VipDaily => Icon("crown"),
+        MailDetail.MailType.PremiumCardRewards or MailDetail.MailType.SuperPremiumCardRewards => Icon("premium-card"),
+        MailDetail.MailType.SeasonPassReward => Icon("battle-pass"),
+        MailDetail.MailType.Message or MailDetail.MailType.ContentUpdate => Icon("bell"),
+        MailDetail.MailType.ServerCompensation or MailDetail.MailType.EventNewbie => Assets.Load<Picture>("ui/speakers/pell"),
+        _ => Icon("gift"),
+    };
+
+    /// <summary>It wants a choice or a free nest, and waits for the player.</summary>
+    public static bool WantsPlayer(MailDetail mail) => mail.Rewards.Any(reward => reward.item is { } item && ItemInfo.IsRequireOpenByHand(item.infoId));
+
+    /// <summary>Null when the kind has no such word, or one that nobody can complete.</summary>
+    private static string Word(MailDetail mail, string part, object arg)
+    {
+        bool isHomelessEgg = mail.kind == MailDetail.MailType.Person && mail.Rewards.Any(reward => reward.item is { } item && ItemInfo.IsItemTimeEggChest(item.infoId));
+        string term = $"Mail/{(isHomelessEgg ? "FullNests" : mail.kind)}_{part}";
+        string word = Terms.Has(term) ? Terms.Get(term) : null;
+        return word == null || arg == null && word.Contains("{0}", StringComparison.Ordinal) ? null : FBUtils.SafeStringFormat(word, arg);
+    }
+
+    private static Picture Icon(string name) => Assets.Load<Picture>($"ui/icons/{name}");
+}

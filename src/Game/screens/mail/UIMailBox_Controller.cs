@@ -1,0 +1,108 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What has come for the player, the newest on top. A row opens its letter.</summary>
+public sealed class UIMailBox_Controller : PanelController
+{
+    private ScrollView scrollView;
+    private Template rowPrefab;
+    private Button btnClaimAll;
+    private SceneObject panelEmpty;
+    private readonly List<MailRow> rows = [];
+
+    private static MailBoxData Box => DataManager.Instance.mailBoxData;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        HomePanelController.HAS_NEW_MAIL = false;
+        Box.ValidateData();
+        StartChange();
+        scrollView.NormalizedPosition = new(0, 1);
+    }
+
+    /// <summary>After mails have come or gone.</summary>
+    public void StartChange()
+    {
+        var mails = Box.listMails;
+        rows.Show(mails.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(mails[i], Open, Claim));
+        panelEmpty.Active = mails.Count == 0;
+        btnClaimAll.Interactable = mails.Exists(CanBeTakenAtOnce);
+    }
+
+    /// <summary>The first letter of that kind, if there is one.</summary>
+    public void OpenMailWithType(MailDetail.MailType kind)
+    {
+        if (Box.listMails.Find(mail => mail.kind == kind) is { } found)
+            Open(found);
+    }
+
+    public void OnButtonClaimAllClicked()
+    {
+        var given = new List<WSRewardData>();
+        Box.ClaimAllMails(result => given.AddRange(result.rewards ?? []));
+        // Letters with several gifts come one by one.
+        foreach (var mail in Box.listMails.FindAll(CanBeTakenAtOnce))
+            given.AddRange(Box.ClaimAndRemove(mail));
+        StartChange();
+        if (given.Count > 0)
+            PopupManager.Instance.CreatePopupRewardsSummary(given);
+    }
+
+    public void OnButtonCloseClicked() => MainMenuScreenController.instance.GoBack();
+
+    /// <summary>Nothing in it wants a choice or a place.</summary>
+    private static bool CanBeTakenAtOnce(MailDetail mail) =>
+        mail.kind != MailDetail.MailType.Message && mail.Rewards.Any() && mail.Rewards.All(reward => reward.type == WSRewardData.RewardType.item) && !MailWords.WantsPlayer(mail);
+
+    private void Open(MailDetail mail)
+    {
+        mail.hasSeen = true;
+        ApplicationManager.enableSave = true;
+        PopupManager.Instance.CreatePopupMailDetail(mail, isClaimed =>
+        {
+            if (isClaimed)
+                Claim(mail);
+        }, StartChange);
+    }
+
+    private void Claim(MailDetail mail)
+    {
+        mail.hasSeen = true;
+        Box.ClaimAndShow(mail, _ => StartChange());
+        StartChange();
+    }
+}
+
+public sealed class MailRow : Component
+{
+    private const float readAlpha = 0.55f;
+
+    private Image from;
+    private Text txtTitle;
+    private Text txtNote;
+    private Button btnClaim;
+    private SceneObject read;
+    private SceneObject badge;
+    private Template cellPrefab;
+    private SceneObject holder;
+    private int giftsShown = 2;
+    private readonly List<RewardCellController_v2> cells = [];
+
+    public void SetData(MailDetail mail, Action<MailDetail> open, Action<MailDetail> claim)
+    {
+        bool hasGift = mail.kind != MailDetail.MailType.Message && mail.Rewards.Any(), isDone = !hasGift && mail.hasSeen;
+        from.Picture = MailWords.PictureOf(mail);
+        txtTitle.Content = MailWords.TitleOf(mail);
+        txtNote.Content = $"{MailWords.NoteOf(mail)}  <color=#FFD97A>{MailWords.TimeOf(mail)}</color>".Trim();
+        RewardCellController_v2.ShowAll([.. mail.Rewards.Take(giftsShown)], cells, cellPrefab, holder);
+        btnClaim.Object.Active = !isDone;
+        btnClaim.Caption = Terms.Get(!hasGift ? "Mail/Read" : MailWords.WantsPlayer(mail) ? "Mail/Open" : "Mail/Claim");
+        btnClaim.Click = () => (hasGift ? claim : open)(mail);
+        read.Active = isDone;
+        badge.Active = !mail.hasSeen;
+        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? readAlpha : 1;
+        Object.Get<Button>().Click = () => open(mail);
+    }
+}

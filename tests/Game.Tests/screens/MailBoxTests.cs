@@ -1,0 +1,58 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class MailBoxTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public MailBoxTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/mail");
+        hand.Wait(1);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void ClaimAllLeavesWhatWantsAnAnswer()
+    {
+        int gold = Save.playerData.gold, diamonds = Save.playerData.diamond;
+        hand.Click(Find("Claim all"));
+        hand.Wait(0.5f);
+        hand.Click(Find("Claim all"));
+        Assert.Equal(["What is new", "Your nests were full"], Titles().Order());
+        Assert.Equal((gold + 8000 + 45000 + 16000, diamonds + 150 + 50), (Save.playerData.gold, Save.playerData.diamond));
+    }
+
+    [Fact]
+    public void ALetterCanWait()
+    {
+        int letters = Save.mailBoxData.listMails.Count;
+        var row = world.Root.GetInChildren<MailRow>();
+        hand.Click(row.Object.Find("Title"));
+        hand.Wait(0.5f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal((letters, true, false), (Save.mailBoxData.listMails.Count, Save.mailBoxData.listMails[0].hasSeen, row.Object.Find("Badge").Active));
+        hand.Click(row.Object.Find("Claim"));
+        Assert.Equal(letters - 1, Save.mailBoxData.listMails.Count);
+    }
+
+    private static SceneObject Find(string name) => MainMenuScreenController.instance.Object.GetInChildren<UIMailBox_Controller>().Object.Find($"Sheet/{name}");
+
+    private static IEnumerable<string> Titles()
+    {
+        var rows = new List<MailRow>();
+        World.Current.Root.GetAllInChildren(rows);
+        return rows.Where(row => row.Object.ActiveInScene).Select(row => row.Object.Find("Title").Get<Text>().Content);
+    }
+}
