@@ -15,6 +15,9 @@ public partial class ApplicationManager
     /// <summary>Seconds of real time that a service may take.</summary>
     private const float patienceForSignIn = 20;
 
+    /// <summary>Seconds of real time that the login waits for the cloud. The next start asks again.</summary>
+    private const float patienceForCopy = 3;
+
     private const int loginRewardDiamonds = 50;
 
     private bool beginsAnew;
@@ -70,21 +73,33 @@ public partial class ApplicationManager
     });
 
     /// <summary>Another device may have played on since the last time. Then the player chooses; the other game is kept.</summary>
-    public static void OfferNewerCopy(Action finished) => FindNewerCopy(copy =>
+    public static void OfferNewerCopy(Action finished)
     {
-        if (copy == null)
+        bool isTooLate = false;
+        var patience = Tween.Call(patienceForCopy, () =>
         {
+            isTooLate = true;
             finished();
-            return;
-        }
-        LetChoose(copy, isCopy =>
+        }).InRealTime();
+        FindNewerCopy(copy =>
         {
-            if (isCopy)
-                GoOnWith(copy, finished);
-            else
+            if (isTooLate)
+                return;
+            patience.Kill();
+            if (copy == null)
+            {
                 finished();
+                return;
+            }
+            LetChoose(copy, isCopy =>
+            {
+                if (isCopy)
+                    GoOnWith(copy, finished);
+                else
+                    finished();
+            });
         });
-    });
+    }
 
     /// <summary>Puts a copy in force, with what the features keep beside it. The game before it stays in the folder.</summary>
     public static void GoOnWith(DataManager copy, Action finished)

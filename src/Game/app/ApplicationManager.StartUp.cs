@@ -60,6 +60,8 @@ public partial class ApplicationManager
         catch (Exception error)
         {
             FirebaseInit.CrashlyticLogException(error);
+            if (error is UnreadableSaveException)
+                DataManager.UploadUnreadableSave();
             return false;
         }
     }

@@ -40,16 +40,21 @@ public sealed partial class LocalService : IServiceTransport
     public Task<string> Send(ServiceRequest request, CancellationToken abort)
     {
         var address = new Uri(request.Address);
-        string operation = $"{(request.Form == null ? "GET" : "POST")} {address.AbsolutePath["/api".Length..]}";
-        if (!operations.TryGetValue(operation, out var answer))
-            return Task.FromResult(GameJson.Write(new Refusal(unknownOperation)));
+        string operation = $"{(request.Form == null ? "GET" : "POST")} {address.AbsolutePath.Replace("/api/", "/", StringComparison.Ordinal)}";
         try
         {
-            return Task.FromResult(GameJson.Write(new Answer(answer(new(address, request.Form)))));
+            return Task.FromResult(operations.TryGetValue(operation, out var answer)
+                ? GameJson.Write(new Answer(answer(new(address, request.Form))))
+                : GameJson.Write(new Refusal(unknownOperation)));
         }
         catch (ServiceRefusal refusal)
         {
             return Task.FromResult(GameJson.Write(new Refusal(refusal.Code)));
+        }
+        catch (Exception error)
+        {
+            World.Current.Log.Error($"The game cannot answer {operation}", error);
+            return Task.FromException<string>(error);
         }
     }
 

@@ -66,7 +66,16 @@ public sealed class WebserviceImageLoader : IDisposable
         var told = callbacks.FindAll(waiting => waiting.imageUrl == uri);
         DeleteCallBack(uri);
         foreach (var waiting in told)
-            waiting.callback?.Invoke(image);
+        {
+            try
+            {
+                waiting.callback?.Invoke(image);
+            }
+            catch (Exception error)
+            {
+                World.Current.Log.Error("Whoever waited for a picture failed", error);
+            }
+        }
     }
 
     /// <summary>Ends all requests; nobody is called.</summary>

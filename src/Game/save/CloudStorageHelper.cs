@@ -47,12 +47,29 @@ public static class CloudStorageHelper
     public static void Delete(string path, Action<bool> finished) => WhenDone(Store.Delete(path), error => finished?.Invoke(error == null));
 
     /// <summary>Sends the save files as they are, for a support ticket, unless the operators want none.</summary>
-    public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished)
+    public static void UploadFileBytesForUserMailReport(string fileName, string folder, string filePath, Action<bool> finished) =>
+        UploadReport($"BugReport/User/{folder}/{fileName}", filePath, finished);
+
+    /// <summary>The same for a save that cannot be read.</summary>
+    public static void UploadFileBytesForStackTrace(string fileName, string folder, string filePath, Action<bool> finished) =>
+        UploadReport($"BugStackTrace/{folder}/{fileName}", filePath, finished);
+
+    private static void UploadReport(string path, string filePath, Action<bool> finished)
     {
-        if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kStackTraceErrorSave))
-            Upload($"BugReport/User/{folder}/{fileName}", File.ReadAllBytes(filePath), finished);
-        else
-            finished?.Invoke(false);
+        try
+        {
+            if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kStackTraceErrorSave))
+            {
+                Upload(path, File.ReadAllBytes(filePath), finished);
+                return;
+            }
+            World.Current.Log.Info($"Disable upload error save: {filePath}");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            World.Current.Log.Error("A report cannot be sent", error);
+        }
+        finished?.Invoke(false);
     }
 
     private static void WhenDone(Task task, Action<Exception> done) => World.Current.Routines.Start(Wait(task, done));

@@ -145,6 +145,13 @@ public partial class DataManager
             CloudStorageHelper.UploadFileBytesForUserMailReport(Path.GetFileName(file), folderPath, file, null);
     }
 
+    /// <summary>For the developers: the player keeps the files as well.</summary>
+    public static void UploadUnreadableSave()
+    {
+        foreach (string file in Now.File?.Files ?? [])
+            CloudStorageHelper.UploadFileBytesForStackTrace(Path.GetFileName(file), DeviceInfo.UniqueIdentifier, file, null);
+    }
+
     /// <summary>By the numbers of Linux and macOS, and of Windows.</summary>
     private static bool IsDiskFull(Exception error) => (error.HResult & 0xFFFF) is 28 or 39 or 112;
 

@@ -99,6 +99,18 @@ public sealed class CloudCopyTests : IDisposable
     }
 
     [Fact]
+    public void TheLoginDoesNotWaitForASilentCloud()
+    {
+        world.Set<ICloudStore>(new SilentStore());
+        int times = 0;
+        ApplicationManager.OfferNewerCopy(() => times++);
+        world.Frames(4 * Clock.FramesPerSecond);
+        Assert.Equal(1, times);
+        world.Frames(60 * Clock.FramesPerSecond);
+        Assert.Equal(1, times);
+    }
+
+    [Fact]
     public void AGuestHasNoCopy()
     {
         Save.playerData.socialId = "";
