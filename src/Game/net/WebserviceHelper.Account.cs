@@ -58,6 +58,7 @@ public partial class WebserviceHelper
             if (isGone)
             {
                 ApplicationManager.QuickLogoutSocial();
+                DataManager.DeleteFiles();
                 DataManager.ResetToDefault();
                 StorageHelper.Instance.ClearData();
                 AudioManager.instance.RefreshVolume();

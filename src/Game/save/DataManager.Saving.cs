@@ -145,6 +145,16 @@ public partial class DataManager
             CloudStorageHelper.UploadFileBytesForUserMailReport(Path.GetFileName(file), folderPath, file, null);
     }
 
+    /// <summary>Deletes what this device keeps of the player, former games too.</summary>
+    public static void DeleteFiles()
+    {
+        if (Now.File is not { } file)
+            return;
+        file.Delete();
+        foreach (string former in Directory.GetFiles(file.Folder, $"{fileName}.*"))
+            File.Delete(former);
+    }
+
     /// <summary>For the developers: the player keeps the files as well.</summary>
     public static void UploadUnreadableSave()
     {

@@ -68,6 +68,23 @@ public sealed class UISetting_Controller : IPopupController
         popup.StartShow();
     });
 
+    public void OnButtonDeleteAccountClicked() => PopupManager.Instance.CreatePopupDialog(
+        Terms.Get("Setting/DeleteAccount"), FBUtils.SafeStringFormat(Terms.Get("Setting/DeleteQuestion"), DataManager.Instance.playerData.level),
+        Constant.kDelete, Constant.kCancel, DeleteAccount, okayBtnType: "red", cancelBtnType: "green");
+
+    private static void DeleteAccount()
+    {
+        LoadingCanvas.Instance.Show();
+        WebserviceHelper.Instance.DeleteAccount((isSuccess, error, _) =>
+        {
+            LoadingCanvas.Instance.Hide();
+            if (isSuccess)
+                ApplicationManager.BackToSceneLogin();
+            else
+                PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kOk);
+        });
+    }
+
     private void BackUp() => World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(ShowCopy));
 
     private void ShowCopy()
