@@ -132,8 +132,70 @@ public partial class DungeonEvent_04_Data
 
 public partial class DungeonEvent_SubmarineVolcano_Data
 {
+    /// <summary>From here on a map can have another one beside it.</summary>
+    private const int firstWithExtra = 2;
+
     /// <summary>The maps beside the road that are won.</summary>
     public List<bool> listExtraStatusPassed = [];
+
+    /// <summary>For each map the one beside it, a place in the event's table; -1 for none.</summary>
+    public List<int> listExtraMapId = [];
+
+    /// <summary>Which of the ways leads through this region.</summary>
+    public int mapLayout;
+
+    /// <summary>Regions left behind. Maps are counted on through all of them.</summary>
+    public int resetCount;
+
+    /// <summary>Of them today: the first one costs less.</summary>
+    public int resetsToday;
+
+    private static MapSubmarineVolcanoInfo Info => GameInformation.instance.mapSubmarineVolcanoInfo;
+
+    public int GetDiamondNeedToRefresh() => resetsToday == 0 ? Info.diamondNeedToRefreshFirstTimeInDay : Info.diamondNeedToRefresh;
+
+    /// <summary>As players count the maps, from 1 through all regions.</summary>
+    public int NumberOf(int map) => resetCount * listMapId.Count + map + 1;
+
+    public bool CanPlayExtra(int map) => ExtraAt(map) != null && map < currentMap && !listExtraStatusPassed[map];
+
+    /// <summary>Null for a map that stands alone.</summary>
+    public MapInfo ExtraAt(int map) => map >= 0 && map < listExtraMapId.Count ? Info.listExtraMapInfo.ElementAtOrDefault(listExtraMapId[map]) : null;
+
+    public override List<WSRewardData> currentRewards =>
+        GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? ExtraAt(parent)?.GetRewards() ?? [] : base.currentRewards;
+
+    public override void ResetOnNewDay() => resetsToday = 0;
+
+    public override void DrawMaps()
+    {
+        base.DrawMaps();
+        var random = World.Current.Random;
+        mapLayout = random.Range(0, Info.mapLayout.Count);
+        int parent = random.Range(firstWithExtra, listMapId.Count);
+        listExtraMapId = [.. listMapId.Select((_, place) => place == parent ? random.Pick(Info.poolExtraIdInfo[place].mapId) : -1)];
+        listExtraStatusPassed = [.. listMapId.Select(_ => false)];
+    }
+
+    /// <summary>The player leaves this region behind and has paid for it.</summary>
+    public void GoOn()
+    {
+        resetCount++;
+        resetsToday++;
+        DrawMaps();
+    }
+
+    /// <summary>The map beside the chosen one, when the player has picked that.</summary>
+    public override bool Choose(int map)
+    {
+        if (!base.Choose(map))
+            return false;
+        if (GameSetting.ParentOfExtraSubmarineMapId == map && CanPlayExtra(map))
+            mapInfoSelected = ExtraAt(map);
+        else
+            GameSetting.ParentOfExtraSubmarineMapId = -1;
+        return true;
+    }
 
     public override List<MapInfo> Table => GameInformation.instance.mapSubmarineVolcanoInfo.listMapInfo;
 
@@ -146,6 +208,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data
             base.MoveOn();
         else if (extra >= 0 && extra < listExtraStatusPassed.Count)
             listExtraStatusPassed[extra] = true;
+        GameSetting.ParentOfExtraSubmarineMapId = -1;
     }
 }
 

@@ -21,6 +21,27 @@ public sealed class EventMapTests : IDisposable
         Assert.Equal((volcano.mapLayout[0], volcano.mapLayout[^1]), (volcano.GetMapLayout(-2), volcano.GetMapLayout(99)));
     }
 
+    [Fact]
+    public void ASideDoorOpensBehindItsMapAndIsWonOnce()
+    {
+        DataManager.Instance = new();
+        DungeonEvent_SubmarineVolcano_Data run = new();
+        run.Prepare();
+        int parent = run.listExtraMapId.FindIndex(id => id >= 0);
+        run.currentMap = parent;
+        Assert.False(run.CanPlayExtra(parent));
+        run.currentMap = parent + 1;
+        GameSetting.ParentOfExtraSubmarineMapId = parent;
+        Assert.True(run.Choose(parent));
+        Assert.Equal((run.ExtraAt(parent), run.ExtraAt(parent).rewards.Count), (run.mapInfoSelected, run.currentRewards.Count));
+        run.MoveOn();
+        Assert.Equal((parent + 1, false, -1), (run.currentMap, run.CanPlayExtra(parent), GameSetting.ParentOfExtraSubmarineMapId));
+
+        int first = run.GetDiamondNeedToRefresh();
+        run.GoOn();
+        Assert.Equal((0, 6, true), (run.currentMap, run.NumberOf(0), run.GetDiamondNeedToRefresh() > first));
+    }
+
     [Theory]
     [InlineData(0, 3, null)]
     [InlineData(4, 3, "b2")]

@@ -112,14 +112,16 @@ public abstract class EventMapBattle : BattleMode
     public override bool Pay()
     {
         Run?.Prepare();
-        return Pay(Run?.currentMap ?? 0);
+        return Pay(NextPlace);
     }
+
+    protected virtual int NextPlace => Run?.currentMap ?? 0;
 
     public override Func<bool> PlayAgain()
     {
-        int map = Run.currentMap;
+        int map = NextPlace;
         // A map that is won lies behind the player.
-        return () => Run.currentMap == map && Pay(map);
+        return () => NextPlace == map && Pay(map);
     }
 
     public override void Post(GamePlayManager battle, Action<WSError> answered)
@@ -220,11 +222,20 @@ public class VolcanoBattle : EventMapBattle
 
     public override DungeonEventData Run => Save.SubmarineVolcanoData;
 
+    protected override string AboutTerm => "Modes/DiveOf";
+
     protected override (string Name, string Words) Texts => (GameInformation.instance.mapSubmarineVolcanoInfo.myName, GameInformation.instance.mapSubmarineVolcanoInfo.myDescription);
 
     protected override string Name => "submarine-volcano";
 
     public override bool HasCostumes => true;
+
+    /// <summary>Of the map itself, or of the one that has the picked map beside it.</summary>
+    protected override int NextPlace => GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? parent : base.NextPlace;
+
+    public override ModeOffer Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData.ExtraAt(parent) is { } extra
+        ? next with { About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), $"{Save.SubmarineVolcanoData.NumberOf(parent)}-A"), Stamina = StaminaOf(extra), Map = extra, Rewards = extra.GetRewards(), IsDone = false }
+        : base.Offer;
 
     public override ReviveRules Revives
     {

@@ -54,7 +54,7 @@ public class MapInfo : DataAsset
 
     /// <summary>Tokens of the wheel are left out as long as there is no wheel.</summary>
     public List<WSRewardData> GetRewards() =>
-        gamePlayMode == GamePlayMode.TowerOfTrials ? rewards.ConvertAll(reward => reward.ConvertIfGold())
+        gamePlayMode != GamePlayMode.None && BattleMode.Of(gamePlayMode).FollowsTheStory ? rewards.ConvertAll(reward => reward.ConvertIfGold())
         : GameInformation.instance.IsEnableGachaWheel() ? rewards
         : rewards.FindAll(reward => reward.item?.infoId != ItemInfo.ItemID.TOKEN_GACHA_WHEEL);
 

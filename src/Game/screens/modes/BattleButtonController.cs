@@ -25,6 +25,9 @@ public sealed class BattleButtonController : Component
     /// <summary>Where the mode's battles are picked; without one its next battle is offered.</summary>
     private ScreenID screen = ScreenID.NONE;
 
+    /// <summary>The same for one without an id.</summary>
+    private string ownScreen = "";
+
     /// <summary>Of the next battle. Where the card has a name of its own, both stand on one line.</summary>
     private Text txtTitle;
 
@@ -48,7 +51,15 @@ public sealed class BattleButtonController : Component
 
     public GamePlayMode Mode => mode;
 
-    public ScreenID Screen => screen;
+    /// <summary>False when there is no such screen.</summary>
+    public bool OpenScreen()
+    {
+        if (screen != ScreenID.NONE)
+            MainMenuScreenController.instance.GoToScreen(screen, _params: true);
+        else if (ownScreen != "")
+            MainMenuScreenController.instance.Open<PanelController>(ownScreen, leadsBack: true);
+        return screen != ScreenID.NONE || ownScreen != "";
+    }
 
     public Picture Art => imgArt.Picture;
 

@@ -47,9 +47,7 @@ public sealed class BattleController : PanelController
     {
         if (!card.Battle.IsUnlocked)
             PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(StageUnlockFeatureController.Instance.GetUnlockStage(card.Battle.Feature)));
-        else if (card.Screen != ScreenID.NONE)
-            Menu.GoToScreen(card.Screen, _params: true);
-        else
+        else if (!card.OpenScreen())
             PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(card.Mode, card.Art));
     }
 }

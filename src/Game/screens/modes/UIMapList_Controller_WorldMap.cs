@@ -1,0 +1,91 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The dives of a region as a small map: a way from below, something beside one of them, and the gate to the next region.</summary>
+public sealed class UIMapList_Controller_WorldMap : Component
+{
+    /// <summary>Between two columns and two rows of a layout.</summary>
+    private const float column = 72, row = 140;
+
+    private const int middleColumn = 4;
+
+    /// <summary>Also says whether the map beside that one is meant.</summary>
+    public Action<int, bool> callbackOnClickButtonBattle;
+
+    public Action OnButtonResetHandler;
+
+    /// <summary>One for each map, from the first.</summary>
+    private List<UIMapListItem_Controller_SubmarineVolcano> listItem = [];
+
+    private UIMapListItem_Controller_SubmarineVolcano extraItem;
+    private Button buttonReset;
+    private Image imgReset;
+    private Picture sprResetLocked, sprResetOpen;
+
+    /// <summary>From each map to the next, and from the last one to the gate.</summary>
+    private List<StoneWay> listLines = [];
+
+    private StoneWay extraLine;
+
+    public void StartShow(DungeonEvent_SubmarineVolcano_Data run)
+    {
+        var places = GameInformation.instance.mapSubmarineVolcanoInfo.GetMapLayout(run.mapLayout).blocks;
+        int parent = run.listExtraMapId.FindIndex(id => id >= 0);
+        foreach (var block in places)
+        {
+            if (block.type == MapDesignTool.BlockType.ExtraStage && block.StageId == parent)
+                Put(extraItem.Object, block.pos);
+            else if (block.type == MapDesignTool.BlockType.NormalStage)
+                Put(block.StageId < listItem.Count ? listItem[block.StageId].Object : buttonReset.Object, block.pos);
+        }
+        for (int i = 0; i < listItem.Count; i++)
+        {
+            int map = i;
+            listItem[i].Show(run.MapAt(i), FBUtils.SafeStringFormat("{0}", run.NumberOf(i)), isCleared: i < run.currentMap, isOpen: i == run.currentMap, () => callbackOnClickButtonBattle(map, false));
+            listLines[i].Lay(listItem[i].Object.Frame, i + 1 < listItem.Count ? listItem[i + 1].Object.Frame : buttonReset.Object.Frame);
+            listLines[i].IsLit = i < run.currentMap;
+        }
+        extraItem.Object.Active = extraLine.Object.Active = parent >= 0;
+        if (parent >= 0)
+        {
+            extraItem.Show(run.ExtraAt(parent), FBUtils.SafeStringFormat("{0}-A", run.NumberOf(parent)), run.listExtraStatusPassed[parent], run.CanPlayExtra(parent), () => callbackOnClickButtonBattle(parent, true));
+            extraLine.Lay(listItem[parent].Object.Frame, extraItem.Object.Frame);
+            extraLine.IsLit = parent < run.currentMap;
+        }
+        bool isDone = run.currentMap >= listItem.Count;
+        imgReset.Picture = isDone ? sprResetOpen : sprResetLocked;
+        buttonReset.Interactable = isDone;
+        buttonReset.Click = OnButtonResetHandler;
+    }
+
+    private static void Put(SceneObject what, MapDesignTool.Cell place) =>
+        what.Frame.AnchoredPosition = new((place.x - middleColumn) * column, place.y * row);
+}
+
+/// <summary>One dive: who waits there, dizzy when beaten, in the dark as long as nobody comes by.</summary>
+public sealed class UIMapListItem_Controller_SubmarineVolcano : Component
+{
+    private Image bossAvatar;
+    private SceneObject vfxStunBoss;
+    private Image imgNode;
+    private Picture sprCleared, sprOpen, sprLocked;
+    private Text textFloorLevel;
+    private SceneObject panelCleared;
+    private SceneObject light;
+    private Button buttonBattle;
+    private Color shadow = Color.Clear;
+
+    public void Show(MapInfo map, string number, bool isCleared, bool isOpen, Action play)
+    {
+        textFloorLevel.Content = number;
+        imgNode.Picture = isCleared ? sprCleared : isOpen ? sprOpen : sprLocked;
+        panelCleared.Active = vfxStunBoss.Active = isCleared;
+        light.Active = isOpen;
+        var foes = map.listEnemyInfo.ConvertAll(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType));
+        bossAvatar.Picture = (foes.FindLast(foe => foe is { isBoss: true }) ?? foes.FindLast(foe => foe != null))?.bigAvatar;
+        bossAvatar.Tint = isOpen ? Color.Clear : isCleared ? shadow.Faded(0.5f) : shadow;
+        buttonBattle.Interactable = isOpen;
+        buttonBattle.Click = play;
+    }
+}

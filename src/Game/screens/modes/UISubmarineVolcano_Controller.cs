@@ -1,0 +1,51 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The event under the sea: a region with its dives, until the event is over.</summary>
+public sealed class UISubmarineVolcano_Controller : PanelController
+{
+    private Text txtTime;
+    private UIMapList_Controller_WorldMap mapList;
+    private Picture art;
+
+    private static DungeonEvent_SubmarineVolcano_Data Run => DataManager.Instance.SubmarineVolcanoData;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        GameSetting.ParentOfExtraSubmarineMapId = -1;
+        Run.Prepare();
+        txtTime.Content = $"{Terms.Get("UI/EndIn")} {CDTimeView.TextOf(Run.timeToInActive - DateTimeHelper.Instance.GetTimeNow())}";
+        mapList.callbackOnClickButtonBattle = Play;
+        mapList.OnButtonResetHandler = AskForNextRegion;
+        mapList.StartShow(Run);
+    }
+
+    public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
+
+    private void Play(int map, bool isExtraStage)
+    {
+        GameSetting.ParentOfExtraSubmarineMapId = isExtraStage ? map : -1;
+        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.SubmarineVolcano, art));
+    }
+
+    private void AskForNextRegion()
+    {
+        int price = Run.GetDiamondNeedToRefresh();
+        PopupManager.Instance.CreatePopupDialog(
+            Terms.Get("Events/DungeonEvent_SubmarineVolcano_Name"), Terms.Get("UI/ProceedToNextRegion"), $"{Markup.Icon("diamond")} {price}", "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
+            {
+                var player = DataManager.Instance.playerData;
+                if (player.diamond < price)
+                {
+                    ApplicationManager.PromptForBuyDiamond(price);
+                    return;
+                }
+                DataHelper.UpdateBalance(player, PriceInfo.Currency.diamond, -price, "submarine-volcano", "null", "next-region", "null");
+                Run.GoOn();
+                DataManager.Save(saveInBackground: true, forceSave: false);
+                PanelWillAppear();
+            });
+    }
+}
