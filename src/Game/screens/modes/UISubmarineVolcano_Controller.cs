@@ -15,6 +15,12 @@ public sealed class UISubmarineVolcano_Controller : PanelController
     {
         base.PanelWillAppear();
         GameSetting.ParentOfExtraSubmarineMapId = -1;
+        mapList.Object.Active = Run is { isStillActive: true };
+        if (!mapList.Object.Active)
+        {
+            txtTime.Content = Terms.Get("Modes/Over");
+            return;
+        }
         Run.Prepare();
         txtTime.Content = $"{Terms.Get("UI/EndIn")} {CDTimeView.TextOf(Run.timeToInActive - DateTimeHelper.Instance.GetTimeNow())}";
         mapList.callbackOnClickButtonBattle = Play;
