@@ -25,9 +25,13 @@ public sealed class LeagueSeasonMetaData : DataAsset
     {
         var always = RemoteTables.Get(FirebaseRemoteConfigKey.kLeagueSeasonMetaConstant, constant);
         var now = DateTimeHelper.Instance.GetTimeNow();
-        var special = RemoteTables.Get<List<LeagueSeasonMetaEvent>>(FirebaseRemoteConfigKey.kLeagueSeasonMetaEvent)
-            .Find(one => one.element != ICharacterController.Element.unknown && one.Holds(now));
-        return special == null ? always : new() { elementsOrder = always.elementsOrder, forcedElement = special.element, boostEnemyHpPercent = special.boostEnemyHpPercent };
+        // Each enemy asks as it comes.
+        foreach (var special in RemoteTables.Get<List<LeagueSeasonMetaEvent>>(FirebaseRemoteConfigKey.kLeagueSeasonMetaEvent))
+        {
+            if (special.element != ICharacterController.Element.unknown && special.Holds(now))
+                return new() { elementsOrder = always.elementsOrder, forcedElement = special.element, boostEnemyHpPercent = special.boostEnemyHpPercent };
+        }
+        return always;
     }
 
     public LeagueSeasonMetaBoostDamage GetBoostData() => RemoteTables.Get(FirebaseRemoteConfigKey.kLeagueSeasonMetaBoost, boost);

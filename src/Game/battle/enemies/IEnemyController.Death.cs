@@ -58,7 +58,7 @@ public partial class IEnemyController
     /// <summary>The end of every death.</summary>
     protected IEnumerator LastSteps(bool forceGolden)
     {
-        (lastSteps ??= new(this)).Begin(forceGolden);
+        lastSteps.Begin(forceGolden);
         return lastSteps;
     }
 

@@ -274,6 +274,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
         (baseHp, baseScore, baseHasArmor, baseElement) = (hp, score, hasArmor, element);
         auras = new Held<EffectAuraController>[3];
         doses = [];
+        lastSteps = new(this);
         poisonSource = new();
         if (myBodyPartRenderers.Count == 0)
             Object.GetAllInChildren(myBodyPartRenderers, includeInactive: true);
