@@ -13,7 +13,8 @@ public sealed class BoosterManager : Component
     {
         if (activeBooster?.Config.boosterType == type)
             return;
-        if (ListBoosterConfig.Instance.Find(type) is { } config)
+        // The stage is over: there is nobody to use it on.
+        if (Battle.waveManager.currentState != WaveManager.State.ChangeStage && ListBoosterConfig.Instance.Find(type) is { } config)
         {
             Replace();
             if (config.prefab != null)
@@ -22,7 +23,7 @@ public sealed class BoosterManager : Component
         Battle.ShowCollectBoosterNoti(type, extendData);
     }
 
-    /// <summary>Before a boss comes.</summary>
+    /// <summary>Before a boss comes, and when a stage is over.</summary>
     public void ClearAllBoosters() => activeBooster?.CleanUp();
 
     protected override void OnFrame()

@@ -28,6 +28,9 @@ public sealed class HyperDashBooster : Booster
 
     private static GamePlayManager Battle => GamePlayManager.instance;
 
+    /// <summary>The pickup may lie about until he has come; nobody is rushed over who took a whole stage to reach.</summary>
+    private static bool IsBossThere => Battle.waveManager.currentState == WaveManager.State.CreateWaveBoss;
+
     public override void Apply(IMountController ship, BoosterConfig config)
     {
         base.Apply(ship, config);
@@ -35,7 +38,8 @@ public sealed class HyperDashBooster : Booster
         GamePlayManager.HideAllEnemyHPBar = true;
         ship.SetUpSilent(shouldNoti: false);
         flight.Restart(this, Fly());
-        Battle.waveManager.CreateWavesForDash(numRandomWaveToSpawn);
+        if (!IsBossThere)
+            Battle.waveManager.CreateWavesForDash(numRandomWaveToSpawn);
     }
 
     /// <summary>The rush has its own end.</summary>
@@ -72,7 +76,7 @@ public sealed class HyperDashBooster : Booster
         SetSpeed(Speed);
         isRushing = true;
         yield return Wait.RealSeconds(Config.duration);
-        MainMount.SetUpExplodeWhenRevive(0, isDeadly: true);
+        MainMount.SetUpExplodeWhenRevive(0, isDeadly: !IsBossThere);
         yield return null;
         CleanUp();
     }

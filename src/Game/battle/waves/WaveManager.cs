@@ -274,6 +274,7 @@ public partial class WaveManager : Component
         for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
             yield return null;
         currentState = State.ChangeStage;
+        Battle.boosterManager.ClearAllBoosters();
         Battle.callbackManager.callbackChangeStage?.Invoke();
         if (Mode.CanFinishMap(indexStage + 1))
         {
