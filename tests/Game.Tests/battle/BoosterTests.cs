@@ -98,6 +98,24 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
+    public void AGiftIsAWaveUntilItIsCollected()
+    {
+        var battle = Begin();
+        DataManager.Instance.storyModeData.currentMap = 20;
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/gift"), default);
+        bool isOver = false;
+        wave.OnFinished = _ => isOver = true;
+        wave.Install(1, 1, 0);
+        world.Frames(3);
+        wave.Run();
+        world.Frames(30);
+        Assert.False(isOver);
+        Assert.Single(battle.powerUpContainer.listItem.OfType<ItemBoosterDrop>()).HandleTakenItem(battle.Mount);
+        world.Frames(10);
+        Assert.True(isOver);
+    }
+
+    [Fact]
     public void DronesThatJoinedLeaveWhenTheirTimeIsOver()
     {
         var battle = Begin();

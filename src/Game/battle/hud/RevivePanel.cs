@@ -65,7 +65,7 @@ public class PanelAskForReviveController : HudPart
     public int diamondNeedToRevive => CanReviveFree() ? 0 : PriceOfNext;
 
     /// <summary>Returns for nothing that the player can still have today, in this battle.</summary>
-    public int FreeLeftToday => FreeOfVip + (countTimeShowedVideoAds < Rules.ForVideos ? FreeForAll : 0);
+    public int FreeLeftToday => FreeOfVip + (countTimeShowedVideoAds == 0 && Rules.ForVideos > 0 ? FreeForAll : 0);
 
     private static int FreeOfVip
     {
