@@ -16,8 +16,8 @@ public class MapStoryModeInfo : DataAsset
 
     public int TotalMaps => listStageInfo.Sum(stage => stage.mapInfoPath.Count);
 
-    /// <summary>Null once everything can be seen.</summary>
-    public LimitScrollMap GetCurrentLimitScroll(int currentMap) => listLimitScroll.Find(limit => limit.LimitStage >= currentMap);
+    /// <summary>-1 once everything can be seen.</summary>
+    public int GetCurrentLimitScrollIdx(int currentMap) => listLimitScroll.FindIndex(limit => limit.LimitStage >= currentMap);
 
     public static string NameOf(int mapIndex) => Terms.Get($"Story/Map{mapIndex + 1}_Name");
 

@@ -18,6 +18,8 @@ public sealed class GalleryWidgets : Component
         Part("Tag").Get<PanelNameTagController>().SetData(DataManager.Instance.mountData.currentMountDetail);
         Part("Long tag").Get<PanelNameTagController>().SetData("Extraordinary Rumblehorn", ICharacterController.Element.water, 12);
         Part("Stars").Get<StarInfoRow>().Load(7);
+        Part("Dropped").Get<MapDropItemTutorial>().Load(Assets.Load<Picture>("ui/icons/gift"), collected: false);
+        Part("Collected").Get<MapDropItemTutorial>().Load(Assets.Load<Picture>("ui/icons/gift"), collected: true);
         Part("Volume").Get<UILabelSlider>().Refresh(70);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }

@@ -38,6 +38,9 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private readonly List<RewardCellController_v2> cells = [];
     private Func<bool> start;
 
+    /// <summary>Called when the player goes to the hangar from here. Set it anew for each opening.</summary>
+    public Action onLeave;
+
     /// <summary>A map of the story.</summary>
     /// <param name="extra">One of the stages beside it; -1 for the map itself.</param>
     public void Init(int map, int extra = -1) =>
@@ -59,6 +62,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private void Fill(ModeOffer offer, Picture art, Picture star, Func<bool> begin)
     {
         start = begin;
+        onLeave = null;
         txtTitle.Content = offer.Name;
         txtStage.Content = offer.About;
         imgScene.Object.Active = art == null;
@@ -88,6 +92,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private void Leave(ScreenID screen)
     {
         Close();
+        onLeave?.Invoke();
         MainMenuScreenController.instance?.GoToScreen(screen, _params: true);
     }
 

@@ -13,6 +13,9 @@ public sealed class UIStoryMode_Controller : PanelController
         public int MarkerAt = -1;
 
         public bool IsPlayingAnimUnlock;
+
+        /// <summary>The stage whose card was open when the player left for the hangar; the map opens it again. -1 for none.</summary>
+        public int LastMap = -1, LastExtra = -1;
     }
 
     private const int ChaptersInAct = 5;
@@ -64,7 +67,7 @@ public sealed class UIStoryMode_Controller : PanelController
         if (!Story.CanPlay(mapIndex))
             PopupManager.Instance.CreateToast(WhatOpens(mapIndex));
         else if (IsFirstClick())
-            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(mapIndex));
+            ShowMapDetails(mapIndex);
     }
 
     /// <summary>A stage beside a map.</summary>
@@ -73,7 +76,7 @@ public sealed class UIStoryMode_Controller : PanelController
         if (!Story.IsExtraStageUnlocked(mapIndex, extraMapIndex))
             PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(mapIndex + 1));
         else if (IsFirstClick())
-            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(mapIndex, extraMapIndex));
+            ShowMapDetails(mapIndex, extraMapIndex);
     }
 
     /// <summary>A gate opens, or says what it wants.</summary>
@@ -109,10 +112,33 @@ public sealed class UIStoryMode_Controller : PanelController
             : FBUtils.GetUnlockAtStageText(mapIndex);
     }
 
+    private static void ShowMapDetails(int map, int extra = -1)
+    {
+        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup =>
+        {
+            popup.Init(map, extra);
+            popup.onLeave = () => (World.Current.Get<Memory>().LastMap, World.Current.Get<Memory>().LastExtra) = (map, extra);
+        });
+        var save = DataManager.Instance;
+        if (extra >= 0 || map != Story.currentMap || map < save.currentDialogStoryMode)
+            return;
+        // Each new map has its say once; today those that begin a chapter have something to say.
+        save.currentDialogStoryMode = map + 1;
+        string words = $"DataObject/Dialogues/Chapter_{Story.currentStage + 1:00}";
+        if (Story.subCurrentMap == 0 && Assets.Exists<DataDialogueList>(words))
+            Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>(words));
+    }
+
     /// <summary>What the last battle has changed is shown one after the other: stars, the next chapter, the way of the squad.</summary>
     private IEnumerator Arrive()
     {
         yield return Wait.Seconds(timeLoadMap);
+        var memory = World.Get<Memory>();
+        if (memory.LastMap >= 0)
+        {
+            ShowMapDetails(memory.LastMap, memory.LastExtra);
+            (memory.LastMap, memory.LastExtra) = (-1, -1);
+        }
         yield return rewardUnlockController.ShowNewStars(worldMapController);
         yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
         if (Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage))

@@ -245,7 +245,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     private void RefreshLimitScroll()
     {
         float hidden = scrollRect.Content.Height - scrollRect.Viewport.Height;
-        scrollRect.limitScroll = Table.GetCurrentLimitScroll(Story.currentMap) is { } limit
+        scrollRect.limitScroll = Table.listLimitScroll.ElementAtOrDefault(Table.GetCurrentLimitScrollIdx(Story.currentMap)) is { } limit
             ? Math.Clamp((scrollRect.Content.Height + PlaceOf(limit.LimitStage).Y + limit.OffsetY - scrollRect.Viewport.Height) / hidden, 0, 1)
             : 1;
     }

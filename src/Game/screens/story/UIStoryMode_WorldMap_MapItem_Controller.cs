@@ -34,6 +34,8 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 
     protected UIStoryMode_Controller storyModeController { get; private set; }
 
+    protected MapInfoMetaData Meta => GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(mapIndex), Story.GetSubMapIndexByMapIndex(mapIndex));
+
     public void Show(int map, UIStoryMode_Controller storyMode)
     {
         (mapIndex, storyModeController) = (map, storyMode);
@@ -49,7 +51,8 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         button.IsMain = isNext;
         currentStageObject.Active = isNext;
         ShowState(FBUtils.StageLabel(mapIndex), isNext, Story.IsPassedMap(mapIndex) ? Story.listStarData[mapIndex] : null);
-        ShowShip(ShipOf(GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(mapIndex), Story.GetSubMapIndexByMapIndex(mapIndex))));
+        Object.Active = IsUnlocked || !Meta.HiddenWhenNotUnlocked;
+        ShowShip(ShipOf(Meta));
         if (bossAvatarImg == null)
             return;
         texlLevel.Object.Active = false;
@@ -125,9 +128,9 @@ public sealed class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_W
 
     public override void Refresh()
     {
-        var meta = GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(mapIndex), Story.GetSubMapIndexByMapIndex(mapIndex));
         ShowState(FBUtils.ExtraStageLabel(mapIndex), isNext: false, Story.GetStarDataAtExtraStage(mapIndex, extraMapIndex));
-        ShowShip((meta.ShipRequireExtra.ElementAtOrDefault(extraMapIndex), "Story/ShipNeeded"));
+        Object.Active = IsUnlocked || Meta.ExtraInfos.ElementAtOrDefault(extraMapIndex) is not { HiddenWhenNotUnlocked: true };
+        ShowShip((Meta.ShipRequireExtra.ElementAtOrDefault(extraMapIndex), "Story/ShipNeeded"));
     }
 
     protected override void OnClick() => storyModeController?.OnClickButtonShowMapExtra(mapIndex, extraMapIndex);
