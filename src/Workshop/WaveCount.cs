@@ -5,7 +5,7 @@ namespace Cindertide.Workshop;
 
 /// <summary>
 /// Plays maps of the story once and tells their waves in their order, how many enemies are in view on average and at most, and
-/// for how many seconds nobody is, announced moments left out: a boss's coming, the change of stages and the shower of gold.
+/// for how many seconds nobody is, announced moments left out: a boss's words and coming, the change of stages and the shower of gold.
 /// </summary>
 internal static class WaveCount
 {
@@ -38,6 +38,10 @@ internal static class WaveCount
     private static bool IsRainingGold() =>
         Pools.Of(Constant.poolNameWave).SubPools.Any(wave => wave.Spawned.Count > 0 && FormationSheet.GoldPaths.Any(path => path.EndsWith(wave.Template.Name, StringComparison.Ordinal)));
 
+    /// <summary>They fill the way, though nobody can shoot them.</summary>
+    private static bool AreObstaclesComing() =>
+        Pools.Of(Constant.poolNameWave).SubPools.Any(wave => wave.Spawned.Count > 0 && wave.Template.Path.Contains("obstacles/", StringComparison.Ordinal));
+
     private static string Play(string map, int seed)
     {
         using var world = new World(seed);
@@ -54,9 +58,9 @@ internal static class WaveCount
             input.EndFrame();
             if (frame % Step != 0)
                 continue;
-            if (battle.waveManager.currentState != WaveManager.State.CreateWaveMonster || IsRainingGold())
+            if (battle.waveManager.currentState != WaveManager.State.CreateWaveMonster || Dialogue_Manager.isShow || IsRainingGold())
                 continue;
-            inView.Add(battle.enemyContainer.listEnemies.Count(enemy => enemy.IsInsideView));
+            inView.Add(Math.Max(battle.enemyContainer.listEnemies.Count(enemy => enemy.IsInsideView), AreObstaclesComing() ? 1 : 0));
             foreach (var wave in Pools.Of(Constant.poolNameWave).SubPools)
             {
                 if (wave.Spawned.Count > 0 && !waves.Contains(wave.Template.Name))
