@@ -62,14 +62,14 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
         return isGood;
     }
 
-    /// <summary>Small upgrades add up.</summary>
+    /// <summary>Small upgrades add up. A drone that will be better than the former one, but starts small, takes nothing away.</summary>
     private static int LongestWait(List<CareerStep> steps)
     {
         int longest = 1, now = 1;
         float gain = 0;
         foreach (var step in steps)
         {
-            gain += step.Gain;
+            gain += Math.Max(step.Gain, 0);
             longest = Math.Max(longest, now);
             (now, gain) = gain >= WorthIt ? (1, 0) : (now + 1, gain);
         }

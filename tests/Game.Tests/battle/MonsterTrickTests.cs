@@ -55,6 +55,23 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal((1, 0), (ends, Pools.Of(Constant.poolNameMonster).SubPools.SelectMany(pool => pool.Spawned).Count(member => member.Get<IEnemyController>() != null)));
     }
 
+    /// <summary>A guardian's end takes along whoever still waits for his turn; the wave must not wait for the show of somebody who never came.</summary>
+    [Fact]
+    public void WhoDiesBeforeHisTurnHoldsNobodyUp()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/juggle-pomgrin"), Vector2.Zero);
+        wave.Install(1, 100, 0);
+        world.Frames(12);
+        wave.Run();
+        world.Frames(10);
+        foreach (var enemy in battle.enemyContainer.listEnemies.ToList())
+            enemy.SetUpDie();
+        world.Frames(60 * 25);
+        Assert.Empty(battle.enemyContainer.listEnemies);
+    }
+
     /// <summary>A parent that bursts at the upper edge throws its children out of the view.</summary>
     [Fact]
     public void WhoIsThrownOutOfTheViewComesBack()

@@ -29,6 +29,15 @@ public sealed class StoryTests : IDisposable
             Assert.Equal(map, story.GetMapIndexByStageIndexAndSubMapIndex(stage, subMap));
     }
 
+    /// <summary>The map and the cards of the stages show them.</summary>
+    [Fact]
+    public void EverybodyInTheStoryHasAPortrait()
+    {
+        var maps = Enumerable.Range(0, GameInformation.instance.mapStoryModeInfo.TotalMaps).Select(story.MapInfoAt);
+        var kinds = maps.SelectMany(map => map.listEnemyInfo).Select(enemy => enemy.monsterType).Distinct();
+        Assert.DoesNotContain(kinds, kind => GameInformation.instance.monsterInfos.FindByMonsterID(kind)?.avatar == null);
+    }
+
     [Fact]
     public void AChapterWaitsForItsStars()
     {

@@ -94,14 +94,17 @@ public class IMonsterController : IEnemyController
         base.SetUpHit(bulletInfo, posOfHit);
     }
 
-    /// <summary>A behaviour may have something to do first; it then calls <see cref="DieNow"/>.</summary>
+    /// <summary>
+    /// A behaviour may have something to do first; it then calls <see cref="DieNow"/>. Whom a boss takes along while he still
+    /// waits for his turn dies without a show: his start would break it off, and nothing would ever end it.
+    /// </summary>
     public override void SetUpDie()
     {
         if (!IsFighting)
             return;
         foreach (var behaviour in behaviours)
         {
-            if (behaviour.HoldsDeath())
+            if (IsInsideView && behaviour.HoldsDeath())
                 return;
         }
         base.SetUpDie();
