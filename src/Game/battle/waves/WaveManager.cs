@@ -142,7 +142,8 @@ public partial class WaveManager : Component
 
     private void CreateWaveAtCurrentIndex()
     {
-        if (!isInstalled || Battle.IsEnding)
+        // The last wave can outlive the battle's scene.
+        if (!isInstalled || Battle is not { IsEnding: false })
             return;
         if (Battle.Mount is not { } ship || ship.currentState == IMountController.State.waitToRevive)
         {

@@ -74,7 +74,7 @@ public partial class HomePanelController : PanelController
     }
 
     /// <summary>The way that opens with this level; null when there is none.</summary>
-    public HomeEntry OpenedByLevel(int level) => Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level);
+    public (Picture Icon, string Name)? OpenedByLevel(int level) => Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level) is { } way ? (way.Icon, way.Name) : null;
 
     /// <summary>After anything that may open a feature or leave news behind a button.</summary>
     public void CalculateNotificationBadge()

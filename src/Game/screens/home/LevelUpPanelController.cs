@@ -28,7 +28,7 @@ public sealed class LevelUpPanelController : RewardPopup
 
     /// <param name="stamina">Before it was filled up.</param>
     /// <param name="opens">Null when the level opens nothing.</param>
-    public void Init(int level, int stamina, List<WSRewardData> rewards, HomeEntry opens)
+    public void Init(int level, int stamina, List<WSRewardData> rewards, (Picture Icon, string Name)? opens)
     {
         var player = DataManager.Instance.playerData;
         int room = player.maxStamina;
@@ -38,8 +38,8 @@ public sealed class LevelUpPanelController : RewardPopup
         RewardCellController_v2.ShowAll(rewards, rewardCells, rewardCellPrefab, rewardContainer.Object);
         opened.Active = opens != null;
         opened.MoveToFront();
-        if (opens != null)
-            (openedIcon.Picture, openedName.Content) = (opens.Icon, opens.Name);
+        if (opens is { } way)
+            (openedIcon.Picture, openedName.Content) = way;
         int cells = rewards.Count + (opens == null ? 0 : 1);
         rewardContainer.CellSize = new(cells > mostLargeCells ? smallCell : largeCell);
         Begin(Terms.Get("UI/LevelUpTitle"), [tank.Object, fuel.Object, .. rewardCells.Take(rewards.Count).Select(cell => cell.Object), opened], null);

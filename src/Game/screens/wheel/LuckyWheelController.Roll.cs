@@ -71,6 +71,7 @@ public sealed partial class LuckyWheelController
             PressBackKeyController.instance.RegisterCallback(backKey, Land);
         else
             PressBackKeyController.instance.RemoveCallback(backKey);
+        ShowControls();
         rolling.Active = isRolling;
         resting.Active = !isRolling;
         selectedReward.ForEach(light => light.Object.Active = isRolling);
@@ -82,7 +83,6 @@ public sealed partial class LuckyWheelController
         currentSelectedPosition = Wheel.currentSelectedPosition;
         var prize = won;
         SetRolling(null);
-        ShowControls();
         MainMenuScreenController.instance.UpdateCashValue();
         ClaimRewardHelper.Instance.ShowClaimRewardUi(prize, null);
     }

@@ -10,6 +10,7 @@ public sealed partial class LuckyWheelController : PanelController
     /// <summary>In the order of the wheel, clockwise from the top.</summary>
     private List<RewardCellController_v2> rewardCells = [];
 
+    private Text txtDiamond;
     private Text txtSpinLeft;
     private Button btnVideoSpin;
     private Button btnSpinDiamond;
@@ -82,6 +83,9 @@ public sealed partial class LuckyWheelController : PanelController
     /// <summary>What can be pressed now, and what it costs.</summary>
     private void ShowControls()
     {
+        // What is won shows when the light has stopped.
+        int hidden = won?.Sum(prize => prize.item?.infoId == ItemInfo.ItemID.diamond ? prize.item.quantity : 0) ?? 0;
+        txtDiamond.Content = AbbrevationUtility.AbbreviateAmount(DataManager.Instance.playerData.diamond - hidden);
         bool hasSpins = Wheel.spinLeft > 0;
         txtSpinLeft.Content = Wheel.spinLeft.ToString(CultureInfo.InvariantCulture);
 
