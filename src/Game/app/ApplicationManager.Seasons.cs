@@ -19,6 +19,7 @@ public partial class ApplicationManager
         AddBoard(IEventData.Type.EventInGame_GiftRoad, tables.MiniFortuneTreeConfig, tables.MiniFortuneTreeConfig.GetOperatingSeason(save.FortuneTreeOperatingSeason, now));
         // The fireworks are announced before they begin.
         AddBoard(IEventData.Type.EventInGame_Fireworks, fireworks, fireworks.GetOperatingSeason(save.FireworksOperatingSeason, now) ?? fireworks.GetNextSeasonConfigIn(now));
+        events.AddRange(OperatorEvents());
         save.InitEventData(events);
 
         void AddBoard(IEventData.Type type, EventSeasonTable table, EventSeason season)

@@ -28,6 +28,17 @@ public sealed class EventRecordTests : IDisposable
     }
 
     [Fact]
+    public void OperatorsOpenEventsAndABrokenTextCostsOnlyItsOwn()
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kValueMetaEvent04, """{ "eventId": "a", "timeStart": "2026-03-01T00:00:00Z", "timeExpire": "2026-04-01T00:00:00Z" }""");
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kValueMetaEvent05, """{ "eventId": """);
+        ApplicationManager.StartSeasons();
+        Assert.NotNull(save.GetAvailableMetaEventWithType(IEventData.Type.MetaEvent_04));
+        Assert.Null(save.metaEvent_05_Data);
+        Assert.Single(world.Log.Errors);
+    }
+
+    [Fact]
     public void OnlyWhatRunsIsListed()
     {
         var over = Event(IEventData.Type.MetaEvent_05, "b");
