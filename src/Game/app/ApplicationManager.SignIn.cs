@@ -132,6 +132,32 @@ public partial class ApplicationManager
         }
     }
 
+    /// <summary>The support has repaired the player's copy and sent a mail that says so.</summary>
+    public static void RestoreUserAccount()
+    {
+        string account = DataManager.Instance.playerData.userId;
+        CheckInternetGameAction(isOnline =>
+        {
+            if (isOnline)
+                DownloadFromFirebaseStorageWithStream(account, (_, copy) => OfferRepair(copy));
+        }, CHECK_INTERNET_SOURCE.NONE, showLoading: true);
+    }
+
+    private static void OfferRepair(DataManager copy)
+    {
+        if (copy == null)
+            return;
+        PopupManager.Instance.CreatePopupDialogNoX(
+            Terms.Get("UI/WeFixedYourAcc_des"), FBUtils.SafeStringFormat(Terms.Get("UI/WeFixedYourAcc_des_popup"), copy.playerData.level), Terms.Get("UI/Repair"), Constant.kNo,
+            () => GoOnWith(copy, BackToSceneLogin),
+            () =>
+            {
+                var box = DataManager.Instance.mailBoxData;
+                box.listMails.FindAll(mail => mail.kind == MailDetail.MailType.ServerRestoreAccount).ForEach(box.RemoveMail);
+                DataManager.Save(saveInBackground: true, forceSave: false);
+            });
+    }
+
     /// <summary>The game goes on as a guest's, under its own name.</summary>
     public static void QuickLogoutSocial()
     {

@@ -31,6 +31,14 @@ public sealed class WordCensor
         webs = [.. censoredWebs.Select(web => web.Trim().ToLowerInvariant()).Where(web => web != "")];
     }
 
+    /// <summary>By the game's own list.</summary>
+    public static bool IsClean(string text)
+    {
+        bool isClean = true;
+        new WordCensor(GameInformation.instance.wordFilterInfo).CensorText(text, (result, _) => isClean = result);
+        return isClean;
+    }
+
     /// <summary>Answers at once with whether the text was clean, and the text as others may see it.</summary>
     public void CensorText(string text, Action<bool, string> onFinished)
     {

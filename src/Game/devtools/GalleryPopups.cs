@@ -94,6 +94,8 @@ public sealed class GalleryPopups : Component
         Add("Save unreadable", () => popups.Open<SaveFailureDialog>("popups/save-failure", popup => popup.Init()));
         Add("Two games", () => popups.Open<PopupExistsSave>("popups/two-games", popup => popup.Init(DataManager.Instance, DataManager.Load(DataManager.GenerateDataJsonString()), isCopy => Say(isCopy ? "the copy" : "this one"))));
         Add("Account", () => popups.CreatePopupLogin(() => Say("signed in"), () => Say("closed")));
+        Add("Name", () => popups.CreatePopupChangeName(() => Say("closed")));
+        Add("Name, asked", () => popups.CreatePopupChangeNameInvite(() => Say("closed")));
         Add("No gold", () => ApplicationManager.PromptForBuyGold(12_500, () => Say("closed")));
         Add("No diamonds", () => ApplicationManager.PromptForBuyDiamond(1_250));
         Add("Letter", () => popups.CreatePopupMailDetail(new() { kind = MailDetail.MailType.League, name = "localize:Leaderboard/League_Paladin_II", MultipleRewards = rewards[..3] }, isClaimed => Say(isClaimed ? "claimed" : "later")));

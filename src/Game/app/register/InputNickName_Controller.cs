@@ -38,13 +38,10 @@ public sealed class InputNickName_Controller : Component
             PopupManager.Instance.CreateToast(Terms.Get("LoginIntroRegister/Input your name"));
             return;
         }
-        new WordCensor(GameInformation.instance.wordFilterInfo).CensorText(name, (isClean, text) =>
-        {
-            if (isClean)
-                (Name, isAnswered) = (text, true);
-            else
-                PopupManager.Instance.CreateToast(Terms.Get("LoginIntroRegister/InvalidName"));
-        });
+        if (WordCensor.IsClean(name))
+            (Name, isAnswered) = (name, true);
+        else
+            PopupManager.Instance.CreateToast(Terms.Get("LoginIntroRegister/InvalidName"));
     }
 
     protected override void OnCreated() => inputFieldName.Submitted = _ => OnClickButtonSubmit();

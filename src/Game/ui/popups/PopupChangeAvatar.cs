@@ -35,6 +35,8 @@ public partial class PopupChangeAvatar
         RefreshView();
     }
 
+    public void OnButtonRenameClicked() => PopupManager.Instance.CreatePopupChangeName(() => txtName.Content = Player.name);
+
     private static bool IsInUse(PlayerAvatarConfig avatar) => avatar.Id == Player.CurrentSelectingAvatar;
 
     private void OnAvtClicked(PlayerAvatarConfig avatar)

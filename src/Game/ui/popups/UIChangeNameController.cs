@@ -1,0 +1,105 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Another name for the player. Each change costs more than the one before.</summary>
+public partial class UIChangeNameController
+{
+    private const int fewestLetters = 3;
+
+    private TextField fieldName;
+    private Text txtRule;
+    private Button btnRename;
+
+    /// <summary>Whoever opens it makes a present of this change.</summary>
+    public bool isFree;
+
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    private int Price => isFree ? 0 : GameInformation.instance.GetChangeNamePrice(Player.changeNameCount);
+
+    private string Wanted => fieldName.Content.Trim();
+
+    public override void StartShow()
+    {
+        fieldName.SetSilently(Player.name);
+        btnRename.Caption = $"{Terms.Get("UI/Rename")}<br><size=72%>{(Price == 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Price}")}</size>";
+        Check(Player.name);
+        TakeBackKey("UIChangeNameController_Close", Close);
+        Show();
+        fieldName.Focus();
+    }
+
+    public void OnButtonOtherClicked() => fieldName.Content = World.Random.Pick(Terms.Get("LoginIntroRegister/NameIdeas").Split(", "));
+
+    public void OnButtonRenameClicked()
+    {
+        if (!IsOpen || !btnRename.Interactable)
+            return;
+        if (Player.Diamond < Price)
+        {
+            ApplicationManager.PromptForBuyDiamond(Price);
+            return;
+        }
+        string name = Wanted;
+        if (isFree)
+            Take(name, Player.Diamond);
+        else
+            WebserviceHelper.Instance.ChangeName(name, (isSuccess, error, reply) =>
+            {
+                if (isSuccess)
+                    Take(name, reply.diamond);
+                else if (error != null)
+                    PopupManager.Instance.CreatePopupMessage(Constant.kWarning, error.message, Constant.kOk);
+            });
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        fieldName.Changed = Check;
+        fieldName.Submitted = _ => OnButtonRenameClicked();
+    }
+
+    protected override void OnClosed() => isFree = false;
+
+    private void Check(string _)
+    {
+        bool isAllowed = WordCensor.IsClean(Wanted);
+        txtRule.Content = Terms.Get(isAllowed ? "LoginIntroRegister/NameRule" : "LoginIntroRegister/InvalidName");
+        btnRename.Interactable = isAllowed && Wanted.Length >= fewestLetters && Wanted != Player.name;
+    }
+
+    private void Take(string name, int diamonds)
+    {
+        if (Player.Diamond != diamonds)
+            Player.Diamond = diamonds;
+        Player.PlayerName = name;
+        Player.changeNameCount++;
+        DataManager.Save(saveInBackground: true, forceSave: false);
+        MainMenuScreenController.instance?.UpdateCashValue();
+        Close();
+    }
+}
+
+/// <summary>Whoever rises for the first time under a drawn name may choose one.</summary>
+public partial class UIPopupChangeNameInviteController
+{
+    public override void StartShow()
+    {
+        TakeBackKey("UIPopupChangeNameInviteController_Close", Close);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
+        Show();
+    }
+
+    public void OnButtonChooseClicked()
+    {
+        if (!IsOpen)
+            return;
+        // Whoever waits goes on when the name is there.
+        var next = onClose;
+        onClose = null;
+        PopupManager.Instance.CreatePopupChangeName(next, popup => popup.isFree = true);
+        Close();
+    }
+}
