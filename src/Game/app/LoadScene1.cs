@@ -34,7 +34,8 @@ public sealed class LoadScene1 : Component
         yield return ApplicationManager.instance.StartServices();
         var login = Scenes.Load(Constant.SCENENAME_Login, allowActivation: false);
         bar.Kill();
-        yield return Tween.Value(mySliderLoading.Value, 1, 0.4f, value => mySliderLoading.Value = value).LinkTo(this);
+        if (mySliderLoading.Object.Active)
+            yield return Tween.Value(mySliderLoading.Value, 1, 0.3f, value => mySliderLoading.Value = value).LinkTo(this);
         while (login.Progress < 0.9f && !login.IsDone)
             yield return null;
         yield return Tween.Value(1, 0, 0.2f, value => splashImage.Alpha = value).LinkTo(this);
