@@ -44,15 +44,19 @@ public sealed class HudShow : GamePlayManager
 
     public void Revive() => panelAskForRevive.Show();
 
-    public void Win() => StartRoutine(End(true));
+    public void Win() => End(GamePlayMode.StoryMode, isWon: true);
 
-    public void Lose() => StartRoutine(End(false));
+    public void Lose() => End(GamePlayMode.StoryMode, isWon: false);
+
+    /// <summary>With a new record, a full gift box and a chest.</summary>
+    public void EndEndless() => End(GamePlayMode.Endless, isWon: false);
+
+    public void EndEvent() => End(GamePlayMode.SurvivalDodging, isWon: false);
 
     protected override void OnStarted()
     {
         boughtShield.Load(ItemInfo.ItemID.Shield_In_Gameplay, ConsumableItemInfo.Type.Shield);
         panelVictory.SetActive(false);
-        panelResult.SetActive(false);
         handGuide.Hide(true);
         panelPause.Hide(true);
         panelAskForRevive.Hide(true);
@@ -83,18 +87,49 @@ public sealed class HudShow : GamePlayManager
         yield return warning.Hide();
     }
 
-    private IEnumerator End(bool isWon)
+    private void End(GamePlayMode mode, bool isWon)
     {
+        GameSetting.gamePlayMode = mode;
         isWin = isWon;
-        (collectionInfo.numEnemiesKilled, collectionInfo.numWaveCleared, collectionInfo.totalWave) = (132, 9, 16);
+        var save = DataManager.Instance;
+        var tally = collectionInfo;
+        (tally.numEnemiesKilled, tally.numWaveCleared, tally.totalWave, tally.basicGold) = (132, 9, 16, tally.gold);
+        (tally.score, tally.highScore, tally.hasBestScore, tally.bonusScore) = (184_250, 171_850, true, 12_400);
+        tally.numberOfAdditionalRewardChest = BattleMode.Current.IsLeague ? 1 : 0;
+        tally.listPetJoinBattle = [Learned(IPetInfo.PetType.Pet_03, 18, 0), Learned(IPetInfo.PetType.Pet_05, 21, 1)];
+        save.dataSubmitScoreStoryMode = new() { isWin = isWon, giftBoxLimitPoint = 16, giftBoxEndPoint = 9 };
+        save.dataSubmitScoreEndlessMode = new()
+        {
+            response = new()
+            {
+                rewardData = new()
+                {
+                    canGetCurrentReward = true, limitPoint = 50, startPoint = 31, endPoint = 50, canGetMoreReward = true,
+                    rewards = [new(new StackableItemData(ItemInfo.ItemID.diamond, 25)), new(new StackableItemData(ItemInfo.ItemID.SoulStone_Pombrel_02, 8))],
+                },
+            },
+        };
         panelResult.Remember();
-        if (isWon)
+        StartRoutine(ShowEnd());
+    }
+
+    private IEnumerator ShowEnd()
+    {
+        if (isWin)
         {
             panelVictory.Init([true, false, true]);
             yield return panelVictory.Show();
         }
         yield return panelResult.Ask(this, _ => { });
         panelVictory.SetActive(false);
-        panelResult.SetActive(false);
+        panelResult.Object.Destroy();
+    }
+
+    private static PetDetail Learned(IPetInfo.PetType type, int level, int levelsGained)
+    {
+        var drone = new PetDetail(type, "", 3, isNew: false) { level = level + levelsGained };
+        drone.exp = PetData.ExpNeedToUpLevel(drone.level) / 3;
+        (drone.LastLevel, drone.LastExp) = (level, levelsGained == 0 ? drone.exp / 4 : PetData.ExpNeedToUpLevel(level) / 2);
+        return drone;
     }
 }

@@ -19,7 +19,11 @@ public class WSPostScoreStoryModeResponse : WSBaseDataResponse
 }
 
 /// <summary>Of a map of an event; <see cref="WSPostScoreStoryModeResponse.highScore"/> is that of the map before this battle.</summary>
-public class WSPostScoreDungeonEventResponse : WSPostScoreStoryModeResponse;
+public class WSPostScoreDungeonEventResponse : WSPostScoreStoryModeResponse
+{
+    /// <summary>A new day has begun meanwhile; the score does not count on the event's board.</summary>
+    public bool isDayEnded;
+}
 
 public class WSPostScoreShipDungeonV2Response : WSPostScoreStoryModeResponse
 {

@@ -53,7 +53,11 @@ public partial class WebserviceHelper
     public virtual void PostScoreEvent(DungeonEventData run, string place, CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreDungeonEventResponse> answer)
     {
         DataManager.Instance.todayGamePlayCount++;
-        var reply = new WSPostScoreDungeonEventResponse { highScore = run.highScore };
+        var reply = new WSPostScoreDungeonEventResponse
+        {
+            highScore = run.highScore,
+            isDayEnded = DataManager.Instance.startGameDateTime != default && DataManager.Instance.startGameDateTime.Date < DateTimeHelper.Instance.GetTimeNow().Date,
+        };
         run.highScore = MathF.Max(run.highScore, tally.score);
         if (isWin)
         {
@@ -112,6 +116,7 @@ public partial class WebserviceHelper
         {
             progress.currentPoint = 0;
             progress.receivedRewardToday++;
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenBattleGiftBox, 1);
             told.rewards = ClaimRewardHelper.Instance.StartClaimReward(box.GenerateRewards(), true, null, new("endless-mode", "post-score", "claim-reward"));
         }
         told.canGetMoreReward = progress.receivedRewardToday < box.MaxGiftRemote;

@@ -26,7 +26,7 @@ public sealed class ModeResultTests : IDisposable
         var result = Assert.IsAssignableFrom<DataSubmitScoreOfMap>(BattleMode.Current.Result(Save));
         Assert.Equal((isWin, isWin ? 1 : 0, isWin ? 0 : 1), (result.isWin, run.currentMap, run.GetLoseIndexAt(0)));
         Assert.Equal((isWin, isWin ? 0 : 500f), (result.response.rewards?.Count > 0, run.highScore));
-        Assert.Equal(isWin, battle.panelResult.btnMain.Caption != Terms.Get("UI/Again"));
+        Assert.Equal(isWin, !battle.panelResult.btnMain.Caption.StartsWith(Terms.Get("UI/Again")));
         Assert.Empty(world.Log.Errors);
     }
 

@@ -41,6 +41,7 @@ public sealed class ResultTests : IDisposable
     {
         var battle = Play(level: 90);
         var save = DataManager.Instance;
+        save.didShowDialogueFirstTimeFailedInStoryMode = true;
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
         int stamina = save.playerData.staminaInfo.stamina;

@@ -41,6 +41,7 @@ public partial class GamePlayManager
     {
         collectionInfo.totalNumberOfEnemies = CountEnemySpawned;
         collectionInfo.numEnemiesKilled = CountEnemyDied;
+        panelResult?.Remember();
         if (isWin)
             yield return ShowVictory();
         currentState = State.endgame;
@@ -48,7 +49,6 @@ public partial class GamePlayManager
         callbackManager.callbackEndGame?.Invoke();
         yield return HideDisplay();
         string next = Constant.SCENENAME_MainMenu;
-        panelResult?.Remember();
         UtilitiesForGamePlayManager.SetDataEndGame(this);
         yield return PostScore();
         if (post == Post.GivenUp)

@@ -87,12 +87,15 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public PanelPauseManager panelPause;
     public PanelAskForReviveController panelAskForRevive;
     public Panel_StoryModeVictoryController panelVictory;
-    public PanelBattleResult panelResult;
+
+    /// <summary>The result opens here. A battle without it leads straight home.</summary>
+    public SceneObject resultHolder;
 
     /// <summary>Where a hit meets somebody who cannot be hurt.</summary>
     public Template HitShieldEffectPrefab;
 
     private string music;
+    private IGameOverUIController result;
 
     public static GamePlayManager instance => World.Exists ? World.Current.Find<GamePlayManager>() : null;
 
@@ -112,6 +115,10 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public BattleEvents Events { get; private set; }
 
     public TimeScaleManager timeScaleManager => TimeScaleManager.Instance;
+
+    /// <summary>Made when it is first asked for; null where nobody would see it.</summary>
+    public IGameOverUIController panelResult =>
+        result.Alive() ? result : result = resultHolder == null ? null : Assets.Load<Template>(BattleMode.Current.ResultScreen).Instantiate<IGameOverUIController>(resultHolder);
 
     /// <summary>The ship in play, or null.</summary>
     public IMountController Mount => playerManager?.mountController is { } mount && mount.Alive() ? mount : null;
@@ -233,7 +240,6 @@ public partial class GamePlayManager : Component, IShownWhenReady
         if (!info.canSummonBoss)
             bossHealthBar?.SetDisableForever();
         panelVictory?.SetActive(false);
-        panelResult?.SetActive(false);
         if (DataManager.Instance.isInGamePlayTutorial)
             btnPause?.SetDisableForever();
         btnSuperSquadrone?.Install(null, null);
@@ -282,6 +288,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         save.dataSubmitScoreSubmarineVolcano = null;
         save.dataSubmitScoreExpedition = null;
         save.totalBattleEnter++;
+        save.gamePlayAdditionalRewardData.countGamePlayDidNotWatchVideo++;
         if (!save.isPayingUser)
             save.countGamePlayToShowVideoAds++;
         if (save.luckyWheelData.gameCountLeft > 0)

@@ -35,8 +35,11 @@ public static partial class UtilitiesForGamePlayManager
         (Counted.CollectEggDuringEndless, tally => tally.numberOfEgg),
         (Counted.KillThornbackPrerequisite, tally => tally.numBossesKilled),
         (Counted.LeaveChestsAlive, tally => tally.numMonsterMagicChestAlived),
-        (Counted.LevelUpPetInBattle, tally => LevelsGained(DataManager.Instance.petData.currentPetOnLeftDetail, tally.lastLvOfPetOnLeft)),
-        (Counted.LevelUpPetInBattle, tally => LevelsGained(DataManager.Instance.petData.currentPetOnRightDetail, tally.lastLvOfPetOnRight)),
+        .. new[] { Counted.LevelUpPetInBattle, Counted.LevelUpPet }.SelectMany(mission => new (Counted, Func<CollectionInfo, int>)[]
+        {
+            (mission, tally => LevelsGained(DataManager.Instance.petData.currentPetOnLeftDetail, tally.lastLvOfPetOnLeft)),
+            (mission, tally => LevelsGained(DataManager.Instance.petData.currentPetOnRightDetail, tally.lastLvOfPetOnRight)),
+        }),
     ];
 
     private static readonly HashSet<Counted> toldOfBattle =

@@ -61,7 +61,7 @@ public abstract class ChestController : MonsterWithCustomPathController
     }
 }
 
-/// <summary>On wings: it gives one of the ship's guns, or something as good; one of them holds an egg.</summary>
+/// <summary>On wings: it gives one of the ship's guns, or something as good; one of them holds an egg, another one a chest.</summary>
 public class MagicChestController : ChestController
 {
     private const float Spread = 0.2f;
@@ -71,6 +71,9 @@ public class MagicChestController : ChestController
 
     public Template itemSuperPower;
     public Template eggItem;
+
+    /// <summary>A chest for the time after the battle.</summary>
+    public Template additionalRewardChestItem;
 
     /// <summary>For the next death.</summary>
     public bool forceDropSuperShot;
@@ -99,6 +102,12 @@ public class MagicChestController : ChestController
             items.CreateItem(itemSuperPower, Object.Position);
         else if (holdsEgg)
             items.CreateItem(eggItem, Object.Position, place);
+        else if (additionalRewardChestItem != null && battle.waveManager.indexOfMagicChestContainAdditionalRewardChest < myIndex
+            && battle.collectionInfo.numberOfAdditionalRewardChest == 0 && battle.waveManager.hasAdditionReward)
+        {
+            battle.waveManager.FirstHasAdditionalReward = true;
+            items.CreateItem(additionalRewardChestItem, Object.Position, place);
+        }
         else if (ship.CurrentLevelGun >= 1 && table != null)
             items.CreateItem(table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
         else

@@ -199,6 +199,14 @@ public class ItemEggController : ItemController
     }
 }
 
+/// <summary>A chest that can be opened when the result of the battle is in.</summary>
+public class ItemAddtionalRewardChestController : ItemController
+{
+    protected override ItemContainerController Container => Battle?.itemContainer;
+
+    protected override void Give(IMountController ship) => Battle.collectionInfo.numberOfAdditionalRewardChest++;
+}
+
 /// <summary>
 /// One of the ship's guns out of a magic chest: the gun in use grows, another one is taken up. Its badge shows which.
 /// </summary>

@@ -117,6 +117,18 @@ public abstract class BattleMode
     /// <summary>Pays for the same battle once more. Made before the result moves the player on; null where it cannot be had.</summary>
     public virtual Func<bool> PlayAgain() => null;
 
+    /// <summary>Fuel that one battle costs; 0 where it costs something else.</summary>
+    public virtual int Stamina => 0;
+
+    /// <summary>The template that shows the result, an <see cref="IGameOverUIController"/>.</summary>
+    public virtual string ResultScreen => "battle/results/story";
+
+    /// <summary>A victory leaves the map behind for good: <see cref="Pay"/> begins the next one.</summary>
+    public virtual bool MovesOn => false;
+
+    /// <summary>With <see cref="MovesOn"/>: there is a next map.</summary>
+    public virtual bool HasNext => false;
+
     /// <summary>Of the notice that the service has refused the result.</summary>
     public virtual string LeaveButton => Constant.kOk;
 

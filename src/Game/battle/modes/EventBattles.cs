@@ -18,6 +18,10 @@ public class EventBattle(string name, IEventData.Type type) : BattleMode
 
     public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, []);
 
+    public override int Stamina => stamina;
+
+    public override string ResultScreen => "battle/results/dive";
+
     public override bool Pay() => Save.currentDungeonEventData?.myType == type && BattleStart.PayStamina(GameSetting.gamePlayMode, stamina, "DungeonEvent");
 
     public override Func<bool> PlayAgain() => Pay;
@@ -103,10 +107,16 @@ public abstract class EventMapBattle : BattleMode
 
     public override bool FollowsTheStory => true;
 
+    public override int Stamina => Map is { } map ? StaminaOf(map) : 0;
+
     public override (int Stage, int Chapter, int Plays, int Losses) Position =>
         (Run.placeSelected, 0, Run.GetPlayIndexAt(Run.placeSelected), Run.GetLoseIndexAt(Run.placeSelected));
 
     public override bool IsReported => true;
+
+    public override bool MovesOn => true;
+
+    public override bool HasNext => Run is { } run && run.currentMap < run.listMapId.Count;
 
     /// <summary>The event's next map.</summary>
     public override bool Pay()

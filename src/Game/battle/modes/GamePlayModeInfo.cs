@@ -36,6 +36,10 @@ public class GamePlayModeInfo : DataAsset
 
     public RandomValue randomIndexMagicChestContainEgg = new();
     public RandomValue randomIndexMagicChestContainEggPrioritized = new();
+
+    /// <summary>The magic chest after which one can hold a chest for the result; null for none.</summary>
+    public RandomValue randomIndexMagicChestContainAdditionalReward;
+
     public RandomValue timeDefaultToSummonBoosterChest = new(9999, 9999);
     public DODroprateItemGun dropRateConfig;
 

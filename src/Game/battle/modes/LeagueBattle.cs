@@ -62,7 +62,9 @@ public class LeagueBattle : BattleMode
 
     public override object Result(DataManager save) => save.dataSubmitScoreEndlessMode;
 
-    public override List<WSRewardData> RewardsOf(DataManager save) => save.dataSubmitScoreEndlessMode?.response?.rewardData.rewards ?? [];
+    public override string ResultScreen => "battle/results/endless";
+
+    public override int Stamina => GameInformation.instance.endlessModeInfo.energyCost;
 
     public override ItemInfo.ItemID EggOf(DataManager save) => save.dataSubmitScoreEndlessMode?.response?.egg ?? ItemInfo.ItemID.none;
 

@@ -127,6 +127,8 @@ public class StoryBattle : BattleMode
     /// <summary>The furthest map.</summary>
     public override bool Pay() => BattleStart.PayStory(Story.currentMap);
 
+    public override int Stamina => Map.staminaCost;
+
     public override object Result(DataManager save) => save.dataSubmitScoreStoryMode;
 
     public override Func<bool> PlayAgain()

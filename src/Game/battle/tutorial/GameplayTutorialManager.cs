@@ -77,7 +77,6 @@ public sealed class GameplayTutorialManager : GamePlayManager
         fightBossProgressBar?.SetDisableForever();
         btnSuperSquadrone?.Install(null, null);
         panelVictory?.SetActive(false);
-        panelResult?.SetActive(false);
         foreach (var part in (HudPart[])[btnSkill, collectObject, lootItemIndicatorController, mountHealthBar, panelPause, panelAskForRevive, bossHealthBar, handGuide, consumableItems])
             part?.Hide(true);
     }

@@ -15,6 +15,12 @@ public partial class WaveManager
 
     public int indexOfMagicChestContainEgg;
 
+    /// <summary>One of the chests after it holds another one, for the time after the battle.</summary>
+    public int indexOfMagicChestContainAdditionalRewardChest;
+
+    /// <summary>One is enough for a battle.</summary>
+    public bool FirstHasAdditionalReward;
+
     // Given by the squad's bonuses.
     public float percentDecreaseMagicalChestCountdown;
     public float percentValueDropEggEarly;
@@ -30,6 +36,12 @@ public partial class WaveManager
     public bool isSpawnedMiniBoss { get; private set; }
 
     public bool isMiniBossDied { get; private set; }
+
+    /// <summary>Drawn anew each time.</summary>
+    public bool hasAdditionReward => !FirstHasAdditionalReward && !GameSetting.IsDemoShip && !BattleMode.Current.IsLesson
+        && DataManager.Instance.gamePlayAdditionalRewardData.hasReward
+        && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Video_reward_box)
+        && RemoteTables.Read(FirebaseRemoteConfigKey.kAdsRewardedBoxAppearanceRate, 100f) > World.Random.Range(0f, 100f);
 
     /// <summary>Off while one is on the field already.</summary>
     private bool CanSummonMagicChest => !listWaveSpawned.Exists(leader => leader.isInstalled && leader.currentTypePattern == WaveLeaderController.TypePattern.magicChest);
@@ -114,6 +126,8 @@ public partial class WaveManager
         }
         float index = World.Random.Range((int)range.min, (int)range.max + 1);
         indexOfMagicChestContainEgg = (int)(index - index * MathF.Max(percentValueDropEggEarly, 0) / 100);
+        var chest = Mode.randomIndexMagicChestContainAdditionalReward;
+        indexOfMagicChestContainAdditionalRewardChest = chest == null || !BattleMode.Current.IsStory && !BattleMode.Current.IsLeague ? int.MaxValue : World.Random.Range((int)chest.min, (int)chest.max + 1);
     }
 
     private IEnumerator Chests(RandomValue seconds, Func<bool> isAllowed, Action create)

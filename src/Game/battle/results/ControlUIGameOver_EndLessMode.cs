@@ -1,0 +1,73 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>After an endless battle: the score, what it means in the league, and the day's gift boxes.</summary>
+public class ControlUIGameOver_EndLessMode : IGameOverUIController
+{
+    public PanelResultInfo_EndlessMode panelResult;
+    public PanelGiftBox panelGiftBox;
+
+    private static DataSubmitScoreEndlessMode Result => DataManager.Instance.dataSubmitScoreEndlessMode;
+
+    protected override bool IsGood => true;
+
+    protected override string Title => Terms.Get("Battle/WellFlown");
+
+    protected override string Place =>
+        string.Format(Terms.Get("Battle/EndlessPlace"), TimeSpan.FromSeconds(Battle.SecondsPlayed).ToString(@"m\:ss"), Math.Max(Battle.waveManager?.indexWave ?? 1, 1));
+
+    protected override void Fill()
+    {
+        base.Fill();
+        panelResult.Install(Tally);
+        panelGiftBox.Install(Result?.response?.rewardData ?? new());
+    }
+
+    protected override IEnumerator ShowParts()
+    {
+        yield return panelResult.Show();
+        yield return base.ShowParts();
+        yield return panelGiftBox.Show(panelReward.Add);
+    }
+}
+
+/// <summary>A score that counts up, beside the best one.</summary>
+public class PanelResultInfo_EndlessMode : Component
+{
+    private const float TimeOfCount = 0.5f;
+
+    public Text textScore;
+
+    /// <summary>What the squad's bonuses have added, and the best score before.</summary>
+    public Text textHighScore;
+
+    /// <summary>Unrolls for a new record.</summary>
+    public SceneObject imgTextNew;
+
+    private float targetScore;
+    private bool hasNewBest;
+
+    public void Install(CollectionInfo tally)
+    {
+        (targetScore, hasNewBest) = (tally.score + tally.bonusScore, tally.hasBestScore);
+        ShowScore(0);
+        string best = tally.highScore > 0 ? string.Format(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), tally.highScore.ToString("N0")) : "";
+        string bonus = tally.bonusScore > 0 ? Markup.Coloured(string.Format(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0")), Markup.Gain) : "";
+        textHighScore.Content = $"{bonus}  {best}".Trim();
+        imgTextNew.Active = false;
+    }
+
+    public IEnumerator Show()
+    {
+        yield return Tween.Value(0, targetScore, TimeOfCount, ShowScore).Eased(Ease.OutQuad).LinkTo(this);
+        if (!hasNewBest)
+            yield break;
+        imgTextNew.Active = true;
+        imgTextNew.LocalScale = new(0, 1);
+        yield return Tween.Scale(imgTextNew, 1, 0.25f).Eased(Ease.OutBack);
+    }
+
+    private void ShowScore(float score) => textScore.Content = MathF.Floor(score).ToString("N0");
+}

@@ -1,0 +1,170 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The result of a map: stars or how far it was, what came home, and what would make the squad stronger.</summary>
+public class ControlUIGameOver_StoryMode : IGameOverUIController
+{
+    /// <summary>Of the ship, that are worth the way after a victory.</summary>
+    private const int LevelsWorthTheWay = 3;
+
+    /// <summary>Where the ship stands after a victory, below the stars.</summary>
+    public System.Numerics.Vector2 placeOfWinner;
+
+    public SceneObject squad;
+    public SceneObject smoke;
+
+    /// <summary>Which stars are still to be won here, and how.</summary>
+    public Text txtMissing;
+
+    public PanelGiftBox_StoryMode panelGiftBox;
+    public CoinDropPanel coinDropPanel;
+
+    public SceneObject facts;
+    public Text txtKills;
+    public Text txtTime;
+    public Text txtLevel;
+    public Text txtExp;
+    public Slider barLevel;
+
+    public SceneObject nextStep;
+    public Image imgNextStep;
+    public Text txtNextStep;
+    public Text txtNextGain;
+
+    private static readonly string[] starTerms = ["Battle/StarClear", "Battle/StarUnhurt", "Battle/StarKills"];
+
+    private int mapPlayed;
+    private int levelBefore;
+    private int expBefore;
+
+    /// <summary>After a defeat in the story. The home screen asks.</summary>
+    public static bool justLose { get => World.Current.Get<Statics>().JustLose; private set => World.Current.Get<Statics>().JustLose = value; }
+
+    public override void Remember()
+    {
+        base.Remember();
+        var save = DataManager.Instance;
+        (mapPlayed, levelBefore, expBefore) = (save.storyModeData.currentMapSelected, save.playerData.level, save.playerData.exp);
+    }
+
+    /// <summary>The hangar, where the next step can be made.</summary>
+    public void OnClickButtonOpenShipManager() => GoTo(ScreenID.PombrelDetail);
+
+    protected override string Place => BattleMode.Current.IsStory ? StoryPlace.Name(mapPlayed) : BattleMode.Current.Place;
+
+    protected override void Fill()
+    {
+        justLose = !Battle.isWin;
+        bool hasTitle = Battle.panelVictory is { Object.ActiveInScene: true };
+        txtTitle.Object.Active = txtPlace.Object.Active = !hasTitle;
+        base.Fill();
+        if (Battle.isWin)
+            squad.Frame.AnchoredPosition = placeOfWinner;
+        smoke.Active = !Battle.isWin;
+        bool[] stars = Battle.isWin ? BattleMode.Current.Stars(Battle) : [];
+        txtMissing.Content = string.Join("    ", stars.Select((isWon, i) => isWon ? null : $"<icon=ui/marks/star-empty> {Terms.Get(starTerms[i])}").OfType<string>());
+        panelGiftBox.Install(BattleMode.Current.Result(DataManager.Instance) as DataSubmitScoreOfMap, imgShip.Picture);
+        coinDropPanel.Load(Tally, panelReward);
+        var step = NextStep();
+        nextStep.Active = step != null;
+        if (step != null)
+        {
+            imgNextStep.Picture = step.Icon;
+            txtNextStep.Content = step.Words;
+            txtNextGain.Content = step.Gain;
+        }
+        facts.Active = step == null || !panelPetResult.Object.Active;
+        FillFacts();
+    }
+
+    protected override void FillButtons()
+    {
+        var next = NextBattle();
+        var again = Battle.isWin && BattleMode.Current.MovesOn ? null : Again;
+        // A stronger ship where the purse allows it, else on after a victory, once more after a defeat.
+        if (NextStep() is { } step)
+            SetButtons(new(step.Term, OnClickButtonOpenShipManager), next ?? again ?? Home);
+        else if (next != null)
+            SetButtons(next, again ?? Home);
+        else if (Battle.isWin || again == null)
+            SetButtons(Home, again);
+        else
+            SetButtons(again, Home);
+    }
+
+    /// <summary>Where a victory leads on; null where it does not.</summary>
+    private Way NextBattle()
+    {
+        var mode = BattleMode.Current;
+        if (!Battle.isWin || GameSetting.IsDemoShip)
+            return null;
+        if (mode.MovesOn)
+            return mode.HasNext ? new("Battle/NextStage", () => Play(mode.Pay)) : null;
+        var story = DataManager.Instance.storyModeData;
+        int next = mapPlayed + 1;
+        return mode.IsStory && story.currentExtraMapSelected < 0 && next <= story.currentMap && story.IsStageUnlocked(story.GetStageIndexByMapIndex(next))
+            ? new("Battle/NextStage", () => Play(() => BattleStart.PayStory(next)), story.MapInfoAt(next)?.staminaCost ?? 0) : null;
+    }
+
+    protected override IEnumerator ShowParts()
+    {
+        yield return panelGiftBox.Show();
+        yield return base.ShowParts();
+        yield return coinDropPanel.Show();
+        var save = DataManager.Instance;
+        if (Battle.isWin || !BattleMode.Current.IsStory || save.didShowDialogueFirstTimeFailedInStoryMode)
+            yield break;
+        save.didShowDialogueFirstTimeFailedInStoryMode = true;
+        ApplicationManager.enableSave = true;
+        yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));
+    }
+
+    /// <summary>A ship to win, a star, or as many levels as are worth the way to the hangar. Who has lost needs each of them.</summary>
+    private Step NextStep()
+    {
+        var save = DataManager.Instance;
+        if (save.isInGamePlayTutorial)
+            return null;
+        if (save.mountData.listMountDetail.Find(other => other.CanSummonV2()) is { } won)
+            return new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"));
+        var ship = save.mountData.currentMountDetail;
+        bool canLearn = ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && save.playerData.gold >= (Battle.isWin ? LevelsWorthTheWay : 1) * ship.expLimit;
+        bool canGrow = ship.CanFeedToEvolve();
+        if (!canLearn && !canGrow)
+            return null;
+        float power = ship.GetShipPower();
+        int level = ship.level;
+        string gain = $"{Terms.Get("MountPetDetail/Power")} {AbbrevationUtility.AbbreviateAmount((int)power)}";
+        if (!canGrow)
+        {
+            // The same sum, one level higher.
+            ship.level++;
+            gain += "  " + Markup.Coloured("+" + AbbrevationUtility.AbbreviateAmount((int)(ship.GetShipPower() - power)), Markup.Gain);
+            ship.level = level;
+        }
+        return new(canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
+            string.Format(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), gain);
+    }
+
+    private void FillFacts()
+    {
+        var save = DataManager.Instance;
+        txtKills.Content = Tally.numEnemiesKilled.ToString();
+        txtTime.Content = TimeSpan.FromSeconds(Battle.SecondsPlayed).ToString(@"m\:ss");
+        int exp = save.playerData.exp - expBefore;
+        for (int level = levelBefore; level < save.playerData.level; level++)
+            exp += GameInformation.instance.GetExpForLevel(level);
+        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), save.playerData.level);
+        txtExp.Content = exp > 0 ? $"+{exp}" : "";
+        barLevel.SetSilently(save.playerData.exp / MathF.Max(GameInformation.instance.GetExpForLevel(save.playerData.level), 1));
+    }
+
+    private sealed record Step(string Term, Picture Icon, string Words, string Gain);
+
+    private sealed class Statics
+    {
+        public bool JustLose;
+    }
+}

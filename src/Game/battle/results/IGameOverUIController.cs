@@ -1,0 +1,214 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// What a battle brought, and where to go from here. Everything of the battle is the player's before it is shown. Each kind
+/// of battle has a template of its own (<see cref="BattleMode.ResultScreen"/>) that holds what it shows of the parts below.
+/// </summary>
+public abstract class IGameOverUIController : HudPart
+{
+    /// <summary>Who still fires or steers when the result comes up shall not press its buttons with that.</summary>
+    private const float TimeWithoutKeys = 0.7f;
+
+    private const float PauseOfParts = 0.25f;
+    private const string backKey = "IGameOverUIController_GoHome";
+
+    public SceneObject backdropOfVictory;
+    public SceneObject backdropOfDefeat;
+    public Text txtTitle;
+    public Text txtPlace;
+    public Image imgShip;
+    public RectFrame card;
+    public PanelPetResult panelPetResult;
+    public PanelItemCollectedController panelReward;
+    public Button btnMain;
+    public Button btnSecond;
+
+    /// <summary>Home, where neither of the others leads there.</summary>
+    public Button btnHome;
+
+    private static readonly TextStyle titleOfDefeat = TextStyles.Banner with
+    {
+        Color = Color.Parse("#E6E0FF"),
+        OutlineColor = Color.Parse("#4A3A9C"),
+        ShadowColor = Color.Parse("#171A3E"),
+    };
+
+    private string sceneChosen;
+    private bool didOfferChest;
+    private int staminaAgain;
+
+    /// <summary>Pays for the battle that was fought once more.</summary>
+    private Func<bool> playAgain;
+
+    /// <summary>The player has not chosen yet.</summary>
+    public bool IsAsking { get; private set; }
+
+    protected GamePlayManager Battle { get; private set; }
+
+    protected CollectionInfo Tally => Battle.collectionInfo;
+
+    /// <summary>A battle that went well, in its light.</summary>
+    protected virtual bool IsGood => Battle.isWin;
+
+    protected virtual string Title => Terms.Get(Battle.isWin ? "Battle/Victory" : Battle.didQuitByUser ? "Battle/TurnedBack" : "Battle/Defeat");
+
+    protected virtual string Place => BattleMode.Current.Place;
+
+    /// <summary>Before the result is written, which moves the player on.</summary>
+    public virtual void Remember() => (playAgain, staminaAgain) = (BattleMode.Current.PlayAgain(), BattleMode.Current.Stamina);
+
+    /// <summary>Waits for the player's choice and hands on the scene to go to.</summary>
+    public IEnumerator Ask(GamePlayManager battle, Action<string> choose)
+    {
+        (Battle, sceneChosen, didOfferChest) = (battle, null, false);
+        Object.Active = true;
+        Fill();
+        Hide(true);
+        Show();
+        LetKeysWait();
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        AudioManager.PlaySound(battle.isWin ? sounds.showResult : Tally.hasBestScore ? sounds.soundNewBest : sounds.showResultFail);
+        // It goes on without a break when the player goes home.
+        AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
+        StartRoutine(DoActionShow());
+        IsAsking = true;
+        while (sceneChosen == null)
+            yield return null;
+        IsAsking = false;
+        LetGoOfKeys();
+        choose(sceneChosen);
+    }
+
+    /// <summary>At once, without a word about what could still be had here.</summary>
+    public void GoHome() => sceneChosen ??= Constant.SCENENAME_MainMenu;
+
+    /// <summary>What the home button and Escape do.</summary>
+    public void ButtonHomeOnClick() => Leave(GoHome);
+
+    protected void PlayAgain() => Play(playAgain);
+
+    protected void Play(Func<bool> pay)
+    {
+        if (sceneChosen == null && pay())
+            sceneChosen = Constant.SCENENAME_GamePlay;
+    }
+
+    /// <summary>Home, where this screen stands open.</summary>
+    protected void GoTo(ScreenID screen)
+    {
+        MainMenuScreenController.OpensWith = screen;
+        GoHome();
+    }
+
+    /// <summary>Everything that is known at once; what runs or counts up begins in <see cref="ShowParts"/>.</summary>
+    protected virtual void Fill()
+    {
+        var squad = Battle.playerManager;
+        backdropOfVictory.Active = IsGood;
+        backdropOfDefeat.Active = !IsGood;
+        txtTitle.Style = IsGood ? TextStyles.Banner : titleOfDefeat;
+        txtTitle.Content = Title;
+        txtPlace.Content = Place;
+        imgShip.Picture = (squad?.mainMountDetail ?? DataManager.Instance.mountData.currentMountDetail)?.GetCurrentModelInfo()?.modelSprite;
+        imgShip.Grey = IsGood ? 0 : 0.8f;
+        panelPetResult.Install(Tally.listPetJoinBattle);
+        panelReward.Install(Tally, () => OfferChest(null));
+        FillButtons();
+    }
+
+    /// <summary>Home and once more. The golden one leads where the player gains most.</summary>
+    protected virtual void FillButtons()
+    {
+        bool canPlay = playAgain != null;
+        SetButtons(canPlay ? Again : Home, canPlay ? Home : null);
+    }
+
+    protected Way Home => new("Battle/Home", GoHome);
+
+    protected Way Again => playAgain == null ? null : new("UI/Again", PlayAgain, staminaAgain);
+
+    protected void SetButtons(Way main, Way second)
+    {
+        btnSecond.Object.Active = second != null;
+        btnHome.Click = ButtonHomeOnClick;
+        btnHome.Object.Active = main.Go != GoHome && second?.Go != GoHome;
+        Set(btnMain, main);
+        if (second != null)
+            Set(btnSecond, second);
+    }
+
+    /// <summary>The parts after the title, one after the other.</summary>
+    protected virtual IEnumerator ShowParts()
+    {
+        yield return panelPetResult.Show();
+        yield return panelReward.Show();
+    }
+
+    protected override void OnDestroyed() => LetGoOfKeys();
+
+    private IEnumerator DoActionShow()
+    {
+        var place = card.AnchoredPosition;
+        Tween.Value(1, 0, 0.35f, away => card.AnchoredPosition = place - new System.Numerics.Vector2(0, 60 * away)).Eased(Ease.OutQuad).LinkTo(this);
+        yield return Wait.Seconds(PauseOfParts);
+        yield return ShowParts();
+        var save = DataManager.Instance;
+        if (panelReward.HasChest && DataHelper.CanOpenVipAutoRVBox(save.playerData.vipData, save.playerData.vipData?.GetCurrentLevelInfo()))
+        {
+            save.playerData.vipData.vipAutoOpenVideoRewardDailyCount++;
+            panelReward.OpenAdditionalChest();
+        }
+    }
+
+    private void Set(Button button, Way way)
+    {
+        string caption = Terms.Get(way.Term);
+        button.Caption = way.Stamina > 0 ? $"{caption}<br><size=68%><icon=ui/icons/stamina> {way.Stamina}</size>" : caption;
+        button.Click = () => Leave(way.Go);
+    }
+
+    /// <summary>Once, who leaves is told of a chest that still waits.</summary>
+    private void Leave(Action go)
+    {
+        if (sceneChosen != null)
+            return;
+        if (didOfferChest || !panelReward.HasChest || DataManager.Instance.gamePlayAdditionalRewardData.dontShowNoticeAgainToday)
+            go();
+        else
+            OfferChest(go);
+    }
+
+    /// <param name="leave">What the player wanted to do, if he leaves the chest.</param>
+    private void OfferChest(Action leave)
+    {
+        didOfferChest = true;
+        PopupManager.Instance.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", notice => notice.Init(Tally.basicGold, panelReward.OpenAdditionalChest, leave));
+    }
+
+    private void LetKeysWait()
+    {
+        var canvas = Object.Get<Canvas>();
+        canvas.TakesKeys = false;
+        World.Get<KeyFocus>().SpacePresses = false;
+        Tween.Call(TimeWithoutKeys, () =>
+        {
+            if (sceneChosen != null)
+                return;
+            canvas.TakesKeys = true;
+            PressBackKeyController.instance.RegisterCallback(backKey, ButtonHomeOnClick);
+        }).LinkTo(this);
+    }
+
+    private void LetGoOfKeys()
+    {
+        PressBackKeyController.instance.RemoveCallback(backKey);
+        World.Get<KeyFocus>().SpacePresses = true;
+    }
+
+    /// <summary>A way out of the result, as its button names it.</summary>
+    /// <param name="Stamina">What it costs.</param>
+    protected sealed record Way(string Term, Action Go, int Stamina = 0);
+}

@@ -1,0 +1,123 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How near a lost battle came to the gift of its map.</summary>
+public class PanelGiftBox_StoryMode : Component
+{
+    private const float TimeOfFill = 0.4f;
+
+    public Slider imageProgress;
+    public Text textProgress;
+
+    /// <summary>The ship, on the way to the gift.</summary>
+    public Image imgIndicator;
+
+    private float share;
+
+    /// <summary>A map that is won, now or before, has no gift left.</summary>
+    public void Install(DataSubmitScoreOfMap result, Picture ship)
+    {
+        Object.Active = result is { isWin: false, hadClearedBefore: false, giftBoxLimitPoint: > 0 };
+        if (!Object.Active)
+            return;
+        share = Math.Clamp((float)result.giftBoxEndPoint / result.giftBoxLimitPoint, 0, 1);
+        imgIndicator.Picture = ship;
+        textProgress.Content = string.Format(Terms.Get("Battle/WaveOf"), result.giftBoxEndPoint, result.giftBoxLimitPoint);
+        Place(0);
+    }
+
+    public IEnumerator Show()
+    {
+        if (Object.Active)
+            yield return Tween.Value(0, share, TimeOfFill, Place).Eased(Ease.OutQuad).LinkTo(this);
+    }
+
+    private void Place(float value)
+    {
+        imageProgress.SetSilently(value);
+        var marker = imgIndicator.Object.Frame;
+        (marker.AnchorMin, marker.AnchorMax) = (new(value, marker.AnchorMin.Y), new(value, marker.AnchorMax.Y));
+    }
+}
+
+/// <summary>Every foe beaten in endless battles brings the day's gift boxes nearer; a full one opens here.</summary>
+public class PanelGiftBox : Component
+{
+    private const float TimeOfCount = 1;
+
+    public Slider imageProgress;
+    public Text textProgress;
+    public Text textWords;
+    public Text textLimit;
+    public SceneObject box;
+
+    private WSEndlessModeRewardData data;
+    private DateTime timeToDate;
+
+    private static int Left => GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.MaxGiftRemote - DataManager.Instance.endlessModeRewardData.receivedRewardToday;
+
+    public void Install(WSEndlessModeRewardData data)
+    {
+        this.data = data;
+        timeToDate = DateTimeHelper.Instance.GetTimeNow().AddSeconds(data.rewardAvailableTimeLeft);
+        imageProgress.Object.Active = data.canGetCurrentReward;
+        if (data.canGetCurrentReward)
+            Count(data.startPoint);
+        else
+            StartRoutine(CountDown());
+    }
+
+    /// <summary>Counts what the battle has added. The gifts are the player's already; <paramref name="opened"/> gets them to show.</summary>
+    public IEnumerator Show(Action<List<WSRewardData>> opened)
+    {
+        if (!data.canGetCurrentReward)
+            yield break;
+        int shown = data.startPoint;
+        yield return Tween.Value(data.startPoint, data.endPoint, TimeOfCount, value =>
+        {
+            if ((int)value == shown)
+                return;
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.soundProgress, 0.5f);
+            Count(shown = (int)value);
+        }).Eased(Ease.InOutSine).LinkTo(this);
+        if (data.rewards is not { Count: > 0 } gifts)
+            yield break;
+        bool isClosed = false;
+        PopupManager.Instance.Open<PanelGiftBoxOpenerController>("popups/gift-box", opener =>
+        {
+            opener.Init(gifts, data.limitPoint, Left);
+            opener.onClose = () => isClosed = true;
+        });
+        while (!isClosed)
+            yield return null;
+        opened(gifts);
+        if (data.canGetMoreReward)
+            Count(0);
+        else
+        {
+            imageProgress.Object.Active = false;
+            StartRoutine(CountDown());
+        }
+    }
+
+    private void Count(int points)
+    {
+        imageProgress.SetSilently((float)points / Math.Max(data.limitPoint, 1));
+        textProgress.Content = $"{points}/{data.limitPoint}";
+        textWords.Content = string.Format(Terms.Get("GamePlay/Shoot {0} enemies to open"), data.limitPoint - points);
+        textLimit.Content = string.Format(Terms.Get("Battle/LeftToday"), Left);
+    }
+
+    /// <summary>Until the next day brings new boxes.</summary>
+    private IEnumerator CountDown()
+    {
+        textLimit.Content = "";
+        while (timeToDate - DateTimeHelper.Instance.GetTimeNow() is { Ticks: > 0 } left)
+        {
+            textWords.Content = string.Format(Terms.Get("Battle/NextBoxIn"), left.ToString(@"hh\:mm\:ss"));
+            yield return Wait.Seconds(1);
+        }
+    }
+}

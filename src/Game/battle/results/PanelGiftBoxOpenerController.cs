@@ -1,0 +1,61 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A full gift box jumps, opens, and shows what was in it. Nothing is given here.</summary>
+public class PanelGiftBoxOpenerController : IPopupController
+{
+    private const float JumpHeight = 46, JumpTime = 0.16f;
+
+    private Text count;
+    private Text words;
+    private Image box;
+    private Picture closedBox;
+    private Picture openBox;
+    private SceneObject rewardHolder;
+    private Template rewardCellPrefab;
+    private SceneObject collect;
+
+    private readonly List<RewardCellController_v2> cells = [];
+    private int shown;
+
+    public void Init(List<WSRewardData> rewards, int limit, int left)
+    {
+        count.Content = $"{limit}/{limit}";
+        words.Content = left > 0 ? string.Format(Terms.Get("Battle/NextBoxFills"), left) : Terms.Get("Battle/LastBoxToday");
+        RewardCellController_v2.ShowAll(rewards, cells, rewardCellPrefab, rewardHolder);
+        shown = rewards.Count;
+        box.Picture = closedBox;
+        foreach (var cell in cells)
+            cell.Object.LocalScale = new(0);
+        words.Object.Active = collect.Active = false;
+        TakeBackKey("PanelGiftBoxOpenerController_Close", Close);
+        Show();
+        StartRoutine(DoActionOpen());
+    }
+
+    private IEnumerator DoActionOpen()
+    {
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        AudioManager.PlaySound(sounds.soundBeginShowGiftBox);
+        yield return Wait.RealSeconds(0.4f);
+        float ground = box.Object.Frame.AnchoredPosition.Y;
+        for (int jump = 0; jump < 2; jump++)
+        {
+            AudioManager.PlaySound(sounds.soundGiftBoxJump);
+            yield return Tween.Value(0, 1, 2 * JumpTime, Lift).InRealTime().LinkTo(this);
+            AudioManager.PlaySound(sounds.soundGiftBoxLane);
+        }
+        box.Picture = openBox;
+        for (int i = 0; i < shown; i++)
+        {
+            AudioManager.PlaySound(sounds.soundRewardAppear);
+            Tween.Scale(cells[i].Object, 1, 0.25f).Eased(Ease.OutBack).InRealTime();
+            yield return Wait.RealSeconds(0.12f);
+        }
+        words.Object.Active = collect.Active = true;
+
+        void Lift(float way) => box.Object.Frame.AnchoredPosition = new(box.Object.Frame.AnchoredPosition.X, ground + JumpHeight * 4 * way * (1 - way));
+    }
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the battle brought home, one cell for each kind of thing, and the chest that can still be opened.</summary>
+public class PanelItemCollectedController : Component
+{
+    private const float PauseBetweenCells = 0.07f;
+    private static readonly ResourceLogParams log = new("additional-chest", "null", "claim-reward");
+
+    /// <summary>Units that the row has.</summary>
+    public float room = 656;
+
+    public float cellWidth = 147;
+    public SceneObject content;
+    public Template cellPrefab;
+    public Template additionChestPrefab;
+
+    /// <summary>Shown where nothing was won.</summary>
+    public SceneObject panelTextEmpty;
+
+    private readonly List<RewardCellController_v2> cells = [];
+    private readonly List<WSRewardData> rewards = [];
+    private Button chest;
+    private float widthOfOthers;
+    private ItemInfo.ItemID eggWithoutPlace;
+
+    /// <summary>It waits to be opened.</summary>
+    public bool HasChest => chest != null && chest.Object.Active;
+
+    /// <param name="onAdditionChestClicked">The player looks at the chest.</param>
+    public void Install(CollectionInfo tally, Action onAdditionChestClicked)
+    {
+        rewards.Clear();
+        eggWithoutPlace = ItemInfo.ItemID.none;
+        widthOfOthers = 0;
+        Collect(tally);
+        if (chest != null)
+            chest.Object.Active = false;
+        if (tally.numberOfAdditionalRewardChest > 0)
+        {
+            chest ??= additionChestPrefab.Instantiate<Button>(content);
+            chest.Object.Active = true;
+            chest.Click = onAdditionChestClicked;
+        }
+        Refresh();
+    }
+
+    /// <summary>Something else stands in the row, behind the cells.</summary>
+    public void MakeRoom(float width)
+    {
+        widthOfOthers = width;
+        Refresh();
+    }
+
+    /// <summary>What has come meanwhile; the player owns it already.</summary>
+    public void Add(List<WSRewardData> more)
+    {
+        int shown = rewards.Count;
+        more.ForEach(Add);
+        Refresh();
+        for (int i = shown; i < rewards.Count; i++)
+            Pop(cells[i]);
+    }
+
+    /// <summary>The cells drop in one by one.</summary>
+    public IEnumerator Show()
+    {
+        foreach (var cell in cells)
+            cell.Object.LocalScale = new(0);
+        if (HasChest)
+            chest.Object.LocalScale = new(0);
+        for (int i = 0; i < rewards.Count; i++)
+        {
+            Pop(cells[i]);
+            yield return Wait.Seconds(PauseBetweenCells);
+        }
+        if (HasChest)
+            Pop(chest);
+    }
+
+    /// <summary>Its rewards are the player's, and saved, before the first one is shown.</summary>
+    public void OpenAdditionalChest()
+    {
+        if (!HasChest)
+            return;
+        chest.Object.Active = false;
+        var save = DataManager.Instance;
+        var design = GameInformation.instance.gamePlayAdditionalRewardInfo;
+        var given = ClaimRewardHelper.Instance.StartClaimReward(design.GenerateRewards(GoldOfBattle), onlyReceive: true, null, log);
+        save.gamePlayAdditionalRewardData.LogReceivedReward();
+        save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenVideoGiftBox, 1);
+        DataManager.Save(true, false);
+        PopupManager.Instance.CreatePopupRewardsSummary(given, () => Add(given), Terms.Get("Battle/ExtraChest"));
+    }
+
+    public int GoldOfBattle { get; private set; }
+
+    private void Collect(CollectionInfo tally)
+    {
+        var save = DataManager.Instance;
+        GoldOfBattle = tally.basicGold;
+        Add(ItemInfo.ItemID.gold, tally.gold);
+        Add(ItemInfo.ItemID.diamond, tally.diamond);
+        var egg = BattleMode.Current.EggOf(save);
+        Add(egg, 1);
+        if (egg == ItemInfo.ItemID.none && tally.numberOfEgg > 0)
+            Add(eggWithoutPlace = tally.eggType, 1);
+        foreach (var (token, count) in tally.DictEventTokenCollected)
+            Add(token, count);
+        BattleMode.Current.RewardsOf(save).ForEach(Add);
+    }
+
+    private void Add(WSRewardData reward)
+    {
+        if (reward.type == WSRewardData.RewardType.item)
+            Add(reward.item.infoId, reward.item.quantity, reward.item.extent);
+        else
+            rewards.Add(reward);
+    }
+
+    private void Add(ItemInfo.ItemID item, int quantity, string extent = null)
+    {
+        // Experience has its own line.
+        if (quantity <= 0 || item is ItemInfo.ItemID.none or ItemInfo.ItemID.exp)
+            return;
+        if (rewards.Find(reward => reward.item?.infoId == item && reward.item.extent == extent) is { } same)
+            same.item.quantity += quantity;
+        else
+            rewards.Add(new(new StackableItemData(item, quantity, extent)));
+    }
+
+    private void Refresh()
+    {
+        cells.Show(rewards.Count, cellPrefab, content, (cell, i) =>
+        {
+            cell.SetData(rewards[i]);
+            // There was no nest free for it.
+            bool isFull = rewards[i].item?.infoId == eggWithoutPlace && eggWithoutPlace != ItemInfo.ItemID.none;
+            cell.Object.Find("New").Active = isFull;
+            if (isFull)
+                cell.Object.Find("New/Label").Get<Text>().Content = Terms.Get("Battle/EggFull");
+        });
+        // What can still be pressed stands behind what is there.
+        if (HasChest)
+            chest.Object.MoveToFront();
+        float width = (rewards.Count + (HasChest ? 1 : 0)) * cellWidth + widthOfOthers;
+        content.LocalScale = new(MathF.Min(1, room / MathF.Max(width, 1)));
+        panelTextEmpty.Active = width == 0;
+    }
+
+    private static void Pop(Component part)
+    {
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
+        part.Object.LocalScale = new(0);
+        Tween.Scale(part.Object, 1, 0.2f).Eased(Ease.OutBack);
+    }
+}
