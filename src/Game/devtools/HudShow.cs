@@ -48,7 +48,7 @@ public sealed class HudShow : GamePlayManager
 
     public void Lose() => End(GamePlayMode.StoryMode, isWon: false);
 
-    /// <summary>With a new record, a full gift box and a chest.</summary>
+    /// <summary>With a new record, a higher league, a full gift box and a chest.</summary>
     public void EndEndless() => End(GamePlayMode.Endless, isWon: false);
 
     public void EndEvent() => End(GamePlayMode.SurvivalDodging, isWon: false);
@@ -109,6 +109,8 @@ public sealed class HudShow : GamePlayManager
                 },
             },
         };
+        if (BattleMode.Current.IsLeague)
+            save.bestScoreInWeek2 = tally.score + tally.bonusScore;
         panelResult.Remember();
         StartRoutine(ShowEnd());
     }

@@ -147,10 +147,107 @@ public sealed class ResultTests : IDisposable
         Assert.False(battle.IsPauseGame);
     }
 
+    /// <summary>Closed while the result is read: everything is there at the next start, and is not given again.</summary>
+    [Fact]
+    public void WhoClosesTheProgramOnTheResultLosesNothingAndGetsNothingTwice()
+    {
+        string folder = TestFolder.New();
+        DataManager.Init(folder);
+        BattleSetup.Story(0, level: 1);
+        var battle = Begin();
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, 300);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        var had = Owned();
+
+        Restart();
+        Assert.Equal((had, 1), (Owned(), DataManager.Instance.storyModeData.currentMap));
+        Assert.NotEmpty(DataManager.Instance.tmpLevelUpRewards);
+        int due = Due();
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.RunUntil(() => PopupManager.Instance.HasActivePopup);
+        Assert.Equal(had.Gold + due, Owned().Gold);
+
+        // Written or not, it is either paid or still to come.
+        Restart();
+        Assert.Equal(had.Gold + due, Owned().Gold + Due());
+
+        void Restart()
+        {
+            DataManager.WaitForWriting();
+            DataManager.Instance = null;
+            DataManager.Init(folder);
+        }
+
+        static int Due() => DataManager.Instance.tmpLevelUpRewards.Where(item => item.infoId == ItemInfo.ItemID.gold).Sum(item => item.quantity);
+
+        static (int Gold, int Drones) Owned() => (DataManager.Instance.playerData.gold, DataManager.Instance.petData.listPetDetail.Count);
+    }
+
+    /// <summary>Who leaves is told of a chest once. It pays once, at once, and counts for the day.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AChestThatWaitsHoldsUpTheWayHomeOnce(bool isOpened)
+    {
+        var battle = Play(level: 90);
+        (battle.collectionInfo.score, battle.collectionInfo.numberOfAdditionalRewardChest) = (100, 1);
+        var save = DataManager.Instance;
+        save.didShowDialogueFirstTimeFailedInStoryMode = true;
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        int gold = save.playerData.gold;
+        battle.panelResult.ButtonHomeOnClick();
+        world.Frames(60);
+        var offer = PopupManager.Instance.Object.GetInChildren<AdditionalRewardNoticePanelController>();
+        Assert.True(battle.panelResult.IsAsking);
+        if (isOpened)
+        {
+            offer.OnGetClicked();
+            offer.OnGetClicked();
+            Assert.InRange(save.playerData.gold - gold, 200, 900);
+            Assert.Equal((1, false), (save.gamePlayAdditionalRewardData.numberOfRewardReceived, save.gamePlayAdditionalRewardData.hasReward));
+            world.Frames(60);
+            battle.panelResult.ButtonHomeOnClick();
+        }
+        else
+        {
+            offer.OnCloseClicked();
+            Assert.Equal(gold, save.playerData.gold);
+        }
+        world.RunUntil(() => !battle.panelResult.IsAsking);
+    }
+
+    /// <summary>The gold of a story battle can be multiplied as often as the day allows.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(99, false)]
+    public void MoreGoldIsFreeAFewTimesADay(int usedToday, bool isOffered)
+    {
+        var battle = Play(level: 90);
+        var save = DataManager.Instance;
+        (save.storyModeData.currentMap, save.videoAdData.coinDropRVCount) = (10, usedToday);
+        save.didShowDialogueFirstTimeFailedInStoryMode = true;
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, 120);
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        int gold = save.playerData.gold;
+        var offer = battle.panelResult.Object.GetInChildren<CoinDropPanel>();
+        offer.OnButtonWatchAds();
+        offer.OnButtonWatchAds();
+        int due = 120 * (GameInformation.instance.videoAdInfo.CoinDropStoryModeMultiplier - 1);
+        Assert.Equal((isOffered ? due : 0, usedToday + (isOffered ? 1 : 0)), (save.playerData.gold - gold, save.videoAdData.coinDropRVCount));
+    }
+
     private GamePlayManager Play(int level = 1)
     {
         DataManager.Instance = new();
         BattleSetup.Story(0, level: level);
+        return Begin();
+    }
+
+    private GamePlayManager Begin()
+    {
         Scenes.LoadNow("GamePlay");
         world.Frames(120);
         GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();

@@ -40,7 +40,7 @@ public class CoinDropPanel : Component
 
     public IEnumerator Show()
     {
-        if (btnWatchAds == null || !btnWatchAds.Object.Active)
+        if (btnWatchAds is not { Object.Active: true })
             yield break;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
         yield return Tween.Scale(btnWatchAds.Object, 1, 0.3f).Eased(Ease.OutBack);
@@ -48,7 +48,7 @@ public class CoinDropPanel : Component
 
     public void OnButtonWatchAds()
     {
-        if (!btnWatchAds.Object.Active || Left <= 0)
+        if (btnWatchAds is not { Object.Active: true } || Left <= 0)
             return;
         btnWatchAds.Object.Active = false;
         var save = DataManager.Instance;

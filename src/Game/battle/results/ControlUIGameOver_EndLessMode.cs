@@ -8,6 +8,9 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
 {
     public PanelResultInfo_EndlessMode panelResult;
     public PanelGiftBox panelGiftBox;
+    public PanelLeagueResult panelLeague;
+
+    private bool hasCelebrated;
 
     private static DataSubmitScoreEndlessMode Result => DataManager.Instance.dataSubmitScoreEndlessMode;
 
@@ -21,15 +24,52 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
     protected override void Fill()
     {
         base.Fill();
+        hasCelebrated = false;
         panelResult.Install(Tally);
+        panelLeague.Install(Result?.leagueRankChanged);
         panelGiftBox.Install(Result?.response?.rewardData ?? new());
     }
 
     protected override IEnumerator ShowParts()
     {
         yield return panelResult.Show();
+        yield return panelLeague.Show();
         yield return base.ShowParts();
         yield return panelGiftBox.Show(panelReward.Add);
+    }
+
+    /// <summary>A better place, then a higher league, each on a panel of its own; after them the way goes on.</summary>
+    protected override void TakeLeave(Action go)
+    {
+        if (hasCelebrated || !BattleMode.Current.IsLeague)
+        {
+            go();
+            return;
+        }
+        hasCelebrated = true;
+        bool isLeagueUp = LeaderboardDataV2.IsLeagueUp();
+        Action onwards = isLeagueUp ? () => PopupManager.Instance.CreatePopupLeagueUp(go) : go;
+        if (Result?.leagueRankChanged is not { } change)
+        {
+            onwards();
+            return;
+        }
+        var panel = PopupManager.Instance.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, change, onwards);
+        var player = DataManager.Instance.playerData;
+        if (panel == null || !isLeagueUp || player.timeLeagueUp > 0 || player.changeNameCount > 0 || ApplicationManager.LoginKind != LoginType.Guest)
+            return;
+        // Others will read the name now: a guest can choose one.
+        panel.DestroyOnNext = false;
+        panel.callbackButtonNextClicked = () =>
+        {
+            player.timeLeagueUp = 1;
+            ApplicationManager.enableSave = true;
+            PopupManager.Instance.CreatePopupChangeNameInvite(() =>
+            {
+                panel.DestroyOnNext = true;
+                panel.Close();
+            });
+        };
     }
 }
 

@@ -176,10 +176,13 @@ public abstract class IGameOverUIController : HudPart
         if (sceneChosen != null)
             return;
         if (didOfferChest || !panelReward.HasChest || DataManager.Instance.gamePlayAdditionalRewardData.dontShowNoticeAgainToday)
-            go();
+            TakeLeave(go);
         else
-            OfferChest(go);
+            OfferChest(() => TakeLeave(go));
     }
+
+    /// <summary>The last that is said before the player goes.</summary>
+    protected virtual void TakeLeave(Action go) => go();
 
     /// <param name="leave">What the player wanted to do, if he leaves the chest.</param>
     private void OfferChest(Action leave)

@@ -1,0 +1,46 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What a flight has meant in the league: the player's place, and how far the next league is.</summary>
+public class PanelLeagueResult : Component
+{
+    private const float TimeOfFill = 0.5f;
+
+    public Image imgLeague;
+    public Image imgNextLeague;
+    public Text txtPlace;
+    public Text txtPlacesWon;
+    public SceneObject markOfRise;
+    public Slider way;
+    public Text txtWay;
+
+    private float share;
+
+    /// <param name="rise">Null without a better place.</param>
+    public void Install(WSRankChanged rise)
+    {
+        var save = DataManager.Instance;
+        var leagues = SeasonV2PrizeInfos.Instance.prizes;
+        float best = save.bestScoreInWeek2;
+        var reached = SeasonV2PrizeInfos.Instance.Reached(best) ?? leagues[0];
+        var next = leagues.ElementAtOrDefault(leagues.IndexOf(reached) + 1);
+        var row = save.leaderboardDataV2.leaderboards.Find(other => other.isMe);
+        int place = rise?.rankMe ?? row?.rank ?? 0;
+        imgLeague.Picture = reached.icon;
+        imgNextLeague.Object.Active = next != null;
+        imgNextLeague.Picture = next?.icon;
+        txtPlace.Content = place > 0 ? string.Format(Terms.Get("Battle/PlaceInLeague"), place) : reached.myName;
+        markOfRise.Active = rise != null && row != null && row.rank > place;
+        txtPlacesWon.Content = markOfRise.Active ? (row.rank - place).ToString() : "";
+        share = next == null ? 1 : Math.Clamp((best - reached.minScore) / (next.minScore - reached.minScore), 0, 1);
+        txtWay.Content = next == null ? reached.myName : $"{AbbrevationUtility.AbbreviateAmount((long)best)}/{AbbrevationUtility.AbbreviateAmount((long)next.minScore)}";
+        way.SetSilently(0);
+    }
+
+    public IEnumerator Show()
+    {
+        yield return Tween.Value(0, share, TimeOfFill, way.SetSilently).Eased(Ease.OutQuad).LinkTo(this);
+    }
+}
