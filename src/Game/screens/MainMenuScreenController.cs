@@ -10,6 +10,7 @@ public sealed partial class MainMenuScreenController : PanelController
     private sealed class Wish
     {
         public ScreenID Screen = ScreenID.Home;
+        public MountDetail Ship;
     }
 
     private HomePanelController homePanel;
@@ -23,6 +24,9 @@ public sealed partial class MainMenuScreenController : PanelController
 
     /// <summary>What the home scene shows when it comes up next; once.</summary>
     public static ScreenID OpensWith { get => World.Current.Get<Wish>().Screen; set => World.Current.Get<Wish>().Screen = value; }
+
+    /// <summary>Whose page of the hangar is meant by <see cref="OpensWith"/>; once. Null for the squad's own.</summary>
+    public static MountDetail OpensWithShip { get => World.Current.Get<Wish>().Ship; set => World.Current.Get<Wish>().Ship = value; }
 
     public NoticeBadgeManager noticeBadgeManager => Object.GetOrAdd<NoticeBadgeManager>();
 
@@ -74,8 +78,10 @@ public sealed partial class MainMenuScreenController : PanelController
         StartRoutine(TellNews());
         var first = OpensWith;
         OpensWith = ScreenID.Home;
-        if (ShipDemoController.Instance.Finish() is { } tried)
-            GoToMountDetail(tried);
+        var ship = ShipDemoController.Instance.Finish() ?? OpensWithShip;
+        OpensWithShip = null;
+        if (ship != null)
+            GoToMountDetail(ship);
         else if (first != ScreenID.Home)
             GoToScreen(first);
     }

@@ -78,8 +78,6 @@ public sealed class ModeHubTests : IDisposable
         battle.Mount.myCallbackManager.onFirstTouch();
         (battle.collectionInfo.gold, battle.collectionInfo.diamond) = (100, 5);
         battle.SetUpEndGame(isWin: true);
-        world.RunUntil(() => battle.panelResult.IsAsking);
-        battle.panelResult.GoHome();
         world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !IsStarting);
         hand.Wait(0.5f);
         Assert.Equal((fuel, gold, diamonds, map), (Save.playerData.staminaInfo.stamina, Save.playerData.gold, Save.playerData.diamond, Save.storyModeData.currentMap));

@@ -57,7 +57,8 @@ public partial class GamePlayManager
             SceneLoader.Instance.LoadLevel(isEventOver ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login);
             yield break;
         }
-        if (panelResult != null)
+        // A trial brings nothing; the ship that was tried is shown at home.
+        if (panelResult != null && !GameSetting.IsDemoShip)
             yield return panelResult.Ask(this, chosen => next = chosen);
         SceneLoader.Instance.LoadLevelAndSubmitScore(next);
     }

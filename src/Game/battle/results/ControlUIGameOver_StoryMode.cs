@@ -33,7 +33,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     public Text txtNextStep;
     public Text txtNextGain;
 
-    private static readonly string[] starTerms = ["Battle/StarClear", "Battle/StarUnhurt", "Battle/StarKills"];
+    /// <summary>What each star asked for.</summary>
+    private List<string> goals = [];
 
     private int mapPlayed;
     private int levelBefore;
@@ -46,11 +47,12 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     {
         base.Remember();
         var save = DataManager.Instance;
+        goals = BattleMode.Current.Offer?.Goals ?? [];
         (mapPlayed, levelBefore, expBefore) = (save.storyModeData.currentMapSelected, save.playerData.level, save.playerData.exp);
     }
 
     /// <summary>The hangar, where the next step can be made.</summary>
-    public void OnClickButtonOpenShipManager() => GoTo(ScreenID.PombrelDetail);
+    public void OnClickButtonOpenShipManager() => Leave(OpenShipManager);
 
     protected override string Place => BattleMode.Current.IsStory ? StoryPlace.Name(mapPlayed) : BattleMode.Current.Place;
 
@@ -64,7 +66,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             squad.Frame.AnchoredPosition = placeOfWinner;
         smoke.Active = !Battle.isWin;
         bool[] stars = Battle.isWin ? BattleMode.Current.Stars(Battle) : [];
-        txtMissing.Content = string.Join("    ", stars.Select((isWon, i) => isWon ? null : $"<icon=ui/marks/star-empty> {Terms.Get(starTerms[i])}").OfType<string>());
+        txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i]).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
         panelGiftBox.Install(BattleMode.Current.Result(DataManager.Instance) as DataSubmitScoreOfMap, imgShip.Picture);
         coinDropPanel.Load(Tally, panelReward);
         var step = NextStep();
@@ -85,7 +87,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         var again = Battle.isWin && BattleMode.Current.MovesOn ? null : Again;
         // A stronger ship where the purse allows it, else on after a victory, once more after a defeat.
         if (NextStep() is { } step)
-            SetButtons(new(step.Term, OnClickButtonOpenShipManager), next ?? again ?? Home);
+            SetButtons(new(step.Term, OpenShipManager), next ?? again ?? Home);
         else if (next != null)
             SetButtons(next, again ?? Home);
         else if (Battle.isWin || again == null)
@@ -121,6 +123,12 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));
     }
 
+    private void OpenShipManager()
+    {
+        MainMenuScreenController.OpensWithShip = NextStep()?.Ship;
+        GoTo(ScreenID.PombrelDetail);
+    }
+
     /// <summary>A ship to win, a star, or as many levels as are worth the way to the hangar. Who has lost needs each of them.</summary>
     private Step NextStep()
     {
@@ -128,7 +136,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         if (save.isInGamePlayTutorial)
             return null;
         if (save.mountData.listMountDetail.Find(other => other.CanSummonV2()) is { } won)
-            return new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"));
+            return new(won, "UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"));
         var ship = save.mountData.currentMountDetail;
         bool canLearn = ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && save.playerData.gold >= (Battle.isWin ? LevelsWorthTheWay : 1) * ship.expLimit;
         bool canGrow = ship.CanFeedToEvolve();
@@ -144,7 +152,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             gain += "  " + Markup.Coloured("+" + AbbrevationUtility.AbbreviateAmount((int)(ship.GetShipPower() - power)), Markup.Gain);
             ship.level = level;
         }
-        return new(canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
+        return new(null, canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
             string.Format(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), gain);
     }
 
@@ -161,7 +169,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         barLevel.SetSilently(save.playerData.exp / MathF.Max(GameInformation.instance.GetExpForLevel(save.playerData.level), 1));
     }
 
-    private sealed record Step(string Term, Picture Icon, string Words, string Gain);
+    /// <param name="Ship">Null for the one that has flown.</param>
+    private sealed record Step(MountDetail Ship, string Term, Picture Icon, string Words, string Gain);
 
     private sealed class Statics
     {

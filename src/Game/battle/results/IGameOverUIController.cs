@@ -171,7 +171,7 @@ public abstract class IGameOverUIController : HudPart
     }
 
     /// <summary>Once, who leaves is told of a chest that still waits.</summary>
-    private void Leave(Action go)
+    protected void Leave(Action go)
     {
         if (sceneChosen != null)
             return;

@@ -40,7 +40,6 @@ public partial class WaveManager
     /// <summary>Drawn anew each time.</summary>
     public bool hasAdditionReward => !FirstHasAdditionalReward && !GameSetting.IsDemoShip && !BattleMode.Current.IsLesson
         && DataManager.Instance.gamePlayAdditionalRewardData.hasReward
-        && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Video_reward_box)
         && RemoteTables.Read(FirebaseRemoteConfigKey.kAdsRewardedBoxAppearanceRate, 100f) > World.Random.Range(0f, 100f);
 
     /// <summary>Off while one is on the field already.</summary>
@@ -127,7 +126,8 @@ public partial class WaveManager
         float index = World.Random.Range((int)range.min, (int)range.max + 1);
         indexOfMagicChestContainEgg = (int)(index - index * MathF.Max(percentValueDropEggEarly, 0) / 100);
         var chest = Mode.randomIndexMagicChestContainAdditionalReward;
-        indexOfMagicChestContainAdditionalRewardChest = chest == null || !BattleMode.Current.IsStory && !BattleMode.Current.IsLeague ? int.MaxValue : World.Random.Range((int)chest.min, (int)chest.max + 1);
+        bool canHoldChest = chest != null && (BattleMode.Current.IsStory || BattleMode.Current.IsLeague) && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Video_reward_box);
+        indexOfMagicChestContainAdditionalRewardChest = !canHoldChest ? int.MaxValue : World.Random.Range((int)chest.min, (int)chest.max + 1);
     }
 
     private IEnumerator Chests(RandomValue seconds, Func<bool> isAllowed, Action create)
