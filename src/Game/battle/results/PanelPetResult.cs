@@ -112,6 +112,7 @@ public class PetView : Component
 
     private void ShowLevel() => txtLevelOfPet.Content = string.Format(Terms.Get("Battle/LevelShort"), level);
 
-    /// <summary>At the highest level there is nothing to fill.</summary>
-    private static float Share(float exp, int level) => PetData.ExpNeedToUpLevel(level) is > 0 and var needed ? Math.Clamp(exp / needed, 0, 1) : 1;
+    /// <summary>Who has to grow first, or can learn no more, has a full bar.</summary>
+    private float Share(float exp, int level) =>
+        !PetData.CanEvolve(petDetail.levelEvolution, level) && !PetData.IsMaxLevel(level) && PetData.ExpNeedToUpLevel(level) is > 0 and var needed ? Math.Clamp(exp / needed, 0, 1) : 1;
 }
