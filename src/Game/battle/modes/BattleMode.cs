@@ -43,7 +43,7 @@ public abstract class BattleMode
     public virtual MapInfo Map => null;
 
     /// <summary>The place's name, as titles show it.</summary>
-    public virtual string Place => "";
+    public virtual string Place => Offer is not { } offer ? "" : offer.Map == null ? offer.Name : $"{offer.Name}  {offer.About}";
 
     /// <summary>What opens the mode to the player; always open with none.</summary>
     public virtual UnlockFeatureType Feature => UnlockFeatureType.Event;

@@ -125,7 +125,9 @@ public class PanelItemCollectedController : Component
         // Experience has its own line.
         if (quantity <= 0 || item is ItemInfo.ItemID.none or ItemInfo.ItemID.exp)
             return;
-        if (rewards.Find(reward => reward.item?.infoId == item && reward.item.extent == extent) is { } same)
+        // Of drones and equipment the extent tells the stars.
+        bool hasStars = ItemInfo.IsRewardPetItem(item) || ItemInfo.IsEquipmentItem(item);
+        if (!hasStars && rewards.Find(reward => reward.item?.infoId == item) is { } same)
             same.item.quantity += quantity;
         else
             rewards.Add(new(new StackableItemData(item, quantity, extent)));
