@@ -232,7 +232,7 @@ public sealed class ResultTests : IDisposable
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
         int gold = save.playerData.gold;
-        var offer = battle.panelResult.Object.GetInChildren<CoinDropPanel>();
+        var offer = battle.panelResult.Object.GetInChildren<CoinDropPanel>(includeInactive: true);
         offer.OnButtonWatchAds();
         offer.OnButtonWatchAds();
         int due = 120 * (GameInformation.instance.videoAdInfo.CoinDropStoryModeMultiplier - 1);

@@ -6,13 +6,8 @@ namespace Cindertide.Game;
 /// <summary>A few times a day the gold of a story battle can be multiplied.</summary>
 public class CoinDropPanel : Component
 {
-    public Template buttonPrefab;
-    public SceneObject holder;
+    public Button btnWatchAds;
 
-    /// <summary>With the gap before it.</summary>
-    public float width = 227;
-
-    private Button btnWatchAds;
     private PanelItemCollectedController collected;
     private int bonus;
 
@@ -26,38 +21,30 @@ public class CoinDropPanel : Component
         bonus = tally.gold * (multiplier - 1);
         bool isOffered = BattleMode.Current.IsStory && bonus > 0 && Left > 0 && !collected.HasChest
             && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gold_collected_bonus);
-        if (btnWatchAds != null)
-            btnWatchAds.Object.Active = false;
-        if (!isOffered)
-            return;
-        btnWatchAds ??= buttonPrefab.Instantiate<Button>(holder);
-        btnWatchAds.Object.Active = true;
-        btnWatchAds.Object.LocalScale = new(0);
+        Object.Active = isOffered;
+        Object.LocalScale = new(0);
         btnWatchAds.Caption = Markup.Priced($"{Markup.Icon("gold")} x{multiplier}", string.Format(Terms.Get("Battle/FreeLeft"), Left));
-        btnWatchAds.Click = OnButtonWatchAds;
-        collected.MakeRoom(width);
     }
 
     public IEnumerator Show()
     {
-        if (btnWatchAds is not { Object.Active: true })
+        if (!Object.Active)
             yield break;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
-        yield return Tween.Scale(btnWatchAds.Object, 1, 0.3f).Eased(Ease.OutBack);
+        yield return Tween.Scale(Object, 1, 0.3f).Eased(Ease.OutBack);
     }
 
     public void OnButtonWatchAds()
     {
-        if (btnWatchAds is not { Object.Active: true } || Left <= 0)
+        if (!Object.Active || Left <= 0)
             return;
-        btnWatchAds.Object.Active = false;
+        Object.Active = false;
         var save = DataManager.Instance;
         save.videoAdData.coinDropRVCount++;
         DataHelper.UpdateBalance(save.playerData, PriceInfo.Currency.gold, bonus, "battle", "null", "coin_drop_story_mode", "null");
         DataManager.Save(true, false);
-        collected.MakeRoom(0);
         collected.Add([new(new StackableItemData(ItemInfo.ItemID.gold, bonus))]);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
-        Tween.Shake(holder, 0.2f, 5, swings: 20);
+        Tween.Shake(collected.Object, 0.2f, 5, swings: 20);
     }
 }

@@ -23,7 +23,6 @@ public class PanelItemCollectedController : Component
     private readonly List<RewardCellController_v2> cells = [];
     private readonly List<WSRewardData> rewards = [];
     private Button chest;
-    private float widthOfOthers;
     private ItemInfo.ItemID eggWithoutPlace;
 
     /// <summary>It waits to be opened.</summary>
@@ -34,7 +33,6 @@ public class PanelItemCollectedController : Component
     {
         rewards.Clear();
         eggWithoutPlace = ItemInfo.ItemID.none;
-        widthOfOthers = 0;
         Collect(tally);
         if (chest != null)
             chest.Object.Active = false;
@@ -44,13 +42,6 @@ public class PanelItemCollectedController : Component
             chest.Object.Active = true;
             chest.Click = onAdditionChestClicked;
         }
-        Refresh();
-    }
-
-    /// <summary>Something else stands in the row, behind the cells.</summary>
-    public void MakeRoom(float width)
-    {
-        widthOfOthers = width;
         Refresh();
     }
 
@@ -147,7 +138,7 @@ public class PanelItemCollectedController : Component
         // What can still be pressed stands behind what is there.
         if (HasChest)
             chest.Object.MoveToFront();
-        float width = (rewards.Count + (HasChest ? 1 : 0)) * cellWidth + widthOfOthers;
+        float width = (rewards.Count + (HasChest ? 1 : 0)) * cellWidth;
         content.LocalScale = new(MathF.Min(1, room / MathF.Max(width, 1)));
         panelTextEmpty.Active = width == 0;
     }
