@@ -57,7 +57,16 @@ public partial class ApplicationManager
         if (DataManager.Instance is not { playerData.isGuest: false } save)
             answer(null);
         else
-            ReadCopy(save.playerData.socialId, (_, copy, _) => answer(copy != null && IsOfAnotherGame(copy) ? copy : null));
+            ReadCopy(save.playerData.socialId, (_, copy, _) =>
+            {
+                if (copy != null && !IsOfAnotherGame(copy))
+                {
+                    // The program may have ended before the game knew that its copy was written.
+                    Settle(copy);
+                    copy = null;
+                }
+                answer(copy);
+            });
     }
 
     /// <summary>Deletes all that lies under an account. Answers whether nothing is left.</summary>

@@ -68,8 +68,10 @@ public sealed class CloudCopyTests : IDisposable
         Assert.Equal(10, Newer().playerData.level);
         // It has got it, but this game was not told.
         Start(here, 0);
+        var made = Save.lastSaveTime;
         Save.lastSaveTime = default;
         Assert.Null(Newer());
+        Assert.Equal(made, Save.lastSaveTime);
     }
 
     [Fact]
