@@ -59,6 +59,11 @@ public sealed class GalleryPopups : Component
         Add("Stage", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)));
         Add("Stage, side isle", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(6, 0)));
         Add("Stage, tower", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, Assets.Load<Picture>("ui/scenes/mode-tower"))));
+        Add("Story book", () =>
+        {
+            DataManager.Instance.playerData.Level = Math.Max(DataManager.Instance.playerData.level, 12);
+            popups.Open<StoryBookController>("popups/story-book", popup => popup.Init(showUnlockEffect: true));
+        });
         Add("Ship on loan", () => popups.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(12, () => false)));
         Add("Gate", () => popups.Open<UIStoryMode_WorldMap_StageUnlockInfo_Controller>("popups/map-gate", popup => popup.Init(map => Say(FBUtils.StageLabel(map)))));
         Add("New chapter", () => popups.Open<PopupNewChapter>("popups/new-chapter", popup => popup.Init(3)));

@@ -1,0 +1,76 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The logbook: a page for each chapter, whose picture is put together from four pieces, one for each of the player's levels.</summary>
+public sealed class StoryBookController : IPopupController
+{
+    private const int piecesOfPage = 4;
+
+    /// <summary>Nobody has a piece before this level.</summary>
+    private const int firstLevel = 2;
+
+    private List<Picture> pages = [];
+    private Image imgPage;
+
+    /// <summary>Over the pieces that are still missing.</summary>
+    private List<CanvasGroup> pieceCtrls = [];
+
+    private Text txtContent;
+    private Text txtPageIndex;
+    private Button btnPrevious, btnNext;
+    private int page;
+
+    private static int Level => DataManager.Instance.playerData.level;
+
+    /// <param name="showUnlockEffect">The newest piece comes to light while the player looks.</param>
+    public void Init(bool showUnlockEffect)
+    {
+        TakeBackKey("StoryBookController_OnButtonCloseClicked", Close);
+        ShowPage(LatestPageIndexForLevel(Level, pages.Count));
+        Show();
+        if (showUnlockEffect && Level >= firstLevel)
+            StartRoutine(Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
+    }
+
+    public void OnClickButtonPrevious() => ShowPage(page - 1);
+
+    /// <summary>Pages behind the newest one are still blank.</summary>
+    public void OnClickButtonNext()
+    {
+        if (page < LatestPageIndexForLevel(Level, pages.Count))
+            ShowPage(page + 1);
+        else
+            PopupManager.Instance.CreateToast(Terms.Get("Mission/PageNotUnlock"));
+    }
+
+    public static int LatestPageIndexForLevel(int level, int pages) => Math.Min(pages - 1, Math.Max(level - firstLevel, 0) / piecesOfPage);
+
+    public static int LatestPieceIndexForLevel(int level) => (level - firstLevel) % piecesOfPage;
+
+    public static bool IsPieceUnlocked(int level, int page, int piece) => level - firstLevel >= page * piecesOfPage + piece;
+
+    private void ShowPage(int number)
+    {
+        page = number;
+        imgPage.Picture = pages[page];
+        for (int i = 0; i < pieceCtrls.Count; i++)
+        {
+            pieceCtrls[i].Object.Active = !IsPieceUnlocked(Level, page, i);
+            pieceCtrls[i].Alpha = 1;
+        }
+        txtContent.Content = IsPieceUnlocked(Level, page, piecesOfPage - 1) ? GameInformation.instance.mapStoryModeInfo.listStageInfo[page].description : Terms.Get("UI/StoryBook Collect All");
+        txtPageIndex.Content = FBUtils.SafeStringFormat("{0} {1}/{2}", Terms.Get("Mission/Page"), page + 1, pages.Count);
+        btnPrevious.Object.Active = page > 0;
+        btnNext.Object.Active = page < pages.Count - 1;
+    }
+
+    private static IEnumerator Unlock(CanvasGroup cover)
+    {
+        cover.Object.Active = true;
+        yield return Wait.RealSeconds(0.5f);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceUnlock);
+        Tween.Value(1, 0, 0.3f, alpha => cover.Alpha = alpha).InRealTime().LinkTo(cover).OnComplete(() => cover.Object.Active = false);
+    }
+}
