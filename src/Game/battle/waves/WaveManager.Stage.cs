@@ -9,6 +9,7 @@ public partial class WaveManager
 {
     private const int LeadersReady = 5;
     private const int DropsReady = 10;
+    private const int ShotsOfGuests = 60;
 
     private List<WaveMonsterInfo> listWaveMonsterInfo = [];
 
@@ -38,6 +39,12 @@ public partial class WaveManager
             var kept = needs.Counts.Keys.Select(need => need.Template).ToHashSet();
             foreach (string pool in (string[])[Constant.poolNameBoss, Constant.poolNameMonster, Constant.poolNameWave])
                 RemoveIdle(Pools.Of(pool), kept);
+            // Helpers and chests of any stage may still fire them.
+            foreach (var shots in Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools)
+            {
+                if (!kept.Contains(shots.Template) && shots.Spawned.Count == 0)
+                    shots.Trim(ShotsOfGuests);
+            }
         }
         foreach (var ((pool, template), count) in needs.Counts)
         {
