@@ -47,29 +47,7 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
             return;
         }
         hasCelebrated = true;
-        bool isLeagueUp = LeaderboardDataV2.IsLeagueUp();
-        Action onwards = isLeagueUp ? () => PopupManager.Instance.CreatePopupLeagueUp(go) : go;
-        if (Result?.leagueRankChanged is not { } change)
-        {
-            onwards();
-            return;
-        }
-        var panel = PopupManager.Instance.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, change, onwards);
-        var player = DataManager.Instance.playerData;
-        if (panel == null || !isLeagueUp || player.timeLeagueUp > 0 || player.changeNameCount > 0 || ApplicationManager.LoginKind != LoginType.Guest)
-            return;
-        // Others will read the name now: a guest can choose one.
-        panel.DestroyOnNext = false;
-        panel.callbackButtonNextClicked = () =>
-        {
-            player.timeLeagueUp = 1;
-            ApplicationManager.enableSave = true;
-            PopupManager.Instance.CreatePopupChangeNameInvite(() =>
-            {
-                panel.DestroyOnNext = true;
-                panel.Close();
-            });
-        };
+        LeagueNews.Tell(Result, go);
     }
 }
 

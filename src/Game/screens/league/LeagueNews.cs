@@ -9,7 +9,7 @@ public static class LeagueNews
     public static void Tell(DataSubmitScoreEndlessMode result, Action then)
     {
         if (result?.leagueRankChanged is { } rise)
-            PopupManager.Instance.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, rise, TellLeague);
+            OfferName(PopupManager.Instance.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, rise, TellLeague));
         else
             TellLeague();
 
@@ -20,5 +20,24 @@ public static class LeagueNews
             else
                 then();
         }
+    }
+
+    /// <summary>With the first higher league others read the player's name: a guest can choose one.</summary>
+    private static void OfferName(EndlessModeRankUpController panel)
+    {
+        var player = DataManager.Instance.playerData;
+        if (panel == null || !LeaderboardDataV2.IsLeagueUp() || player.timeLeagueUp > 0 || player.changeNameCount > 0 || ApplicationManager.LoginKind != LoginType.Guest)
+            return;
+        panel.DestroyOnNext = false;
+        panel.callbackButtonNextClicked = () =>
+        {
+            player.timeLeagueUp = 1;
+            ApplicationManager.enableSave = true;
+            PopupManager.Instance.CreatePopupChangeNameInvite(() =>
+            {
+                panel.DestroyOnNext = true;
+                panel.Close();
+            });
+        };
     }
 }
