@@ -66,6 +66,8 @@ public class DungeonBattle : BattleMode
         return true;
     }
 
+    public override int Stamina => Stage?.map.staminaCost ?? 0;
+
     public override Func<bool> PlayAgain() => Pay;
 
     /// <summary>The first mark is what counts, whether the ship fell or the time is over.</summary>

@@ -67,6 +67,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         smoke.Active = !Battle.isWin;
         bool[] stars = Battle.isWin ? BattleMode.Current.Stars(Battle) : [];
         txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i]).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
+        // Where the score makes the stars, it stands before them.
+        if (BattleMode.Current.ShowsScoreOfKills)
+            txtMissing.Content = $"{Terms.Get("Battle/Score")} {Tally.score:N0}    {txtMissing.Content}";
         panelGiftBox.Install(BattleMode.Current.Result(DataManager.Instance) as DataSubmitScoreOfMap, imgShip.Picture);
         coinDropPanel.Load(Tally, panelReward);
         var step = NextStep();

@@ -92,8 +92,12 @@ public abstract class IGameOverUIController : HudPart
 
     protected void Play(Func<bool> pay)
     {
-        if (sceneChosen == null && pay())
+        if (sceneChosen != null)
+            return;
+        if (pay())
             sceneChosen = Constant.SCENENAME_GamePlay;
+        else if (!PopupManager.Instance.HasActivePopup)
+            PopupManager.Instance.CreateToast(Terms.Get("Battle/NotNow"));
     }
 
     /// <summary>Home, where this screen stands open.</summary>
@@ -122,13 +126,13 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>Home and once more. The golden one leads where the player gains most.</summary>
     protected virtual void FillButtons()
     {
-        bool canPlay = playAgain != null;
-        SetButtons(canPlay ? Again : Home, canPlay ? Home : null);
+        var again = Again;
+        SetButtons(again ?? Home, again == null ? null : Home);
     }
 
     protected Way Home => new("Battle/Home", GoHome);
 
-    protected Way Again => playAgain == null ? null : new("UI/Again", PlayAgain, staminaAgain);
+    protected Way Again => playAgain == null || BattleMode.Current.Offer is { CanFly: false } ? null : new("UI/Again", PlayAgain, staminaAgain);
 
     protected void SetButtons(Way main, Way second)
     {
