@@ -163,19 +163,28 @@ internal sealed class Career
             find.OnClaimReward();
             LookAround();
         }
-        var track = world.Root.GetInChildren<ChapterRewardUnlockController>()!;
-        foreach (var chapter in Story.ListChapterRewardUnlockData)
+        var tracks = new List<ChapterRewardUnlockController>();
+        world.Root.GetAllInChildren(tracks, includeInactive: true);
+        foreach (var track in tracks)
         {
-            while (chapter.CountUnlocked() > 0)
+            for (int chapter = 0; chapter < Story.ListChapterRewardUnlockData.Count; chapter++)
             {
-                track.Show(chapter.ID);
-                var chests = new List<ChapterRewardChest>();
-                track.Object.GetAllInChildren(chests);
-                chests.Find(chest => chest.IsReady)!.Object.Get<Button>()!.Click!();
-                LookAround();
+                while (ReadyChest(track, chapter) is { } chest)
+                {
+                    chest.Object.Get<Button>()!.Click!();
+                    LookAround();
+                }
             }
         }
         MainMenuScreenController.instance.GoHome();
+    }
+
+    private static ChapterRewardChest? ReadyChest(ChapterRewardUnlockController track, int chapter)
+    {
+        track.Show(chapter);
+        var chests = new List<ChapterRewardChest>();
+        track.Object.GetAllInChildren(chests);
+        return chests.Find(chest => chest.IsReady);
     }
 
     private void Upgrade(List<string> done)
