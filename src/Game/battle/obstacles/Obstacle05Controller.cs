@@ -17,14 +17,29 @@ public class ObstacleCellStop
     public float delayStart;
 }
 
-/// <summary>The way of one of a grid's monsters, in cells from its lower left corner.</summary>
-public class MonsterWayInGrid
+/// <summary>Monsters of a grid that walk the same way through it, one after the other.</summary>
+public class MonsterGroupInfoForObstacle
 {
-    public List<Vector2> points = [];
-    public float speed = 1;
+    /// <summary>How many of the grid's riders they are.</summary>
+    public int count = 1;
 
-    /// <summary>Back the same way; otherwise straight to its beginning.</summary>
+    /// <summary>In cells from the grid's lower left corner.</summary>
+    public List<Vector2> movePath = [];
+
+    /// <summary>Units a second.</summary>
+    public float monsterSpeed = 1;
+
+    /// <summary>Seconds from one to the next.</summary>
+    public float spawnMonsterTime = 0.5f;
+
+    /// <summary>At the end they turn back. Without this and <see cref="loop"/> they stay there.</summary>
     public bool pingPong = true;
+
+    /// <summary>At the end they go straight to the beginning.</summary>
+    public bool loop;
+
+    /// <summary>They look where they go.</summary>
+    public bool LookAtTarget;
 }
 
 /// <summary>A wall of cells, row by row from above, twelve in each.</summary>
@@ -35,8 +50,8 @@ public class Obstacle05Info : ObstacleInfo
 
     public List<ObstacleCellStop> cellStops = [];
 
-    /// <summary>For its riders, in their order; who has none stays where it is.</summary>
-    public List<MonsterWayInGrid> ways = [];
+    /// <summary>Of its riders, in their order; who belongs to none stays where it is.</summary>
+    public List<MonsterGroupInfoForObstacle> listMonsterGroup = [];
 
     /// <summary>Below the grid, where the arrow waits.</summary>
     public Vector2 triggerZone = new(0, -3);
@@ -50,6 +65,9 @@ public class Obstacle05Controller : ObstacleBarrier
 {
     /// <summary>Seconds in which nobody has to find the arrow.</summary>
     private const float Patience = 12;
+
+    /// <summary>Seconds in which its monsters turn to their next way.</summary>
+    private const float TimeToTurn = 0.3f;
 
     public Template cellsPrefab;
     public Template decorationPrefab;
@@ -104,8 +122,12 @@ public class Obstacle05Controller : ObstacleBarrier
         base.Run();
         foreach (var block in blocks)
             block.Current?.Run();
-        for (int i = 0; i < Math.Min(info.ways.Count, riders.Count); i++)
-            StartRoutine(Patrol(riders[i], info.ways[i]));
+        int next = 0;
+        foreach (var group in info.listMonsterGroup)
+        {
+            for (int i = 0; i < group.count && next < riders.Count; i++)
+                StartRoutine(Patrol(riders[next++], group, i));
+        }
         if (info.cellStops.Count > 0)
             StartRoutine(CheckPosStop());
     }
@@ -208,21 +230,31 @@ public class Obstacle05Controller : ObstacleBarrier
 
     private bool IsStillHere(IMonsterController rider) => rider.Alive() && rider.Object.Parent == Object && rider.IsFighting;
 
-    private IEnumerator Patrol(IMonsterController rider, MonsterWayInGrid way)
+    private IEnumerator Patrol(IMonsterController rider, MonsterGroupInfoForObstacle group, int place)
     {
+        var way = group.movePath;
+        yield return Wait.Seconds(group.spawnMonsterTime * place);
+        if (way.Count == 0 || !IsStillHere(rider))
+            yield break;
+        rider.Object.LocalPosition = PlaceOf(way[0]);
         int next = 0, step = 1;
-        while (way.points.Count > 1 && IsStillHere(rider))
+        while (IsStillHere(rider))
         {
-            var (place, target) = (rider.Object.LocalPosition, PlaceOf(way.points[next]));
-            float most = way.speed * rider.pace * Time.Delta;
-            if (Vector2.Distance(place, target) > most)
-                rider.Object.LocalPosition = place + Vector2.Normalize(target - place) * most;
+            var target = PlaceOf(way[next]) - rider.Object.LocalPosition;
+            float most = group.monsterSpeed * rider.pace * Time.Delta;
+            if (target.Length() > most)
+                rider.Object.LocalPosition += Vector2.Normalize(target) * most;
             else
             {
-                rider.Object.LocalPosition = target;
-                if (way.pingPong && (next + step < 0 || next + step >= way.points.Count))
+                rider.Object.LocalPosition += target;
+                bool isAtEnd = next + step < 0 || next + step >= way.Count;
+                if (isAtEnd && (way.Count == 1 || !group.pingPong && !group.loop))
+                    yield break;
+                if (isAtEnd && !group.loop)
                     step = -step;
-                next = (next + step) % way.points.Count;
+                next = (next + step) % way.Count;
+                if (group.LookAtTarget)
+                    Tween.Rotate(rider.Object, Angles.Of(PlaceOf(way[next]) - rider.Object.LocalPosition) + 90, TimeToTurn).Eased(Ease.InOutSine).LinkTo(rider);
             }
             yield return null;
         }

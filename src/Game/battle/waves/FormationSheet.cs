@@ -107,6 +107,9 @@ public sealed class FormationSheet : DataAsset
         /// <summary>What all do there as one body: a template of <see cref="FormationDance"/>.</summary>
         public string dance = "";
 
+        /// <summary>Nobody goes on before all have reached their places.</summary>
+        public bool waits;
+
         /// <summary>The way through the view; then they are gone.</summary>
         public string pass = "";
 

@@ -29,8 +29,8 @@ public class ObstacleContainer : WaveContainer
 /// </summary>
 public class RiderContainer : WaveContainer
 {
-    /// <summary>After its carrier, which has to be there.</summary>
-    private const float Later = 0.05f;
+    /// <summary>After its carrier, in units of its way.</summary>
+    private const float Later = 0.2f;
 
     public WaveContainer carrier;
 
@@ -43,7 +43,7 @@ public class RiderContainer : WaveContainer
         if (member is IMonsterController rider && carrier.Member is IObstacleController obstacle)
         {
             obstacle.AddRider(rider, offsetMonster);
-            Due = carrier.Due + Later;
+            Due = carrier.Due + Later / MathF.Max(obstacle.CurrentSpeed, 0.1f);
         }
         else
             World.Log.Error($"{this} has nothing to ride on");

@@ -27,6 +27,9 @@ public class WaveController : Component, IWaveController
     /// <summary>Seconds until everybody leaves; 0 is never.</summary>
     public float retreatTime;
 
+    /// <summary>Seconds that it goes on when only those are left who rode on its obstacles; 0 is until they are done.</summary>
+    public float timeForLeftRiders;
+
     /// <summary>Each shows when the members of its time come.</summary>
     public List<MonsterWarning> monsterWarnings = [];
 
@@ -62,6 +65,7 @@ public class WaveController : Component, IWaveController
     private int nextMember;
     private int countFinished;
     private int countMonstersReachedDestination;
+    private RoutineSlot lastRiders;
     private float clock;
     private bool isRunning;
     private bool isHeld;
@@ -310,7 +314,17 @@ public class WaveController : Component, IWaveController
         if (countFinished >= needed)
             SelfDestroy();
         else if (hasAllCome)
+        {
             CheckFew();
+            if (timeForLeftRiders > 0 && members.TrueForAll(static member => member.IsFinished || member is RiderContainer))
+                lastRiders.StartUnlessRunning(this, EndWithoutRiders);
+        }
+    }
+
+    private IEnumerator EndWithoutRiders()
+    {
+        yield return Wait.Seconds(timeForLeftRiders);
+        SelfDestroy();
     }
 
     private void CheckFew()
@@ -346,7 +360,7 @@ public class WaveController : Component, IWaveController
         var group = GroupOf(monster);
         if (++group.Arrived < group.Released)
             return;
-        EventSystemServiceStatic.DispatchAll("OnSyncGroupIntroPath", monster.syncGroupID);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnSyncGroupIntroPath, monster.syncGroupID, this);
         foreach (var member in members)
         {
             if (member is { IsReleased: true, IsFinished: false } && member.Member.syncReachEndPosIntroPath && member.Member.syncGroupID == monster.syncGroupID)

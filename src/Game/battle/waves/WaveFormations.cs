@@ -203,7 +203,10 @@ public sealed class WaveFormations : IAssetSource
             bool hasOwnWay = place != null && squad.dance == "" && (passes || squad.sway != "");
             var components = new DataFields
             {
-                ["WaveContainer"] = new DataFields { ["defaultPrefab"] = $"battle/monsters/{monster}", ["time"] = TimeOf(squad, index), ["route"] = route },
+                ["WaveContainer"] = new DataFields
+                {
+                    ["defaultPrefab"] = $"battle/monsters/{monster}", ["time"] = TimeOf(squad, index), ["syncReachEndPosIntroPath"] = squad.waits, ["route"] = route,
+                },
                 ["WaypointPath"] = !hasOwnWay ? null : passes ? Way(Points(squad.pass)) : Way(Points(squad.sway), SwayFactor),
             };
             members.Add($"#{owner}/Places/{name}:WaveContainer");
