@@ -111,6 +111,34 @@ public sealed class WaveTests : IDisposable
         Assert.Equal(2, waves[^1].listWaveMonster.Count);
     }
 
+    /// <summary>A script comes first, as far as a wave has room; the rest is filled as usual.</summary>
+    [Fact]
+    public void AThemeBeginsWithItsScript()
+    {
+        DataManager.Instance = new();
+        static WavePatternInfo Pattern(string wave, float weight) => new() { wavePatternPath = "battle/waves/" + wave, wavePatternWeight = weight };
+        var script = new ScriptInTheme
+        {
+            listPatterns =
+            [
+                new() { listWavePatternInfo = [Pattern("row-whorl", 3), Pattern("bow-whorl", 1)] },
+                new() { listWavePatternInfo = [Pattern("ring-whorl", 1)] },
+            ],
+        };
+        var waves = UtilityForWaveManager.GetListWaveMonsterInfoInStageWithTheme(4, 8, 1, [Pattern("snake-whorl", 1)], (_, _) => 2, script);
+        Assert.Equal(["row-whorl", "ring-whorl,snake-whorl", "snake-whorl,snake-whorl"],
+            waves.Select(wave => string.Join(',', wave.listWaveMonster.Select(original => original.Object.Template.Name))));
+    }
+
+    [Fact]
+    public void AThemeHardlyComesTwiceInARow()
+    {
+        var themes = new ThemeDraw(4);
+        var drawn = Enumerable.Range(0, 4000).Select(_ => { var draw = new ThemeDraw(4); return draw.Next(world.Random) == draw.Next(world.Random); });
+        Assert.InRange(drawn.Count(isSame => isSame) / 4000f, 0.05f, 0.1f);
+        Assert.Equal(4, Enumerable.Range(0, 12).Select(_ => themes.Next(world.Random)).Distinct().Count());
+    }
+
     /// <summary>Two of the waves 2 to 4 bring an obstacle, each its own; the boss's number and the others never do.</summary>
     [Fact]
     public void ObstaclesKeepToTheirWaves()

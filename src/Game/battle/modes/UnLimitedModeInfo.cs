@@ -12,6 +12,9 @@ public class UnLimitedModeInfo : GamePlayModeInfo
     /// <summary>In the order of play; afterwards the first that can loop is played again and again.</summary>
     public List<PathOfEndLessStagesInfo> pathsOfEndlessStagesInfo = [];
 
+    /// <summary>The stages are themes: they come as they are drawn, in no order.</summary>
+    public bool isUsingNewSystem;
+
     /// <summary>Used in turn.</summary>
     public List<BossStageInfo> bossStageInfo = [];
 

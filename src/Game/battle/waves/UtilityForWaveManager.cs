@@ -57,6 +57,21 @@ public static class UtilityForWaveManager
         Build(indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, limitOf,
             (_, limit) => Pick(patterns.FindAll(pattern => pattern.wavePatternWeight <= limit), limit));
 
+    /// <summary>The same for a stage whose waves begin with a script.</summary>
+    public static List<WaveMonsterInfo> GetListWaveMonsterInfoInStageWithTheme(int indexWave, int indexWaveToFightBoss, float weightLimitShiftRate,
+        List<WavePatternInfo> patterns, Func<int, float, float> limitOf, ScriptInTheme scriptInTheme) =>
+        Build(indexWave, indexWaveToFightBoss, weightLimitShiftRate, [], limitOf, (wave, limit) =>
+        {
+            var picked = new List<WavePatternInfo>();
+            foreach (var pattern in scriptInTheme.listPatterns.ElementAtOrDefault(wave - indexWave - 1)?.listWavePatternInfo ?? [])
+            {
+                picked.Add(pattern);
+                if ((limit -= pattern.wavePatternWeight) < 0)
+                    return picked;
+            }
+            return [.. picked, .. FillRoom(patterns.FindAll(pattern => pattern.wavePatternWeight <= limit), limit)];
+        });
+
     /// <summary>The same with obstacles: some waves of the stage's range bring one of them, each at most once, and nothing else.</summary>
     public static List<WaveMonsterInfo> GetListWaveMonsterInfoInStageForTowerOfTrials(LimitedStageInfo limitedStageInfo, int indexWave, int indexWaveToFightBoss,
         float weightLimitShiftRate, List<WavePatternInfo> sequence, Func<int, float, float> limitOf)

@@ -16,6 +16,8 @@ public partial class WaveManager
     /// <summary>Null when the stage ends without a boss.</summary>
     private WaveController waveBossCached;
 
+    private ThemeDraw themes;
+
     /// <summary>Makes a stage's list of waves, and ready objects for them.</summary>
     public virtual IEnumerator CreatePoolOfEnemies(bool isStartGame)
     {
@@ -72,15 +74,28 @@ public partial class WaveManager
         int stage = Mode.GetIndexStageFromWaveManager(indexStage);
         waveBossCached = HasBoss && GamePlayModeInfo.LoadWave(Mode.GetPathWaveBoss(indexStage)) is { } boss ? boss : null;
         var limited = Map?.listStagesInfo.ElementAtOrDefault(stage);
-        var types = Mode is UnLimitedModeInfo endless ? endless.GetEndLessStageInfoAtIndexStage(indexStage)?.listWaveTypeInfo : limited?.listWaveTypeInfo;
+        var ofStage = StageOfEndless();
+        var types = ofStage?.listWaveTypeInfo ?? limited?.listWaveTypeInfo;
         var sequence = Mode.myType == GamePlayModeInfo.TypeGamePlay.Limited ? UtilityForWaveManager.GetAllSequencePatterns(types) : [];
-        listWaveMonsterInfo = BattleMode.Current.HasPlannedWaves && limited != null
-            ? UtilityForWaveManager.GetListWaveMonsterInfoInStageForTowerOfTrials(
-                limited, indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, Mode.GetWeightLimitOfWaveManager)
-            : UtilityForWaveManager.GetListWaveMonsterInfoInStage(
+        if (BattleMode.Current.HasPlannedWaves && limited != null)
+            listWaveMonsterInfo = UtilityForWaveManager.GetListWaveMonsterInfoInStageForTowerOfTrials(
+                limited, indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, Mode.GetWeightLimitOfWaveManager);
+        else if (ofStage is EndlessStageThemeInfo { listScript: { Count: > 0 } scripts })
+            listWaveMonsterInfo = UtilityForWaveManager.GetListWaveMonsterInfoInStageWithTheme(
+                indexWave, indexWaveToFightBoss, weightLimitShiftRate, UtilityForWaveManager.GetAllWavePatterns(types), Mode.GetWeightLimitOfWaveManager, World.Random.Pick(scripts));
+        else
+            listWaveMonsterInfo = UtilityForWaveManager.GetListWaveMonsterInfoInStage(
                 indexWave, indexWaveToFightBoss, weightLimitShiftRate, sequence, UtilityForWaveManager.GetAllWavePatterns(types), Mode.GetWeightLimitOfWaveManager);
         Battle.collectionInfo.totalWave += listWaveMonsterInfo.Sum(wave => wave.listWaveMonster.Count) + (waveBossCached == null ? 0 : 1);
     }
+
+    /// <summary>Null where stages have maps.</summary>
+    private EndlessStageInfo StageOfEndless() => Mode switch
+    {
+        UnLimitedModeInfo { isUsingNewSystem: true } themed => themed.pathsOfEndlessStagesInfo[(themes ??= new(themed.numEndlessStagesInfo)).Next(World.Random)].endlessStageInfo,
+        UnLimitedModeInfo endless => endless.GetEndLessStageInfoAtIndexStage(indexStage),
+        _ => null,
+    };
 
     /// <summary>Who is still on the field goes on.</summary>
     private static void RemoveIdle(Pool pool, HashSet<Template> kept)
