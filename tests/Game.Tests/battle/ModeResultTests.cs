@@ -32,8 +32,8 @@ public sealed class ModeResultTests : IDisposable
 
     /// <summary>A score judges the dungeon, however the battle came to its end.</summary>
     [Theory]
-    [InlineData(1499, true, false, 0)]
-    [InlineData(1500, false, true, 1)]
+    [InlineData(2899, true, false, 0)]
+    [InlineData(2900, false, true, 1)]
     [InlineData(9000, true, true, 3)]
     public void ADungeonIsWonByItsScore(float score, bool hasReachedTheEnd, bool isWin, int stars)
     {

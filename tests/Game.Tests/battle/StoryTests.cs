@@ -38,6 +38,28 @@ public sealed class StoryTests : IDisposable
         Assert.DoesNotContain(kinds, kind => GameInformation.instance.monsterInfos.FindByMonsterID(kind)?.avatar == null);
     }
 
+    [Theory]
+    [InlineData(GameSetting.EGameCategory.Normal, false)]
+    [InlineData(GameSetting.EGameCategory.SaveHostage, true)]
+    public void CaptivesWaitInTheirOwnStages(GameSetting.EGameCategory category, bool areThere)
+    {
+        int map = Enumerable.Range(0, 100).First(map => story.MapInfoAt(map).MapExtraInfos.Exists(extra => extra.category == category));
+        BattleSetup.Story(map, level: 100);
+        story.currentExtraMapSelected = 0;
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        bool wasSeen = false;
+        for (int i = 0; i < 25 * Clock.FramesPerSecond; i++)
+        {
+            world.Frame();
+            battle.Mount.Object.Position = new(0, -20);
+            wasSeen |= i % 30 == 0 && Pools.Of(Constant.poolNameMonster).SubPools.Any(pool => pool.Template.Name.StartsWith("hostage", StringComparison.Ordinal) && pool.Spawned.Count > 0);
+        }
+        Assert.Equal(areThere, wasSeen);
+    }
+
     [Fact]
     public void AChapterWaitsForItsStars()
     {

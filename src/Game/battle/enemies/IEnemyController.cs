@@ -28,7 +28,7 @@ public partial class IEnemyController : ICharacterController, IWaveController
     private const float attackSpeedIncreasePerLevel = 0.005f;
     private const float bulletSpeedIncreasePerLevel = 0.03f;
     public const float hpIncreasementPerLevel = 0.015f;
-    private const float scoreBonusIncreasementPerLevel = 0.025f;
+    internal const float scoreBonusIncreasementPerLevel = 0.025f;
 
     public State state;
 

@@ -150,5 +150,7 @@ public class StoryModeInfo : LimitedModeInfo
         return tunes[Math.Max(story.GetStageIndexByMapIndex(story.currentMapSelected), 0) % tunes.Count];
     }
 
+    public override bool canSummonWaveSaveHostage => myMapInfo is { category: GameSetting.EGameCategory.SaveHostage };
+
     public override bool canSummonBoostersChest => DataManager.Instance.storyModeData.currentMapSelected > LastMapWithoutBoosters;
 }

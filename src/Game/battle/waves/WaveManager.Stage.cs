@@ -33,6 +33,7 @@ public partial class WaveManager
         needs.AddLateOnes(WaveLeaderController.fewMonsters);
         needs.Add(Mode.canSummonMagicChest ? Mode.listWaveMagicChest : []);
         needs.Add(Originals(Mode.pathsWaveBoostersChest));
+        needs.Add(Mode.canSummonWaveSaveHostage ? Originals(Mode.pathsWaveSaveHostage) : []);
         needs.Add(Mode.canSummonMeteor ? Originals(Mode.pathsWaveMeteor) : []);
         if ((HasOnlyMiniBoss ? GamePlayModeInfo.LoadWave(Map.miniBossConfig.pathToMiniBoss) : waveBossCached) is { } boss)
             needs.Add([boss]);

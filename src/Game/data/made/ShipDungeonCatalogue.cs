@@ -50,8 +50,8 @@ public sealed class ShipDungeonCatalogue : IAssetSource
     private const int Stages = 10;
     private const float Seconds = 90, SecondsBetweenWaves = 6;
 
-    /// <summary>Scores of the first stage; each further one asks for half as much more.</summary>
-    private static readonly float[] marks = [1500, 4000, 8000];
+    /// <summary>Scores where enemies have no levels; they grow as what enemies are worth does.</summary>
+    private static readonly float[] marks = [2800, 4200, 6700];
 
     public object Make(Type type, string path) => path != ShipDungeonV2Info.PATH_FILE ? null : new ShipDungeonV2Info
     {
@@ -73,10 +73,11 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         map.gamePlayMode = GamePlayMode.ShipDungeon;
         foreach (var part in map.mapDetail.listStagesInfo)
             (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, SecondsBetweenWaves);
+        float worth = 1 + IEnemyController.scoreBonusIncreasementPerLevel * map.mapDetail.hpLevelGenerator.minEnemyHpLevel;
         return new()
         {
             map = map,
-            StarChallenge = [.. marks.Select(mark => mark * (1 + stage / 2f))],
+            StarChallenge = [.. marks.Select(mark => MathF.Round(mark * worth / 100) * 100)],
             timeLimit = Seconds,
             RecommendedShipLevel = Assets.Load<StorySheet>("story").FittingLevel(place),
             listReward = [ItemInfo.ItemID.Random_Shard_Element, ItemInfo.ItemID.medal],

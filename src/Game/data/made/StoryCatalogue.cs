@@ -78,6 +78,9 @@ public sealed class StorySheet : DataAsset
         /// <summary>The stages on side isles, each harder than the one before, with what they give: "item:quantity" joined by ",".</summary>
         public List<string> extras = [];
 
+        /// <summary>What those stages are; as others are where nothing is said. In some the ship saves captives.</summary>
+        public List<GameSetting.EGameCategory> extraKinds = [];
+
         /// <summary>The ship that its middle map lends to everybody.</summary>
         public IMountInfo.MountType lends;
 
@@ -190,6 +193,7 @@ public sealed class StoryCatalogue : IAssetSource
         if (Array.IndexOf(extraPlaces, place) is >= 0 and var extra && extra < chapter.extras.Count)
         {
             info.MapExtraInfos = [makeExtra(extra)];
+            info.MapExtraInfos[0].category = chapter.extraKinds.ElementAtOrDefault(extra);
             if (extra == chapter.extras.Count - 1)
                 info.MapExtraInfos[0].ShipRequired = chapter.welcomes;
         }
