@@ -272,9 +272,10 @@ public partial class WaveManager : Component
     {
         if (Battle.IsEnding)
             yield break;
+        // From here on no guest comes any more.
+        currentState = State.ChangeStage;
         for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
             yield return null;
-        currentState = State.ChangeStage;
         Battle.boosterManager.ClearAllBoosters();
         Battle.callbackManager.callbackChangeStage?.Invoke();
         if (Mode.CanFinishMap(indexStage + 1))
