@@ -32,6 +32,7 @@ AppDomain.CurrentDomain.UnhandledException += (_, fault) => log.Write(LogLevel.E
 using var world = new World();
 world.Log.Written = log.Write;
 world.Get<Cindertide.Game.DeepLink>().Text = link;
+world.Get<Cindertide.Game.DateTimeHelper>().FollowsWeb = true;
 using var window = new GameWindow(world, new() { Size = size, IsCalled = only.TakeCall });
 
 // Asked to end from outside, the program leaves as if its window had been closed: saved.

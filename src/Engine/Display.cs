@@ -8,6 +8,9 @@ public sealed class Display
 
     public bool FullScreen { get; set; }
 
+    /// <summary>The screen does not go dark by itself, however long nobody touches anything.</summary>
+    public bool KeepsAwake { get; set; }
+
     /// <summary>Ends the program after this frame, as closing the window does.</summary>
     public bool QuitWanted { get; set; }
 

@@ -223,6 +223,7 @@ public sealed class GameWindow : IDisposable
                 window.ComeForward();
         }
         window.IsFullScreen = display.FullScreen;
+        window.KeepsAwake = display.KeepsAwake;
         window.TakesText = world.Get<KeyFocus>().WantsText;
         while (NativeWindow.TryRead(out var happened))
             Take(happened);

@@ -18,12 +18,14 @@ internal sealed unsafe class NativeWindow : IDisposable
     private WindowPlace? placeBefore;
     private bool isFullScreen;
     private bool takesText;
+    private bool keepsAwake;
 
     public NativeWindow(string title, int width, int height)
     {
         // The program has its own answer to signals, and touches are no mouse.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -70,6 +72,20 @@ internal sealed unsafe class NativeWindow : IDisposable
                 placeBefore = Place;
             isFullScreen = value;
             SDL_SetWindowFullscreen(window, value);
+        }
+    }
+
+    public bool KeepsAwake
+    {
+        set
+        {
+            if (keepsAwake == value)
+                return;
+            keepsAwake = value;
+            if (value)
+                SDL_DisableScreenSaver();
+            else
+                SDL_EnableScreenSaver();
         }
     }
 

@@ -18,28 +18,23 @@ public partial class ApplicationManager
     }
 
     /// <summary>
-    /// Once the real date is known: what expired goes for good, and days that a wrong clock brought too early are waited for.
-    /// Asks nobody as long as there is nothing to settle.
+    /// Once the web has told the real date: what expired goes for good, and days that a wrong clock brought too early are
+    /// waited for.
     /// </summary>
     public static void SettleDate()
     {
         var save = DataManager.Instance;
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
-        bool hasExpired = save.mailBoxData.HasExpiredMails || (save.PremiumCardData.PurchasedCards?.Exists(DataHelper.IsOver) ?? false);
-        if (!hasExpired && save.lastLogedInDate <= today)
-            return;
-        DateTimeHelper.Instance.CheckTimeSynced(isRight =>
-        {
-            if (!isRight || DataManager.Instance != save)
-                return;
-            save.mailBoxData.RemoveExpiredMails();
-            DataHelper.ValidatePremiumCardData(save);
-            int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, mostDaysToWait) : 0;
-            if (save.lastLogedInDate > today)
-                save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
-            (save.settledDate, save.daysSinceSettled) = (today, early);
-            enableSave = true;
-        });
+        // What a card still owes comes before the card goes.
+        if (save.lastLogedInDate < today)
+            OnMidnight();
+        save.mailBoxData.RemoveExpiredMails();
+        DataHelper.ValidatePremiumCardData(save);
+        int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, mostDaysToWait) : 0;
+        if (save.lastLogedInDate > today)
+            save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
+        (save.settledDate, save.daysSinceSettled) = (today, early);
+        enableSave = true;
     }
 
     /// <summary>Paid gifts are looked at each time; all else is reset only by a day that is later than all before.</summary>

@@ -2,9 +2,13 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// What a player is told who lacks something.
+// What a player is told who lacks something, and how touches are kept away for a while.
 public partial class ApplicationManager
 {
+    private bool isTouchBlocked;
+    private Tween touchBlock;
+    private Action touchesReturned;
+
     private PromptForMoneyController promptForGold;
 
     /// <summary>How long it takes until the stamina suffices, and what fills it at once.</summary>
@@ -26,6 +30,26 @@ public partial class ApplicationManager
 
     public static void PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true) =>
         Prompt(isGold: false, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
+
+    /// <summary>Keeps touches from all screens while something plays. A new block takes the place of the former.</summary>
+    /// <param name="timeOut">Seconds of real time after which they come back, whatever has happened.</param>
+    /// <param name="onReturned">Called when they do.</param>
+    public static void BlockTouch(bool block, float timeOut = 0, Action onReturned = null)
+    {
+        var manager = instance;
+        manager.touchBlock.Kill();
+        if (manager.isTouchBlocked)
+        {
+            ScreenOverlayCanvasManager.Instance.SetLayerVisible(false);
+            manager.touchesReturned?.Invoke();
+        }
+        manager.isTouchBlocked = block;
+        if (!block)
+            return;
+        ScreenOverlayCanvasManager.Instance.SetLayerVisible(true);
+        manager.touchesReturned = onReturned;
+        manager.touchBlock = Tween.Call(timeOut, () => BlockTouch(false)).InRealTime();
+    }
 
     private static PromptForMoneyController Prompt(bool isGold, int missing, bool showShop, Action onFinished) =>
         PopupManager.Instance.Open<PromptForMoneyController>("popups/money", popup =>

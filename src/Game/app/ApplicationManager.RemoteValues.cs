@@ -48,6 +48,7 @@ public partial class ApplicationManager
             yield return Wait.RealSeconds(0.1f);
         DataManager.ContinuousSave = RemoteTables.IsOn(FirebaseRemoteConfigKey.kContinuousSave);
         CheckNewVersion();
+        World.Current.Get<Display>().KeepsAwake = RemoteTables.IsOn(FirebaseRemoteConfigKey.kNeverSleepScreen);
         // The operators' table of levels may be longer.
         DataManager.Instance.playerData.vipData.ValidateData();
         FetchCompesationMails();

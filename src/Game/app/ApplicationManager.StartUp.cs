@@ -33,9 +33,9 @@ public partial class ApplicationManager
             yield return SaveFailureDialog.Ask();
         EndUnfinishedChoice();
         SetServerDate(DateTimeHelper.Instance.GetTimeNow());
-        SettleDate();
         DataManager.Instance.missionData.Init();
         DataManager.Instance.achievementData.Init();
+        EventSystemServiceStatic.AddListener(this, GameConstant.MOUNT_DATA_CHANGED, _ => DataManager.Instance.mountData.LogMountStatus());
         World.Current.Routines.Start(IETaskAfterFetchedRemoteConfig());
         yield return null;
         AudioManager.instance.Init();
@@ -44,6 +44,8 @@ public partial class ApplicationManager
         new SceneObject("Reminders").Add(new ReminderWatch());
         World.Current.Routines.Start(TrackLifeTimeUserSpentInGame());
         World.Current.Routines.Start(IELoopCheckInternet());
+        if (DateTimeHelper.Instance.FollowsWeb)
+            World.Current.Routines.Start(DateTimeHelper.Instance.FollowWeb(SettleDate));
         isInited = true;
     }
 
@@ -60,6 +62,7 @@ public partial class ApplicationManager
         catch (Exception error)
         {
             FirebaseInit.CrashlyticLogException(error);
+            LogEvent($"error_saved_data_corrupted: {error.Message}");
             if (error is UnreadableSaveException)
                 DataManager.UploadUnreadableSave();
             return false;

@@ -55,6 +55,9 @@ internal static class ServerTurn
             {
                 Tell(() => tick(left));
                 yield return second;
+                // A clock that was set back reaches an earlier turn first.
+                if (nextTurn() is var earlier && earlier < turn)
+                    turn = earlier;
             }
             Tell(() => tick(TimeSpan.Zero));
             Tell(reached);

@@ -4,16 +4,31 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// What the web says the time is. Nothing in play depends on it; it shows whether this device's clock can be trusted.
+// What the web says the time is: a device's own clock can be wrong, and can be moved.
 public sealed partial class DateTimeHelper
 {
     private const float webTimeOut = 4;
+
+    /// <summary>Seconds between two looks at whether the device's clock was moved.</summary>
+    private const float timeBetweenLooks = 5;
+
+    /// <summary>Seconds until the web is asked again that did not answer.</summary>
+    private const float timeUntilNextTry = 300;
 
     /// <summary>Seconds between the web and a device whose clock is right.</summary>
     private const double mostDifference = 120;
 
     /// <summary>Public sites that put the date into their answers, asked in this order.</summary>
     public static readonly IReadOnlyList<Uri> TimeCheckUrls = [new("https://www.w3.org"), new("https://www.ietf.org"), new("https://www.iana.org"), new("https://example.com")];
+
+    /// <summary>What the device's clock lacks, by the web's last answer.</summary>
+    private TimeSpan correction;
+
+    /// <summary>Set for players. Tests and tools ask nobody and go by the world's clock.</summary>
+    public bool FollowsWeb { get; set; }
+
+    /// <summary>The trusted time, without any zone's hours.</summary>
+    public DateTime UniversalNow => World.Current.Clock.Trusted() + correction;
 
     private static DateTime DeviceTime => World.Current.Clock.Device().ToUniversalTime();
 
@@ -31,14 +46,66 @@ public sealed partial class DateTimeHelper
     public void CheckTimeSynced(Action<bool> callback) => World.Current.Routines.Start(
         AskForDate(TimeCheckUrls, date => callback(date is { } web && Math.Abs((web - DeviceTime).TotalSeconds) < mostDifference)));
 
+    /// <summary>Takes the time from the web. Answers false, and changes nothing, when no site tells it.</summary>
+    public void Synchronise(Action<bool> answer) => World.Current.Routines.Start(AskForDate(TimeCheckUrls, date =>
+    {
+        if (date is { } web)
+        {
+            var difference = web - World.Current.Clock.Trusted();
+            correction = Math.Abs(difference.TotalSeconds) < mostDifference ? TimeSpan.Zero : difference;
+        }
+        answer(date != null);
+    }));
+
+    /// <summary>
+    /// Asks the web at once, and again when the device's clock goes another way than time does: somebody moved it, or the
+    /// machine slept. Never in a battle, and never without need.
+    /// </summary>
+    /// <param name="known">Called after each answer.</param>
+    public IEnumerator FollowWeb(Action known)
+    {
+        var clock = World.Current.Clock;
+        var look = Wait.RealSeconds(timeBetweenLooks);
+        var last = DateTime.MinValue;
+        double lastReal = 0, nextTry = 0;
+        while (true)
+        {
+            if (GamePlayManager.instance == null)
+            {
+                bool isMoved = Math.Abs((clock.Trusted() - last).TotalSeconds - (clock.RealNow - lastReal)) >= mostDifference;
+                (last, lastReal) = (clock.Trusted(), clock.RealNow);
+                if (isMoved || clock.RealNow >= nextTry)
+                {
+                    nextTry = clock.RealNow + timeUntilNextTry;
+                    Synchronise(isKnown =>
+                    {
+                        if (isKnown)
+                        {
+                            nextTry = double.PositiveInfinity;
+                            known();
+                        }
+                        else if (isMoved)
+                        {
+                            // It was measured on another clock.
+                            correction = TimeSpan.Zero;
+                        }
+                    });
+                }
+            }
+            yield return look;
+        }
+    }
+
     /// <summary>Gives the date of the first site that has one.</summary>
     private static IEnumerator AskForDate(IEnumerable<Uri> sites, Action<DateTime?> answer)
     {
+        var client = World.Current.Get<HttpClient>();
         foreach (var site in sites)
         {
             using var request = new HttpRequestMessage(HttpMethod.Head, site);
             using var patience = new CancellationTokenSource();
-            var asked = World.Current.Get<HttpClient>().SendAsync(request, patience.Token);
+            // The first request of a run takes longer to prepare than a frame.
+            var asked = World.Current.Get<BackgroundWork>().Run(() => client.SendAsync(request, patience.Token)).Unwrap();
             double end = Time.RealNow + webTimeOut;
             while (!asked.IsCompleted && Time.RealNow < end)
                 yield return null;
@@ -49,7 +116,7 @@ public sealed partial class DateTimeHelper
                 answer(date.UtcDateTime);
                 yield break;
             }
-            World.Current.Log.Warning($"{site} does not tell the time");
+            World.Current.Log.Info($"{site} does not tell the time");
         }
         answer(null);
     }

@@ -46,7 +46,7 @@ public sealed partial class DateTimeHelper
     }
 
     /// <summary>The server's date and time. Like all the game's dates it carries no zone.</summary>
-    public DateTime GetTimeNow() => ToServerTime(World.Current.Clock.Trusted());
+    public DateTime GetTimeNow() => ToServerTime(UniversalNow);
 
     /// <summary>For what expires: the trusted clock needs no request to know.</summary>
     public DateTime GetInternetTimeNow() => GetTimeNow();

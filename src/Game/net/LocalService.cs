@@ -70,7 +70,7 @@ public sealed partial class LocalService : IServiceTransport
         };
     }
 
-    private static int SecondsLeft() => (int)(DateTimeOffset.FromUnixTimeSeconds(LeaderboardDataV2.EndOfSeason()).UtcDateTime - World.Current.Clock.Trusted()).TotalSeconds;
+    private static int SecondsLeft() => (int)(DateTimeOffset.FromUnixTimeSeconds(LeaderboardDataV2.EndOfSeason()).UtcDateTime - DateTimeHelper.Instance.UniversalNow).TotalSeconds;
 
     private sealed record Answer(object data)
     {

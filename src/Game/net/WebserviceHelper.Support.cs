@@ -40,7 +40,7 @@ public partial class WebserviceHelper
             new("device-model", RuntimeInformation.OSArchitecture.ToString()),
             new("dt", World.Current.Clock.Device().ToString(CultureInfo.InvariantCulture)),
             new("dt-unbiased", DateTimeHelper.Instance.GetTimeNow().ToString(CultureInfo.InvariantCulture)),
-            new("unbiased", World.Current.Clock.Trusted().ToString("O", CultureInfo.InvariantCulture)),
+            new("unbiased", DateTimeHelper.Instance.UniversalNow.ToString("O", CultureInfo.InvariantCulture)),
             new("device", DeviceInfo.UniqueIdentifier),
             new("issue", issues),
             new("email", email),

@@ -52,7 +52,7 @@ public partial class LeaderboardDataV2
     /// <summary>The end of the season that runs now, in seconds since 1970.</summary>
     public static long EndOfSeason()
     {
-        long now = new DateTimeOffset(DateTime.SpecifyKind(World.Current.Clock.Trusted(), DateTimeKind.Utc)).ToUnixTimeSeconds();
+        long now = new DateTimeOffset(DateTime.SpecifyKind(DateTimeHelper.Instance.UniversalNow, DateTimeKind.Utc)).ToUnixTimeSeconds();
         return startEndTime + ((now - startEndTime) / offsetEndTime + 1) * offsetEndTime;
     }
 

@@ -87,6 +87,22 @@ public class ServerClockTests
         Assert.True(clock.IsLoginInNewDay);
     }
 
+    /// <summary>The clock was a month ahead for a while.</summary>
+    [Fact]
+    public void AClockThatWasSetBackMissesNoMidnight()
+    {
+        using var world = WorldAt("2026-04-10 12:00:00");
+        int days = 0;
+        DateTimeHelper.Instance.OnChangeToNewDay += () => days++;
+        DateTimeHelper.Instance.StartCountdowns();
+        world.Frames(70);
+        var evening = new DateTime(2026, 3, 10, 23, 59, 57).AddHours(4);
+        double from = world.Clock.RealNow;
+        world.Clock.Trusted = () => evening.AddSeconds(world.Clock.RealNow - from);
+        world.Frames(60 * 6);
+        Assert.Equal(1, days);
+    }
+
     [Fact]
     public void AScreensCountdownCanBeStoppedAndStartedAgain()
     {

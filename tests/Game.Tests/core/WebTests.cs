@@ -54,6 +54,45 @@ public sealed class WebTests : IDisposable
         Assert.Equal([isSynced], answers);
     }
 
+    /// <summary>The device's clock is two days late; then somebody sets it right, and later three days ahead.</summary>
+    [Fact]
+    public void TheGameGoesByTheWebsTimeWhateverTheDeviceSays()
+    {
+        var began = new DateTimeOffset(2026, 3, 10, 12, 0, 0, TimeSpan.Zero);
+        var late = TimeSpan.FromDays(2);
+        world.Clock.Trusted = () => began.UtcDateTime.AddSeconds(world.Clock.RealNow) - late;
+        site.Now = began;
+        int known = 0;
+        world.Routines.Start(DateTimeHelper.Instance.FollowWeb(() => known++));
+        Pass(60);
+        Assert.Equal((10, 1, 1), (Day(), known, site.Requests));
+
+        late = TimeSpan.Zero;
+        Pass(7);
+        late = TimeSpan.FromDays(-3);
+        Pass(7);
+        Assert.Equal((10, 3, 3), (Day(), known, site.Requests));
+
+        // Nobody answers now: the device's clock has to do until somebody does.
+        late = TimeSpan.FromDays(-1);
+        site.Silent = DateTimeHelper.TimeCheckUrls.Count;
+        Pass(7);
+        Assert.Equal((11, 3), (Day(), known));
+        Pass(310);
+        Assert.Equal((10, 4), (Day(), known));
+
+        static int Day() => DateTimeHelper.Instance.GetTimeNow().Day;
+
+        void Pass(int seconds)
+        {
+            for (int i = 0; i < seconds * Clock.FramesPerSecond; i++)
+            {
+                site.Now = began.AddSeconds(world.Clock.RealNow);
+                world.Frame();
+            }
+        }
+    }
+
     private void Fetch()
     {
         FirebaseInit.Instance.InitFirebaseManually();

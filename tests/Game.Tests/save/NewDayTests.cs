@@ -63,8 +63,7 @@ public sealed class NewDayTests : IDisposable
     [Fact]
     public void AWrongClockTakesNothingAndGivesNothingTwice()
     {
-        bool isClockRight = false;
-        world.Set(new HttpClient(new DateOfTheWeb(() => isClockRight ? world.Clock.Device().ToUniversalTime() : null)));
+        bool isDateKnown = false;
         Buy(GameConstant.CARD_SUPER_PREMIUM_ID);
         Save.mailBoxData.CreateAndAddNewMail("a gift", MailDetail.MailType.Default, new WSRewardData(new StackableItemData(ItemInfo.ItemID.gold, 1)), 0);
         var right = now;
@@ -72,7 +71,7 @@ public sealed class NewDayTests : IDisposable
         Start();
         Assert.DoesNotContain(Save.mailBoxData.listMails, mail => mail.name == "a gift");
         now = right;
-        isClockRight = true;
+        isDateKnown = true;
         Start();
         Assert.Single(Save.mailBoxData.listMails, mail => mail.name == "a gift");
         Assert.True(DataHelper.IsPurchasedSuperCard(Save));
@@ -96,18 +95,8 @@ public sealed class NewDayTests : IDisposable
             DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
             Save.ValidateDataAfterLoading(true);
             ApplicationManager.SetServerDate(now);
-            ApplicationManager.SettleDate();
-            world.Frames(5);
-        }
-    }
-
-    private sealed class DateOfTheWeb(Func<DateTime?> date) : HttpMessageHandler
-    {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
-        {
-            var answer = new HttpResponseMessage(date() == null ? System.Net.HttpStatusCode.NotFound : System.Net.HttpStatusCode.OK);
-            answer.Headers.Date = date();
-            return Task.FromResult(answer);
+            if (isDateKnown)
+                ApplicationManager.SettleDate();
         }
     }
 

@@ -23,11 +23,8 @@ public sealed partial class UIStoryMode_WorldMap_Controller
         int chapter = Story.currentStage;
         int boss = Story.GetMapIndexByStageIndexAndSubMapIndex(chapter, 0) - 1;
         Memory.IsPlayingAnimUnlock = true;
-        var overlay = ScreenOverlayCanvasManager.Instance;
-        overlay.SetLayerVisible(true);
-        bool isBlocked = true;
-        // The map may be closed meanwhile; its own routine would end with it.
-        Tween.Call(delayTouch, GiveTouchesBack).InRealTime();
+        // The map may be closed meanwhile, and this routine ends with it.
+        ApplicationManager.BlockTouch(true, delayTouch, () => Memory.IsPlayingAnimUnlock = false);
 
         CenterStage(boss, offsetFinishedBoss);
         lightningStrike.Object.Frame.AnchoredPosition = PlaceOf(boss);
@@ -52,17 +49,8 @@ public sealed partial class UIStoryMode_WorldMap_Controller
         ChapterOf(chapter)?.Refresh();
         ChapterOf(chapter)?.Appear(boss + 1);
         RefreshLimitScroll();
-        GiveTouchesBack();
+        ApplicationManager.BlockTouch(false);
         yield return null;
         EventSystemServiceStatic.DispatchAll(GameConstant.EVENT_UNLOCK_NEW_STAGE);
-
-        void GiveTouchesBack()
-        {
-            if (!isBlocked)
-                return;
-            isBlocked = false;
-            Memory.IsPlayingAnimUnlock = false;
-            overlay.SetLayerVisible(false);
-        }
     }
 }
