@@ -36,6 +36,12 @@ public class Obstacle01Info : ObstacleInfo
 
     /// <summary>The second bar points up otherwise.</summary>
     public bool isDown;
+
+    /// <summary>Who rides on it walks along the first bar; otherwise along the second one.</summary>
+    public bool moveX = true;
+
+    /// <summary>Who rides on it stands still.</summary>
+    public bool notMove;
 }
 
 /// <summary>
@@ -119,7 +125,7 @@ public class Obstacle01Controller : ObstacleBarrier
     }
 }
 
-/// <summary>A bar with a second one at its end. Whoever rides on it walks up and down there.</summary>
+/// <summary>A bar with a second one at its end. Whoever rides on it walks to and fro along one of them.</summary>
 public class Obstacle02Controller : Obstacle01Controller
 {
     /// <summary>Between a rider's middle and the ends.</summary>
@@ -134,6 +140,8 @@ public class Obstacle02Controller : Obstacle01Controller
     public float monsterChildSpeed = 1;
 
     private readonly List<int> directions = [];
+    private Vector2 way;
+    private float length;
 
     protected override bool hasAttack => false;
 
@@ -156,30 +164,30 @@ public class Obstacle02Controller : Obstacle01Controller
         bar2.Length = (int)MathF.Round(data.numTile2.Random()) * TileBar.Tile + Corner;
         destroyOffset = data.isDown ? 0.6f : bar2.Length + 0.6f;
         directions.Clear();
+        way = data.notMove ? Vector2.Zero : data.moveX ? new(Side, 0) : new(0, data.isDown ? -1 : 1);
+        length = data.moveX ? bar.Length : bar2.Length;
     }
 
     public override void AddRider(IMonsterController rider, Vector2 offset)
     {
         base.AddRider(rider, offset with { X = offset.X * Side });
-        directions.Add(Side);
+        directions.Add(1);
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        for (int i = 0; i < riders.Count && IsFighting; i++)
+        for (int i = 0; i < riders.Count && IsFighting && way != Vector2.Zero; i++)
         {
             var rider = riders[i];
             if (!rider.Alive() || rider.Object.Parent != Object || !rider.IsFighting || rider.IsHeld)
                 continue;
-            var place = rider.Object.LocalPosition;
-            float way = place.X * Side;
-            if (way > bar.Length - Margin)
-                directions[i] = -Side;
-            else if (way < Margin)
-                directions[i] = Side;
-            place.X += directions[i] * monsterChildSpeed * rider.pace * Time.Delta;
-            rider.Object.LocalPosition = place;
+            float place = Vector2.Dot(rider.Object.LocalPosition, way);
+            if (place > length - Margin)
+                directions[i] = -1;
+            else if (place < Margin)
+                directions[i] = 1;
+            rider.Object.LocalPosition += way * directions[i] * monsterChildSpeed * rider.pace * Time.Delta;
         }
     }
 }
