@@ -43,6 +43,21 @@ public sealed class StageTests : IDisposable
         Assert.Equal(5, battle.waveManager.indexWave);
     }
 
+    /// <summary>The stages have 10, 3 and 5 waves; each one's last is its boss.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, 10)]
+    [InlineData(10, 0, 9, 10)]
+    [InlineData(11, 1, 10, 13)]
+    [InlineData(12, 1, 11, 13)]
+    [InlineData(14, 2, 13, 18)]
+    [InlineData(40, 2, 39, 18)]
+    public void ALostBattleGoesOnInTheStageThatItReached(int lastWave, int stage, int wave, int boss)
+    {
+        var waves = Begin(new() { numWaveToFightBoss = 10 }, new() { numWaveToFightBoss = 3 }, new() { numWaveToFightBoss = 5 }).waveManager;
+        waves.ResumeGame(new() { LastWave = lastWave });
+        Assert.Equal((stage, wave, boss), (waves.indexStage, waves.indexWave, waves.indexWaveToFightBoss));
+    }
+
     /// <summary>One that wants the field for itself finds it taken. It must not keep the boss away.</summary>
     [Theory]
     [InlineData(false)]

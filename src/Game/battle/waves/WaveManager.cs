@@ -99,8 +99,8 @@ public partial class WaveManager : Component
     {
         int stages = Map?.listStagesInfo.Count ?? 1;
         int rest = Math.Max(record.LastWave - 1, 0);
-        while (indexStage < stages && rest > Mode.GetNumWaveToFightBoss(indexStage))
-            rest -= Mode.GetNumWaveToFightBoss(++indexStage);
+        while (indexStage < stages && rest >= Mode.GetNumWaveToFightBoss(indexStage))
+            rest -= Mode.GetNumWaveToFightBoss(indexStage++);
         indexStage = Math.Min(indexStage, stages - 1);
         indexWave = Math.Max(record.LastWave - 1, 0);
         indexWaveToFightBoss = Enumerable.Range(0, indexStage + 1).Sum(Mode.GetNumWaveToFightBoss);
