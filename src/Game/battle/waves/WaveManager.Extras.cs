@@ -20,7 +20,7 @@ public partial class WaveManager
             yield break;
         if (Mode.canSummonBonusStage && Mode.canSummonWaveBonus)
         {
-            yield return ChangeSkyForExtra(isRush: false);
+            yield return ChangeSkyForExtra(isRush: false, Mode.GetBonusWave());
             foreach (var wave in Mode.GetBonusWave())
             {
                 bool isOver = false;
@@ -31,16 +31,21 @@ public partial class WaveManager
         }
         if (map.goldCollectConfig.Enable && Mode.canSummonGoldCollect && Mode.GetGoldCollectWave() is { Count: > 0 } paths)
         {
-            yield return ChangeSkyForExtra(isRush: true);
-            yield return RushThroughGold(map.goldCollectConfig, Originals(paths));
+            var formations = Originals(paths);
+            yield return ChangeSkyForExtra(isRush: true, formations);
+            yield return RushThroughGold(map.goldCollectConfig, formations);
         }
         currentState = State.ChangeStage;
     }
 
-    /// <summary>Done when the clouds are gone and everything is shown again.</summary>
-    private IEnumerator ChangeSkyForExtra(bool isRush)
+    /// <summary>Done when the clouds are gone and everything is shown again. The waves are made ready behind them.</summary>
+    private IEnumerator ChangeSkyForExtra(bool isRush, List<WaveController> waves)
     {
         bool isThere = false;
+        var needs = new StageNeeds();
+        needs.Add(waves);
+        needs.AddLateOnes(0);
+        Func<IEnumerator> makeReady = () => MakeReady(needs);
         IEnumerator Arrive()
         {
             AudioManager.PlayMusic(DataAudioList.Instance.listAudioInGamePlay.BGMBonusStage);
@@ -55,9 +60,9 @@ public partial class WaveManager
         if (Battle.backgroundManager is not { } sky)
             yield return Arrive();
         else if (isRush)
-            sky.SetUpChangeBackgroundForGoldCollect(first.pathBg, null, Arrive);
+            sky.SetUpChangeBackgroundForGoldCollect(first.pathBg, makeReady, Arrive);
         else
-            sky.SetUpChangeBackground(first.pathBg, first.backgroundDecorParticleType, null, Arrive);
+            sky.SetUpChangeBackground(first.pathBg, first.backgroundDecorParticleType, makeReady, Arrive);
         yield return Wait.Until(() => isThere);
         if (Battle.bonusStage is not { } banner)
             yield break;

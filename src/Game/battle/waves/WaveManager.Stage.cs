@@ -49,13 +49,19 @@ public partial class WaveManager
                     shots.Trim(ShotsOfGuests);
             }
         }
-        foreach (var ((pool, template), count) in needs.Counts)
+        if (!isStartGame)
+            yield return MakeReady(needs);
+        else
         {
-            if (isStartGame)
+            foreach (var ((pool, template), count) in needs.Counts)
                 Pools.Of(pool).Preload(template, count);
-            else
-                yield return Pools.Of(pool).PreloadGradually(template, count);
         }
+    }
+
+    private static IEnumerator MakeReady(StageNeeds needs)
+    {
+        foreach (var ((pool, template), count) in needs.Counts)
+            yield return Pools.Of(pool).PreloadGradually(template, count);
     }
 
     private static void PrepareLeaders()
