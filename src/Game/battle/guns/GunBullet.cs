@@ -100,7 +100,7 @@ public class GunBullet
     public bool isHarmless;
 
     /// <summary>Something has to be done for it in each frame.</summary>
-    public bool IsSteered => path.Length > 0 || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One;
+    public bool IsSteered => path.Length > 0 || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One || burst is { every: > 0 };
 
     private Spline line;
 
@@ -130,6 +130,9 @@ public class GunBurst
 
     /// <summary>With each hit; otherwise only where the bullet ends, hit or not.</summary>
     public bool withEachHit;
+
+    /// <summary>Seconds: on its way, again and again, and not at its end.</summary>
+    public float every;
 
     /// <summary>Their way is told from the screen, not from the bullet's.</summary>
     public bool isLevel;

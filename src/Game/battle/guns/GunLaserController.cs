@@ -43,6 +43,9 @@ public class GunLaserController : IGunController
 
     public float timeToSweep = 2;
 
+    /// <summary>Side walls that throw it back; its length is that of all its legs. Its segments need edges to hit with.</summary>
+    public int reflections;
+
     /// <summary>Of the gun's damage, for each hit.</summary>
     public float damageRatio = 1;
 
@@ -56,6 +59,8 @@ public class GunLaserController : IGunController
     public FindTargetController findTargetController;
 
     private readonly List<Vector2> way = [];
+    private readonly List<Vector2> legs = [];
+    private float reach;
     private float alphaLine;
     private float alphaWanted;
     private float waitLeft;
@@ -250,6 +255,8 @@ public class GunLaserController : IGunController
             alphaLine += Math.Clamp(alphaWanted - alphaLine, -Time.Delta / TimeToFade, Time.Delta / TimeToFade);
             ShowAlpha();
         }
+        if (reflections > 0 && (waitLeft > 0 || IsVisible))
+            LayLegs();
         if (!isLit || Time.Delta <= 0)
             return;
         burnt += Time.Delta;
@@ -327,8 +334,60 @@ public class GunLaserController : IGunController
         Show(headBullet, false);
     }
 
+    /// <summary>From wall to wall, wherever the gun is by now. The sighting line shows the whole way.</summary>
+    private void LayLegs()
+    {
+        float left = waitLeft > 0 ? length : reach;
+        var place = Object.Position;
+        var direction = Object.Up;
+        legs.Clear();
+        legs.Add(Vector2.Zero);
+        for (int walls = 0; legs.Count < reflections + 2; walls++)
+        {
+            float toWall = direction.X == 0 ? left : (MathF.Sign(direction.X) * View.Width / 2 - place.X) / direction.X;
+            float leg = walls < reflections && toWall >= 0 ? MathF.Min(toWall, left) : left;
+            place += direction * leg;
+            left -= leg;
+            direction.X = -direction.X;
+            legs.Add(Object.ToLocal(place));
+        }
+        if (headBullet != null)
+            headBullet.LocalPosition = legs[^1];
+        foreach (var bullet in listBullets)
+        {
+            if (bullet.bulletInfo.mainCollider is not EdgeCollider edge)
+                continue;
+            var points = edge.Points.Length == legs.Count ? edge.Points : new Vector2[legs.Count];
+            legs.CopyTo(points);
+            edge.Points = points;
+        }
+        // The pictures of hostile beams point down.
+        if (isGunOfEnemy)
+            legs.Reverse();
+        foreach (var line in lineRendererOfBullets)
+            Lay(line);
+        if (ready?.Get<Line>() is { } sight)
+            Lay(sight);
+    }
+
+    private void Lay(Line line)
+    {
+        line.Points.Clear();
+        foreach (var point in legs)
+        {
+            if (line.Points.Count == 0 || Vector2.DistanceSquared(line.Points[^1], point) > 1e-4f)
+                line.Points.Add(point);
+        }
+    }
+
     private void SetLength(float units)
     {
+        reach = units;
+        if (reflections > 0)
+        {
+            LayLegs();
+            return;
+        }
         // The pictures of hostile beams point down.
         foreach (var line in lineRendererOfBullets)
             line.Set(isGunOfEnemy ? new(0, units) : Vector2.Zero, isGunOfEnemy ? Vector2.Zero : new(0, units));

@@ -60,6 +60,9 @@ public partial class GunParticleController
         /// <summary>Seconds of its flight; pieces first leave whom they come from.</summary>
         public float Harmless;
 
+        /// <summary>Seconds, for one that sheds pieces on its way.</summary>
+        public float SinceBurst;
+
         /// <summary>Legs of its zigzag, walls and enemies behind it.</summary>
         public int Legs, Bounces, Leaps;
     }
@@ -170,7 +173,7 @@ public partial class GunParticleController
     {
         var shot = spare.Count > 0 ? spare.Pop() : new();
         shot.Kind = kind;
-        (shot.Legs, shot.Bounces, shot.Leaps, shot.Harmless) = (0, 0, 0, 0);
+        (shot.Legs, shot.Bounces, shot.Leaps, shot.Harmless, shot.SinceBurst) = (0, 0, 0, 0, 0);
         shot.style = styleOfBullet ?? myBulletInfo.style;
         shot.canExplode = kind.explosion != null;
         shot.canPenetrated = kind.pierces;
@@ -220,7 +223,7 @@ public partial class GunParticleController
         bullet.Record = null;
         if (shot.countEnemyHit == 0)
             shot.callbackShotMiss?.Invoke();
-        if (shot.Kind.burst is { withEachHit: false } burst)
+        if (shot.Kind.burst is { withEachHit: false, every: 0 } burst)
             Burst(burst, shot, bullet.Position, bullet.Velocity);
         shot.ResetData();
         shot.Target = shot.Former = null;

@@ -48,6 +48,10 @@ public partial class GunParticleController
             bullet.Size = shot.Size * float.Lerp(kind.grows.X, kind.grows.Y, share);
         if (kind.fades)
             bullet.Color = bullet.Color with { A = 1 - share * share };
+        if (kind.burst is not { every: > 0 } burst || (shot.SinceBurst += delta) < burst.every)
+            return;
+        shot.SinceBurst -= burst.every;
+        Burst(burst, shot, bullet.Position, bullet.Velocity);
     }
 
     private static void Bend(ref Bullet bullet, float degrees)

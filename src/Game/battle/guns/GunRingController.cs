@@ -44,7 +44,23 @@ public class GunRingController : GunController
     /// <summary>Of the speed, once they leave.</summary>
     public float speedAtRelease = 1;
 
+    /// <summary>Units: with each turn the whole ring darts ahead so far and comes back, and hurts only on the way there.</summary>
+    public float thrust;
+
+    /// <summary>Units more, as long as its owner flies upwards.</summary>
+    public float thrustAhead;
+
+    // Of a thrust: it draws back, darts, holds and returns.
+    private const float TimeToThrust = 0.8f, DrawnBack = 0.25f, AtEnd = 0.5f, Holds = 0.62f;
+    private const float WayBack = 0.3f;
+
+    /// <summary>Units a second by which it reaches further.</summary>
+    private const float Stretches = 2;
+
     private readonly List<Held<BulletController>> ring = [];
+    private float sinceThrust = float.PositiveInfinity;
+    private float ahead;
+    private float lastHeight;
     private float angle;
     private float age;
     private float toRelease;
@@ -80,8 +96,20 @@ public class GunRingController : GunController
 
     protected override void EndTurn() => isComplete = true;
 
+    /// <summary>A ring that thrusts stays.</summary>
+    protected override int BulletsInWave(int wave) => thrust > 0 && ring.Count > 0 ? 0 : base.BulletsInWave(wave);
+
     protected override void BeginTurn()
     {
+        if (thrust > 0)
+        {
+            if (ring.Count < numerOfBulletPerWave)
+                Clear();
+            sinceThrust = ring.Count > 0 ? 0 : -timeToOpen;
+            if (ring.Count > 0 && sfxShot != null && Time.Scale > 0)
+                AudioManager.PlaySound(sfxShot);
+            return;
+        }
         // A ring that is still there when the next one is due goes first.
         if (ring.Count > 0 && delayTimeShot >= 0)
             Release();
@@ -104,6 +132,7 @@ public class GunRingController : GunController
         age += Time.Delta;
         angle += spin * Time.Delta;
         float open = Ease.OutBack.At(MathF.Min(age / MathF.Max(timeToOpen, 0.01f), 1));
+        var dart = thrust > 0 ? new Vector2(0, Thrust()) : default;
         for (int i = ring.Count - 1; i >= 0; i--)
         {
             if (ring[i].Current is not { isInstalled: true } bullet)
@@ -112,10 +141,10 @@ public class GunRingController : GunController
                 continue;
             }
             float at = angle + 360f / numerOfBulletPerWave * bullet.indexOfBullet;
-            bullet.Object.Position = Object.Position + Angles.Direction(at) * (radius * open);
-            bullet.myCompass.Rotation = at - 90;
+            bullet.Object.Position = Object.Position + Angles.Direction(at) * (radius * open) + dart;
+            bullet.myCompass.Rotation = thrust > 0 ? 0 : at - 90;
         }
-        if (!isReleasing && delayTimeShot >= 0 && age >= timeToOpen + delayTimeShot)
+        if (!isReleasing && thrust <= 0 && delayTimeShot >= 0 && age >= timeToOpen + delayTimeShot)
             Release();
         if (!isReleasing)
             return;
@@ -125,6 +154,31 @@ public class GunRingController : GunController
             toRelease += timeBetweenReleases;
             LetGo();
         }
+    }
+
+    /// <summary>How far the ring is ahead of its place now.</summary>
+    private float Thrust()
+    {
+        float height = Object.Position.Y;
+        float change = height > lastHeight ? Stretches : -Stretches;
+        (ahead, lastHeight) = (Math.Clamp(ahead + change * Time.Delta, 0, thrustAhead), height);
+        sinceThrust += Time.Delta;
+        float share = sinceThrust / MathF.Min(TimeToThrust, timeDelayToShot / attackSpeedMultiplier);
+        bool hurts = share is >= DrawnBack and < Holds;
+        foreach (var held in ring)
+        {
+            if (held.Current?.bulletInfo.mainCollider is { } collider && collider.Enabled != hurts)
+                collider.Enabled = hurts;
+        }
+        float reach = thrust + ahead;
+        return share switch
+        {
+            <= 0 or >= 1 => 0,
+            < DrawnBack => -WayBack * Ease.OutSine.At(share / DrawnBack),
+            < AtEnd => float.Lerp(-WayBack, reach, (share - DrawnBack) / (AtEnd - DrawnBack)),
+            < Holds => reach,
+            _ => reach * (1 - Ease.InOutSine.At((share - Holds) / (1 - Holds))),
+        };
     }
 
     private void BeginRing()

@@ -63,8 +63,11 @@ public sealed class ShipGunSheet : DataAsset
         public float timeBetweenShots = 0.06f;
         public float sweep, sweepsPerSecond = 0.5f, strays;
 
-        /// <summary>Barrels besides, at all levels or only in the super level; their damageRatio is the share that they have of the gun's damage.</summary>
-        public List<DOStraightGunElement> besides = [], superBesides = [];
+        /// <summary>Where the barrels sit, in place of a row.</summary>
+        public List<Vector2> places = [];
+
+        /// <summary>Barrels besides; their damageRatio is the share that they have of the gun's damage.</summary>
+        public List<Beside> besides = [];
 
         /// <summary>Seconds, drawn twice for each shot: it stutters.</summary>
         public RandomValue pauses;
@@ -79,6 +82,12 @@ public sealed class ShipGunSheet : DataAsset
 
         /// <summary>Evens out what its way of flying makes of its damage.</summary>
         public float strength = 1;
+    }
+
+    public sealed class Beside : DOStraightGunElement
+    {
+        /// <summary>From 1; the one after the last normal level is the super level.</summary>
+        public int fromLevel = 1;
     }
 }
 
@@ -180,7 +189,7 @@ public sealed class ShipGuns : IAssetSource
         int count = gun.barrels[level];
         int helpers = gun.helpers.Count > 0 ? gun.helpers[Math.Min(level, gun.helpers.Count - 1)] : 0;
         float strength = Strengths[level] * gun.strength / gun.rate / gun.shots;
-        var besides = level < DOStraightGun.NormalLevels ? gun.besides : [.. gun.besides, .. gun.superBesides];
+        var besides = gun.besides.Where(barrel => barrel.fromLevel <= level + 1).ToList();
         float each = strength * (1 - gun.along - besides.Sum(barrel => barrel.damageRatio)) / (gun.twins ? count * 2 : count);
         // Steps from the middle: 0, 1, 2 for an odd number, 0.5, 1.5 for an even one.
         for (float step = gun.twins || count % 2 == 1 ? 0 : 0.5f; step <= (gun.twins ? count - 1 : (count - 1) / 2f); step++)
@@ -189,7 +198,7 @@ public sealed class ShipGuns : IAssetSource
             {
                 damageRatio = each,
                 shotSpeedRatio = gun.rate,
-                gunPosition = new((gun.twins ? step + 0.5f : step) * gun.gap, -step * gun.back),
+                gunPosition = row.Count < gun.places.Count ? gun.places[row.Count] : new((gun.twins ? step + 0.5f : step) * gun.gap, -step * gun.back),
                 mirrored = gun.twins || step > 0,
                 rotation = (gun.twins ? 1 + step / 2 : step) * gun.angle,
                 delayTime = row.Count * gun.turns,
