@@ -21,11 +21,14 @@ public partial class ApplicationManager
         });
 
     /// <param name="preventDuplicate">Nothing happens while there is a prompt for gold already.</param>
-    public static void PromptForBuyGold(int cost, Action onFinished = null, bool preventDuplicate = false)
+    public static void PromptForBuyGold(int cost, Action onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);
+
+    /// <summary>For the next level of a ship: now and then the player is offered what all its levels cost.</summary>
+    public static void PromptForOfferGold(MountDetail ship, int cost, Action onFinished = null, bool preventDuplicate = false)
     {
         if (preventDuplicate && instance.promptForGold is { Object.ActiveInScene: true })
             return;
-        instance.promptForGold = Prompt(isGold: true, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished);
+        instance.promptForGold = Prompt(isGold: true, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished, ship);
     }
 
     public static void PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true) =>
@@ -51,10 +54,10 @@ public partial class ApplicationManager
         manager.touchBlock = Tween.Call(timeOut, () => BlockTouch(false)).InRealTime();
     }
 
-    private static PromptForMoneyController Prompt(bool isGold, int missing, bool showShop, Action onFinished) =>
+    private static PromptForMoneyController Prompt(bool isGold, int missing, bool showShop, Action onFinished, MountDetail ship = null) =>
         PopupManager.Instance.Open<PromptForMoneyController>("popups/money", popup =>
         {
             popup.onClose = onFinished;
-            popup.Init(isGold, missing, showShop);
+            popup.Init(isGold, missing, showShop, ship);
         });
 }

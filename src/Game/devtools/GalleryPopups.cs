@@ -104,6 +104,13 @@ public sealed class GalleryPopups : Component
         Add("Name", () => popups.CreatePopupChangeName(() => Say("closed")));
         Add("Name, asked", () => popups.CreatePopupChangeNameInvite(() => Say("closed")));
         Add("No gold", () => ApplicationManager.PromptForBuyGold(12_500, () => Say("closed")));
+        Add("No gold, offer", () =>
+        {
+            DataManager.Instance.storyModeData.currentMap = Math.Max(DataManager.Instance.storyModeData.currentMap, DOOfferLevelupDesign.Instance.activeStage);
+            var ship = DataManager.Instance.mountData.currentMountDetail;
+            ship.levelEvolution = Math.Max(ship.levelEvolution, 5);
+            ApplicationManager.PromptForOfferGold(ship, 12_500);
+        });
         Add("No diamonds", () => ApplicationManager.PromptForBuyDiamond(1_250));
         Add("Letter", () => popups.CreatePopupMailDetail(new() { kind = MailDetail.MailType.League, name = "localize:Leaderboard/League_Paladin_II", MultipleRewards = rewards[..3] }, isClaimed => Say(isClaimed ? "claimed" : "later")));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));

@@ -85,7 +85,7 @@ public sealed class UIMountDetail_Controller : Component
             return false;
         if (Save.playerData.gold < price)
         {
-            ApplicationManager.PromptForBuyGold(price);
+            ApplicationManager.PromptForOfferGold(mountDetail, price, preventDuplicate: true);
             return false;
         }
         if (!mountDetail.HasEnoughShardToUpgrade())

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Tells a player who cannot pay how much is missing, and where there is more.</summary>
+/// <summary>Tells a player who cannot pay how much is missing, and where there is more. Who is short of a ship's gold may be offered it.</summary>
 public sealed class PromptForMoneyController : IPopupController
 {
     private Text textTitle;
@@ -11,9 +11,15 @@ public sealed class PromptForMoneyController : IPopupController
     private Text textAbout;
     private Button buttonShop;
 
-    private ScreenID shop;
+    private SceneObject offerCard;
+    private Text textOffer;
+    private CDTimeView offerClock;
 
-    public void Init(bool isGold, int missing, bool showShop)
+    private ScreenID shop;
+    private OfferSaveData offer;
+
+    /// <param name="ship">Whose level the gold is for.</param>
+    public void Init(bool isGold, int missing, bool showShop, MountDetail ship = null)
     {
         shop = isGold ? ScreenID.ShopGold : ScreenID.ShopDiamond;
         textTitle.Content = Terms.Get(isGold ? "UI/LacksGold" : "UI/LacksDiamonds");
@@ -24,6 +30,33 @@ public sealed class PromptForMoneyController : IPopupController
         TakeBackKey("PromptForMoneyController_Close", Close);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
         Show();
+        ShowOffer(ship);
+    }
+
+    public void TakeOffer()
+    {
+        if (!IsOpen || offer is not { isBought: false, offerData: { } pack })
+            return;
+        List<WSRewardData> rewards = [.. pack.rewards, new(new StackableItemData(ItemInfo.ItemID.vipPoint, pack.vipPoint))];
+        var given = ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, () =>
+        {
+            offer.isBought = true;
+            DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow();
+        }, new("ship-level-offer", pack.productPackId, "claim-reward"));
+        Close();
+        ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
+    }
+
+    private void ShowOffer(MountDetail ship)
+    {
+        offer = ship == null ? null : DataManager.Instance.playerData.GetLevelupShipOffer(ship, canCreateNew: true);
+        offerCard.Active = offer != null;
+        if (offer == null)
+            return;
+        string gold = AbbrevationUtility.AbbreviateAmount(offer.offerData.rewards.Sum(reward => reward.item?.quantity ?? 0));
+        textOffer.Content = FBUtils.SafeStringFormat(Terms.Get("Offer/LevelsAbout"), ship.myInfo.mountName) + $": <b>{Markup.Coloured($"+{gold}", Markup.Gain)}</b>";
+        offerClock.Load(offer.endTime, () => offerCard.Active = false);
+        offerClock.Play();
     }
 
     public void OnButtonShopClicked()
