@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>Brings a player forward, or back to the beginning: one line for each part of the game.</summary>
-public sealed class ProgressBench : ListBench
+public sealed partial class ProgressBench : ListBench
 {
     private const int plenty = 1000;
     private const int mailTime = 2_592_000;
@@ -23,9 +23,15 @@ public sealed class ProgressBench : ListBench
             DataHelper.UpdateBalance(Save.playerData, PriceInfo.Currency.gold, 10 * plenty, "null", "null", "null", "null");
             DataHelper.UpdateBalance(Save.playerData, PriceInfo.Currency.diamond, 10 * plenty, "null", "null", "null", "null");
             Save.playerData.staminaInfo.stamina += plenty;
+            Save.playerData.timeToRegainStamina = PlayerData.zeroTime;
         }),
         Act("Boosters", () => (Save.playerData.specialSkillItem, Save.playerData.petDoubleExpItem) = (Save.playerData.specialSkillItem + 666, Save.playerData.petDoubleExpItem + 666)),
-        Act("New player", DataManager.ResetToDefault),
+        Act("Sign in", SignIn),
+        Act("New player", () =>
+        {
+            ApplicationManager.ClearLoginInfo();
+            DataManager.ResetToDefault();
+        }),
     ];
 
     private static SeasonPassData Pass => Save.playerData.seasonPassData;
@@ -63,11 +69,17 @@ public sealed class ProgressBench : ListBench
         })),
         Of("Season pass", "ui/icons/battle-pass",
             Act("Next season", () => ApplicationManager.ResetSeasonPass(forceReset: true)),
+            Act("First season", () =>
+            {
+                Pass.ID = 0;
+                ApplicationManager.ResetSeasonPass(forceReset: false);
+            }),
             Act("Step up", () => Pass.AddPoints(Pass.maxPoint, true)),
             Act("Step down", () => Pass.AddPoints(-Pass.maxPoint, true)),
             Act("All steps", () => (Pass.paid, Pass.currentStep, Pass.currentPoint) = (true, Pass.maxStep, Pass.maxPoint)),
             Act("All perks", () => DOListItem.Instance.ListItemData.FindAll(item => ItemInfo.IsItemAPerk(item.id)).ForEach(perk => Save.playerData.UnlockPerk(perk.id))),
-            Act("Pass by mail", () => Save.mailBoxData.CreateAndAddNewMail("Reward", MailDetail.MailType.SeasonPassReward, new WSRewardData(new StackableItemData(ItemInfo.ItemID.battlePass, 1)), mailTime))),
+            Act("Pass by mail", () => Save.mailBoxData.CreateAndAddNewMail("Reward", MailDetail.MailType.SeasonPassReward, new WSRewardData(new StackableItemData(ItemInfo.ItemID.battlePass, 1)), mailTime)),
+            Act("Write to log", () => World.Log.Info(AboutPass()))),
         Of("League", "ui/icons/league-cup",
             Act("A good flight", () => Save.bestScoreInWeek2 = Save.bestScoreInWeek2 * 2 + plenty),
             Act("End the week", () =>
@@ -77,7 +89,9 @@ public sealed class ProgressBench : ListBench
                 ApplicationManager.TurnLeague();
             }),
             Act("Next element", () => LeagueSeasonMetaData.SeasonOverride = (int)LeagueSeasonMetaData.CurrentSeason + 1)),
-        Of("Missions", "ui/icons/missions", Act("Complete today's", () => Save.missionData.dailyMissions.ForEach(mission => mission.ForceComplete()))),
+        Of("Missions", "ui/icons/missions", Act("Complete today's", () => Save.missionData.dailyMissions.ForEach(mission => mission.ForceComplete())),
+            Act("Write to log", () => World.Log.Info(AboutMissions()))),
+        Of("Better chances", "ui/icons/egg-drone", Act("Count anew", CountChancesAnew)),
         Of("Story", "ui/icons/world", Act("Clear it", () => (Save.storyModeData.currentMap, Save.storyModeData.lastCurrentStage) = (100, 20))),
         Of("Mail", "ui/icons/mail", Act("Empty the box", () => Save.mailBoxData.listMails.Clear())),
     ];
