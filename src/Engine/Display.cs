@@ -11,6 +11,9 @@ public sealed class Display
     /// <summary>The screen does not go dark by itself, however long nobody touches anything.</summary>
     public bool KeepsAwake { get; set; }
 
+    /// <summary>The window calls for the player who looks elsewhere. Taken back when it has.</summary>
+    public bool WantsAttention { get; set; }
+
     /// <summary>Ends the program after this frame, as closing the window does.</summary>
     public bool QuitWanted { get; set; }
 

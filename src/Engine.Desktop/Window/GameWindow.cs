@@ -224,6 +224,11 @@ public sealed class GameWindow : IDisposable
         }
         window.IsFullScreen = display.FullScreen;
         window.KeepsAwake = display.KeepsAwake;
+        if (display.WantsAttention)
+        {
+            display.WantsAttention = false;
+            window.CallPlayer();
+        }
         window.TakesText = world.Get<KeyFocus>().WantsText;
         while (NativeWindow.TryRead(out var happened))
             Take(happened);

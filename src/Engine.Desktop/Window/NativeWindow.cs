@@ -75,6 +75,9 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
+    /// <summary>As the desktop does it, until the window has the focus.</summary>
+    public void CallPlayer() => SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+
     public bool KeepsAwake
     {
         set

@@ -59,7 +59,11 @@ public partial class ApplicationManager
             if (notice is AppNotice.Paused or AppNotice.FocusLost)
                 instance.ScheduleNotifications();
             else if (notice is AppNotice.Resumed or AppNotice.FocusGained)
+            {
                 instance.CancelAllNotification();
+                if (QvMobileNotification.Instance.ShowUnseen())
+                    LogEvent("notification_click");
+            }
         }
     }
 }

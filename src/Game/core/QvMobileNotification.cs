@@ -16,13 +16,17 @@ public enum ENUM_NOTI
     SHIP_SHARD,
 }
 
-/// <summary>Reminders of what will be ready later. As long as the game runs they show up in it, but in no battle.</summary>
+/// <summary>
+/// Reminders of what will be ready later. As long as the game runs they show up in it, but in no battle; the window asks for
+/// attention, and who comes back is told again.
+/// </summary>
 public sealed class QvMobileNotification
 {
     private const float toastTime = 3;
 
     private readonly List<ScheduledNotification> pending = [];
     private Routine showing;
+    private ScheduledNotification unseen;
     private int lastId;
 
     public static QvMobileNotification Instance => World.Current.Get<QvMobileNotification>();
@@ -45,6 +49,18 @@ public sealed class QvMobileNotification
         showing = null;
     }
 
+    /// <summary>Shows the last one to somebody who was away when it came. False when there was none.</summary>
+    public bool ShowUnseen()
+    {
+        if (unseen == null)
+            return false;
+        Show(unseen);
+        unseen = null;
+        return true;
+    }
+
+    private static void Show(ScheduledNotification reminder) => PopupManager.Instance.CreateToast($"{reminder.Title}<br>{reminder.Text}");
+
     /// <summary>One at a time, until none is left.</summary>
     private IEnumerator ShowWhatIsDue()
     {
@@ -53,7 +69,9 @@ public sealed class QvMobileNotification
             if (GamePlayManager.instance == null && pending.Find(reminder => reminder.At <= World.Current.Clock.Device()) is { } due)
             {
                 pending.Remove(due);
-                PopupManager.Instance.CreateToast($"{due.Title}<br>{due.Text}");
+                unseen = due;
+                World.Current.Get<Display>().WantsAttention = true;
+                Show(due);
                 yield return Wait.RealSeconds(toastTime);
             }
             yield return Wait.RealSeconds(1);

@@ -18,6 +18,9 @@ public class ReminderTests
         world.Frames(60 * 2);
         Assert.Equal(["Late"], reminders.Pending.Select(reminder => reminder.Title));
         Assert.Equal("Soon<br>An egg", Toast());
+        // Who looked elsewhere is called, and told again on the way back, once.
+        Assert.True(world.Get<Display>().WantsAttention);
+        Assert.Equal((true, false), (reminders.ShowUnseen(), reminders.ShowUnseen()));
 
         // The list is made anew whenever something changes.
         for (int i = 0; i < 10; i++)
