@@ -53,6 +53,8 @@ public sealed class HudShow : GamePlayManager
 
     public void EndEvent() => End(GamePlayMode.SurvivalDodging, isWon: false);
 
+    public void EndDive() => End(GamePlayMode.ShipDungeon, isWon: true);
+
     protected override void OnStarted()
     {
         boughtShield.Load(ItemInfo.ItemID.Shield_In_Gameplay, ConsumableItemInfo.Type.Shield);
@@ -111,6 +113,8 @@ public sealed class HudShow : GamePlayManager
         };
         if (BattleMode.Current.IsLeague)
             save.bestScoreInWeek2 = tally.score + tally.bonusScore;
+        if (mode == GamePlayMode.ShipDungeon)
+            (tally.score, tally.highScore, tally.bonusScore) = (DungeonBattle.Stage.StarChallenge[1] * 1.3f, DungeonBattle.Stage.StarChallenge[0], 0);
         panelResult.Remember();
         StartRoutine(ShowEnd());
     }
@@ -119,7 +123,7 @@ public sealed class HudShow : GamePlayManager
     {
         if (isWin)
         {
-            panelVictory.Init([true, false, true]);
+            panelVictory.Init(BattleMode.Current.IsStory ? [true, false, true] : BattleMode.Current.Stars(this));
             yield return panelVictory.Show();
         }
         yield return panelResult.Ask(this, _ => { });

@@ -150,6 +150,9 @@ public partial class DungeonEvent_SubmarineVolcano_Data
     /// <summary>Of them today: the first one costs less.</summary>
     public int resetsToday;
 
+    /// <summary>Results whose tokens were doubled today.</summary>
+    public int earnedRVBonusTokenInEndGame;
+
     private static MapSubmarineVolcanoInfo Info => GameInformation.instance.mapSubmarineVolcanoInfo;
 
     public int GetDiamondNeedToRefresh() => resetsToday == 0 ? Info.diamondNeedToRefreshFirstTimeInDay : Info.diamondNeedToRefresh;
@@ -165,7 +168,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data
     public override List<WSRewardData> currentRewards =>
         GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? ExtraAt(parent)?.GetRewards() ?? [] : base.currentRewards;
 
-    public override void ResetOnNewDay() => resetsToday = 0;
+    public override void ResetOnNewDay() => resetsToday = earnedRVBonusTokenInEndGame = 0;
 
     public override void DrawMaps()
     {

@@ -45,6 +45,64 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal(isWin ? data.TotalAttempts - 1 : data.TotalAttempts, data.TodayAttempt);
     }
 
+    /// <summary>A won deck leads to the one below it, which costs its own dive.</summary>
+    [Fact]
+    public void AWonDeckLeadsToTheNextOne()
+    {
+        var battle = Begin(GamePlayMode.ShipDungeon);
+        battle.collectionInfo.score = 2000;
+        End(battle, isWin: true);
+        var data = ShipDungeonV2Storage.Instance.Data;
+        world.Frames(120);
+        battle.panelResult.btnMain.Click();
+        world.RunUntil(() => !battle.Alive());
+        Assert.Equal(("GamePlay", 1), (Scenes.Current, data.CurrentDungeonStageIndex));
+    }
+
+    /// <summary>The tokens of an event can be doubled as often as the day allows.</summary>
+    [Theory]
+    [InlineData(0, 14)]
+    [InlineData(99, 7)]
+    public void TokensCanBeDoubledAFewTimesADay(int usedToday, int tokens)
+    {
+        var battle = Begin(GamePlayMode.SubmarineVolcano);
+        Save.SubmarineVolcanoData.earnedRVBonusTokenInEndGame = usedToday;
+        (battle.collectionInfo.score, battle.collectionInfo.DictEventTokenCollected[ItemInfo.ItemID.EVENT_TOKEN_01]) = (100, 7);
+        End(battle, isWin: false);
+        var offer = battle.panelResult.Object.GetInChildren<CoinDropPanel>(includeInactive: true);
+        offer.OnButtonWatchAds();
+        offer.OnButtonWatchAds();
+        Assert.Equal(tokens, Save.playerData.GetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01));
+    }
+
+    /// <summary>A better place on the event's board is told before the player goes; a flight into the next day counts for nothing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFlightOfAnEventIsToldOnItsBoard(bool isDayOver)
+    {
+        var battle = Begin(GamePlayMode.SurvivalDodging);
+        Save.leaderboardDataV2.eventLeaderboards[Save.currentDungeonEventData.eventId = "dive"] =
+        [
+            new() { playerId = "a", score = 900, rank = 1 }, new() { playerId = "b", score = 300, rank = 2 }, new() { playerId = Save.playerData.userId, score = 10, rank = 3 },
+        ];
+        if (isDayOver)
+            Save.startGameDateTime = DateTimeHelper.Instance.GetTimeNow().AddDays(-1);
+        battle.collectionInfo.score = 500;
+        End(battle, isWin: false);
+        world.Frames(60);
+        battle.panelResult.ButtonHomeOnClick();
+        world.Frames(60);
+        Assert.True(battle.panelResult.IsAsking);
+        var popups = PopupManager.Instance.Object;
+        if (isDayOver)
+            popups.GetInChildren<PopupMessageController>().OnButtonSubmitClicked();
+        else
+            popups.GetInChildren<EndlessModeRankUpController>().Close();
+        world.RunUntil(() => !battle.panelResult.IsAsking);
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(250, 500)]
@@ -77,6 +135,8 @@ public sealed class ModeResultTests : IDisposable
             DataManager.Instance = new();
             BattleSetup.Story(0, level: 90);
             BattleSetup.OpenEvents();
+            if (mode == GamePlayMode.SurvivalDodging)
+                BattleSetup.OpenEvent(mode);
             Save.playerData.staminaInfo.stamina = 99;
         }
         world.Frames(120);

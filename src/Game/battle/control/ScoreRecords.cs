@@ -50,4 +50,7 @@ public class DataSubmitScoreEndlessMode : DataSubmitScore
 public class DataSubmitScoreDungeonEvent : DataSubmitScore
 {
     public WSPostScoreDungeonEventResponse response;
+
+    /// <summary>Null without a better place on the event's board.</summary>
+    public WSRankChanged eventRankChanged;
 }

@@ -170,6 +170,8 @@ public class MonsterWithCustomPathController : IMonsterController
         originalSpeed = splineMove.Speed;
         alwaysLooksAlong = splineMove.LooksAlong;
         ownPath = new SceneObject("OwnPath", Object).Add<WaypointPath>();
+        // One place is what it mostly holds.
+        SetLengthOfOwnPath(1);
     }
 
     protected override void OnFrame()

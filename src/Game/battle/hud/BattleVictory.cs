@@ -31,12 +31,14 @@ public class Panel_StoryModeVictoryController : Component
 
     private bool[] earned = [];
 
-    /// <summary>Cleared, unhurt, most enemies killed. Without any the title stands alone.</summary>
+    /// <summary>Without any star the title stands alone.</summary>
     public void Init(bool[] earned)
     {
         this.earned = earned;
         foreach (var star in stars)
             star.StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
+        if (earned.Length > 0)
+            reasons.ShowGoals(BattleMode.Current.Goals);
     }
 
     /// <summary>Ends when everything is told.</summary>

@@ -21,6 +21,8 @@ public sealed class PanelStageGoals : HudPart
             return;
         txtPlace.Content = BattleMode.Current.Place;
         challengesParent.Active = stars != null;
+        if (stars != null)
+            listStars.ShowGoals(BattleMode.Current.ShortGoals);
         for (int i = 0; i < listStars.Count && stars != null; i++)
         {
             listStars[i].StarImage = GameSetting.IsPlayingStoryExtraStage() ? spStarBlue : spStarYellow;
@@ -30,6 +32,16 @@ public sealed class PanelStageGoals : HudPart
     }
 
     protected override void OnStarted() => Hide(true);
+}
+
+public static class StarGoals
+{
+    /// <summary>The words beside each star.</summary>
+    public static void ShowGoals(this List<UIStarItem> stars, List<string> goals)
+    {
+        for (int i = 0; i < stars.Count && i < goals.Count; i++)
+            stars[i].Object.Find("Words").Get<Text>().Content = goals[i];
+    }
 }
 
 /// <summary>Friends who can be called once, when the player's own ship falls. One at most is chosen, before the first touch.</summary>

@@ -69,6 +69,12 @@ public abstract class BattleMode
     /// <summary>The flags of the stars that a victory brings, as its panel shows them; empty where there are none.</summary>
     public virtual bool[] Stars(GamePlayManager battle) => [];
 
+    /// <summary>What each of the stars asks for.</summary>
+    public virtual List<string> Goals => [.. MapStars.Terms.Select(term => Terms.Get(term))];
+
+    /// <summary>The same in two words.</summary>
+    public virtual List<string> ShortGoals => [.. MapStars.ShortTerms.Select(term => Terms.Get(term))];
+
     /// <summary>The stars of this place that the player has; null where there are none to win.</summary>
     public virtual bool[] StarsWon => null;
 
@@ -114,11 +120,17 @@ public abstract class BattleMode
 
     public virtual ItemInfo.ItemID EggOf(DataManager save) => (Result(save) as DataSubmitScoreOfMap)?.response?.egg ?? ItemInfo.ItemID.none;
 
+    /// <summary>What its result can multiply, a few times a day; null when there is nothing, or no time left today.</summary>
+    public virtual MoreOfIt MoreOf(CollectionInfo tally) => null;
+
     /// <summary>Pays for the same battle once more. Made before the result moves the player on; null where it cannot be had.</summary>
     public virtual Func<bool> PlayAgain() => null;
 
     /// <summary>Fuel that one battle costs; 0 where it costs something else.</summary>
     public virtual int Stamina => 0;
+
+    /// <summary>Of the home scene, where its battles are chosen.</summary>
+    public virtual ScreenID Screen => ScreenID.Modes;
 
     /// <summary>The template that shows the result, an <see cref="IGameOverUIController"/>.</summary>
     public virtual string ResultScreen => "battle/results/story";
@@ -230,6 +242,12 @@ public abstract class BattleMode
 
     protected static T Load<T>(string path) where T : class => Assets.Load<T>(path);
 }
+
+/// <summary>Something that a battle has brought, once more or several times.</summary>
+/// <param name="Bonus">What comes to it.</param>
+/// <param name="Left">Times today.</param>
+/// <param name="Count">Notes that one of them is used.</param>
+public sealed record MoreOfIt(ItemInfo.ItemID Item, int Bonus, int Multiplier, int Left, Action Count, ResourceLogParams Log);
 
 /// <summary>How often a fallen ship can come back in one battle, and for what.</summary>
 /// <param name="Times">In one battle, however they are paid.</param>

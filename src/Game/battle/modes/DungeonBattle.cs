@@ -7,10 +7,12 @@ public class DungeonBattle : BattleMode
 {
     private static readonly ResourceLogParams log = new("dungeon", "submit-dungeon", "claim-reward");
 
+    private static readonly string[] goalTerms = ["ShipDungeonV2/ChallengeBasicReward", "ShipDungeonV2/ChallengeMediumReward", "ShipDungeonV2/ChallengeAdvancedReward"];
+
     private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
 
     /// <summary>The stage of the next battle; null for one that does not exist.</summary>
-    private static DOShipDungeonV2StageDetail Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
+    public static DOShipDungeonV2StageDetail Stage => Dungeon?.ListStageDetail.ElementAtOrDefault(Data.CurrentDungeonStageIndex);
 
     private static ShipDungeonV2TypeInfo Dungeon => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.ElementAtOrDefault(Data.CurrentDungeonIndex);
 
@@ -31,7 +33,7 @@ public class DungeonBattle : BattleMode
             return new(Terms.Get($"ShipDungeonV2/Wreck_{Dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
                 stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count))
             {
-                Goals = stage.StarChallenge.ConvertAll(score => FBUtils.SafeStringFormat(Terms.Get("Modes/Score"), AbbrevationUtility.AbbreviateAmount((int)score))),
+                Goals = Goals,
                 Stars = [.. stage.StarChallenge.Select((_, i) => i < stars)],
                 AdvisedLevel = stage.RecommendedShipLevel,
                 BattlesToday = Data.TodayAttempt,
@@ -39,6 +41,17 @@ public class DungeonBattle : BattleMode
             };
         }
     }
+
+    /// <summary>The score of each star, and how much more of everything it brings.</summary>
+    public override List<string> Goals =>
+    [
+        .. Stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(goalTerms[star]), score.ToString("N0"), Stage.timeLimit,
+            Stage.rewardQuantityByStar.ElementAtOrDefault(star))),
+    ];
+
+    public override List<string> ShortGoals => Stage.StarChallenge.ConvertAll(score => score.ToString("N0"));
+
+    public override bool[] StarsWon => [.. Stage.StarChallenge.Select((_, star) => star < Data.CurrentShipDungeonV2DungeonStageData.Star)];
 
     public override float TimeLimit => Stage?.timeLimit ?? 0;
 
@@ -69,6 +82,26 @@ public class DungeonBattle : BattleMode
     public override int Stamina => Stage?.map.staminaCost ?? 0;
 
     public override Func<bool> PlayAgain() => Pay;
+
+    /// <summary>The deck below the last one, once that was won; null without one, or without a dive left today.</summary>
+    public static Func<bool> NextDeck()
+    {
+        int next = Data.CurrentDungeonStageIndex + 1;
+        if (next > Data.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex || next >= Dungeon.ListStageDetail.Count || Data.TodayAttempt < 1)
+            return null;
+        return () =>
+        {
+            Data.CurrentDungeonStageIndex = next;
+            bool isPaid = Current.Pay();
+            if (!isPaid)
+                Data.CurrentDungeonStageIndex = next - 1;
+            return isPaid;
+        };
+    }
+
+    public override ScreenID Screen => ScreenID.ShipDungeonV2;
+
+    public override string ResultScreen => "battle/results/dungeon";
 
     /// <summary>The first mark is what counts, whether the ship fell or the time is over.</summary>
     public override bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => Stage?.StarsOf(battle.collectionInfo.score) > 0;

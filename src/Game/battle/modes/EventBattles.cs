@@ -35,7 +35,10 @@ public class EventBattle(string name, IEventData.Type type) : BattleMode
             {
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
                 UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, log);
-                Save.dataSubmitScoreDungeonEvent = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonEvent { response = reply }, battle);
+                var tally = battle.collectionInfo;
+                var rise = battle.currentGamePlayInfo.canShowPassOtherPlayer && tally.hasBestScore && Board is { } board
+                    ? UtilitiesForGamePlayManager.GenerateRankChanged(board, tally.score) : null;
+                Save.dataSubmitScoreDungeonEvent = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonEvent { response = reply, eventRankChanged = rise }, battle);
             }
             answered(isSuccess ? null : error);
         });
@@ -193,6 +196,8 @@ public class TowerBattle : EventMapBattle
 
     public override UnlockFeatureType Feature => UnlockFeatureType.Tower_of_trial;
 
+    public override ScreenID Screen => ScreenID.Dungeon;
+
     protected override string AboutTerm => "Modes/FloorOf";
 
     protected override (string Name, string Words) Texts => (GameInformation.instance.mapTowerOfTrialsInfo.myName, GameInformation.instance.mapTowerOfTrialsInfo.myDescription);
@@ -263,6 +268,15 @@ public class VolcanoBattle : EventMapBattle
     public override void TellStart(BattleEvents events) => events.StartedMap("submarine_volcano_start", Run.Floor, withSquad: false);
 
     public override void TellResult(BattleEvents events) => events.JudgedVolcano(Run.Floor);
+
+    /// <summary>Its tokens, twice.</summary>
+    public override MoreOfIt MoreOf(CollectionInfo tally)
+    {
+        const ItemInfo.ItemID token = ItemInfo.ItemID.EVENT_TOKEN_01;
+        int left = GameInformation.instance.mapSubmarineVolcanoInfo.maxAdsDoubleMedalPerDay - Save.SubmarineVolcanoData.earnedRVBonusTokenInEndGame;
+        return left > 0 && Save.SubmarineVolcanoData.IsEventActive && tally.DictEventTokenCollected.GetValueOrDefault(token) is > 0 and var count
+            ? new(token, count, 2, left, () => Save.SubmarineVolcanoData.earnedRVBonusTokenInEndGame++, new("battle", "null", "watch-rv", "null")) : null;
+    }
 
     public override object Result(DataManager save) => save.dataSubmitScoreSubmarineVolcano;
 

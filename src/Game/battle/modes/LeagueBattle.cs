@@ -62,6 +62,8 @@ public class LeagueBattle : BattleMode
 
     public override object Result(DataManager save) => save.dataSubmitScoreEndlessMode;
 
+    public override ScreenID Screen => ScreenID.LeaderboardLeague;
+
     public override string ResultScreen => "battle/results/endless";
 
     public override int Stamina => GameInformation.instance.endlessModeInfo.energyCost;

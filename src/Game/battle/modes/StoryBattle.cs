@@ -129,6 +129,17 @@ public class StoryBattle : BattleMode
 
     public override int Stamina => Map.staminaCost;
 
+    public override ScreenID Screen => ScreenID.StoryMode;
+
+    public override MoreOfIt MoreOf(CollectionInfo tally)
+    {
+        var ads = GameInformation.instance.videoAdInfo;
+        int left = ads.MaxCoinDropTimeStoryMode - Save.videoAdData.coinDropRVCount;
+        int multiplier = IsExtraStage ? ads.CoinDropExtraStageStoryModeMultiplier : ads.CoinDropStoryModeMultiplier;
+        return left > 0 && tally.gold > 0 && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gold_collected_bonus)
+            ? new(ItemInfo.ItemID.gold, tally.gold * (multiplier - 1), multiplier, left, () => Save.videoAdData.coinDropRVCount++, new("battle", "null", "coin_drop_story_mode", "null")) : null;
+    }
+
     public override object Result(DataManager save) => save.dataSubmitScoreStoryMode;
 
     public override Func<bool> PlayAgain()
@@ -148,6 +159,8 @@ public static class MapStars
 
     /// <summary>What each of them asks for.</summary>
     public static readonly string[] Terms = ["Battle/StarClear", "Battle/StarUnhurt", "Battle/StarKills"];
+
+    public static readonly string[] ShortTerms = ["Battle/ShortClear", "Battle/ShortUnhurt", "Battle/ShortKills"];
 
     public static bool[] Of(CollectionInfo tally) => [true, !tally.mountLostHp, tally.percentEnemiesKilled >= KillsForStar];
 }

@@ -3,27 +3,24 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A few times a day the gold of a story battle can be multiplied.</summary>
+/// <summary>A few times a day the gold of a story battle can be multiplied, or the tokens of an event.</summary>
 public class CoinDropPanel : Component
 {
     public Button btnWatchAds;
 
     private PanelItemCollectedController collected;
-    private int bonus;
-
-    private static int Left => GameInformation.instance.videoAdInfo.MaxCoinDropTimeStoryMode - DataManager.Instance.videoAdData.coinDropRVCount;
+    private MoreOfIt offer;
 
     public void Load(CollectionInfo tally, PanelItemCollectedController collected)
     {
         this.collected = collected;
-        var ads = GameInformation.instance.videoAdInfo;
-        int multiplier = BattleMode.Current.IsExtraStage ? ads.CoinDropExtraStageStoryModeMultiplier : ads.CoinDropStoryModeMultiplier;
-        bonus = tally.gold * (multiplier - 1);
-        bool isOffered = BattleMode.Current.IsStory && bonus > 0 && Left > 0 && !collected.HasChest
-            && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gold_collected_bonus);
-        Object.Active = isOffered;
+        // One offer at a time: a chest goes first.
+        offer = collected.HasChest ? null : BattleMode.Current.MoreOf(tally);
+        Object.Active = offer != null;
+        if (offer == null)
+            return;
         Object.LocalScale = new(0);
-        btnWatchAds.Caption = Markup.Priced($"{Markup.Icon("gold")} x{multiplier}", string.Format(Terms.Get("Battle/FreeLeft"), Left));
+        btnWatchAds.Caption = Markup.Priced($"<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}", string.Format(Terms.Get("Battle/FreeLeft"), offer.Left));
     }
 
     public IEnumerator Show()
@@ -36,14 +33,15 @@ public class CoinDropPanel : Component
 
     public void OnButtonWatchAds()
     {
-        if (!Object.Active || Left <= 0)
+        if (offer is not { } taken)
             return;
+        offer = null;
         Object.Active = false;
-        var save = DataManager.Instance;
-        save.videoAdData.coinDropRVCount++;
-        DataHelper.UpdateBalance(save.playerData, PriceInfo.Currency.gold, bonus, "battle", "null", "coin_drop_story_mode", "null");
+        taken.Count();
+        List<WSRewardData> more = [new(new StackableItemData(taken.Item, taken.Bonus))];
+        ClaimRewardHelper.Instance.StartClaimReward(more, onlyReceive: true, null, taken.Log);
         DataManager.Save(true, false);
-        collected.Add([new(new StackableItemData(ItemInfo.ItemID.gold, bonus))]);
+        collected.Add(more);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
         Tween.Shake(collected.Object, 0.2f, 5, swings: 20);
     }

@@ -3,13 +3,23 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>After a battle of an event: the squad with what it has learned, the score and the event's goods.</summary>
+/// <summary>After a battle of an event: the squad with what it has learned, the score, the place on the event's board and its goods.</summary>
 public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
 {
     public PanelResultInfo_EndlessMode panelResult;
 
+    /// <summary>There with a better place.</summary>
+    public SceneObject board;
+
+    public Text txtRank;
+    public Text txtPlacesWon;
+
     /// <summary>The event's day was over before the battle was.</summary>
     public SceneObject txtDayEnded;
+
+    private bool hasTold;
+
+    private static DataSubmitScoreDungeonEvent Result => DataManager.Instance.dataSubmitScoreDungeonEvent;
 
     protected override bool IsGood => true;
 
@@ -18,13 +28,34 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
     protected override void Fill()
     {
         base.Fill();
+        hasTold = false;
         panelResult.Install(Tally);
-        txtDayEnded.Active = DataManager.Instance.dataSubmitScoreDungeonEvent is { response.isDayEnded: true };
+        txtDayEnded.Active = Result is { response.isDayEnded: true };
+        var rise = txtDayEnded.Active ? null : Result?.eventRankChanged;
+        board.Active = rise != null;
+        if (rise == null)
+            return;
+        txtRank.Content = string.Format(Terms.Get("Battle/PlaceInEvent"), rise.rankMe);
+        txtPlacesWon.Content = (BattleMode.Current.Board.Find(row => row.isMe).rank - rise.rankMe).ToString();
     }
 
     protected override IEnumerator ShowParts()
     {
         yield return panelResult.Show();
         yield return base.ShowParts();
+    }
+
+    /// <summary>A better place is celebrated. Whose day is over learns that the flight does not count, and goes home.</summary>
+    protected override void TakeLeave(Action go)
+    {
+        if (txtDayEnded.Active)
+            PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Leaderboard/NewDayResultNotCount"), Constant.kOk, GoHome);
+        else if (!hasTold && Result?.eventRankChanged is { } rise)
+        {
+            hasTold = true;
+            PopupManager.Instance.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, rise, go);
+        }
+        else
+            go();
     }
 }

@@ -64,6 +64,9 @@ public class PanelResultInfo_EndlessMode : Component
     /// <summary>Unrolls for a new record.</summary>
     public SceneObject imgTextNew;
 
+    /// <summary>Hears of every number on the way to the last one.</summary>
+    public Action<float> Counted { get; set; }
+
     private float targetScore;
     private bool hasNewBest;
 
@@ -87,5 +90,9 @@ public class PanelResultInfo_EndlessMode : Component
         yield return Tween.Scale(imgTextNew, 1, 0.25f).Eased(Ease.OutBack);
     }
 
-    private void ShowScore(float score) => textScore.Content = MathF.Floor(score).ToString("N0");
+    private void ShowScore(float score)
+    {
+        textScore.Content = MathF.Floor(score).ToString("N0");
+        Counted?.Invoke(score);
+    }
 }

@@ -47,7 +47,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     {
         base.Remember();
         var save = DataManager.Instance;
-        goals = BattleMode.Current.Offer?.Goals ?? [];
+        goals = BattleMode.Current.Goals;
         (mapPlayed, levelBefore, expBefore) = (save.storyModeData.currentMapSelected, save.playerData.level, save.playerData.exp);
     }
 
@@ -67,9 +67,6 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         smoke.Active = !Battle.isWin;
         bool[] stars = Battle.isWin ? BattleMode.Current.Stars(Battle) : [];
         txtMissing.Content = string.Join("    ", goals.Where((_, i) => i < stars.Length && !stars[i]).Select(goal => $"<icon=ui/marks/star-empty> {goal}"));
-        // Where the score makes the stars, it stands before them.
-        if (BattleMode.Current.ShowsScoreOfKills)
-            txtMissing.Content = $"{Terms.Get("Battle/Score")} {Tally.score:N0}    {txtMissing.Content}";
         panelGiftBox.Install(BattleMode.Current.Result(DataManager.Instance) as DataSubmitScoreOfMap, imgShip.Picture);
         coinDropPanel.Load(Tally, panelReward);
         var step = NextStep();

@@ -29,6 +29,9 @@ public abstract class IGameOverUIController : HudPart
     /// <summary>Home, where neither of the others leads there.</summary>
     public Button btnHome;
 
+    /// <summary>The screen where such battles are chosen.</summary>
+    public Button btnPlace;
+
     private static readonly TextStyle titleOfDefeat = TextStyles.Banner with
     {
         Color = Color.Parse("#E6E0FF"),
@@ -107,6 +110,8 @@ public abstract class IGameOverUIController : HudPart
         GoHome();
     }
 
+    protected void GoToPlace() => GoTo(BattleMode.Current.Screen);
+
     /// <summary>Everything that is known at once; what runs or counts up begins in <see cref="ShowParts"/>.</summary>
     protected virtual void Fill()
     {
@@ -139,6 +144,8 @@ public abstract class IGameOverUIController : HudPart
         btnSecond.Object.Active = second != null;
         btnHome.Click = ButtonHomeOnClick;
         btnHome.Object.Active = main.Go != GoHome && second?.Go != GoHome;
+        btnPlace.Click = () => Leave(GoToPlace);
+        btnPlace.Object.Active = main.Go != GoToPlace && second?.Go != GoToPlace && !DataManager.Instance.isInGamePlayTutorial && MainMenuScreenController.IsOpen(BattleMode.Current.Screen);
         Set(btnMain, main);
         if (second != null)
             Set(btnSecond, second);
