@@ -50,7 +50,7 @@ public sealed class ModeResultTests : IDisposable
     public void AWonDeckLeadsToTheNextOne()
     {
         var battle = Begin(GamePlayMode.ShipDungeon);
-        battle.collectionInfo.score = 2000;
+        battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[0];
         End(battle, isWin: true);
         var data = ShipDungeonV2Storage.Instance.Data;
         world.Frames(120);
