@@ -50,7 +50,8 @@ public sealed partial class BattleEvents
     public void JudgedDungeon(int dungeon, DOShipDungeonV2StageDetail detail, ICharacterController.Element element, int stage, int stars)
     {
         Value score = ("score", Rounded(Tally.score));
-        Value[] head = [("dungeon_id", element), ("stage_id", stage), .. SquadOfDungeon(), HealthLost(), ("time_played", (int)battle.SecondsPlayed), score];
+        // The drones as they came: the battle may have taught them meanwhile.
+        Value[] head = [("dungeon_id", element), ("stage_id", stage), .. SquadOfDungeon((Tally.lastLvOfPetOnLeft, Tally.lastLvOfPetOnRight)), HealthLost(), ("time_played", (int)battle.SecondsPlayed), score];
         Value[] starred = Outcome == "fail" ? [] : [("star_achieved", stars)];
         Value[] tail = [("wave", battle.waveManager.indexWave), ("gun_id", battle.Mount?.CurrentIndexGun ?? 0), ("gun_level", battle.Mount?.CurrentLevelGun ?? 0)];
         Value[] activity = battle.isWin ? [DayActive(), Sessions()] : [];
@@ -74,18 +75,18 @@ public sealed partial class BattleEvents
         return step * MathF.Round(score / step, MidpointRounding.AwayFromZero);
     }
 
-    private static Value[] SquadOfDungeon()
+    private static Value[] SquadOfDungeon((int Left, int Right)? levels = null)
     {
         var ship = Save.mountData.currentMountDetail;
         return
         [
             ("ship_id", ship.mountType), ("ship_level", ship.level), ("ship_rank", ship.levelEvolution), ("ship_element", ship.myInfo.element),
-            .. Drone("drone_left", Save.petData.currentPetOnLeftDetail), .. Drone("drone_right", Save.petData.currentPetOnRightDetail),
+            .. Drone("drone_left", Save.petData.currentPetOnLeftDetail, levels?.Left), .. Drone("drone_right", Save.petData.currentPetOnRightDetail, levels?.Right),
         ];
 
-        static Value[] Drone(string side, PetDetail drone) =>
+        static Value[] Drone(string side, PetDetail drone, int? level) =>
         [
-            ($"{side}_id", drone?.petType ?? IPetInfo.PetType.None), ($"{side}_level", drone?.level ?? 0), ($"{side}_rank", drone?.levelEvolution ?? 0),
+            ($"{side}_id", drone?.petType ?? IPetInfo.PetType.None), ($"{side}_level", drone == null ? 0 : level ?? drone.level), ($"{side}_rank", drone?.levelEvolution ?? 0),
             ($"{side}_element", ElementOf(drone)),
         ];
     }

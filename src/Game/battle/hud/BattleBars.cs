@@ -31,7 +31,10 @@ public class CollectInfoController : HudPart
     {
         if (txtGold == null || GamePlayManager.instance is not { } battle)
             return;
-        Show(txtGold, battle.collectionInfo.gold);
+        // To the last coin.
+        Span<char> letters = stackalloc char[12];
+        battle.collectionInfo.gold.TryFormat(letters, out int length, default, System.Globalization.CultureInfo.InvariantCulture);
+        txtGold.Write(letters[..length]);
         bump.Kill();
         bump = Tween.Value(1.35f, 1, 0.2f, scaleIcon ??= scale => iconGold.LocalScale = new(scale)).LinkTo(this);
     }

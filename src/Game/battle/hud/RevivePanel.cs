@@ -207,7 +207,8 @@ public class PanelAskForReviveController : HudPart
         btnOther.Interactable = IsOpen(other);
     }
 
-    private bool IsOpen(Way way) => way != Way.Diamonds || timeUsedDiamondReviveTotal < Rules.ForDiamonds;
+    /// <summary>Those that VIP players have for nothing count among the paid ones.</summary>
+    private bool IsOpen(Way way) => timeUsedDiamondReviveTotal < Rules.ForDiamonds || way != Way.Diamonds && (way != Way.Free || !CanReviveFree());
 
     private string Words(Way way) => way switch
     {

@@ -116,7 +116,7 @@ public class StoryBattle : BattleMode
         get
         {
             int map = Math.Max(Story.currentMapSelected, 0);
-            return (map, 0, Story.GetPlayIndexAt(map), Story.GetLoseIndexAt(map));
+            return (map, Story.currentStageSelected, Story.GetPlayIndexAt(map), Story.GetLoseIndexAt(map));
         }
     }
 
