@@ -16,6 +16,9 @@ public sealed class UIStoryMode_Controller : PanelController
 
         /// <summary>The stage whose card was open when the player left for the hangar; the map opens it again. -1 for none.</summary>
         public int LastMap = -1, LastExtra = -1;
+
+        /// <summary>The player's level when the logbook was last read.</summary>
+        public int ReadAtLevel;
     }
 
     private const int ChaptersInAct = 5;
@@ -95,6 +98,16 @@ public sealed class UIStoryMode_Controller : PanelController
 
     /// <summary>The other ways to fly; their way back leads here.</summary>
     public void OnClickButtonModes() => MainMenuScreenController.instance.GoToScreen(ScreenID.Modes, _params: true);
+
+    /// <summary>A piece that came since the last look comes to light before the player's eyes.</summary>
+    public void OnClickButtonStoryBook()
+    {
+        var memory = World.Get<Memory>();
+        int level = DataManager.Instance.playerData.level;
+        bool isNew = level > memory.ReadAtLevel;
+        memory.ReadAtLevel = level;
+        PopupManager.Instance.Open<StoryBookController>("popups/story-book", popup => popup.Init(isNew));
+    }
 
     public void OnClickButtonPrevious() => worldMapController.Turn(-1);
 
