@@ -78,8 +78,6 @@ public class ItemEventToken : ItemController
         mainRenderer.Picture = DOListItem.Instance.GetItemInfo(token)?.icon ?? mainRenderer.Picture;
     }
 
-    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItemEvent;
-
     protected override void Give(IMountController ship)
     {
         var collected = Battle.collectionInfo.DictEventTokenCollected;

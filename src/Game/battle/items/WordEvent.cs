@@ -11,8 +11,6 @@ public sealed class ItemWordEventController : ItemController
 
     protected override ItemContainerController Container => Battle?.itemContainer;
 
-    protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItemEvent;
-
     public void SetWordInfo(char letter) => myTextSprite.Text = myContent = char.ToUpperInvariant(letter).ToString();
 
     protected override void Give(IMountController ship) => Battle.collectionInfo.wordEventCollected += myContent;
