@@ -12,7 +12,6 @@ internal static class StringsInCode
     /// <summary>Templates that the code already names and somebody still has to make. Whoever makes one takes it out here.</summary>
     private static readonly HashSet<string> awaited =
     [
-        "popups/mail-support",
         "popups/premium-card",
         "popups/video-warning-block", "popups/video-reward-block",
         "popups/newbie-quest",

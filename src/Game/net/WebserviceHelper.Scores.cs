@@ -24,8 +24,9 @@ public partial class WebserviceHelper
         {
             if (FirstClearRewards(story) is { } rewards)
                 Grant(rewards, reply, storyReward);
-            reply.promptIap = PackOfTrialShip(story.mapInfoSelected);
         }
+        if (isWin || GameSetting.IsDemoShip)
+            reply.promptIap = PackOfTrialShip(story);
         answer?.Invoke(true, null, reply);
         DataManager.Save(true, false);
     }
@@ -149,9 +150,12 @@ public partial class WebserviceHelper
         return extra?.currentExtraStage == story.currentExtraMapSelected ? story.mapInfoSelected.MapExtraInfos[extra.currentExtraStage].GetRewards() : null;
     }
 
-    private static string PackOfTrialShip(MapInfo map)
+    private static string PackOfTrialShip(StoryModeData story)
     {
-        var ship = map?.ShipTrialType ?? IMountInfo.MountType.None;
+        var map = story.mapInfoSelected;
+        if (map != null && story.currentExtraMapSelected is >= 0 and var extra)
+            map = map.MapExtraInfos.ElementAtOrDefault(extra);
+        var ship = GameSetting.IsDemoShip ? ShipDemoController.Instance.CurrentDemoShip : map?.ShipTrialType ?? IMountInfo.MountType.None;
         bool isOwned = DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true };
         return ship == IMountInfo.MountType.None || isOwned ? "" : DOListShip.Instance.GetMountInfo(ship)?.iapProductID ?? "";
     }

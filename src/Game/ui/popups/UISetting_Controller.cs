@@ -68,6 +68,8 @@ public sealed class UISetting_Controller : IPopupController
         popup.StartShow();
     });
 
+    public void OnButtonSupportClicked() => PopupManager.Instance.CreatePopupMailSupport(null, null);
+
     public void OnButtonDeleteAccountClicked() => PopupManager.Instance.CreatePopupDialog(
         Terms.Get("Setting/DeleteAccount"), FBUtils.SafeStringFormat(Terms.Get("Setting/DeleteQuestion"), DataManager.Instance.playerData.level),
         Constant.kDelete, Constant.kCancel, DeleteAccount, okayBtnType: "red", cancelBtnType: "green");
