@@ -62,7 +62,8 @@ public partial class ApplicationManager
         catch (Exception error)
         {
             FirebaseInit.CrashlyticLogException(error);
-            LogEvent($"error_saved_data_corrupted: {error.Message}");
+            // The folder can name the player.
+            LogEvent($"error_saved_data_corrupted: {error.Message.Replace(ProgramFolders.Data, "")}");
             if (error is UnreadableSaveException)
                 DataManager.UploadUnreadableSave();
             return false;
