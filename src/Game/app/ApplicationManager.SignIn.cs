@@ -101,17 +101,21 @@ public partial class ApplicationManager
         });
     }
 
-    /// <summary>Puts a copy in force, with what the features keep beside it. The game before it stays in the folder.</summary>
+    /// <summary>
+    /// Puts a copy in force, with what the features keep beside it. The game before it stays in the folder. What the cloud
+    /// does not hand over stays as it is here, and the player is told.
+    /// </summary>
     public static void GoOnWith(DataManager copy, Action finished)
     {
         string account = copy.playerData.userId;
         DataManager.GoOnWith(copy);
         Settle(copy);
-        StorageHelper.Instance.DownloadDataFromCloud(account, _ =>
+        StorageHelper.Instance.DownloadDataFromCloud(account, isWhole =>
         {
             DateTimeHelper.Instance.LoadTimeFromAccount(copy.lastDateOnline);
             DataManager.Save(saveInBackground: true, forceSave: true);
-            finished();
+            if (isWhole || PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("Setting/CopyNotWhole"), Constant.kOk, finished) == null)
+                finished();
         });
     }
 
@@ -133,17 +137,18 @@ public partial class ApplicationManager
     }
 
     /// <summary>The support has repaired the player's copy and sent a mail that says so.</summary>
-    public static void RestoreUserAccount()
+    /// <param name="declined">The player keeps the game as it is, and the letters are gone.</param>
+    public static void RestoreUserAccount(Action declined = null)
     {
         string account = DataManager.Instance.playerData.userId;
         CheckInternetGameAction(isOnline =>
         {
             if (isOnline)
-                DownloadFromFirebaseStorageWithStream(account, (_, copy) => OfferRepair(copy));
+                DownloadFromFirebaseStorageWithStream(account, (_, copy) => OfferRepair(copy, declined));
         }, CHECK_INTERNET_SOURCE.NONE, showLoading: true);
     }
 
-    private static void OfferRepair(DataManager copy)
+    private static void OfferRepair(DataManager copy, Action declined)
     {
         if (copy == null)
             return;
@@ -154,6 +159,7 @@ public partial class ApplicationManager
             {
                 var box = DataManager.Instance.mailBoxData;
                 box.listMails.FindAll(mail => mail.kind == MailDetail.MailType.ServerRestoreAccount).ForEach(box.RemoveMail);
+                declined?.Invoke();
                 DataManager.Save(saveInBackground: true, forceSave: false);
             });
     }

@@ -74,6 +74,25 @@ public sealed class CloudCopyTests : IDisposable
         Assert.Equal(made, Save.lastSaveTime);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARepairedGameSaysWhatTheCloudDidNotHandOver(bool isDamaged)
+    {
+        Upload();
+        Start(there, 3);
+        string patrol = Path.Combine(cloud, "SaveData", account, ShipPatrolStorage.Instance.FileName3);
+        Directory.CreateDirectory(Path.GetDirectoryName(patrol)!);
+        if (isDamaged)
+            File.WriteAllText(patrol, "damaged");
+        ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+        ApplicationManager.RestoreUserAccount();
+        Press("Panel/Buttons/Submit");
+        world.RunUntil(() => Save.playerData.level == 10);
+        world.Frames(30);
+        Assert.Equal((isDamaged, isDamaged ? 4 : 0), (PopupManager.Instance.HasActivePopup, ShipPatrolStorage.Instance.Data.quickClaimCount));
+    }
+
     [Fact]
     public void EveryFailureIsToldAndAnswered()
     {

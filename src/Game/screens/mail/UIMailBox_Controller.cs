@@ -60,6 +60,12 @@ public sealed class UIMailBox_Controller : PanelController
     {
         mail.hasSeen = true;
         ApplicationManager.enableSave = true;
+        if (mail.kind == MailDetail.MailType.ServerRestoreAccount)
+        {
+            StartChange();
+            ApplicationManager.RestoreUserAccount(StartChange);
+            return;
+        }
         PopupManager.Instance.CreatePopupMailDetail(mail, isClaimed =>
         {
             if (isClaimed)
