@@ -17,6 +17,9 @@ public sealed class Display
     /// <summary>Ends the program after this frame, as closing the window does.</summary>
     public bool QuitWanted { get; set; }
 
+    /// <summary>Of the player's system: "de". Without a window English.</summary>
+    public string Language { get; set; } = Terms.English;
+
     /// <summary>Shows a web page or begins a letter ("mailto:...") in the player's own program for it.</summary>
     public Action<string> OpenLink { get; set; } = _ => { };
 }

@@ -58,6 +58,7 @@ public sealed class GameWindow : IDisposable
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
         display = world.Get<Display>();
         display.OpenLink = link => Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
+        display.Language = LanguageOfSystem() ?? display.Language;
         input = world.Get<Input>();
         input.ReadClipboard = () => SDL3.SDL_GetClipboardText() ?? "";
         input.WriteClipboard = text => SDL3.SDL_SetClipboardText(text);
@@ -76,6 +77,13 @@ public sealed class GameWindow : IDisposable
         world.Set<GlyphSource>(glyphs);
         speakers = options.Hidden ? null : new Speakers(world.Get<AudioMixer>(), world.Log);
         SetScale();
+    }
+
+    /// <summary>The one that the player likes best.</summary>
+    private static unsafe string? LanguageOfSystem()
+    {
+        using var languages = SDL3.SDL_GetPreferredLocales();
+        return languages is { Count: > 0 } ? Marshal.PtrToStringUTF8((nint)languages[0].language) : null;
     }
 
     /// <summary>Until the window is closed or the game asks for the end.</summary>

@@ -18,7 +18,12 @@ public partial class ApplicationManager
     /// <summary>Seconds of real time that the login waits for the cloud. The next start asks again.</summary>
     private const float patienceForCopy = 3;
 
+    /// <summary>The reward of a social sign-in, until the game that it belongs to has begun.</summary>
+    private const string pendingRewardsKey = "PENDING_LOGIN_REWARDS";
+
     private const int loginRewardDiamonds = 50;
+
+    private static readonly ResourceLogParams loginRewardLog = new("login-facebook", "null", "claim-reward", "null");
 
     private bool beginsAnew;
 
@@ -29,12 +34,24 @@ public partial class ApplicationManager
 
     public static LoginType LoginKind => (LoginType)Settings.GetInt(Constant.kLoginType);
 
+    /// <summary>As the service and the events name it.</summary>
+    public static string NameOf(LoginType kind) => kind switch
+    {
+        LoginType.Guest => "guest",
+        LoginType.Facebook => "fb",
+        LoginType.GooglePlay => "googleplay",
+        _ => "gamecenter",
+    };
+
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 
     /// <summary>Answers once, also when the service never does.</summary>
     /// <param name="onFailed">With the service's own words; null when the player broke it off.</param>
-    public static void SignIn(string name, Action<Identity> onSuccess, Action<string> onFailed) =>
+    public static void SignIn(string name, Action<Identity> onSuccess, Action<string> onFailed)
+    {
+        LogEvent($"link_{NameOf(Account.Kind)}_start");
         World.Current.Routines.Start(WaitForSignIn(Account.SignIn(name), onSuccess, onFailed));
+    }
 
     /// <summary>
     /// Binds the running game to an account. When the account has a copy of another game, the player chooses; the other one
@@ -50,8 +67,7 @@ public partial class ApplicationManager
         }
         if (copy == null)
         {
-            Bind(player);
-            finished(true);
+            Stay();
             return;
         }
         Settings.Set(resolvingKey, 1);
@@ -62,14 +78,19 @@ public partial class ApplicationManager
             {
                 GoOnWith(copy, () =>
                 {
-                    Bind(player);
+                    Bind(player, isLeaving: true);
                     BackToSceneLogin();
                 });
                 return;
             }
-            Bind(player);
-            finished(true);
+            Stay();
         });
+
+        void Stay()
+        {
+            Bind(player, isLeaving: false);
+            finished(true);
+        }
     });
 
     /// <summary>Another device may have played on since the last time. Then the player chooses; the other game is kept.</summary>
@@ -189,6 +210,51 @@ public partial class ApplicationManager
         Settings.Set(Constant.kLoginType, (int)LoginType.Guest);
         WebserviceHelper.Instance.accessToken = WebserviceHelper.Instance.qv = null;
         GuestManager.accessToken = GuestManager.accessTokenDefault;
+        if (DataManager.Instance is not { } save)
+            return;
+        save.leaderboardDataV2 = new();
+        save.glimmerdexData.ResetMyGlimmerDex();
+    }
+
+    /// <summary>What a social network's player gets for signing in, once.</summary>
+    /// <param name="callback">Told whether there was anything to get.</param>
+    /// <param name="pendingReward">Puts it aside for <see cref="SendPendingLoginReward"/>, because the screen is about to change.</param>
+    public static void HandleLoginFBSuccess(Action<bool> callback, bool pendingReward)
+    {
+        var player = DataManager.Instance.playerData;
+        var rewards = GameInformation.instance.FBLoginRewardConfig.ListRewards;
+        if (rewards.Count == 0 || player.isClaimedFBLoginReward)
+        {
+            callback?.Invoke(false);
+        }
+        else if (pendingReward)
+        {
+            Settings.Set(pendingRewardsKey, GameJson.Write(rewards));
+            callback?.Invoke(true);
+        }
+        else
+        {
+            // Whoever ends the program while the reward is shown has it already.
+            player.isClaimedFBLoginReward = true;
+            ClaimRewardHelper.Instance.StartClaimAndShowUi(rewards, () => callback?.Invoke(true), loginRewardLog);
+        }
+    }
+
+    /// <summary>A reward that was put aside comes by mail.</summary>
+    public static void SendPendingLoginReward()
+    {
+        string pending = Settings.GetText(pendingRewardsKey);
+        if (pending == "")
+            return;
+        var player = DataManager.Instance.playerData;
+        if (!player.isClaimedFBLoginReward && GameJson.TryRead(pending, pendingRewardsKey, out List<WSRewardData> rewards))
+        {
+            player.isClaimedFBLoginReward = true;
+            SendLoginReward(rewards);
+            // On disk before it is forgotten here.
+            DataManager.Save(saveInBackground: false, forceSave: true);
+        }
+        Settings.Delete(pendingRewardsKey);
     }
 
     /// <summary>A choice that was broken off by the end of the program counts as not made. Needs the save.</summary>
@@ -198,43 +264,42 @@ public partial class ApplicationManager
             QuickLogoutSocial();
     }
 
-    private static void Bind(Identity account)
+    /// <summary>The first portrait of an account is also the one that others see, until the player chooses.</summary>
+    public static void TakeAvatar(string address)
     {
         var player = DataManager.Instance.playerData;
-        LogEvent($"link_{Account.Kind.ToString().ToLowerInvariant()}");
+        player.avatarUrl = address;
+        if (address == "" || player.DoneFirstTimeSyncSocialAvatar)
+            return;
+        player.CurrentSelectingAvatar = address;
+        player.DoneFirstTimeSyncSocialAvatar = true;
+    }
+
+    private static void Bind(Identity account, bool isLeaving)
+    {
+        var player = DataManager.Instance.playerData;
+        LogEvent($"link_{NameOf(Account.Kind)}");
         Settings.Set(Constant.kLoginType, (int)Account.Kind);
-        (player.socialId, player.avatarUrl) = (account.Id, account.AvatarUrl);
+        player.socialId = account.Id;
+        TakeAvatar(account.AvatarUrl);
         if (player.changeNameCount == 0 && player.hasCreatedAccount && account.Name != "" && account.Name != player.name)
         {
             Settings.Set(oldNameKey, player.name);
             player.PlayerName = account.Name;
         }
         TallyHiveController.Instance.SetProperty("SocialType", Account.Kind.ToString());
-        GiveLoginReward(player);
+        WebserviceHelper.Instance.UpdateSocialIdOffline(DeviceInfo.UniqueIdentifier, account.Id, null);
+        if (Account.Kind == LoginType.Facebook)
+            HandleLoginFBSuccess(null, isLeaving);
+        else if (player.totalLoginTime == 0)
+            SendLoginReward([new(new StackableItemData(ItemInfo.ItemID.diamond, loginRewardDiamonds))]);
+        player.totalLoginTime++;
         MainMenuScreenController.instance?.UpdateCashValue();
         DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
-    /// <summary>Once. A social network has a reward of its own.</summary>
-    private static void GiveLoginReward(PlayerData player)
-    {
-        if (Account.Kind == LoginType.Facebook && !player.isClaimedFBLoginReward)
-        {
-            player.isClaimedFBLoginReward = true;
-            Send(GameInformation.instance.FBLoginRewardConfig.ListRewards);
-        }
-        else if (Account.Kind != LoginType.Facebook && player.totalLoginTime == 0)
-        {
-            Send([new(new StackableItemData(ItemInfo.ItemID.diamond, loginRewardDiamonds))]);
-        }
-        player.totalLoginTime++;
-
-        static void Send(List<WSRewardData> rewards)
-        {
-            if (rewards.Count > 0)
-                DataManager.Instance.mailBoxData.CreateAndAddNewMail(Terms.Get("LoginIntroRegister/FirstLoginReward"), MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
-        }
-    }
+    private static void SendLoginReward(List<WSRewardData> rewards) =>
+        DataManager.Instance.mailBoxData.CreateAndAddNewMail(Terms.Get("LoginIntroRegister/FirstLoginReward"), MailDetail.MailType.Event, rewards, GameConstant.expireMailTime);
 
     private static IEnumerator WaitForSignIn(Task<Identity> answer, Action<Identity> onSuccess, Action<string> onFailed)
     {

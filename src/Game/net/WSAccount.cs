@@ -30,6 +30,11 @@ public class WSLoginResponse : WSBaseDataResponse
     public float timezoneOffset;
 }
 
+public class WSSelectNameResponse : WSBaseDataResponse
+{
+    public string accessToken = "";
+}
+
 /// <summary>After the payment.</summary>
 public class WSChangeNameResponse : WSBaseDataResponse
 {

@@ -27,12 +27,17 @@ public partial class WebserviceHelper
         World.Current.Get<HttpServiceTransport>().SetTimeOuts(TimeSpan.FromSeconds(isPatient ? 30 : 15), TimeSpan.FromSeconds(isPatient ? 60 : 20));
     }
 
+    /// <summary>The token stands in the form alone: addresses end up in the logs of those who pass them on.</summary>
     public ServiceCall LoginOnline(string kind, string loginToken, string deviceId, ServiceAnswer<WSLoginResponse> onFinished) => PostWS(
-        $"{serviceBaseURL}/user/login?{Query("kind", kind)}&{Query("loginToken", loginToken)}&{Query("deviceId", deviceId)}",
+        $"{serviceBaseURL}/user/login",
         [new("kind", kind), new("loginToken", loginToken), new("deviceId", deviceId)], onFinished);
 
     public ServiceCall RefreshFBAccessToken(string socialToken, ServiceAnswer<WSBaseDataResponse> onFinished) =>
         PostWS($"{serviceBaseURL}/user/facebook", [new("facebookAccesstoken", socialToken)], onFinished, enableRetry: true, handleDefaultError: true);
+
+    /// <summary>A new player's. The caller keeps the name and the ship.</summary>
+    public virtual void ChooseName(string name, IMountInfo.MountType mountType, ServiceAnswer<WSSelectNameResponse> onFinished) =>
+        onFinished(true, null, new() { accessToken = accessToken });
 
     /// <summary>The caller pays and takes the name.</summary>
     public virtual void ChangeName(string name, ServiceAnswer<WSChangeNameResponse> onFinished)

@@ -44,6 +44,8 @@ public sealed partial class MainMenuScreenController : PanelController
         txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
         if (GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == player.CurrentSelectingAvatar) is { } avatar)
             imgAvatar.Picture = avatar.Sprite;
+        else if (FBUtils.IsValidUrl(player.CurrentSelectingAvatar))
+            World.Get<WebserviceImageLoader>().LoadImage(player.CurrentSelectingAvatar, picture => imgAvatar.Picture = picture ?? imgAvatar.Picture, this);
         levelBar.Show(player, homePanel.Object.Position);
         StartCountDownEnergy();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);

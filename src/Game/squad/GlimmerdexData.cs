@@ -73,10 +73,10 @@ public partial class GlimmerdexData
         IsDirty = true;
     }
 
-    /// <summary>The player signed out.</summary>
+    /// <summary>The player signed out. What still flies with them stays collected.</summary>
     public void ResetMyGlimmerDex()
     {
-        myGlimmerdex = null;
+        myGlimmerdex = [.. DataManager.Instance.petData.listPetDetail.Select(drone => drone.petType).Distinct()];
         IsDirty = true;
     }
 

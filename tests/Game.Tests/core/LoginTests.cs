@@ -76,6 +76,65 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(("Maro", null), (DataManager.Instance.playerData.name, ApplicationManager.Account.SignedIn));
     }
 
+    /// <summary>Also when the player goes on with another game, whose screens come first.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Here")]
+    [InlineData("There")]
+    public void ASocialNetworkRewardsTheFirstSignInOnce(string choice)
+    {
+        DataManager.Init(folder);
+        world.Set<IIdentityProvider>(new Network());
+        DataManager.Instance.playerData.PlayerName = "Maro";
+        if (choice != null)
+            CloudStorageHelper.Upload("SaveData/net-7_V3", SaveFile.Pack(System.Text.Encoding.UTF8.GetBytes(DataManager.GenerateDataJsonString())), null);
+        int before = Riches();
+        for (int time = 0; time < 2; time++)
+        {
+            ApplicationManager.SignIn("", player => ApplicationManager.Link(player, _ => { }), null);
+            if (choice != null && time == 0)
+                Press($"{choice}/Play");
+            hand.Wait(1);
+            if (choice == "There" && time == 0)
+            {
+                world.RunUntil(() => Scenes.Current == Constant.SCENENAME_Login);
+                Press("Play");
+            }
+            hand.Wait(1);
+            world.Find<ICloudStore>().Delete("SaveData/net-7_V3");
+            Assert.Equal(before + 50, Riches());
+        }
+        Assert.Equal(("Vela", "net-7"), (DataManager.Instance.playerData.name, DataManager.Instance.playerData.socialId));
+        Assert.Empty(world.Log.Errors);
+
+        static int Riches() => DataManager.Instance.playerData.diamond
+            + DataManager.Instance.mailBoxData.listMails.Where(mail => mail.MultipleRewards != null).Sum(mail => mail.MultipleRewards.Sum(reward => reward.item.quantity));
+    }
+
+    [Fact]
+    public void WhoIsSignedOutKeepsTheirDronesInTheIndex()
+    {
+        DataManager.Init(folder);
+        var save = DataManager.Instance;
+        var drone = save.petData.AddNewPet(DOListPet.Instance.ListPetData[0].petType, 1);
+        save.glimmerdexData.AddToMyGlimmerDex(DOListPet.Instance.ListPetData[1].petType);
+        save.leaderboardDataV2.currentLeagueId = "league 7";
+        ApplicationManager.ClearLoginInfo();
+        Assert.Equal([drone.petType], save.glimmerdexData.myGlimmerdex);
+        Assert.Equal("", save.leaderboardDataV2.currentLeagueId);
+    }
+
+    private sealed class Network : IIdentityProvider
+    {
+        public LoginType Kind => LoginType.Facebook;
+
+        public Identity SignedIn { get; private set; }
+
+        public Task<Identity> SignIn(string name) => Task.FromResult(SignedIn = new("net-7", "Vela"));
+
+        public void SignOut() => SignedIn = null;
+    }
+
     /// <summary>The button of a popup or screen, once it is there.</summary>
     private void Press(string name)
     {

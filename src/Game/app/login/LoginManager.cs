@@ -18,13 +18,7 @@ public sealed class LoginManager : Component
 
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 
-    private static string LoginKind => ApplicationManager.LoginKind switch
-    {
-        LoginType.Guest => "guest",
-        LoginType.Facebook => "fb",
-        LoginType.GooglePlay => "googleplay",
-        _ => "gamecenter",
-    };
+    private static string LoginKind => ApplicationManager.NameOf(ApplicationManager.LoginKind);
 
     public void OnButtonLoginClicked() => CallLoginService();
 
@@ -50,6 +44,7 @@ public sealed class LoginManager : Component
             CallLoginService();
             return;
         }
+        ApplicationManager.LogEventOnce("first_open_Marrowin");
         PressBackKeyController.instance.RegisterCallback("LoginManager_ShowQuit", ApplicationManager.ShowQuit);
         StartRoutine(ShowTitle());
     }
@@ -133,7 +128,8 @@ public sealed class LoginManager : Component
         save.missionData.Init();
         save.achievementData.Init();
         if (ApplicationManager.Account.SignedIn is { AvatarUrl: not "" } account)
-            save.playerData.avatarUrl = account.AvatarUrl;
+            ApplicationManager.TakeAvatar(account.AvatarUrl);
+        ApplicationManager.SendPendingLoginReward();
     }
 
     private static void Go()
@@ -143,7 +139,9 @@ public sealed class LoginManager : Component
         if (!save.playerData.hasCreatedAccount && save.storyModeData.currentMap == 0)
         {
             scene = ApplicationManager.BeginsAnew ? Constant.SCENENAME_Register : Constant.SCENENAME_GamePlay_Tutorial;
-            ApplicationManager.LogEvent("sign_up", ("sign_up_method", LoginKind), ("version", VersionInfoData.fullVersionCode), ("language_game", Terms.Language));
+            string language = World.Current.Get<Display>().Language;
+            ApplicationManager.LogEvent("sign_up", ("sign_up_method", LoginKind), ("version", VersionInfoData.fullVersionCode),
+                ("language_device", language), ("language_game", Terms.Language), ("language_is_same", language == Terms.Language ? 1 : 0));
         }
         else
         {

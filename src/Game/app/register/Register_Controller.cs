@@ -53,16 +53,43 @@ public sealed class Register_Controller : Component
         }
     }
 
+    /// <summary>A name that the service refuses leaves the player where they are.</summary>
     private IEnumerator ChooseShip()
     {
-        yield return StartRoutine(panelChoosePombrel.Ask());
+        for (bool isAccepted = false; !isAccepted;)
+        {
+            yield return StartRoutine(panelChoosePombrel.Ask());
+            LoadingCanvas.Instance.Show();
+            bool isAnswered = false;
+            WebserviceHelper.Instance.ChooseName(panelInputNickName.Name, panelChoosePombrel.mountType, (isSuccess, error, reply) =>
+            {
+                LoadingCanvas.Instance.Hide();
+                (isAnswered, isAccepted) = (true, isSuccess);
+                if (isSuccess)
+                    Begin(reply);
+                else if (error != null)
+                    PopupManager.Instance.CreatePopupMessage(Constant.kWarning, error.message, Constant.kOk);
+            });
+            while (!isAnswered)
+                yield return null;
+        }
+    }
+
+    private void Begin(WSSelectNameResponse reply)
+    {
         var save = DataManager.Instance;
         if (save.mountData.GetMountDetail(panelChoosePombrel.mountType) is { } ship)
         {
             ship.ForcedSummon();
             save.mountData.currentMountDetail = ship;
-            save.mountData.originalMountType = ship.mountType;
+            save.mountData.originalMountType = save.inventoryData.eggStoreData.slot1.mountType = ship.mountType;
         }
+        else
+        {
+            World.Log.Error($"There is no ship {panelChoosePombrel.mountType} to begin with");
+        }
+        if (!string.IsNullOrEmpty(reply.accessToken))
+            WebserviceHelper.Instance.accessToken = reply.accessToken;
         // From here on there is an account.
         save.playerData.PlayerName = panelInputNickName.Name;
         DataManager.Save(saveInBackground: true, forceSave: false);
