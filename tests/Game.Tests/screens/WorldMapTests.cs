@@ -120,6 +120,29 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal(diamonds, DataManager.Instance.playerData.diamond);
     }
 
+    /// <summary>Blue stars come from the side isle where they were won, and are counted once.</summary>
+    [Fact]
+    public void StarsOfASideIsleFlyToItsChest()
+    {
+        Win(8, 3, 1);
+        int parent = Enumerable.Range(0, 8).Last(Story.IsContainExtraMap);
+        Story.IsExtraStageUnlocked(parent, 0);
+        var record = Story.ListExtraStage.Find(extra => extra.parentMapIndex == parent);
+        record.extraStageStarsData.Add(new(3));
+        record.currentExtraStage = 1;
+        (Story.oldMapSelected, Story.numChangeStarExtra) = (parent, 3);
+        (Story.currentMapSelected, Story.currentExtraMainMapSelected, Story.currentExtraMapSelected) = (parent, parent, 0);
+        Open();
+        var map = world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>();
+        Assert.Equal((parent, true), (map.ExtraItemOf(parent).mapIndex, map.ExtraItemOf(parent) != map.ItemOf(parent)));
+        hand.Wait(2);
+        Assert.Equal(0, Story.numChangeStarExtra);
+        var chest = world.Root.GetInChildren<ChapterRewardExtraUnlockController>();
+        Assert.NotNull(chest);
+        Assert.StartsWith("3/", chest.Object.FindDeep("Count").Get<Text>().Content);
+        Assert.Empty(world.Log.Errors);
+    }
+
     private static void Win(int maps, int stars, int enteredChapter)
     {
         for (int map = 0; map < maps; map++)

@@ -84,7 +84,7 @@ public class ChapterRewardUnlockController : Component
             yield break;
         NumChangeStar = 0;
         ApplicationManager.enableSave = true;
-        if (!Object.ActiveInScene || worldMap.ItemOf(Story.oldMapSelected) is not { } map)
+        if (!Object.ActiveInScene || ItemOfLastBattle(worldMap) is not { } map)
             yield break;
         starsInFlight = won;
         Show(_chapterID);
@@ -96,6 +96,9 @@ public class ChapterRewardUnlockController : Component
         }
         yield return Wait.Until(() => starsInFlight == 0);
     }
+
+    /// <summary>Where the stars come from. Null when it is out of sight.</summary>
+    protected virtual UIStoryMode_WorldMap_MapItem_Controller ItemOfLastBattle(UIStoryMode_WorldMap_Controller worldMap) => worldMap.ItemOf(Story.oldMapSelected);
 
     protected virtual bool IsShown => true;
 
@@ -165,6 +168,9 @@ public sealed class ChapterRewardExtraUnlockController : ChapterRewardUnlockCont
     protected override ref int NumChangeStar => ref Story.numChangeStarExtra;
 
     protected override string Hint => "Story/SideChestOpensAt";
+
+    protected override UIStoryMode_WorldMap_MapItem_Controller ItemOfLastBattle(UIStoryMode_WorldMap_Controller worldMap) =>
+        worldMap.ExtraItemOf(Story.oldMapSelected) ?? base.ItemOfLastBattle(worldMap);
 
     protected override bool IsShown => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.ChestExtraMap);
 

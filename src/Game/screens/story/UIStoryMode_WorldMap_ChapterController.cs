@@ -37,6 +37,9 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
 
     public UIStoryMode_WorldMap_StageLocker_Controller Gate => stageLocker;
 
+    /// <summary>The first side isle of a map; null without one.</summary>
+    public UIStoryMode_WorldMap_ExtraMapItem_Controller ExtraItemOf(int map) => extraPaths.Find(path => path.Object.Active && path.Item.mapIndex == map)?.Item;
+
     /// <param name="before">Of the chapter below; null for the first one.</param>
     public void Show(int chapter, BackgroundRoadData road, BackgroundRoadData before, string palette, UIStoryMode_Controller storyMode)
     {

@@ -176,6 +176,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>Null while its chapter is far away.</summary>
     public UIStoryMode_WorldMap_MapItem_Controller ItemOf(int map) => map < 0 || map > LastMap ? null : ChapterOf(Story.GetStageIndexByMapIndex(map))?.Maps[Story.GetSubMapIndexByMapIndex(map)];
 
+    /// <summary>The first side isle of a map. Null without one, and while its chapter is far away.</summary>
+    public UIStoryMode_WorldMap_MapItem_Controller ExtraItemOf(int map) => map < 0 || map > LastMap ? null : ChapterOf(Story.GetStageIndexByMapIndex(map))?.ExtraItemOf(map);
+
     /// <summary>From the upper left corner of the whole map.</summary>
     public Vector2 PlaceOf(int map)
     {
