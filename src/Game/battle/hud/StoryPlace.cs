@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>Where in the story a battle is.</summary>
@@ -10,11 +12,13 @@ public static class StoryPlace
         return total > 0 ? (Math.Clamp(battle.waveManager?.indexWave ?? 1, 1, total), total) : default;
     }
 
-    /// <summary>The map's number and name.</summary>
-    public static string Name(int map)
+    /// <summary>The map's number and name; a stage beside a map has its own.</summary>
+    public static string Name(int map, bool isExtra)
     {
         var story = DataManager.Instance.storyModeData;
         int chapter = story.GetStageIndexByMapIndex(map);
-        return chapter < 0 ? "" : $"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}";
+        if (chapter < 0)
+            return "";
+        return isExtra ? $"{FBUtils.ExtraStageLabel(map)}  {Terms.Get("Story/SideIsle")}" : $"{FBUtils.StageLabel(map)}  {MapStoryModeInfo.NameOf(map)}";
     }
 }

@@ -32,7 +32,7 @@ public class StoryBattle : BattleMode
         };
     }
 
-    public override string Place => StoryPlace.Name(Story.currentMapSelected);
+    public override string Place => StoryPlace.Name(Story.currentMapSelected, IsExtraStage);
 
     public override bool HasHelp => Story.currentStage == 0 && Story.currentMapSelected == Story.currentMap;
 
