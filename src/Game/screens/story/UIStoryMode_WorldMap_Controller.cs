@@ -72,6 +72,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         nodeMover.Stand(Memory.MarkerAt < 0 ? Story.MapToPlay : Math.Min(Memory.MarkerAt, Story.currentMap));
         chapterInView = -1;
         TellChapter();
+        StartRoutine(ReadBosses());
     }
 
     /// <summary>After something has changed.</summary>
@@ -226,6 +227,17 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             (story.currentExtraMainMapSelected, story.currentExtraMapSelected, main) = (following, 0, following);
         }
         return (Math.Clamp(main, 0, last), offsetCenterStage);
+    }
+
+    /// <summary>The last map of each chapter shows its boss. They are read one in a frame, the nearest first: whoever throws the map does not wait for them.</summary>
+    private IEnumerator ReadBosses()
+    {
+        int here = chapterInView;
+        foreach (int chapter in Enumerable.Range(0, Table.MaxStageStoryMode).OrderBy(chapter => Math.Abs(chapter - here)))
+        {
+            yield return null;
+            Story.MapInfoAt(Story.GetMapIndexByStageIndexAndSubMapIndex(chapter + 1, 0) - 1);
+        }
     }
 
     private void ShowChapter(UIStoryMode_WorldMap_ChapterController chapter, int index)
