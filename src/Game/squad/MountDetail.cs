@@ -197,6 +197,7 @@ public partial class MountDetail : IComparable<MountDetail>
     /// <summary>Takes over what changed in the design since the ship was saved.</summary>
     internal void FollowDesign()
     {
+        level = Math.Max(level, myInfo.basicLevel);
         SyncLevelAndEvolution();
         levelEvolution = Math.Max(levelEvolution, myInfo.basicLevelEvolution);
         Follow(activeSkills, myInfo.activeSkill.skillsInfo, (skill, info) => skill.OverrideSkillInfo(info));

@@ -11,7 +11,7 @@ public sealed class TutorialTests : IDisposable
     private World world;
     private Hand hand;
 
-    public TutorialTests() => StartProgram();
+    public TutorialTests() => StartProgram(folder);
 
     public void Dispose() => world.Dispose();
 
@@ -35,28 +35,48 @@ public sealed class TutorialTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>Whoever leaves before there is a name begins again, and gets as far as everybody else.</summary>
-    [Theory]
-    [InlineData(TutorialStep.BuyConsumableItem)]
-    [InlineData(TutorialStep.SummonPet)]
-    [InlineData(TutorialStep.LetPlayerPressButtonSkill)]
-    [InlineData(TutorialStep.EndGame)]
-    public void AClosedProgramBeginsTheBattleAgain(TutorialStep last)
+    /// <summary>Whoever leaves before there is a name begins again, with what a new player has.</summary>
+    [Fact]
+    public void AProgramClosedAtAnyStepBeginsTheBattleAgain()
     {
         PassLogin(Constant.SCENENAME_GamePlay_Tutorial);
-        PlayUntil(() => GameplayTutorialManager.instance.tutorialController.currentStep == last);
-        hand.Wait(1);
-        StartAgain();
-        PassLogin(Constant.SCENENAME_GamePlay_Tutorial);
+        var script = GameplayTutorialManager.instance.tutorialController;
+        var saves = new Dictionary<TutorialStep, string>();
+        PlayUntil(() =>
+        {
+            if (DataManager.Instance.playerData.hasCreatedAccount)
+                return true;
+            if (saves.ContainsKey(script.currentStep))
+                return false;
+            DataManager.Save(saveInBackground: false, forceSave: true);
+            string copy = saves[script.currentStep] = TestFolder.New();
+            foreach (string file in Directory.GetFiles(folder))
+                File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+            return false;
+        });
+        Assert.Equal(script.listTutorialStep.Distinct(), saves.Keys);
+        var first = default((int, int, int, int));
+        foreach (var (step, save) in saves)
+        {
+            world.Dispose();
+            StartProgram(save);
+            PassLogin(Constant.SCENENAME_GamePlay_Tutorial);
+            var player = DataManager.Instance.playerData;
+            var belongings = (player.gold, player.diamond, player.specialSkillItem, DataManager.Instance.petData.listPetDetail.Count);
+            if (first == default)
+                first = belongings;
+            Assert.True(belongings == first, $"{step}: {belongings} in place of {first}");
+            PlayUntil(() => GameplayTutorialManager.instance.tutorialController.currentStep == TutorialStep.BuyConsumableItem);
+            Assert.Empty(world.Log.Errors);
+        }
         PlayUntil(() => DataManager.Instance.playerData.hasCreatedAccount);
-        Assert.Empty(world.Log.Errors);
     }
 
-    private void StartProgram()
+    private void StartProgram(string save)
     {
         world = new(seed: 1);
         hand = new(world);
-        DataManager.Init(folder);
+        DataManager.Init(save);
     }
 
     private void StartAgain()
@@ -64,7 +84,7 @@ public sealed class TutorialTests : IDisposable
         DataManager.Save(saveInBackground: false, forceSave: true);
         Assert.Empty(world.Log.Errors);
         world.Dispose();
-        StartProgram();
+        StartProgram(folder);
     }
 
     private void PassLogin(string next)

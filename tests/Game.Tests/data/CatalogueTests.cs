@@ -41,4 +41,16 @@ public class CatalogueTests
         Assert.Contains("20%", ticket.description);
         Assert.Contains("20%", ticket.description);
     }
+
+    /// <summary>Too few stars would hold its level down.</summary>
+    [Fact]
+    public void AShipOfTheStoryFitsTheMapThatComesNext()
+    {
+        using var world = new World(1);
+        var story = Assets.Load<StorySheet>("story");
+        var ships = DOListShip.Instance.listShip.FindAll(ship => ship.supportUnlockByStage);
+        Assert.NotEmpty(ships);
+        foreach (var ship in ships)
+            Assert.True(new MountDetail(ship.mountType, -1).level >= story.FittingLevel(ship.stageUnlock), ship.mountName);
+    }
 }

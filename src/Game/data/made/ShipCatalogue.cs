@@ -107,6 +107,7 @@ public sealed class ShipCatalogue : IAssetSource
             shardIcon = Assets.Load<Picture>($"ui/icons/soul-stone-{entry.Element}"),
             AvatarIcon = Assets.Load<Picture>($"{entry.Picture}-1@{entry.Element}"),
             basicRarity = line.grade,
+            basicLevel = FirstLevelOf(line),
             element = element,
             basicLevelEvolution = line.stars,
             gunInfo = MakeGun(entry, line, element),
@@ -138,6 +139,17 @@ public sealed class ShipCatalogue : IAssetSource
                 World.Current.Log.Error($"ships.json: {entry.Name} has a skill \"{skills[i]}\" that does not exist");
         }
         return ship;
+    }
+
+    /// <summary>
+    /// A new ship is worth flying at once: what the story brings fits the map that comes next, and others begin where ships with
+    /// fewer stars end.
+    /// </summary>
+    private static int FirstLevelOf(ShipSheet.Ship line)
+    {
+        int most = MountData.levelMax(line.stars);
+        return line.story > 0 ? Math.Min(Assets.Load<StorySheet>("story").FittingLevel(line.story), most)
+            : line.stars > 1 ? MountData.levelMax(line.stars - 1) : 1;
     }
 
     private static GunInfo MakeGun(RosterEntry entry, ShipSheet.Ship line, ICharacterController.Element element)
