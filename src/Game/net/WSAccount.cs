@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Cindertide.Game.Drovemark;
 
 public class WSCheckVersionResponse : WSBaseDataResponse
@@ -28,6 +30,28 @@ public class WSLoginResponse : WSBaseDataResponse
 
     /// <summary>Hours.</summary>
     public float timezoneOffset;
+
+    // The game that the service keeps of this player, if any.
+    public string serverTime = "";
+    public int stepByStepTutorialStage;
+    public WSMountData mountData;
+    public WSPetData petData;
+    public WSStoryModeData storyModeData;
+    public List<WSEventData> listEventData;
+    public List<WSMail> listMails;
+    public List<int> featuredMonsters;
+    public List<IPetInfo.PetType> glimmerdex;
+    public bool isPayingUser;
+
+    // Sections in the form in which they are saved.
+    public JsonElement? playerData, missionData, achievementData, shopData, inventoryData, treasureHuntData, videoAdData;
+}
+
+public class WSStoryModeData : WSBaseDataResponse
+{
+    public int currentMap;
+    public List<int> stars = [];
+    public List<int> highScore = [];
 }
 
 public class WSSelectNameResponse : WSBaseDataResponse

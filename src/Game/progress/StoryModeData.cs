@@ -115,6 +115,16 @@ public partial class StoryModeData
         Pad();
     }
 
+    /// <summary>From a service. It can know more maps than this version, or fewer.</summary>
+    public void Init(WSStoryModeData data)
+    {
+        currentMap = Math.Clamp(data.currentMap, 0, TotalMaps);
+        Select(currentMap);
+        stars = [.. Enumerable.Range(0, TotalMaps).Select(map => data.stars.ElementAtOrDefault(map))];
+        highScore = [.. Enumerable.Range(0, TotalMaps).Select(map => (float)data.highScore.ElementAtOrDefault(map))];
+        lastCurrentStage = currentStage >= Chapters.Count || CanUnlockStage(currentStage) ? currentStage : currentStage - 1;
+    }
+
     /// <summary>After the save was loaded: the story may have grown, and extra maps may be gone.</summary>
     public void ValidateData()
     {

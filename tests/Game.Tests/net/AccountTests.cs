@@ -62,6 +62,49 @@ public sealed class AccountTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("\"missionData\":{}", 30, 31, 2)]
+    [InlineData("\"missionData\":{},\"inventoryData\":[7]", 9, 0, 0)]
+    [InlineData("\"petData\":{\"listPetDetailStr\":\"[{\"}", 9, 0, 0)]
+    [InlineData("\"playerData\":null", 9, 0, 0)]
+    public void TheGameOfAServiceComesWholeOrNotAtAll(string rest, int level, int map, int mails)
+    {
+        using var server = new LoopbackServer();
+        world.Get<SettingsStore>().Set(WebserviceHelper.AddressKey, server.Address);
+        var former = DataManager.Instance;
+        string before = DataManager.GenerateDataJsonString();
+        int ship = (int)IMountInfo.MountType.Pombrel_00;
+        string game = $$$"""
+            "accessToken":"t0ken","serverTime":"2026-03-10T12:00:00","stepByStepTutorialStage":3,"glimmerdex":[12],
+            "playerData":{"level":30,"name":"Maro","gold":700,"_staminaInfo":{"stamina":4}},
+            "mountData":{"listMountDetail":[{"mountType":{{{ship}}},"hasSummoned":true,"level":12,"levelEvolution":2}],"currentMountType":{{{ship}}} },
+            "storyModeData":{"currentMap":31,"stars":[3,3,1],"highScore":[50]},
+            "listMails":[{"id":"a","name":"One","kind":1,"timeLeft":60},{"id":"b","name":"Two","kind":3}],
+            """;
+        server.Answer = request => LoopbackServer.Page(request.Target.StartsWith("/api/game/version", StringComparison.Ordinal)
+            ? $"{{\"s\":200,\"data\":{{\"api\":\"{server.Address}/api\"}}}}"
+            : $"{{\"s\":200,\"data\":{{{game}{rest}}}}}");
+        bool isMerged = false;
+        new ImportDataFromServerController(() => isMerged = true).LoginAndMerge();
+        world.RunUntil(() => isMerged || PopupManager.Instance.HasActivePopup);
+
+        var save = DataManager.Instance;
+        Assert.Equal((level == 30, level), (isMerged, save.playerData.level));
+        Assert.Equal((map, "account-maro"), (save.storyModeData.currentMap, save.playerData.socialId));
+        Assert.Equal(mails, save.mailBoxData.listMails.Count);
+        Assert.DoesNotContain(server.Requests, request => request.Target.Contains("loginToken", StringComparison.Ordinal));
+        if (isMerged)
+        {
+            Assert.Equal((12, 1, true), (save.mountData.currentMountDetail.level, save.storyModeData.stars[2], save.didFinishedTutorial));
+            Assert.Single(Directory.GetFiles(folder, "*.other-*"));
+        }
+        else
+        {
+            Assert.Same(former, save);
+            Assert.Equal(before, DataManager.GenerateDataJsonString());
+        }
+    }
+
     private sealed class Unreachable : ICloudStore
     {
         public Task<byte[]> Read(string path) => Task.FromException<byte[]>(new IOException("out"));

@@ -23,6 +23,9 @@ public interface IIdentityProvider
     /// <summary>Null for a guest. Known without asking anybody.</summary>
     Identity SignedIn { get; }
 
+    /// <summary>Proves to the game's service who is signed in; empty when nothing does.</summary>
+    string AccessToken => "";
+
     /// <param name="name">What the player wrote; a service with screens of its own does not read it.</param>
     /// <returns>Null when the player thinks better of it. Throws when the service refuses.</returns>
     Task<Identity> SignIn(string name);

@@ -37,6 +37,29 @@ public sealed class LoginManager : Component
         StartRoutine(IECallLoginService());
     }
 
+    /// <summary>Goes on with a service that is there and takes this version; else the player decides.</summary>
+    public static void Judge(bool isSuccess, WSError error, WSCheckVersionResponse reply, Action again, Action goOn)
+    {
+        var popups = PopupManager.Instance;
+        if (!isSuccess)
+        {
+            popups.CreatePopupDialog(Constant.kError, error?.message ?? Terms.Get("Error/CantFindServer"), Constant.kTryAgain, Constant.kQuit, again, Quit);
+        }
+        else if (reply.forceUpdate)
+        {
+            popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("Error/HasNewVersion"), reply.link, isForced: true, Constant.kQuit, onLater: Quit));
+        }
+        else if (string.IsNullOrEmpty(reply.api))
+        {
+            popups.CreatePopupMessage(Constant.kError, Terms.Get("Error/CantFindServer"), Constant.kTryAgain, again);
+        }
+        else
+        {
+            WebserviceHelper.Instance.Apply(reply);
+            goOn();
+        }
+    }
+
     protected override void OnStarted()
     {
         if (IsFirstSession)
@@ -67,21 +90,12 @@ public sealed class LoginManager : Component
         WebserviceHelper.Instance.CheckVersion(VersionInfoData.fullVersionCode, Environment.OSVersion.Platform.ToString(), (isSuccess, error, reply) =>
         {
             LoadingCanvas.Instance.Hide();
-            var popups = PopupManager.Instance;
-            if (!isSuccess)
-                popups.CreatePopupDialog(Constant.kError, error?.message ?? Terms.Get("Error/CantFindServer"), Constant.kTryAgain, Constant.kQuit, CheckVersion, Quit);
-            else if (reply.forceUpdate)
-                popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("Error/HasNewVersion"), reply.link, isForced: true, Constant.kQuit, onLater: Quit));
-            else if (string.IsNullOrEmpty(reply.api))
-                popups.CreatePopupMessage(Constant.kError, Terms.Get("Error/CantFindServer"), Constant.kTryAgain, CheckVersion);
-            else
-                Enter(reply);
+            Judge(isSuccess, error, reply, CheckVersion, Enter);
         });
     }
 
-    private void Enter(WSCheckVersionResponse reply)
+    private void Enter()
     {
-        WebserviceHelper.Instance.Apply(reply);
         ApplicationManager.OfferNewerCopy(() =>
         {
             if (this.Alive())
@@ -91,7 +105,7 @@ public sealed class LoginManager : Component
             ApplicationManager.ShowNotificationUpdate(DataManager.Instance.hasForceUpdate);
     }
 
-    private void Quit() => World.Get<Display>().QuitWanted = true;
+    private static void Quit() => World.Current.Get<Display>().QuitWanted = true;
 
     private IEnumerator IECallLoginService()
     {

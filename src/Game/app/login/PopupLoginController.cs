@@ -7,7 +7,7 @@ public partial class PopupLoginController
 {
     private Text txtWords;
     private TextField fieldName;
-    private Button btnSignIn, btnSignOut;
+    private Button btnSignIn, btnSignOut, btnFetch;
 
     public override void StartShow()
     {
@@ -18,6 +18,7 @@ public partial class PopupLoginController
         fieldName.Object.Active = isGuest && ApplicationManager.Account is DeviceAccount;
         btnSignIn.Object.Active = isGuest;
         btnSignOut.Object.Active = !isGuest;
+        btnFetch.Object.Active = !WebserviceHelper.Instance.IsLocal;
         TakeBackKey("PopupLoginController_Close", Close);
         Show();
     }
@@ -48,6 +49,11 @@ public partial class PopupLoginController
         ApplicationManager.QuickLogoutSocial();
         Close();
     }
+
+    /// <summary>Only a service far away can keep another game.</summary>
+    public void FetchGame() => PopupManager.Instance.CreatePopupDialog(
+        Constant.kNotice, Terms.Get("LoginIntroRegister/FetchGameQuestion"), Terms.Get("LoginIntroRegister/FetchGame"), Constant.kCancel,
+        () => new ImportDataFromServerController(ApplicationManager.BackToSceneLogin).LoginAndMerge());
 
     private static void ShowFailure(string reason)
     {
