@@ -190,9 +190,13 @@ public sealed class ScreenTour
             Wait(0.4f);
             if (Newest() != popup)
                 continue;
-            // A question wants an answer.
+            // A question wants an answer, and not every answer closes it.
             if (!byPointer)
+            {
+                if (i % 2 == 1)
+                    Press(Key.Tab);
                 Press(Key.Enter);
+            }
             else if (Reachable(popup.Object) is { Count: > 0 } answers)
                 Click(answers[random.Next(answers.Count)].Object);
             Wait(0.4f);
@@ -220,6 +224,12 @@ public sealed class ScreenTour
             Wait(0.4f);
         }
         ClosePopups(byPointer);
+        if (Scenes.Current != home || SceneLoader.Instance.isLoading)
+        {
+            // An answer on the way out did it.
+            Load(home);
+            return;
+        }
         for (int i = 0; i < 5 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
         {
             if (!byPointer)

@@ -21,7 +21,7 @@ public sealed class TourTests : IDisposable
     {
         tour.SeeScreens(Constant.SCENENAME_MainMenu);
         tour.SeeScreens();
-        Assert.Empty(tour.Problems);
+        Assert.True(tour.Problems.Count == 0, string.Join("\n", tour.Problems));
         Assert.True(tour.Pressed.Count > 15);
     }
 
@@ -29,7 +29,7 @@ public sealed class TourTests : IDisposable
     public void EveryPopupCloses()
     {
         tour.SeePopups();
-        Assert.Empty(tour.Problems);
+        Assert.True(tour.Problems.Count == 0, string.Join("\n", tour.Problems));
         Assert.True(tour.Pressed.Count > 15);
     }
 }

@@ -20,10 +20,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     private UIMountDetail_Controller mountDetailController;
 
-    /// <summary>In the order of <see cref="Tab"/>, as the pages.</summary>
-    private List<Toggle> tabs = [];
-
-    private List<SceneObject> pages = [];
+    /// <summary>In the order of <see cref="Tab"/>.</summary>
+    private TabPages tabs;
 
     private bool hasShownDrones;
 
@@ -41,11 +39,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     {
         currentTab = tab;
         hasShownDrones |= tab == Tab.Drones;
-        for (int i = 0; i < tabs.Count; i++)
-        {
-            tabs[i].SetSilently(i == (int)tab);
-            pages[i].Active = i == (int)tab;
-        }
+        tabs.Show((int)tab);
         mountDetailController.StartRefresh();
     }
 
@@ -59,16 +53,5 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
 
-    protected override void OnCreated()
-    {
-        for (int i = 0; i < tabs.Count; i++)
-        {
-            var tab = (Tab)i;
-            tabs[i].Changed = isOn =>
-            {
-                if (isOn)
-                    ShowTab(tab);
-            };
-        }
-    }
+    protected override void OnCreated() => tabs.Chosen = tab => ShowTab((Tab)tab);
 }

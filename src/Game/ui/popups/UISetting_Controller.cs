@@ -2,16 +2,35 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Volumes, steering and the picture. Every change counts at once.</summary>
+/// <summary>Volumes, steering, the picture and the account. Every change counts at once.</summary>
 public sealed class UISetting_Controller : IPopupController
 {
+    /// <summary>Between two copies.</summary>
+    private static readonly TimeSpan copyPause = TimeSpan.FromDays(1);
+
+    private TabPages tabs;
     private Slider sliderMusicVolume;
     private Slider sliderSfxVolume;
     private Slider sliderTouchSensitivity;
+
+    /// <summary>In the order of <see cref="PositionOfButtonSkillInGame"/>.</summary>
+    private List<Toggle> skillPlaces = [];
+
+    private Toggle toggleLowFPS;
     private Toggle toggleHighFPS;
     private Toggle toggleFullScreen;
+    private Image imgAvatar;
+    private Text txtName;
+    private Text txtLevel;
+    private Button btnRename;
     private Text txtCopyState;
+    private Button btnSaveGame;
+    private CDTimeView timeToNextCopy;
     private Text txtFolder;
+    private Button btnDelete;
+
+    /// <summary>There is no copy yet in a folder that has just been chosen.</summary>
+    private string folderOfCopy;
 
     public override void StartShow()
     {
@@ -19,9 +38,13 @@ public sealed class UISetting_Controller : IPopupController
         sliderMusicVolume.SetSilently(AudioManager.instance.musicVolume);
         sliderSfxVolume.SetSilently(AudioManager.instance.soundVolume);
         sliderTouchSensitivity.SetSilently(save.sensitivity);
+        for (int i = 0; i < skillPlaces.Count; i++)
+            skillPlaces[i].SetSilently(i == (int)save.positionOfButtonSkillInGame);
+        toggleLowFPS.SetSilently(!save.isHighFPS);
         toggleHighFPS.SetSilently(save.isHighFPS);
-        toggleFullScreen.SetSilently(World.Get<Display>().FullScreen);
-        ShowCopy();
+        btnDelete.Caption = $"{Markup.Icon("trash")} {Terms.Get("Setting/DeleteAccount")}";
+        folderOfCopy = CloudFolder.Chosen;
+        ShowTab(0);
         TakeBackKey("UISetting_Controller_Close", Close);
         Show();
     }
@@ -53,6 +76,10 @@ public sealed class UISetting_Controller : IPopupController
 
     public void OnChangeFullScreen(bool isOn) => World.Get<Display>().FullScreen = isOn;
 
+    public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar(ShowPlayer);
+
+    public void OnButtonRenameClicked() => PopupManager.Instance.CreatePopupChangeName(ShowPlayer);
+
     /// <summary>A guest signs in first: copies lie under an account.</summary>
     public void OnButtonBackUpClicked()
     {
@@ -64,7 +91,7 @@ public sealed class UISetting_Controller : IPopupController
 
     public void OnButtonFolderClicked() => PopupManager.Instance.Open<PopupCopyFolder>("popups/copy-folder", popup =>
     {
-        popup.onClose = ShowCopy;
+        popup.onClose = RefreshSaveGame;
         popup.StartShow();
     });
 
@@ -87,14 +114,85 @@ public sealed class UISetting_Controller : IPopupController
         });
     }
 
-    private void BackUp() => World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(ShowCopy));
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        tabs.Chosen = ShowTab;
+        for (int i = 0; i < skillPlaces.Count; i++)
+        {
+            var place = (PositionOfButtonSkillInGame)i;
+            skillPlaces[i].Changed = isOn =>
+            {
+                if (isOn)
+                    MoveSkillButton(place);
+            };
+        }
+    }
 
-    private void ShowCopy()
+    /// <summary>The window can change its mind as well.</summary>
+    protected override void OnFrame() => toggleFullScreen.SetSilently(World.Get<Display>().FullScreen);
+
+    /// <summary>It fills the screen: there is nothing beside it.</summary>
+    protected override void OnTapOutside()
+    {
+    }
+
+    private static void MoveSkillButton(PositionOfButtonSkillInGame place)
+    {
+        DataManager.Instance.positionOfButtonSkillInGame = place;
+        GameSetting.FireOnChangePositionButtonSkill();
+        ApplicationManager.enableSave = true;
+    }
+
+    private void ShowTab(int tab)
+    {
+        tabs.Show(tab);
+        ShowPlayer();
+        RefreshSaveGame();
+    }
+
+    private void ShowPlayer()
+    {
+        if (!this.Alive())
+            return;
+        var player = DataManager.Instance.playerData;
+        int price = GameInformation.instance.GetChangeNamePrice(player.changeNameCount);
+        imgAvatar.Picture = GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == player.CurrentSelectingAvatar)?.Sprite ?? imgAvatar.Picture;
+        txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
+        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), player.level);
+        if (player.vipData.vipLevel > 0)
+            txtLevel.Content += $" · {FBUtils.SafeStringFormat(Terms.Get("Mail/VipDaily_Title"), player.vipData.vipLevel)}";
+        btnRename.Caption = $"{Terms.Get("UI/Rename")} {(price == 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {price}")}";
+    }
+
+    private void BackUp() => World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(() =>
+    {
+        folderOfCopy = CloudFolder.Chosen;
+        RefreshSaveGame();
+    }));
+
+    /// <summary>One copy a day; until the next one the button counts down.</summary>
+    private void RefreshSaveGame()
     {
         if (!this.Alive())
             return;
         var made = DataManager.Instance.lastSaveTime;
         txtCopyState.Content = made == default ? Terms.Get("Setting/NoCopyYet") : FBUtils.MomentText(made);
         txtFolder.Content = CloudFolder.Chosen;
+        timeToNextCopy.Stop();
+        if (made == default || folderOfCopy != CloudFolder.Chosen || DateTimeHelper.Instance.GetTimeNow() - made > copyPause)
+        {
+            AllowCopy();
+            return;
+        }
+        btnSaveGame.Interactable = false;
+        timeToNextCopy.Load(made + copyPause, AllowCopy);
+        timeToNextCopy.Play();
+    }
+
+    private void AllowCopy()
+    {
+        btnSaveGame.Interactable = true;
+        btnSaveGame.Caption = Terms.Get("Setting/BackUp");
     }
 }

@@ -62,6 +62,9 @@ public sealed class CDTimeView : Component
             Alert(icon);
     }
 
+    /// <summary>What it says stays.</summary>
+    public void Stop() => _routineHandle.Stop();
+
     protected override void OnDisabled()
     {
         Calm(txtTimer);

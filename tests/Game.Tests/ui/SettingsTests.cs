@@ -1,0 +1,63 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Hand hand;
+
+    public SettingsTests()
+    {
+        DataManager.ResetToDefault();
+        hand = new(world);
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void TheSkillButtonGoesWhereThePlayerWantsIt()
+    {
+        int moves = 0;
+        GameSetting.OnChangePositionButtonSkill += () => moves++;
+        var places = Open().Object.Find("Panel/Sheet/Play/Skill places");
+        Assert.True(places.Find("Middle left").Get<Toggle>().On);
+        foreach (var place in Enum.GetValues<PositionOfButtonSkillInGame>())
+        {
+            hand.Click(places.Find(place switch
+            {
+                PositionOfButtonSkillInGame.BottomLeft => "Bottom left",
+                PositionOfButtonSkillInGame.MiddleLeft => "Middle left",
+                PositionOfButtonSkillInGame.BottomRight => "Bottom right",
+                _ => "Middle right",
+            }));
+            Assert.Equal(place, DataManager.Instance.positionOfButtonSkillInGame);
+        }
+        Assert.Equal(4, moves);
+    }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData(23.9, false)]
+    [InlineData(24.1, true)]
+    public void ThereIsOneCopyADay(double? hoursSinceTheLast, bool isOffered)
+    {
+        if (hoursSinceTheLast is { } hours)
+            DataManager.Instance.lastSaveTime = DateTimeHelper.Instance.GetTimeNow().AddHours(-hours);
+        var settings = Open();
+        hand.Click(settings.Object.Find("Panel/Sheet/Tabs/Account"));
+        var button = settings.Object.Find("Panel/Sheet/Account/Copy/Button").Get<Button>();
+        Assert.Equal((isOffered, isOffered), (button.Interactable, button.Caption == Terms.Get("Setting/BackUp")));
+    }
+
+    private UISetting_Controller Open()
+    {
+        var settings = PopupManager.Instance.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow());
+        hand.Wait(1);
+        return settings;
+    }
+}
