@@ -79,6 +79,7 @@ public sealed class GalleryPopups : Component
         Add("Gift box", () => popups.Open<PanelGiftBoxOpenerController>("popups/gift-box", popup => popup.Init([rewards[1], rewards[2], rewards[3]], 50, 1)));
         Add("Leave the wheel", () => popups.CreatePopup_GachaWheel_AskQuit(rewards, () => Say("left")));
         Add("Folder of copies", () => popups.Open<PopupCopyFolder>("popups/copy-folder", popup => popup.StartShow()));
+        Add("Frames", () => popups.OpenFeature<PopupFrames>("popups/frames"));
         Add("Support", () => popups.CreatePopupMailSupport(() => Say("closed"), () => Say("sent")));
         Add("Settings", () => popups.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow()));
         Add("Chest", () => popups.CreatePopupInfo(new StackableItemData(ItemInfo.ItemID.event01ShipShardChest, 1)));

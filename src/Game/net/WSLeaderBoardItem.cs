@@ -102,6 +102,12 @@ public partial class WSLeaderBoardItem
             playerId = player.userId,
             level = player.level,
         };
+        if (save.frameData.frames.Find(frame => frame.isEquipped) is { } worn)
+        {
+            row.frameId = worn.id;
+            if (worn.availableState == FrameAvailableState.Hired)
+                row.frameExpireTimeLocal = worn.expiredDate;
+        }
         if (save.mountData.currentMountDetail is { } ship)
         {
             (row.pombrelType, row.pombrelLevelEvolution, row.pombrelLevel) = (ship.mountType, ship.levelEvolution, ship.level);

@@ -44,6 +44,9 @@ public partial class PlayerData
         }
     }
 
+    /// <summary>The chosen one of those that come with the game; null for a social account's.</summary>
+    public Picture Portrait() => GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == CurrentSelectingAvatar)?.Sprite;
+
     public bool DoneFirstTimeSyncSocialAvatar { get => _doneFirstTimeSyncSocialAvatar; set => _doneFirstTimeSyncSocialAvatar = value; }
 
     public int Level

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 public enum FrameId
@@ -29,6 +31,22 @@ public partial class FrameData
 {
     public FrameId selectedFrame;
     public List<FrameItemData> frames = [];
+
+    /// <summary>Around the portrait at this moment; null without one.</summary>
+    public Picture Worn()
+    {
+        RefreshAllFramesState();
+        return FrameInfo.Instance.GetFrameInfoWithId(selectedFrame)?.sprFrame;
+    }
+
+    /// <summary>The record of a frame that the player takes.</summary>
+    public FrameItemData RecordOf(FrameId id)
+    {
+        var record = frames.Find(frame => frame.id == id);
+        if (record == null)
+            frames.Add(record = new() { id = id });
+        return record;
+    }
 
     /// <summary>Ends hires that are over. A frame that is gone is not worn any longer.</summary>
     public void RefreshAllFramesState()

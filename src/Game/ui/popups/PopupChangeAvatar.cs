@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The player's picture: the one of the account, if there is one, and all that come with the game. The one in use is first.</summary>
 public partial class PopupChangeAvatar
 {
-    private Image portrait;
+    private Image portrait, frame;
     private Text txtName;
     private SceneObject cellHolder;
     private Template cellPrefab;
@@ -37,6 +37,8 @@ public partial class PopupChangeAvatar
 
     public void OnButtonRenameClicked() => PopupManager.Instance.CreatePopupChangeName(() => txtName.Content = Player.name);
 
+    public void OnButtonFramesClicked() => PopupManager.Instance.OpenFeature<PopupFrames>("popups/frames", RefreshView);
+
     private static bool IsInUse(PlayerAvatarConfig avatar) => avatar.Id == Player.CurrentSelectingAvatar;
 
     private void OnAvtClicked(PlayerAvatarConfig avatar)
@@ -48,6 +50,9 @@ public partial class PopupChangeAvatar
     private void RefreshView()
     {
         portrait.Picture = selectingAvatar.Sprite;
+        var worn = DataManager.Instance.frameData.Worn();
+        frame.Object.Active = worn != null;
+        frame.Picture = worn ?? frame.Picture;
         btnChoose.Interactable = !IsInUse(selectingAvatar);
         AvatarCells.Show(avatarCellDefs.Count, cellPrefab, cellHolder, (cell, i) =>
         {
