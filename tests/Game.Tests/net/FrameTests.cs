@@ -13,7 +13,7 @@ public sealed class FrameTests : IDisposable
     [Theory]
     [InlineData(FrameId.Coffin, 300, true, 0)]
     [InlineData(FrameId.Coffin, 299, false, 0)]
-    [InlineData(FrameId.Legendary, 9999, false, 0)]
+    [InlineData(FrameId.None, 9999, false, 0)]
     public void AFrameCostsWhatTheTableSays(FrameId frame, int diamonds, bool isSold, int left)
     {
         DataManager.Instance.playerData.diamond = diamonds;
