@@ -58,6 +58,20 @@ public sealed class DialogueTests : IDisposable
     }
 
     [Fact]
+    public void EscapeClosesTheLineBeforeItLeavesTheScreen()
+    {
+        int left = 0;
+        PressBackKeyController.instance.RegisterCallback("screen", () => left++);
+        var list = Dialogue_Manager.StartShowDialogueList(threeLines, toIndex: 0, stopAnimText: true);
+        hand.Wait(0.3f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.3f);
+        Assert.Equal((true, 0), (list.IsDone, left));
+        hand.Press(Key.Escape);
+        Assert.Equal(1, left);
+    }
+
+    [Fact]
     public void AListThatIsAskedForMeanwhileComesAfterTheFirst()
     {
         var first = Dialogue_Manager.StartShowDialogueList(threeLines, toIndex: 0, stopAnimText: true);

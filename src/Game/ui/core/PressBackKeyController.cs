@@ -68,7 +68,7 @@ public sealed class PressBackKeyController : WorldSystem
     public override void Run()
     {
         if (World.Clock.RealNow < lockedUntil || !World.Get<Input>().IsReleased(Key.Escape) || !enableCheckBackKey || onKeyBackClicked.Count == 0
-            || LoadingCanvas.Instance.IsShowing() || ScreenOverlayCanvasManager.Instance.IsVisible)
+            || LoadingCanvas.Instance.IsShowing() || ScreenOverlayCanvasManager.Instance.IsVisible || Dialogue_Manager.IsSpeaking)
             return;
         lockedUntil = World.Clock.RealNow + pause;
         var (identifier, action) = onKeyBackClicked[^1];

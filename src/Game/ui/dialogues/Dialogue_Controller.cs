@@ -81,10 +81,11 @@ public sealed class Dialogue_Controller : Component
         yield return null;
     }
 
-    /// <summary>In this frame, anywhere.</summary>
+    /// <summary>In this frame, anywhere. Escape counts when it is let go, as everywhere: the same press must not leave the screen too.</summary>
     private bool IsPressed()
     {
         var input = World.Get<Input>();
-        return input.Pointers.Exists(static pointer => pointer.IsNew && pointer.Number == 0) || input.IsPressed(Key.Space) || input.IsPressed(Key.Enter);
+        return input.Pointers.Exists(static pointer => pointer.IsNew && pointer.Number == 0) || input.IsPressed(Key.Space) || input.IsPressed(Key.Enter)
+            || input.IsReleased(Key.Escape);
     }
 }

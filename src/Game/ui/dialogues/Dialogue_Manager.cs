@@ -31,6 +31,9 @@ public sealed class Dialogue_Manager : Component
     /// <summary>A list is playing.</summary>
     public static bool isShow => World.Current.Get<Playing>().Now;
 
+    /// <summary>A line waits for a press; it takes Escape too.</summary>
+    public static bool IsSpeaking => World.Current.Get<Playing>().Speaks;
+
     public static Dialogue_Manager instance => AppWide<Dialogue_Manager>.Get("app/dialogues");
 
     /// <summary>The damage demo, once somebody has asked for it.</summary>
@@ -38,7 +41,7 @@ public sealed class Dialogue_Manager : Component
 
     private sealed class Playing
     {
-        public bool Now;
+        public bool Now, Speaks;
     }
 
     /// <param name="stopTime">Game time stands still meanwhile; the lines then wait for a press.</param>
@@ -91,8 +94,10 @@ public sealed class Dialogue_Manager : Component
         float timeScale = Time.Scale;
         if (stopTime)
             TimeScaleManager.timeScale = 0;
+        World.Get<Playing>().Speaks = true;
         for (int i = fromIndex; i <= toIndex; i++)
             yield return ShowOneDialogue(list.listDialogue[i], i == toIndex ? DEFAULT_DIALOG_TIME_OUT : TimeOutOfOtherLines, manner);
+        World.Get<Playing>().Speaks = false;
         foreach (var reward in list.rewards)
         {
             if (reward.rewardItem == ItemInfo.ItemID.none)
@@ -129,7 +134,7 @@ public sealed class Dialogue_Manager : Component
         foreach (var (box, _, _) in Boxes())
             box.Object.Active = false;
         backdrop.Active = false;
-        World.Get<Playing>().Now = false;
+        World.Get<Playing>().Now = World.Get<Playing>().Speaks = false;
     }
 
     private IEnumerable<(Dialogue_Controller Box, bool IsTop, bool IsLeft)> Boxes() =>
