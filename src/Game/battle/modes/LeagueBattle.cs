@@ -80,6 +80,8 @@ public class TutorialBattle : LeagueBattle
 {
     public override string Rules => "battle/modes/tutorial";
 
+    public override string Place => "";
+
     public override int LevelOfBoss(int hpLevel) => 1;
 
     public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.Tutorial;
