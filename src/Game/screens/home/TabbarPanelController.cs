@@ -30,6 +30,9 @@ public sealed class TabbarPanelController : Component
             guest.Refresh();
             guest.Object.Active &= HasRoom;
         }
+        // Places that are not to be seen yet would not give way by themselves.
+        foreach (var place in tabButtons.Concat(guests))
+            place.Object.Get<Toggle>().SetSilently(false);
         home.SetSilently(true);
     }
 
