@@ -24,7 +24,8 @@ public class PanelGiftBox_StoryMode : Component
             return;
         share = Math.Clamp((float)result.giftBoxEndPoint / result.giftBoxLimitPoint, 0, 1);
         imgIndicator.Picture = ship;
-        textProgress.Content = string.Format(Terms.Get("Battle/WaveOf"), result.giftBoxEndPoint, result.giftBoxLimitPoint);
+        // Its points are single groups of foes, not the waves that the battle counts.
+        textProgress.Content = $"{(int)(share * 100)}%";
         Place(0);
     }
 
