@@ -20,9 +20,10 @@ public partial class ApplicationManager
 
     /// <summary>Once in a run, unless the player has gone to get it.</summary>
     /// <param name="isForce">The only other way leads out of the program.</param>
-    public static void ShowNotificationUpdate(bool isForce)
+    /// <param name="isAskedFor">By the player, who may ask as often as they like.</param>
+    public static void ShowNotificationUpdate(bool isForce, bool isAskedFor = false)
     {
-        if (instance.showingForceUpdate)
+        if (instance.showingForceUpdate && !isAskedFor)
             return;
         instance.showingForceUpdate = true;
         PopupManager.Instance.Open<PopupUpdate>("popups/update", popup => popup.Init(

@@ -6,10 +6,10 @@ namespace Cindertide.Game;
 public sealed partial class MainMenuScreenController
 {
     /// <summary>Words of a link, and where they lead. The first that fits counts, open or not.</summary>
-    private static readonly (string Word, ScreenID Screen)[] linkWords =
+    private static readonly (string Word, Action<MainMenuScreenController> Lead)[] linkWords =
     [
-        ("halloween", ScreenID.Modes), ("thanks-giving", ScreenID.Modes), ("xmas", ScreenID.Modes),
-        ("battlepass", ScreenID.BattlePass),
+        ("halloween", LeadToForge), ("thanks-giving", LeadToForge), ("xmas", LeadToForge),
+        ("battlepass", static menu => menu.LeadTo(ScreenID.BattlePass)),
     ];
 
     /// <summary>None for what is open from the start.</summary>
@@ -42,9 +42,21 @@ public sealed partial class MainMenuScreenController
     private Routine FollowLink()
     {
         string link = World.Get<DeepLink>().Text;
-        if (linkWords.FirstOrDefault(entry => link.Contains(entry.Word, StringComparison.Ordinal)) is { Word: not null } found && IsOpen(found.Screen))
-            GoToScreen(found.Screen);
+        if (linkWords.FirstOrDefault(entry => link.Contains(entry.Word, StringComparison.Ordinal)) is { Word: not null } found)
+            found.Lead(this);
         return null;
+    }
+
+    private void LeadTo(ScreenID place)
+    {
+        if (IsOpen(place))
+            GoToScreen(place);
+    }
+
+    private static void LeadToForge(MainMenuScreenController menu)
+    {
+        if (DataManager.Instance.SubmarineVolcanoData is { IsEventActive: true })
+            menu.Open<UISubmarineVolcano_Controller>("screens/forge");
     }
 }
 

@@ -8,6 +8,8 @@ public sealed partial class MainMenuScreenController
 {
     private const string backKey = "MainMenuScreenController_GoBack";
 
+    private static KeyFocus Keys => World.Current.Get<KeyFocus>();
+
     private readonly Dictionary<string, PanelController> screens = [];
 
     /// <summary>What lies over the home panel.</summary>
@@ -15,6 +17,9 @@ public sealed partial class MainMenuScreenController
 
     /// <summary>Where the way back leads, if not home.</summary>
     private PanelController cameFrom;
+
+    /// <summary>On the home panel: what the keys had chosen. They go on there.</summary>
+    private Selectable openedFrom;
 
     /// <summary>Whether anything is to be seen there. What leads to a screen that does not exist is not shown.</summary>
     public static bool HasScreen(ScreenID screenId) => screenId == ScreenID.Home || Assets.Exists<Template>(TemplateOf(screenId));
@@ -76,12 +81,16 @@ public sealed partial class MainMenuScreenController
         screen = cameFrom = null;
         PressBackKeyController.instance.RemoveCallback(backKey);
         homePanel.Object.Active = true;
-        DismissPanel(animated: true);
+        Keys.Set(null);
+        DismissPanel(animated: true, () => Keys.GoBackTo(openedFrom));
     }
 
     private void Show(PanelController next, PanelController wayBack)
     {
         Leave();
+        if (screen == null)
+            openedFrom = Keys.Marked;
+        Keys.Set(null);
         // What it shows is made before it is told to appear.
         next.Object.Active = true;
         PresentPanel(next, animated: true, () => homePanel.Object.Active = screen == null);

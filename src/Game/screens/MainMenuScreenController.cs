@@ -92,9 +92,26 @@ public sealed partial class MainMenuScreenController : PanelController
             GoToScreen(first);
     }
 
+    protected override void OnEnabled()
+    {
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
+    }
+
     protected override void OnDestroyed()
     {
         if (World.Find<MainMenuScreenController>() == this)
             World.Remove<MainMenuScreenController>();
     }
+
+    private void ShowPlayer(params object[] args) => UpdateCashValue();
+
+    /// <summary>What is free each day waits again.</summary>
+    private void ShowNewDay(params object[] args) => CalculateNotificationBadge();
 }

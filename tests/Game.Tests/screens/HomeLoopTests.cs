@@ -169,6 +169,67 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Fact]
+    public void ANewerBuildIsOfferedAsOftenAsThePlayerAsks()
+    {
+        Assert.Null(world.Root.FindDeep("Update", includeInactive: false));
+        Save.hasNewVersion = true;
+        MainMenuScreenController.instance.PanelWillAppear();
+        for (int i = 0; i < 2; i++)
+        {
+            hand.Wait(0.5f);
+            Click("Update");
+            hand.Wait(0.5f);
+            Assert.True(PopupManager.Instance.HasActivePopup);
+            hand.Press(Key.Escape);
+            hand.Wait(0.5f);
+            Assert.False(PopupManager.Instance.HasActivePopup);
+        }
+    }
+
+    [Fact]
+    public void TheKeysGoOnWhereTheyLeftHome()
+    {
+        var keys = world.Get<KeyFocus>();
+        hand.Press(Key.Down);
+        hand.Press(Key.Right);
+        var chosen = keys.Marked;
+        Assert.Equal("Map", chosen.Object.Name);
+        hand.Press(Key.Enter);
+        Assert.Null(keys.Current);
+        hand.Wait(1);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal(chosen, keys.Marked);
+    }
+
+    /// <summary>A word of an event leads to it while it is on, and nowhere else.</summary>
+    [Theory]
+    [InlineData("cindertide://xmas", 1, true)]
+    [InlineData("cindertide://xmas/battlepass", -1, false)]
+    [InlineData("cindertide://elsewhere", 1, false)]
+    public void ALinkLeadsToTheEvent(string link, int daysLeft, bool leads)
+    {
+        world.Get<DeepLink>().Text = link;
+        Save.SubmarineVolcanoData = new() { myType = IEventData.Type.DungeonEvent_SubmarineVolcano, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(daysLeft) };
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1.5f);
+        Assert.Equal(leads, world.Root.GetInChildren<UISubmarineVolcano_Controller>() != null);
+        Assert.Equal(!leads, PressBackKeyController.instance.IsOnHomeScreen());
+    }
+
+    [Fact]
+    public void TheSettingsRemindOfACopyThatIsOld()
+    {
+        Save.playerData.level = GameInformation.instance.dataBackupUnlockLevel;
+        Save.lastSaveTime = DateTimeHelper.Instance.GetTimeNow().AddDays(-2);
+        Assert.Equal(NoticeBadgeType.None, HomeNotices.Of(ScreenID.Settings));
+        world.Get<SettingsStore>().Set(Constant.kLoginType, (int)LoginType.GooglePlay);
+        Assert.Equal(NoticeBadgeType.Red, HomeNotices.Of(ScreenID.Settings));
+        Save.lastSaveTime = DateTimeHelper.Instance.GetTimeNow();
+        Assert.Equal(NoticeBadgeType.None, HomeNotices.Of(ScreenID.Settings));
+    }
+
     private SceneObject Find(string path)
     {
         string[] parts = path.Split('/', 2);

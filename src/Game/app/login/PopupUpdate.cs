@@ -18,7 +18,7 @@ public sealed class PopupUpdate : LoginPopup
         txtWords.Content = words;
         btnLater.Caption = later;
         (this.link, this.isForced, this.onUpdate, this.onLater) = (link, isForced, onUpdate, onLater);
-        Begin();
+        Begin(isForced ? null : Later);
     }
 
     public void Update()

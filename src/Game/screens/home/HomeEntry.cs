@@ -25,7 +25,9 @@ public class HomeEntry : Component
     public RectFrame Mark => mark ?? Object.Frame;
 
     /// <summary>There is something to lead to.</summary>
-    public bool Exists => MainMenuScreenController.HasScreen(screen);
+    public virtual bool Exists => MainMenuScreenController.HasScreen(screen);
+
+    public virtual NoticeBadgeType Notice => HomeNotices.Of(screen);
 
     public bool IsOpen => MainMenuScreenController.IsOpen(screen);
 
@@ -63,7 +65,7 @@ public class HomeEntry : Component
         ShowCaption(Name);
     }
 
-    public void Open() => MainMenuScreenController.instance.GoToScreen(screen);
+    public virtual void Open() => MainMenuScreenController.instance.GoToScreen(screen);
 
     protected void ShowCaption(string caption) => Object.Get<Selectable>().Caption = caption;
 

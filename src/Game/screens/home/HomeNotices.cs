@@ -15,13 +15,19 @@ public static class HomeNotices
         ScreenID.StoryMode => DataManager.Instance.storyModeData.HasRewardOnMap ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.LuckyWheel => OfLuckyWheel(),
         ScreenID.Mail => HomePanelController.HAS_NEW_MAIL || DataManager.Instance.mailBoxData.listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None,
+        ScreenID.Settings => NeedsCopy ? NoticeBadgeType.Red : NoticeBadgeType.None,
         _ => NoticeBadgeType.None,
     };
+
+    /// <summary>The copy that lies with the player's account is more than a day old, and there is something to lose.</summary>
+    private static bool NeedsCopy => ApplicationManager.LoginKind != LoginType.Guest
+        && DataManager.Instance.playerData.level >= GameInformation.instance.dataBackupUnlockLevel
+        && DateTimeHelper.Instance.GetTimeNow() > DataManager.Instance.lastSaveTime.AddDays(1);
 
     private static NoticeBadgeType OfHangar()
     {
         var save = DataManager.Instance;
-        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2()))
+        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2() || other.CanUnlockFromUnlockShipData()) || save.mountData.navyRankData.CanClaimWeeklyReward())
             return NoticeBadgeType.Red;
         var ship = save.mountData.currentMountDetail;
         return ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() ? NoticeBadgeType.Green : NoticeBadgeType.None;

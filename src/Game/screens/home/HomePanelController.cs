@@ -83,7 +83,7 @@ public partial class HomePanelController : PanelController
         foreach (var entry in Entries())
         {
             badges.HideAllBadgeOnPanel(entry.Mark);
-            if (HomeNotices.Of(entry.Screen) is not NoticeBadgeType.None and var notice)
+            if (entry.Notice is not NoticeBadgeType.None and var notice)
                 badges.ShowBadgeOnPanel(entry.Mark, notice, 0, HomeNotices.Place);
         }
         CollapseMenu.ShowBadge(badges);
