@@ -11,8 +11,18 @@ public partial class WaveManager
 
     private const float TimeToReadBanner = 1.2f;
 
+    /// <summary>Seconds in which the wings shine as the rush begins.</summary>
+    private const float TimeOfWingGlow = 1;
+
     /// <summary>Units from one formation of gold to the next.</summary>
     private const float GapInGold = 1;
+
+    /// <summary>Of a rush: the lines that fly past the whole view, and those at the ship.</summary>
+    public Template psHighSpeed;
+
+    public Template psHighSpeedOfShip;
+
+    private readonly List<EffectAuraController> linesOfSpeed = [];
 
     private IEnumerator ExtraStages()
     {
@@ -75,7 +85,7 @@ public partial class WaveManager
     private IEnumerator RushThroughGold(MapDetail.GoldCollectConfig config, List<WaveController> formations)
     {
         currentState = State.CreateWaveMonster;
-        Battle.Mount?.SetupBigmagnet();
+        StartRoutine(IEAnimMountHighSpeed());
         int running = 0;
         var bag = new List<WaveController>();
         for (int i = 0; i < config.TotalWaveGold && !Battle.IsEnding; i++)
@@ -95,6 +105,28 @@ public partial class WaveManager
         }
         yield return Wait.Until(() => running <= 0 || Battle.IsEnding);
         Battle.Mount?.RefreshMagnet();
+        foreach (var lines in linesOfSpeed)
+            lines.ForcedToDisappear();
+        linesOfSpeed.Clear();
+    }
+
+    private IEnumerator IEAnimMountHighSpeed()
+    {
+        if (Battle.Mount is not { } ship)
+            yield break;
+        ship.SetupBigmagnet();
+        if (Battle.effectManager?.CreateEffect(psHighSpeed, default) is EffectAuraController everywhere)
+            linesOfSpeed.Add(everywhere);
+        if (Battle.playerManager.ShowEffect(psHighSpeedOfShip, ship) is EffectAuraController ofShip)
+            linesOfSpeed.Add(ofShip);
+        var wings = ship.aura.Of(ship.element);
+        // A weapon that shines already goes on.
+        if (wings == null || ship.aura.currentAtkPowerUpAuraController == wings)
+            yield break;
+        wings.SetVisible();
+        yield return Wait.Seconds(TimeOfWingGlow);
+        if (ship.Alive() && ship.aura.currentAtkPowerUpAuraController != wings)
+            wings.Hide();
     }
 }
 
