@@ -48,6 +48,9 @@ public class BossForm : BossSkill
 
     public AudioClip sfxEntry;
 
+    /// <summary>Units a second at which he drifts about between two deeds; 0 stays.</summary>
+    public float moveSpeed;
+
     public BossForm() => protects = true;
 
     public override bool IsOpen => false;

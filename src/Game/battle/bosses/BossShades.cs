@@ -5,25 +5,27 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// Goes from place to place, leaves a shade of itself at each, and throws: every shade throws along. They stay until somebody sends
-/// them off, see <see cref="BossSkillShades"/>.
+/// Brings out shades of the boss: all at once, or one at each place to which it goes, and then every shade throws along. They stay
+/// until a <see cref="BossSkillShades"/> sends them off.
 /// </summary>
 public class BossShades : BossSkillWithHelpers
 {
-    private const int MostShades = 10;
+    internal const int MostShades = 10;
 
     // Places, unhurt and nearly dead.
-    public int countEarly = 4;
-    public int countLate = 7;
+    public int countEarly = 6;
+    public int countLate = 9;
 
     public Vector2 positionMin = new(-2, 1.6f);
     public Vector2 positionMax = new(2, 3);
     public float moveDuration = 0.3f;
     public string trigger = "Shot";
+    public string summonTrigger = "Summon";
     public AudioClip sfxShot;
     public AudioClip sfxWhisper;
 
     private readonly List<IBossUnderlingController> waiting = [];
+    private bool scatters;
 
     /// <summary>Those that nobody has sent off yet, the oldest first.</summary>
     public IReadOnlyList<IBossUnderlingController> Waiting => waiting;
@@ -34,6 +36,17 @@ public class BossShades : BossSkillWithHelpers
     {
         base.Install(boss);
         waiting.Clear();
+        scatters = World.Random.Chance(0.5f);
+    }
+
+    /// <summary>Only before they are sent off.</summary>
+    public override bool IsOpen => false;
+
+    /// <summary>One way and the other in turn.</summary>
+    public IEnumerator BringOut()
+    {
+        scatters = !scatters;
+        return scatters ? Scatter() : Play();
     }
 
     public override IEnumerator Play()
@@ -49,15 +62,15 @@ public class BossShades : BossSkillWithHelpers
             yield return boss.Act(trigger);
             Sound(sfxShot);
             gun.SetUpShot();
-            yield return boss.WaitForSeconds(0.6f);
+            yield return boss.WaitForSeconds(1);
         }
-        yield return boss.WaitForSeconds(0.5f);
+        yield return boss.WaitForSeconds(1);
     }
 
     /// <summary>All at once, out of the boss to places of their own.</summary>
-    public IEnumerator Scatter(string trigger)
+    private IEnumerator Scatter()
     {
-        yield return boss.Act(trigger);
+        yield return boss.Act(summonTrigger);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSummon);
         for (int left = CountByDamage(countEarly, countLate) - waiting.Count; left > 0; left--)
         {
@@ -94,7 +107,7 @@ public class BossShades : BossSkillWithHelpers
     }
 }
 
-/// <summary>Sends the shades off. Without any it scatters new ones first.</summary>
+/// <summary>Has the shades brought out, and sends them off.</summary>
 public class BossSkillShades : BossSkill
 {
     public enum Way
@@ -118,17 +131,23 @@ public class BossSkillShades : BossSkill
     /// <summary>That hunt when they split.</summary>
     public Template prefabShadelet;
 
-    public float speed = 7.5f;
+    /// <summary>Units a second, faster with every second.</summary>
+    public float shadowAttackMoveAcceleration = 8;
+
+    /// <summary>Seconds until the next deed.</summary>
+    public float rest = 1;
+
     public string trigger = "Shot";
     public string summonTrigger = "Summon";
     public AudioClip sfxShot;
 
-    public override IEnumerable<(Template Helper, int Count)> Needs => prefabShadelet == null ? [] : [(prefabShadelet, 12)];
+    private const float TimeToTurn = 0.5f;
+
+    public override IEnumerable<(Template Helper, int Count)> Needs => prefabShadelet == null ? [] : [(prefabShadelet, 2 * BossShades.MostShades)];
 
     public override IEnumerator Play()
     {
-        if (shades.Waiting.Count < 3)
-            yield return shades.Scatter(summonTrigger);
+        yield return shades.BringOut();
         yield return way switch
         {
             Way.Pairs => Pairs(),
@@ -136,7 +155,7 @@ public class BossSkillShades : BossSkill
             Way.Rain => Rain(),
             _ => Split(),
         };
-        yield return boss.WaitForSeconds(0.8f);
+        yield return boss.WaitForSeconds(rest);
     }
 
     private IEnumerator Pairs()
@@ -149,10 +168,15 @@ public class BossSkillShades : BossSkill
             yield return boss.WaitForSeconds(0.3f);
             yield return boss.Act(trigger);
             Sound(sfxShot);
-            float slope = World.Random.Chance(0.5f) ? 0.3f : 0.1f;
-            for (int side = -1; side <= 1; side += 2)
-                Send(shades.Take(), new(side * slope, -1));
-            yield return boss.WaitForSeconds(0.7f);
+            float drawn = World.Random.Range(0f, 1);
+            if (shades.Waiting.Count == 1 || drawn > 0.7f)
+                Send(shades.Take(), -Vector2.UnitY);
+            else
+            {
+                for (int side = -1; side <= 1; side += 2)
+                    Send(shades.Take(), new(side * (drawn <= 0.4f ? 0.3f : 0.1f), -1));
+            }
+            yield return boss.WaitForSeconds(1);
         }
     }
 
@@ -163,9 +187,14 @@ public class BossSkillShades : BossSkill
             boss.Beside(boss.MoveTo(boss.NextPlace(new(-2, 2), new(2, 3)), 0.4f));
             yield return boss.Act(trigger);
             Sound(sfxShot);
-            if (shades.Take() is { } shade)
-                Send(shade, boss.DirectionToShip(shade.Object.Position));
-            yield return boss.WaitForSeconds(0.25f);
+            if (shades.Take() is not { } shade)
+                yield break;
+            var way = boss.DirectionToShip(shade.Object.Position);
+            shade.Do(shade.TurnTo(Angles.Difference(-90, Angles.Of(way)), TimeToTurn));
+            yield return boss.WaitForSeconds(TimeToTurn);
+            // A skill may have blown it away.
+            if (shades.Helpers.Contains(shade))
+                Send(shade, way);
         }
     }
 
@@ -192,7 +221,7 @@ public class BossSkillShades : BossSkill
             for (int side = -1; side <= 1; side += 2)
                 shades.Create(prefabShadelet, shade.Object.Position).Hunt(side, boss.transformPlayer);
             shade.SetUpDie();
-            yield return boss.WaitForSeconds(0.3f);
+            yield return boss.WaitForSeconds(0.1f);
         }
     }
 
@@ -201,6 +230,6 @@ public class BossSkillShades : BossSkill
         if (shade == null)
             return;
         shade.myAnimator.Trigger("Stab");
-        shade.ThrowAt(shade.Object.Position + direction, speed);
+        shade.ThrowAt(shade.Object.Position + direction, 0.1f, shadowAttackMoveAcceleration);
     }
 }

@@ -14,6 +14,9 @@ public abstract class BossSkill : Component
 
     public int toPhase = int.MaxValue;
 
+    /// <summary>It is the first thing that he does in a new shape.</summary>
+    public bool opens;
+
     /// <summary>Nothing hurts the boss meanwhile.</summary>
     public bool protects;
 

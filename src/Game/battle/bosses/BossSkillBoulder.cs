@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Puts a boulder between itself and the ship. It rolls from side to side, and the boss stays behind it; whoever breaks it gets all
-/// of it back as a ring.
+/// of it back as a ring. It fires only from behind the boulder.
 /// </summary>
 public class BossSkillBoulder : BossSkillWithHelpers
 {
@@ -19,11 +19,17 @@ public class BossSkillBoulder : BossSkillWithHelpers
     public float reach = 1.9f;
 
     // Units a second.
-    public float boulderMovementSpeed = 1.6f;
-    public float bossChasingBoulderSpeed = 1.9f;
+    public float boulderMovementSpeed = 2;
+    public float bossChasingBoulderSpeed = 4;
 
     /// <summary>Seconds.</summary>
-    public float bossChasingBoulderDuration = 3;
+    public float bossChasingBoulderDuration = 4;
+
+    /// <summary>Seconds before it calls a boulder, and before it fires.</summary>
+    public float pause = 1;
+
+    /// <summary>What it fires from there.</summary>
+    public BossSkillVolleys shots;
 
     /// <summary>Bullets of the ring, and those more with each phase.</summary>
     public int ring = 4;
@@ -39,6 +45,7 @@ public class BossSkillBoulder : BossSkillWithHelpers
     {
         if (boulder == null)
         {
+            yield return boss.WaitForSeconds(pause);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossChargeEnergy);
             yield return boss.Act(trigger);
             Liberate();
@@ -50,8 +57,12 @@ public class BossSkillBoulder : BossSkillWithHelpers
             boss.Object.Position = at with { X = at.X + Math.Clamp(boulder.Object.Position.X - at.X, -step, step) };
             yield return null;
         }
-        yield return boss.WaitForSeconds(0.3f);
+        yield return boss.WaitForSeconds(pause);
+        if (boulder != null && shots != null)
+            yield return shots.Play();
     }
+
+    public override void Stop() => shots?.Stop();
 
     protected override void Forget(IBossUnderlingController gone)
     {

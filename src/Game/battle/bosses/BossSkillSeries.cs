@@ -17,6 +17,9 @@ public class BossSkillSeries : BossSkillWithGuns
 
         /// <summary>To the ship's column before each shot.</summary>
         AboveShip,
+
+        /// <summary>It keeps its stand.</summary>
+        Here,
     }
 
     public enum Order
@@ -24,6 +27,9 @@ public class BossSkillSeries : BossSkillWithGuns
         All,
         InTurn,
         Drawn,
+
+        /// <summary>Each once before one comes again.</summary>
+        Shuffled,
     }
 
     public Where where;
@@ -63,6 +69,7 @@ public class BossSkillSeries : BossSkillWithGuns
 
     private const float Hurry = 4;
 
+    private readonly List<int> deck = [];
     private int nextGun;
 
     public override IEnumerator Play()
@@ -84,7 +91,7 @@ public class BossSkillSeries : BossSkillWithGuns
         }
         yield return boss.WaitForGuns(guns);
         boss.Relax();
-        if (where != Where.Drift)
+        if (where is Where.Hop or Where.AboveShip)
             boss.Beside(boss.Drift(positionMin, positionMax, moveSpeed));
         yield return boss.WaitForSeconds(rest);
     }
@@ -93,7 +100,12 @@ public class BossSkillSeries : BossSkillWithGuns
     {
         if (where == Where.AboveShip)
             yield return boss.MoveAtSpeed(boss.PlaceAboveShip(positionMin with { Y = positionMax.Y }, positionMax), moveSpeed * Hurry);
-        int gun = order == Order.Drawn ? World.Random.Range(0, guns.Count) : nextGun++ % guns.Count;
+        int gun = order switch
+        {
+            Order.Drawn => World.Random.Range(0, guns.Count),
+            Order.Shuffled => FromDeck(),
+            _ => nextGun++ % guns.Count,
+        };
         if (hasClip)
         {
             if (order == Order.All)
@@ -116,6 +128,18 @@ public class BossSkillSeries : BossSkillWithGuns
         else
             guns[gun].SetUpShot();
         yield return boss.WaitForSeconds(pause);
+    }
+
+    private int FromDeck()
+    {
+        if (deck.Count == 0)
+        {
+            deck.AddRange(Enumerable.Range(0, guns.Count));
+            World.Random.Shuffle(deck);
+        }
+        int drawn = deck[^1];
+        deck.RemoveAt(deck.Count - 1);
+        return drawn;
     }
 }
 

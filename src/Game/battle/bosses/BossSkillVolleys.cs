@@ -16,6 +16,9 @@ public class BossSkillVolleys : BossSkillWithGuns
 
         /// <summary>As near as a blade.</summary>
         BesideShip,
+
+        /// <summary>From where it is.</summary>
+        Here,
     }
 
     public Where where;
@@ -25,6 +28,9 @@ public class BossSkillVolleys : BossSkillWithGuns
 
     /// <summary>Moves; the greater number is not drawn.</summary>
     public RandomValue moveCount = new(2, 5);
+
+    /// <summary>As many as its phase instead: one more with each.</summary>
+    public bool oneForEachPhase;
 
     public float moveDuration = 0.7f;
 
@@ -57,10 +63,11 @@ public class BossSkillVolleys : BossSkillWithGuns
     {
         if (frame != null)
             yield return frame.Fill();
-        int moves = World.Random.Range((int)moveCount.min, (int)moveCount.max);
+        int moves = oneForEachPhase ? boss.phase : World.Random.Range((int)moveCount.min, (int)moveCount.max);
         for (int i = 0; i < moves; i++)
         {
-            yield return boss.MoveTo(staysThere ? boss.standing : NextPlace(), moveDuration);
+            if (where != Where.Here)
+                yield return boss.MoveTo(staysThere ? boss.standing : NextPlace(), moveDuration);
             if (firesOnTheWay)
                 yield return boss.WaitForGuns(guns);
             for (int gun = 0; gun < CountAtOnce; gun++)

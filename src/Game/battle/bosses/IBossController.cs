@@ -16,6 +16,8 @@ public partial class IBossController : BossFighter
     /// <summary>Of its hit points.</summary>
     private const float RestOfNeeded = 0.1f;
 
+    private static readonly (Vector2 Min, Vector2 Max) roomToDrift = (new(-2, 1.5f), new(2, 3.5f));
+
     public TypeEnemy kind;
 
     /// <summary>Of the two fighters of its kind the one that modes draw for beginners.</summary>
@@ -57,6 +59,12 @@ public partial class IBossController : BossFighter
 
     /// <summary>It does everything in the order of its template, again and again, instead of drawing.</summary>
     public bool keepsOrder;
+
+    /// <summary>It may draw what it has just done.</summary>
+    public bool mayRepeat;
+
+    /// <summary>Seconds of its own between two deeds. What is ordered does not wait for them.</summary>
+    public float delayBetweenBehaviors;
 
     /// <summary>The first thing it does; null draws that too.</summary>
     public BossSkill opening;
@@ -225,6 +233,8 @@ public partial class IBossController : BossFighter
                 yield return Play(CurrentSkill);
                 isChangingForm &= ordered is BossForm;
                 canBeDamaged = !isChangingForm && bodies.Count == 0;
+                if (delayBetweenBehaviors > 0 && CurrentSkill is not BossForm)
+                    yield return Pause();
             }
             isUltiMode &= ordered == ultimate;
             yield return null;
@@ -266,7 +276,16 @@ public partial class IBossController : BossFighter
         skill.Stop();
     }
 
-    /// <summary>Never the same twice, unless there is no other.</summary>
+    private IEnumerator Pause()
+    {
+        if (Form is { moveSpeed: > 0 } form)
+            Beside(Drift(roomToDrift.Min, roomToDrift.Max, form.moveSpeed));
+        for (float left = delayBetweenBehaviors; left > 0 && ordered == null; left -= OwnDelta)
+            yield return null;
+        EndBeside();
+    }
+
+    /// <summary>Never the same twice, unless it may or there is no other.</summary>
     private BossSkill Choose()
     {
         if (skills.Find(static skill => skill.IsDue) is { } due)
@@ -275,7 +294,9 @@ public partial class IBossController : BossFighter
             return forceAction[idxForceAction++];
         if (CurrentSkill == null && opening != null)
             return opening;
-        var open = skills.FindAll(skill => skill != ultimate && skill.IsOpen && skill != CurrentSkill);
+        if (CurrentSkill is BossForm && skills.Find(static skill => skill.opens && skill.IsOpen) is { } first)
+            return first;
+        var open = skills.FindAll(skill => skill != ultimate && skill.IsOpen && (mayRepeat || skill != CurrentSkill));
         if (open.Count == 0)
             return CurrentSkill;
         return keepsOrder ? open.Find(skill => skills.IndexOf(skill) > skills.IndexOf(CurrentSkill)) ?? open[0] : World.Random.Pick(open);

@@ -72,7 +72,7 @@ public class IBossUnderlingController : BossFighter
     private Way way;
     private SceneObject place;
     private Vector2 from, target, velocity;
-    private float duration, passed, timeToShot;
+    private float duration, passed, timeToShot, thrust;
     private RoutineSlot deed;
     private IBossController embodied;
 
@@ -205,7 +205,11 @@ public class IBossUnderlingController : BossFighter
     }
 
     /// <summary>Straight there, and on.</summary>
-    public void ThrowAt(Vector2 target, float speed) => Begin(Way.Straight, DirectionTo(target) * speed);
+    public void ThrowAt(Vector2 target, float speed, float thrust = 0)
+    {
+        Begin(Way.Straight, DirectionTo(target) * speed);
+        this.thrust = thrust;
+    }
 
     protected override void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
     {
@@ -285,6 +289,8 @@ public class IBossUnderlingController : BossFighter
             float wanted = place.IsThere() && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
             velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
         }
+        else if (thrust > 0)
+            velocity *= (speed + thrust * bulletSpeedMultiplierThisLevel * bulletSpeedMultiplierThisLevel * delta) / speed;
         Object.Position += velocity * delta;
         if (looksAlong)
             Object.Rotation = Angles.Of(-velocity) - 90;
