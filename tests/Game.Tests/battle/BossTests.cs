@@ -199,6 +199,48 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void EachShapeBeginsWithADeedOfItsOwn()
+    {
+        var boss = Meet("battle/bosses/grandsnore");
+        foreach (string title in (string[])["Whip", "Slippers", "Four barrels", "Minute hand"])
+        {
+            for (int i = 0; i < 60 * 20 && boss.CurrentSkill is null or BossForm; i++)
+                world.Frames(1);
+            Assert.Equal(title, boss.CurrentSkill.title);
+            for (int i = 0; i < 60 && boss.CurrentSkill is not BossForm && title != "Minute hand"; i++)
+            {
+                Hurt(boss, boss.maxHp * 0.2f);
+                world.Frames(1);
+            }
+        }
+    }
+
+    [Fact]
+    public void HeFiresOnceForEachPhaseAndOnlyFromBehindHisBoulder()
+    {
+        var boss = Meet("battle/bosses/barnuncle");
+        var boulder = boss.Skills.OfType<BossSkillBoulder>().Single();
+        var gun = (GunController)boulder.shots.guns[0];
+        int Most(int frames, bool isBroken)
+        {
+            int most = 0;
+            for (int i = 0; i < frames; i++)
+            {
+                foreach (var rolling in isBroken ? boulder.Helpers.ToArray() : [])
+                    rolling.SetUpHit(new() { isInstalled = true, style = IBulletInfo.BulletStyle.skill }, default);
+                world.Frames(1);
+                most = Math.Max(most, gun.BulletsInAir);
+            }
+            return most;
+        }
+
+        GamePlayManager.instance.Mount.Object.Position = new(0, -20);
+        Assert.Equal(3, Most(60 * 15, isBroken: false));
+        Most(60 * 5, isBroken: true);
+        Assert.Equal(0, Most(60 * 15, isBroken: true));
+    }
+
+    [Fact]
     public void TwoBodiesShareOneBarAndTheBossFallsWithTheLast()
     {
         var boss = Meet("battle/bosses/kilnfather");
@@ -369,6 +411,9 @@ public sealed class BossTests : IDisposable
         boss.Install(10, 80, 0);
         boss.Run();
         world.Frames(200);
+        // One takes the long way.
+        for (int i = 0; i < 600 && boss.state != IEnemyController.State.attack; i++)
+            world.Frames(1);
         Assert.Equal(IEnemyController.State.attack, boss.state);
         return boss;
     }

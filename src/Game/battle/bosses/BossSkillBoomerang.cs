@@ -4,7 +4,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Throws something that flies a loop down to the height of the ship and comes back along the other side.</summary>
+/// <summary>Throws something that flies a loop down to the height of the ship, and is gone half of its way back on the other side.</summary>
 public class BossSkillBoomerang : BossSkillWithGuns
 {
     private const int Steps = 28;
@@ -36,7 +36,7 @@ public class BossSkillBoomerang : BossSkillWithGuns
         var from = gun.Object.Position;
         float depth = MathF.Min((boss.transformPlayer?.Position.Y ?? from.Y - 4) - from.Y, -2);
         way.Clear();
-        for (int i = 0; i <= Steps; i++)
+        for (int i = 0; i <= Steps * 3 / 4; i++)
         {
             float angle = i * MathF.Tau / Steps;
             way.Add(from + new Vector2(-side * width * MathF.Sin(angle), depth * (1 - MathF.Cos(angle)) / 2));

@@ -20,6 +20,7 @@ public class IBossUnderlingController : BossFighter
     }
 
     private const float OutOfView = 1;
+    private const float ShakePower = 0.12f;
 
     /// <summary>Many come from above; who is thrown up does not come back.</summary>
     private const float FarAbove = 2;
@@ -31,6 +32,9 @@ public class IBossUnderlingController : BossFighter
 
     /// <summary>Neither cold nor fire nor poison does anything to it.</summary>
     public bool isNumb;
+
+    /// <summary>Seconds for which it trembles when it is shot, before it bursts. A skill leaves it no time for that.</summary>
+    public float shakeDuration;
 
     /// <summary>Who shoots it down has shot down a bullet.</summary>
     public bool countsAsBullet;
@@ -75,6 +79,7 @@ public class IBossUnderlingController : BossFighter
     private float duration, passed, timeToShot, thrust;
     private RoutineSlot deed;
     private IBossController embodied;
+    private bool isBlownAway;
 
     public override bool IsNormalEnemy => countsAsBullet;
 
@@ -114,6 +119,7 @@ public class IBossUnderlingController : BossFighter
         {
             if (!countsAsBullet)
                 CountBullet();
+            isBlownAway = true;
             SetUpDie();
             return;
         }
@@ -164,7 +170,7 @@ public class IBossUnderlingController : BossFighter
         (way, place, velocity) = (Way.None, null, default);
         callbackOnDestroy = callbackOnHit = null;
         embodied = null;
-        isUntouchable = false;
+        isUntouchable = isBlownAway = false;
         deed.Stop();
         Object.LocalRotation = 0;
         foreach (var gun in guns)
@@ -217,6 +223,12 @@ public class IBossUnderlingController : BossFighter
             base.SetStatusEffect(shot, posOfHit);
     }
 
+    public override void SetUpPoison(Component toxicSmoke, IBulletInfo bulletInfo, float timePoison, float damagePoison)
+    {
+        if (!isNumb)
+            base.SetUpPoison(toxicSmoke, bulletInfo, timePoison, damagePoison);
+    }
+
     protected override IEnemyController Whole => embodied ?? base.Whole;
 
     protected override void BeganToDie()
@@ -224,6 +236,9 @@ public class IBossUnderlingController : BossFighter
         base.BeganToDie();
         lastBlow?.SetUpShot();
     }
+
+    protected override IEnumerator DoActionDie(bool forceGolden) =>
+        shakeDuration > 0 && !isBlownAway ? Tremble(forceGolden) : base.DoActionDie(forceGolden);
 
     protected override void CountTotalEnemiesSummoned()
     {
@@ -254,6 +269,19 @@ public class IBossUnderlingController : BossFighter
                 Fly(delta);
                 break;
         }
+    }
+
+    private IEnumerator Tremble(bool forceGolden)
+    {
+        deed.Stop();
+        var from = Object.Position;
+        for (float left = shakeDuration; left > 0; left -= Time.Delta)
+        {
+            Object.Position = from + new Vector2(World.Random.Range(-ShakePower, ShakePower), World.Random.Range(-ShakePower, ShakePower));
+            yield return null;
+        }
+        Object.Position = from;
+        yield return LastSteps(forceGolden);
     }
 
     private static void CountBullet()
