@@ -83,6 +83,43 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void APulsingGunHurtsWithFewOfItsShots()
+    {
+        var near = AddDummy(new(0, -1));
+        Add("veilfin-2");
+        gun.SetUpShot();
+        world.Frames(180);
+        Assert.InRange(near.Shots.Count(shot => shot > 0) / (float)near.Shots.Count, 0.1f, 0.3f);
+    }
+
+    [Fact]
+    public void AWebCatchesThoseBesideTheOneWhoIsHit()
+    {
+        battle.explosionManager = battle.Object.Add<ExplosionManager>();
+        var hit = AddDummy(new(0, 1));
+        var beside = AddDummy(new(0.9f, 1));
+        Fire(new() { speed = 10, snare = Assets.Load<Template>("battle/explosions/web"), snareRatio = 0.3f });
+        world.Frames(60);
+        Assert.Equal([100, 30], hit.Shots.Select(shot => MathF.Round(shot)));
+        Assert.Equal([30], beside.Shots.Select(shot => MathF.Round(shot)));
+    }
+
+    [Fact]
+    public void SwordsDrawEnemiesInAsLongAsTheSuperLevelLasts()
+    {
+        var near = AddDummy(new(1, -1));
+        Add("scaldswift-2");
+        gun.SetUpShot();
+        world.Frames(30);
+        Assert.Null(near.Well);
+        gun.SetGunLevel(DOStraightGun.NormalLevels);
+        world.Frames(30);
+        Assert.True(near.Well.Object.ActiveInScene);
+        world.Frames((int)(60 * GamePlayManager.GeneralOverClockTime));
+        Assert.False(near.Well.Object.ActiveInScene);
+    }
+
+    [Fact]
     public void AGateSendsShotsBackFromTheSide()
     {
         var aside = AddDummy(new(1.6f, 2));
@@ -148,6 +185,10 @@ public sealed class ShipGunTests : IDisposable
     {
         /// <summary>What each was worth.</summary>
         public List<float> Shots { get; } = [];
+
+        public GravityInfo Well { get; private set; }
+
+        public override void SetUpGravitated(GravityInfo well) => Well = well;
 
         public override void SetUpHit(IBulletInfo shot, Vector2 place)
         {

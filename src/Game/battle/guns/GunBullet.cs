@@ -84,6 +84,14 @@ public class GunBullet
     /// <summary>Only this blast hurts, not the bullet itself.</summary>
     public Template explosion;
 
+    /// <summary>Besides its hit: opens around whomever it hits, for everybody there, with a share of its damage.</summary>
+    public Template snare;
+
+    public float snareRatio = 0.3f;
+
+    /// <summary>One shot in so many hurts, as much as all of them, and is larger; the others only slow, burn and push.</summary>
+    public int pulse = 1;
+
     /// <summary>What it breaks into.</summary>
     public GunBurst burst;
 

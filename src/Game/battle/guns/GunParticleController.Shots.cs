@@ -11,6 +11,9 @@ public partial class GunParticleController
     /// <summary>Stronger guns are heard.</summary>
     private const float VolumeAtFirst = 0.8f, VolumeOfLevel = 0.1f;
 
+    /// <summary>Of the size of those that only slow.</summary>
+    private const float SizeOfPulse = 1.4f;
+
     private const float PercentOfSlowShots = 25;
     private const float PercentOfBurningShots = 15;
 
@@ -90,9 +93,11 @@ public partial class GunParticleController
             BeginVolley();
         var kind = barrel.bullet ?? gunData.bullet;
         var end = shot == 0 ? kind.head : shot == barrel.shots - 1 ? kind.tail : null;
-        Send(barrel, kind, end, 1, late);
+        // The barrels have their pulses one after the other.
+        float pulse = kind.pulse <= 1 ? 1 : (turns[index].Volleys + index) % kind.pulse == 0 ? kind.pulse : 0;
+        Send(barrel, kind, end, 1, late, pulse);
         if (barrel.mirrored)
-            Send(barrel, kind, end, -1, late);
+            Send(barrel, kind, end, -1, late, pulse);
     }
 
     private void BeginVolley()
@@ -110,7 +115,7 @@ public partial class GunParticleController
     }
 
     /// <summary>To the right side, or with -1 to the left.</summary>
-    private void Send(DOStraightGunElement barrel, GunBullet kind, Picture end, float side, float late)
+    private void Send(DOStraightGunElement barrel, GunBullet kind, Picture end, float side, float late, float pulse)
     {
         float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
         float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
@@ -121,7 +126,7 @@ public partial class GunParticleController
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
                 place.X += World.Random.Range(-barrel.strays, barrel.strays);
-            ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio, barrel.size * bulletScale, late);
+            ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse, barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
             if (end != null)
             {
                 bullet.Size *= MathF.Max(end.Size.X, end.Size.Y) / MathF.Max(kind.picture.Size.X, kind.picture.Size.Y);
@@ -209,7 +214,11 @@ public partial class GunParticleController
             shot.valueDetail.criticalChance += shot.Kind.criticalWhenFalling;
         (contact.DisableDealDmg, contact.Effect) = (shot.Kind.isHarmless, shot.Kind.effect);
         if (other.Owner<ICharacterController>() is { } character)
+        {
             character.OnParticleTriggerEnter2D(contact);
+            if (shot.Kind.snare != null)
+                GamePlayManager.instance?.explosionManager?.CreateExplosion(shot.Kind.snare, bullet.Position, shot)?.bulletInfo.SetRatioDamage(shot.Kind.snareRatio);
+        }
         else if (other.Owner<IBulletController>() is { } met)
             met.OnParticleTriggerEnter2D(contact);
         return AfterHit(ref bullet, shot, other);

@@ -164,6 +164,7 @@ public partial class GunParticleController : IGunController
                 if (isOver)
                 {
                     turn.Shots = 0;
+                    turn.Volleys++;
                     turn.Due += gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
                 }
             }
@@ -193,6 +194,6 @@ public partial class GunParticleController : IGunController
             part.LevelChanged();
     }
 
-    /// <summary>Where a barrel is in its turn: seconds to its next shot, and the shots that it has fired.</summary>
-    private record struct Turn(float Due, int Shots);
+    /// <summary>Where a barrel is in its turn: seconds to its next shot, the shots that it has fired, and the turns before.</summary>
+    private record struct Turn(float Due, int Shots, int Volleys);
 }
