@@ -38,6 +38,9 @@ public sealed class WeaponSheet : DataAsset
 
         /// <summary>The explosion in which it ends.</summary>
         public string bursts = "";
+
+        /// <summary>It also hurts whom it hits, for explosions that do no such harm.</summary>
+        public bool hits;
     }
 
     /// <summary>Guns of one kind, one at each place.</summary>
@@ -139,7 +142,7 @@ public sealed class WeaponModels : IAssetSource
         var bullet = new DataFields
         {
             ["bodyInfo"] = new DataFields { ["bodySize"] = size, ["sizeOnCamera"] = new Vector2(MathF.Max(size.X, size.Y)) },
-            ["bulletInfo"] = new DataFields { ["canPenetrated"] = shot.pierces, ["canExplode"] = shot.bursts != "" },
+            ["bulletInfo"] = new DataFields { ["canPenetrated"] = shot.pierces, ["canExplode"] = shot.bursts != "", ["damagedBeforeExploding"] = shot.hits },
         };
         if (shot.follows > 0)
             (bullet["rotSpeed"], bullet["timeFollowTarget"]) = (shot.follows, shot.followsFor);
