@@ -77,6 +77,7 @@ public sealed class SuccessionTests : IDisposable
     public void OneStrongShipAmongWeakOnesCountsHalf()
     {
         Begin(GamePlayMode.Expeditionary);
+        Squad.listMountInBattle[1].mountDetail.level = 1;
         float strong = TeamPower.OfShip(battle.Mount.mountDetail), weak = TeamPower.OfShip(Squad.listMountInBattle[1].mountDetail);
         Assert.True(weak < strong / 4);
         Assert.Equal(strong / 2, TeamPower.OfShips([battle.Mount.mountDetail, Squad.listMountInBattle[1].mountDetail, Squad.listMountInBattle[1].mountDetail]), 0.01f);
