@@ -48,6 +48,8 @@ public class WSStartGameResponse : WSBaseDataResponse
 
     /// <summary>The player's own record, after the spend.</summary>
     public WSStaminaInfo staminaInfo;
+
+    public int gold;
 }
 
 public class WSStartGameStoryModeResponse : WSStartGameResponse;

@@ -25,6 +25,6 @@ public partial class WebserviceHelper
     public void StartGame(ServiceAnswer<WSStartGameResponse> answer)
     {
         Player.ConsumeStamina(GameInformation.instance.endlessModeInfo.energyCost);
-        answer?.Invoke(true, null, new() { gameId = "Endless", staminaInfo = Player.staminaInfo });
+        answer?.Invoke(true, null, new() { gameId = "Endless", staminaInfo = Player.staminaInfo, gold = Player.gold });
     }
 }

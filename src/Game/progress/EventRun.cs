@@ -88,6 +88,14 @@ public partial class DungeonEvent_04_Data
     /// <summary>For each floor the bosses that were drawn for its stages.</summary>
     public List<List<int>> listRandomBossID = [];
 
+    /// <summary>Keys that starting this tower over has taken.</summary>
+    public int usedKeys;
+
+    public int currentKey => Math.Max(GameInformation.instance.mapTowerOfTrialsInfo.maxKey - usedKeys, 0);
+
+    /// <summary>Nobody pays for a tower that is not begun.</summary>
+    public bool CanReset => currentKey > 0 && currentMap > 0;
+
     public override List<MapInfo> Table => GameInformation.instance.mapTowerOfTrialsInfo.listMapInfo;
 
     protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapTowerOfTrialsInfo.poolIdInfo;
@@ -106,11 +114,20 @@ public partial class DungeonEvent_04_Data
     {
         base.DrawMaps();
         timeToInActive = DateTimeHelper.Instance.GetTimeNow().Date.AddSeconds(GameInformation.instance.mapTowerOfTrialsInfo.timeForMaxKey);
+        usedKeys = 0;
         listRandomBossID = [.. listMapId.Select(id =>
         {
             Table[id].mapDetail.RandomBoss();
             return Table[id].mapDetail.listStagesInfo.ConvertAll(stage => stage.randomBossID);
         })];
+    }
+
+    /// <summary>Other floors, from the first one, for as long as the tower still stands. The player has paid for it.</summary>
+    public void StartOver()
+    {
+        var (end, keys) = (timeToInActive, usedKeys);
+        DrawMaps();
+        (timeToInActive, usedKeys) = (end, keys + 1);
     }
 
     /// <summary>The last floor counts as an achievement.</summary>

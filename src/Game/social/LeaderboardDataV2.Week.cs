@@ -62,6 +62,8 @@ public partial class LeaderboardDataV2
         var save = DataManager.Instance;
         (hasReward, scoreOfLastLeague) = (true, save.bestScoreInWeek2);
         save.bestScoreInWeek2 = 0;
+        // A squad that was never posted does not fly in the next week.
+        save.cachedBestTeam = null;
         leaderboards = [];
         currentLeagueRank = LeagueV2.Noob;
         isRankedUp = false;

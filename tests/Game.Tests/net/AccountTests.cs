@@ -54,6 +54,11 @@ public sealed class AccountTests : IDisposable
         world.RunUntil(() => save.cachedBestTeam == null);
         Assert.All(server.Requests, request => Assert.Contains("&score=500&", request.Body));
 
+        server.Answer = _ => LoopbackServer.Page("""{"s":500}""");
+        Post(400);
+        save.leaderboardDataV2.EndWeek();
+        Assert.Null(save.cachedBestTeam);
+
         void Post(float score)
         {
             int before = server.Requests.Count;

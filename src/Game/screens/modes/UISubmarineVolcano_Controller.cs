@@ -36,22 +36,10 @@ public sealed class UISubmarineVolcano_Controller : PanelController
         PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.SubmarineVolcano, art));
     }
 
-    private void AskForNextRegion()
-    {
-        int price = Run.GetDiamondNeedToRefresh();
-        PopupManager.Instance.CreatePopupDialog(
-            Terms.Get("Events/DungeonEvent_SubmarineVolcano_Name"), Terms.Get("UI/ProceedToNextRegion"), $"{Markup.Icon("diamond")} {price}", "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
-            {
-                var player = DataManager.Instance.playerData;
-                if (player.diamond < price)
-                {
-                    ApplicationManager.PromptForBuyDiamond(price);
-                    return;
-                }
-                DataHelper.UpdateBalance(player, PriceInfo.Currency.diamond, -price, "submarine-volcano", "null", "next-region", "null");
-                Run.GoOn();
-                DataManager.Save(saveInBackground: true, forceSave: false);
-                PanelWillAppear();
-            });
-    }
+    private void AskForNextRegion() =>
+        RunReset.Ask(Terms.Get("Events/DungeonEvent_SubmarineVolcano_Name"), Terms.Get("UI/ProceedToNextRegion"), Run.GetDiamondNeedToRefresh(), "submarine-volcano", "next-region", () =>
+        {
+            Run.GoOn();
+            PanelWillAppear();
+        });
 }

@@ -7,21 +7,36 @@ public sealed class UITowerOfTrials_Controller : PanelController
 {
     private Text txtFloor;
     private Text txtNext;
+    private Button btnReset;
     private UIMapList_Controller mapList;
     private Picture art;
+
+    private static DungeonEvent_04_Data Run => DataManager.Instance.dungeonTowerOfTrialsData;
+
+    private static MapTowerOfTrialsInfo Info => GameInformation.instance.mapTowerOfTrialsInfo;
 
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
         var offer = BattleMode.Of(GamePlayMode.TowerOfTrials).Offer;
-        var run = DataManager.Instance.dungeonTowerOfTrialsData;
+        var run = Run;
         txtFloor.Content = offer.About;
         string next = FBUtils.SafeStringFormat(Terms.Get("Dungeons/TowerNew"), CDTimeView.TextOf(offer.End.Value - DateTimeHelper.Instance.GetTimeNow()));
         txtNext.Content = offer.IsDone ? $"{Terms.Get("Dungeons/TowerCleared")}<br>{next}" : next;
+        btnReset.Caption = $"{Terms.Get("Dungeons/TowerStartOver")}<br><size=80%>{FBUtils.SafeStringFormat(Terms.Get("UI/RefreshCount"), run.currentKey, Info.maxKey)}</size>";
+        btnReset.Interactable = run.CanReset;
         mapList.callbackOnClickButtonBattle = _ =>
             PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, art));
         mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor))], run.currentMap);
     }
+
+    public void OnClickButtonReset() =>
+        RunReset.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Info.diamondNeedToRefresh, "tower-of-trial", "reset", () =>
+        {
+            Run.StartOver();
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.ResetTowerTrialByDiamond, 1);
+            PanelWillAppear();
+        });
 
     public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
 }
