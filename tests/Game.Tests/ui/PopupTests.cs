@@ -59,6 +59,18 @@ public sealed class PopupTests : IDisposable
         Assert.Null(first.onClose);
     }
 
+    [Fact]
+    public void WhoeverTypesANewNameReplacesTheOldOne()
+    {
+        DataManager.Instance.playerData.name = "Guest12";
+        var popup = Popups.CreatePopupChangeName();
+        hand.Wait(0.5f);
+        var field = popup.Object.Find("Panel/Field").Get<TextField>();
+        Assert.Equal("Guest12", field.Content);
+        hand.Press(Key.Backspace);
+        Assert.Equal("", field.Content);
+    }
+
     // What leads out of a dialog: with an X, with a cancel button, the back key switched on
     [Theory]
     [InlineData(false, true, false, "", "")]

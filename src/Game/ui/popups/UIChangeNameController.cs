@@ -28,6 +28,8 @@ public partial class UIChangeNameController
         TakeBackKey("UIChangeNameController_Close", Close);
         Show();
         fieldName.Focus();
+        // Whoever types replaces the old name.
+        fieldName.Select(0, fieldName.Content.Length);
     }
 
     public void OnButtonOtherClicked() => fieldName.Content = World.Random.Pick(Terms.Get("LoginIntroRegister/NameIdeas").Split(", "));
