@@ -120,6 +120,24 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void BeamsOpenStepByStepAsTheirShotsClimb()
+    {
+        var far = AddDummy(new(0, 4));
+        Add("glassray-1");
+        gun.SetUpShot();
+        world.Frames(2);
+        gun.SetUpStopShot();
+        var beam = gun.Object.GetInChildren<GunColumns>().lines.Find(line => line.Enabled);
+        List<float> heights = [];
+        for (int frame = 0; frame < 120 && beam.Enabled; frame++, world.Frames(1))
+            heights.Add(beam.Points[1].Y);
+        Assert.Equal(4, heights.Distinct().Count());
+        Assert.Equal(heights.Order(), heights);
+        Assert.False(beam.Enabled);
+        Assert.NotEmpty(far.Shots);
+    }
+
+    [Fact]
     public void AGateSendsShotsBackFromTheSide()
     {
         var aside = AddDummy(new(1.6f, 2));
