@@ -81,6 +81,7 @@ public sealed class GalleryPopups : Component
         Add("Folder of copies", () => popups.Open<PopupCopyFolder>("popups/copy-folder", popup => popup.StartShow()));
         Add("Frames", () => popups.OpenFeature<PopupFrames>("popups/frames"));
         Add("Support", () => popups.CreatePopupMailSupport(() => Say("closed"), () => Say("sent")));
+        Add("Delete account", () => popups.Open<PopupDeleteAccount>("popups/delete-account", popup => popup.Init(() => Say("gone"))));
         Add("Settings", () => popups.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow()));
         Add("Chest", () => popups.CreatePopupInfo(new StackableItemData(ItemInfo.ItemID.event01ShipShardChest, 1)));
         Add("Perks", () => popups.CreatePopupPerkInfo([.. DOListItem.Instance.ListItemData.Where(item => ItemInfo.IsItemAPerk(item.id)).Take(4)]));

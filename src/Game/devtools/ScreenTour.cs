@@ -198,7 +198,7 @@ public sealed class ScreenTour
                 Press(Key.Enter);
             }
             else if (Reachable(popup.Object) is { Count: > 0 } answers)
-                Click(answers[random.Next(answers.Count)].Object);
+                Click((answers.Find(answer => answer.Object.Name is "Back" or "Close") ?? answers[random.Next(answers.Count)]).Object);
             Wait(0.4f);
         }
         if (Popups.HasActivePopup)

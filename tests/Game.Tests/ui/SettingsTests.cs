@@ -54,6 +54,38 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal((isOffered, isOffered), (button.Interactable, button.Caption == Terms.Get("Setting/BackUp")));
     }
 
+    [Theory]
+    [InlineData(2.5f, false)]
+    [InlineData(3.5f, true)]
+    public void AnAccountGoesOnlyWhenTheButtonIsHeld(float seconds, bool isGone)
+    {
+        int deletions = 0;
+        var question = PopupManager.Instance.Open<PopupDeleteAccount>("popups/delete-account", popup => popup.Init(() => deletions++));
+        hand.Wait(1);
+        var finger = new Pointer { Position = question.Object.Find("Panel/Delete").Frame!.WorldMiddle, IsNew = true };
+        world.Get<Input>().Pointers.Add(finger);
+        hand.Wait(seconds);
+        finger.IsReleased = true;
+        hand.Wait(1);
+        Assert.Equal((isGone ? 1 : 0, !isGone), (deletions, PopupManager.Instance.HasActivePopup));
+    }
+
+    [Fact]
+    public void ThePlayerWalksToTheFolderOfCopies()
+    {
+        string shared = Path.Combine(TestFolder.New(), "shared");
+        Directory.CreateDirectory(Path.Combine(shared, "games"));
+        world.Get<SettingsStore>().Set(CloudFolder.FolderKey, shared);
+        var popup = PopupManager.Instance.Open<PopupCopyFolder>("popups/copy-folder", popup => popup.StartShow());
+        hand.Wait(1);
+        var list = popup.Object.Find("Panel/Folders/List").Get<RecycledList>();
+        hand.Click(list.RowOf(1));
+        hand.Wait(0.1f);
+        Assert.Equal(1, list.Count);
+        popup.Use();
+        Assert.Equal(Path.Combine(shared, "games"), CloudFolder.Chosen);
+    }
+
     private UISetting_Controller Open()
     {
         var settings = PopupManager.Instance.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow());

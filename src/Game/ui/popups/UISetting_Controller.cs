@@ -97,9 +97,7 @@ public sealed class UISetting_Controller : IPopupController
 
     public void OnButtonSupportClicked() => PopupManager.Instance.CreatePopupMailSupport(null, null);
 
-    public void OnButtonDeleteAccountClicked() => PopupManager.Instance.CreatePopupDialog(
-        Terms.Get("Setting/DeleteAccount"), FBUtils.SafeStringFormat(Terms.Get("Setting/DeleteQuestion"), DataManager.Instance.playerData.level),
-        Constant.kDelete, Constant.kCancel, DeleteAccount, okayBtnType: "red", cancelBtnType: "green");
+    public void OnButtonDeleteAccountClicked() => PopupManager.Instance.Open<PopupDeleteAccount>("popups/delete-account", popup => popup.Init(DeleteAccount));
 
     private static void DeleteAccount()
     {
