@@ -16,8 +16,7 @@ public sealed partial class MainMenuScreenController : PanelController
     private HomePanelController homePanel;
 
     private Text txtName;
-    private Image imgAvatar;
-    private Image imgFrame;
+    private PlayerPortrait portrait;
     private LevelBarController levelBar;
 
     /// <summary>Null outside the home scene.</summary>
@@ -43,13 +42,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         var player = DataManager.Instance.playerData;
         txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
-        if (player.Portrait() is { } portrait)
-            imgAvatar.Picture = portrait;
-        else if (FBUtils.IsValidUrl(player.CurrentSelectingAvatar))
-            World.Get<WebserviceImageLoader>().LoadImage(player.CurrentSelectingAvatar, picture => imgAvatar.Picture = picture ?? imgAvatar.Picture, this);
-        var frame = DataManager.Instance.frameData.Worn();
-        imgFrame.Object.Active = frame != null;
-        imgFrame.Picture = frame ?? imgFrame.Picture;
+        portrait.Show();
         levelBar.Show(player, homePanel.Object.Position);
         StartCountDownEnergy();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);

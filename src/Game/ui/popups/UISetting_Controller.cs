@@ -19,7 +19,7 @@ public sealed class UISetting_Controller : IPopupController
     private Toggle toggleLowFPS;
     private Toggle toggleHighFPS;
     private Toggle toggleFullScreen;
-    private Image imgAvatar;
+    private PlayerPortrait portrait;
     private Text txtName;
     private Text txtLevel;
     private Button btnRename;
@@ -155,7 +155,7 @@ public sealed class UISetting_Controller : IPopupController
             return;
         var player = DataManager.Instance.playerData;
         int price = GameInformation.instance.GetChangeNamePrice(player.changeNameCount);
-        imgAvatar.Picture = GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == player.CurrentSelectingAvatar)?.Sprite ?? imgAvatar.Picture;
+        portrait.Show();
         txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), player.level);
         if (player.vipData.vipLevel > 0)
