@@ -8,6 +8,9 @@ public sealed class UISetting_Controller : IPopupController
     /// <summary>Between two copies.</summary>
     private static readonly TimeSpan copyPause = TimeSpan.FromDays(1);
 
+    /// <summary>Of a long path only the end is shown, which tells the most.</summary>
+    private const int pathLetters = 26;
+
     private TabPages tabs;
     private Slider sliderMusicVolume;
     private Slider sliderSfxVolume;
@@ -176,7 +179,8 @@ public sealed class UISetting_Controller : IPopupController
             return;
         var made = DataManager.Instance.lastSaveTime;
         txtCopyState.Content = made == default ? Terms.Get("Setting/NoCopyYet") : FBUtils.MomentText(made);
-        txtFolder.Content = CloudFolder.Chosen;
+        string folder = CloudFolder.Chosen;
+        txtFolder.Content = folder.Length <= pathLetters ? folder : $"…{folder[^(pathLetters - 1)..]}";
         timeToNextCopy.Stop();
         if (made == default || folderOfCopy != CloudFolder.Chosen || DateTimeHelper.Instance.GetTimeNow() - made > copyPause)
         {
