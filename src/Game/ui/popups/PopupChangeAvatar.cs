@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The player's picture: the one of the account, if there is one, and all that come with the game. The one in use is first.</summary>
 public partial class PopupChangeAvatar
 {
-    private Image portrait, frame;
+    private PlayerPortrait portrait;
     private Text txtName;
     private SceneObject cellHolder;
     private Template cellPrefab;
@@ -49,10 +49,7 @@ public partial class PopupChangeAvatar
 
     private void RefreshView()
     {
-        portrait.Picture = selectingAvatar.Sprite;
-        var worn = DataManager.Instance.frameData.Worn();
-        frame.Object.Active = worn != null;
-        frame.Picture = worn ?? frame.Picture;
+        portrait.Show(selectingAvatar.Sprite);
         btnChoose.Interactable = !IsInUse(selectingAvatar);
         AvatarCells.Show(avatarCellDefs.Count, cellPrefab, cellHolder, (cell, i) =>
         {

@@ -15,6 +15,18 @@ public sealed class PlayerPortrait : Component
             picture.Picture = portrait;
         else if (FBUtils.IsValidUrl(player.CurrentSelectingAvatar))
             World.Get<WebserviceImageLoader>().LoadImage(player.CurrentSelectingAvatar, loaded => picture.Picture = loaded ?? picture.Picture, this);
+        ShowFrame();
+    }
+
+    /// <summary>One that the player only looks at.</summary>
+    public void Show(Picture other)
+    {
+        picture.Picture = other;
+        ShowFrame();
+    }
+
+    private void ShowFrame()
+    {
         var worn = DataManager.Instance.frameData.Worn();
         frame.Object.Active = worn != null;
         frame.Picture = worn ?? frame.Picture;
