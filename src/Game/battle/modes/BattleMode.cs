@@ -70,7 +70,7 @@ public abstract class BattleMode
     public virtual bool[] Stars(GamePlayManager battle) => [];
 
     /// <summary>What each of the stars asks for.</summary>
-    public virtual List<string> Goals => [.. MapStars.Terms.Select(term => Terms.Get(term))];
+    public virtual List<string> Goals => MapStars.Goals;
 
     /// <summary>The same in two words.</summary>
     public virtual List<string> ShortGoals => [.. MapStars.ShortTerms.Select(term => Terms.Get(term))];

@@ -26,7 +26,7 @@ public class StoryBattle : BattleMode
         return new(extra < 0 ? MapStoryModeInfo.NameOf(map) : Terms.Get("Story/SideIsle"), FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), extra < 0 ? FBUtils.StageLabel(map) : FBUtils.ExtraStageLabel(map)), info.staminaCost, info, info.GetRewards())
         {
             IsClaimed = extra < 0 ? map < Story.currentMap : record?.currentExtraStage > extra,
-            Goals = [.. MapStars.Terms.Select(term => Terms.Get(term))],
+            Goals = MapStars.Goals,
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
             AdvisedLevel = Assets.Load<StorySheet>("story").FittingLevel(map),
         };
@@ -161,6 +161,8 @@ public static class MapStars
     public static readonly string[] Terms = ["Battle/StarClear", "Battle/StarUnhurt", "Battle/StarKills"];
 
     public static readonly string[] ShortTerms = ["Battle/ShortClear", "Battle/ShortUnhurt", "Battle/ShortKills"];
+
+    public static List<string> Goals => [.. Terms.Select(term => Engine.Terms.Get(term))];
 
     public static bool[] Of(CollectionInfo tally) => [true, !tally.mountLostHp, tally.percentEnemiesKilled >= KillsForStar];
 }
