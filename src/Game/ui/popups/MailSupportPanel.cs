@@ -54,7 +54,7 @@ public partial class MailSupportPanel
             btnSend.Interactable = true;
             if (!isSuccess)
             {
-                PopupManager.Instance.CreatePopupMessage(Constant.kError, (error ?? WebserviceHelper.nullResponseError).message, Constant.kOk);
+                PopupManager.Instance.CreatePopupError(error);
                 return;
             }
             Settings.Set(GameConstant.LAST_SEND_SUPPORT_TICKET, DateTimeHelper.Instance.GetTimeNow().Ticks.ToString(CultureInfo.InvariantCulture));

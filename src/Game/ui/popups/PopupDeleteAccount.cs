@@ -26,7 +26,7 @@ public sealed class PopupDeleteAccount : IPopupController
         onHeld = delete;
         squad.Load();
         txtWords.Content = FBUtils.SafeStringFormat(Terms.Get("Setting/DeleteQuestion"),
-            save.playerData.level, save.mountData.listMountDetail.Count(ship => ship.hasSummoned), save.petData.listPetDetail.Count);
+            save.playerData.level, save.mountData.TotalShipUnlocked, save.petData.listPetDetail.Count);
         imgHeld.FillAmount = 0;
         TakeBackKey("PopupDeleteAccount_Close", Close);
         Show();

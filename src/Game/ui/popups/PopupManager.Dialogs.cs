@@ -58,6 +58,10 @@ public partial class PopupManager
             IgnoresTapOutside = true,
         });
 
+    /// <summary>Why a service did not do what was asked; the usual words when it gave no reason.</summary>
+    public PopupMessageController CreatePopupError(WSError error) =>
+        CreatePopupMessage(Constant.kError, (error ?? WebserviceHelper.nullResponseError).message, Constant.kOk);
+
     public PopupMessageController CreatePopupMessage(string textTitle, string textMessage, string textSubmitButton = "", Action onSubmit = null) =>
         Open<PopupMessageController>("popups/message", popup => popup.Init(textTitle, textMessage, textSubmitButton, onSubmit));
 

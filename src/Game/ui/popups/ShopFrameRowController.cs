@@ -96,7 +96,7 @@ public sealed class ShopFrameRowController : Component
             LoadingCanvas.Instance.Hide();
             if (!isSuccess)
             {
-                PopupManager.Instance.CreatePopupMessage(Constant.kError, (error ?? WebserviceHelper.nullResponseError).message, Constant.kOk);
+                PopupManager.Instance.CreatePopupError(error);
                 return;
             }
             take(reply);

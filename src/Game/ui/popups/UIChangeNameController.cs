@@ -20,10 +20,12 @@ public partial class UIChangeNameController
 
     private string Wanted => fieldName.Content.Trim();
 
+    public static string Worded(int price) => price == 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {price}";
+
     public override void StartShow()
     {
         fieldName.SetSilently(Player.name);
-        btnRename.Caption = $"{Terms.Get("UI/Rename")}<br><size=72%>{(Price == 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Price}")}</size>";
+        btnRename.Caption = Markup.Priced(Terms.Get("UI/Rename"), Worded(Price));
         Check(Player.name);
         TakeBackKey("UIChangeNameController_Close", Close);
         Show();

@@ -111,7 +111,7 @@ public sealed class UISetting_Controller : IPopupController
             if (isSuccess)
                 ApplicationManager.BackToSceneLogin();
             else
-                PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kOk);
+                PopupManager.Instance.CreatePopupError(error);
         });
     }
 
@@ -163,7 +163,7 @@ public sealed class UISetting_Controller : IPopupController
         txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), player.level);
         if (player.vipData.vipLevel > 0)
             txtLevel.Content += $" · {FBUtils.SafeStringFormat(Terms.Get("Mail/VipDaily_Title"), player.vipData.vipLevel)}";
-        btnRename.Caption = $"{Terms.Get("UI/Rename")} {(price == 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {price}")}";
+        btnRename.Caption = $"{Terms.Get("UI/Rename")} {UIChangeNameController.Worded(price)}";
     }
 
     private void BackUp() => World.Routines.Start(ApplicationManager.UploadToFirebaseStorage(() =>
