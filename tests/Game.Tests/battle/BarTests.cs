@@ -30,11 +30,11 @@ public sealed class BarTests : IDisposable
     }
 
     [Fact]
-    public void TheShipsBarLosesAPartWithEachPointAndWarnsBeforeTheLast()
+    public void TheShipsBarLosesAFaceWithEachPointAndWarnsBeforeTheLast()
     {
         var bar = Make<HealthBarOfPlayerController>("battle/hud/ship-bar");
         bar.Install(3);
-        int Parts() => bar.marks.Children.Count(part => part.Get<Image>().Color.A > 0.5f);
+        int Parts() => bar.marks.Children.Count(face => face.Get<Image>().Grey == 0);
         (float Hp, int Parts, bool Warns)[] steps = [(3, 3, false), (2, 2, false), (7, 2, false), (1, 1, true), (0, 0, false), (1, 1, true)];
         foreach (var step in steps)
         {

@@ -105,6 +105,7 @@ public sealed class SuccessionTests : IDisposable
         world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
         Assert.Equal((first, 1f, 2, false), (battle.Mount.mountDetail, battle.Mount.hp, battle.Mount.CurrentLevelGun, first.IsExpeditionDie));
         Assert.Equal((1, true), (first.ExpeditionData.RemainHP, Squad.listMountInBattle[1].mountDetail.IsExpeditionDie));
+        Assert.Equal([true, false, false], battle.mountHealthBar.ships.Children.Select(ship => ship.Get<Image>().Grey == 0));
     }
 
     /// <summary>Who falls again and again on the first maps gets stronger, so that every battle can be won.</summary>

@@ -61,7 +61,7 @@ public class CollectInfoController : HudPart
 /// <summary>How near the boss is.</summary>
 public class FightBossProgressBarController : HudPart
 {
-    private const float FillTime = 0.4f;
+    private const float FillTime = 1;
 
     public Slider bar;
     private float progress;
@@ -175,19 +175,28 @@ public class BossHealthBarController : HudPart
     }
 }
 
-/// <summary>The ship's hit points: a part of the bar for each, or one bar that burns away.</summary>
+/// <summary>The ship's hit points: its face for each of them, or one bar that burns away.</summary>
 public class HealthBarOfPlayerController : HudPart
 {
     private const string healthy = "wood", endangered = "danger";
     private const float Alert = 0.2f;
-    private const float FadeTime = 0.35f;
+    private const float TimeToFill = 0.1f;
     private const float TimeOfHurt = 0.5f;
+    private const float TimeOfLoss = 0.3f, SizeOfLoss = 1.6f;
+
+    private static readonly Color lost = new(0.62f, 0.62f, 0.62f, 0.59f);
 
     /// <summary>Points a second, where life burns away.</summary>
     public float speedBurningLife = 1;
 
     public SceneObject marks;
-    public Template prefabMark;
+    public Template hpPrefab;
+
+    /// <summary>The squad, where one ship follows the other.</summary>
+    public SceneObject ships;
+
+    public Template shipPrefab;
+    public SceneObject track;
     public Slider gauge;
     public Image shield;
 
@@ -197,52 +206,49 @@ public class HealthBarOfPlayerController : HudPart
     /// <summary>Over the edges of the view when a point is lost.</summary>
     public Image hurt;
 
-    private readonly List<Image> images = [];
+    private readonly List<Image> currentHp = [];
+    private readonly List<Image> squad = [];
     private float maxHp = 1;
     private float hp;
+    private bool burns;
+    private Tween fill;
     private IMountController burning;
 
     public void Install(float hp)
     {
-        maxHp = MathF.Max(hp, 1);
-        bool burns = GamePlayManager.instance is { currentGamePlayInfo.canBurningLife: true };
-        gauge.Object.Active = burns;
-        for (int i = 0, count = burns ? 0 : (int)hp; i < count && images.Count < count; i++)
-        {
-            var mark = prefabMark.Instantiate<Image>(marks);
-            mark.Object.Frame.SetAnchors(new((float)i / count, 0), new((i + 1f) / count, 1));
-            mark.Object.Frame.SetOffsets(new(1, 0), new(-1, 0));
-            images.Add(mark);
-        }
-        this.hp = hp;
+        this.hp = maxHp = MathF.Max(hp, 1);
+        burns = GamePlayManager.instance is { currentGamePlayInfo.canBurningLife: true };
+        track.Active = shield.Object.Active = burns;
+        marks.Active = !burns;
+        currentHp.Show(burns ? 0 : (int)hp, hpPrefab, marks, (_, _) => { });
+        RefreshImageHP();
         Refresh();
     }
 
     public void SetHp(float hp, bool setNow)
     {
-        if (!gauge.Object.Active && (hp < 0 || hp > images.Count))
+        if (!burns && (hp < 0 || hp > currentHp.Count))
             return;
         float before = this.hp;
         this.hp = Math.Clamp(hp, 0, maxHp);
-        if (gauge.Object.Active)
+        if (!burns && this.hp < before)
+            ShowHurt((int)this.hp, (int)before);
+        Refresh(setNow);
+    }
+
+    /// <summary>After another ship has come into play.</summary>
+    public void RefreshImageHP()
+    {
+        var battle = GamePlayManager.instance;
+        var inPlay = battle?.Mount?.mountDetail ?? DataManager.Instance?.mountData?.currentMountDetail;
+        foreach (var face in currentHp)
+            face.Picture = inPlay?.myInfo?.AvatarIcon ?? face.Picture;
+        var all = battle?.playerManager is { listMountInterChange.Count: > 0 } manager ? manager.listMountInBattle : [];
+        squad.Show(all.Count, shipPrefab, ships, (face, i) =>
         {
-            Refresh();
-            return;
-        }
-        if (this.hp < before)
-            ShowHurt();
-        for (int i = (int)this.hp; i < before && i < images.Count; i++)
-        {
-            var lost = images[i];
-            Tween.KillAll(lost.Object);
-            Tween.Value(1, 0, FadeTime, left => lost.Color = new(1, 1, 1, left)).LinkTo(lost);
-        }
-        for (int i = (int)before; i < this.hp; i++)
-        {
-            Tween.KillAll(images[i].Object);
-            images[i].Color = Color.White;
-        }
-        Refresh();
+            face.Picture = all[i].mountDetail?.myInfo?.AvatarIcon;
+            Light(face, all[i].mountDetail == inPlay || i > battle.playerManager.indexMountInterChange);
+        });
     }
 
     /// <summary>Life leaks away while the ship flies; a second call changes nothing.</summary>
@@ -258,23 +264,35 @@ public class HealthBarOfPlayerController : HudPart
             burning.SetUpDie();
     }
 
-    private void ShowHurt()
+    /// <summary>What is gone stays as a shadow.</summary>
+    private static void Light(Image face, bool isThere) => (face.Grey, face.Color) = isThere ? (0, Color.White) : (1, lost);
+
+    private void ShowHurt(int from, int to)
     {
-        Tween.Shake(shield.Object, 0.4f, 0.06f).InRealTime();
+        foreach (var face in currentHp[from..to])
+        {
+            face.Object.LocalScale = new(SizeOfLoss);
+            Tween.Scale(face.Object, 1, TimeOfLoss).InRealTime();
+        }
         if (hurt == null)
             return;
         hurt.Object.Active = true;
         Tween.Value(1, 0, TimeOfHurt, left => hurt.Color = new(1, 1, 1, left)).InRealTime().OnComplete(() => hurt.Object.Active = false).LinkTo(this);
     }
 
-    private void Refresh()
+    private void Refresh(bool setNow = true)
     {
-        bool isInDanger = gauge.Object.Active ? hp / maxHp < Alert : hp <= 1 && maxHp > 1;
-        gauge.SetSilently(hp / maxHp);
-        string palette = isInDanger ? endangered : healthy;
-        shield.Palette = palette;
-        foreach (var mark in images)
-            mark.Palette = palette;
+        bool isInDanger = burns ? hp / maxHp < Alert : hp <= 1 && maxHp > 1;
         aura.Active = isInDanger && hp > 0;
+        for (int i = 0; i < currentHp.Count; i++)
+            Light(currentHp[i], i < (int)hp);
+        if (!burns)
+            return;
+        shield.Palette = isInDanger ? endangered : healthy;
+        fill.Kill();
+        if (setNow)
+            gauge.SetSilently(hp / maxHp);
+        else
+            fill = Tween.Value(gauge.Value, hp / maxHp, TimeToFill, gauge.SetSilently).LinkTo(this);
     }
 }

@@ -149,6 +149,7 @@ public partial class PlayerManager
     {
         var ship = mountController;
         Battle.mountHealthBar?.SetHp(ship.hp, true);
+        Battle.mountHealthBar?.RefreshImageHP();
         Battle.collectObject?.SwitchToGun(ship.CurrentIndexGun, ship.CurrentLevelGun);
         CheckButtonSuperSquadrone(InPlay.mountDetail, InPlay.leftPet, InPlay.rightPet);
         MoveSlotsTo(ship);

@@ -44,6 +44,7 @@ public partial class PlayerManager : Component
         InitPet();
         Load();
         SetUpListMountInterChange();
+        Battle.mountHealthBar?.RefreshImageHP();
         timePartnerActive = Battle.currentGamePlayInfo.timePartnerActive;
         RegisterBonuses();
         Battle.callbackManager.callbackGetSpecialSkillItem = () => Battle?.btnSkill?.CollectSpecialSkillItem();
