@@ -135,7 +135,7 @@ public sealed class BattleFlowTests : IDisposable
             modeInfos = { [GamePlayMode.StoryMode] = new StoryModeInfo(), [GamePlayMode.Endless] = new UnLimitedModeInfo() },
             playerManager = root.Add<BareSquad>(),
             waveManager = root.Add<Waves>(),
-            panelPause = new SceneObject("Pause", root).Add<PanelPauseManager>(),
+            panelPause = Assets.Load<Template>("battle/hud/pause-panel").Instantiate<PanelPauseManager>(root),
         });
     }
 

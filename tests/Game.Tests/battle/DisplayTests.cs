@@ -51,5 +51,24 @@ public sealed class DisplayTests : IDisposable
         hand.Wait(1);
         Assert.Null(PopupManager.Instance.Object.GetInChildren<PopupDialogController>());
         Assert.Equal((hasEnded, !hasEnded), (battle.didQuitByUser, battle.IsPauseGame));
+        Assert.Equal(hasEnded, UIStoryMode_Controller.battleStatus == UIStoryMode_Controller.BattleStatus.quit);
+    }
+
+    [Fact]
+    public void EscapeLeavesTheSettingsBeforeThePause()
+    {
+        var hand = new Hand(world);
+        var battle = TestBattle.Begin(world);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(2);
+        battle.OpenPauseScreen();
+        battle.panelPause.OnButtonSettingClicked();
+        hand.Wait(1);
+        foreach (bool isPaused in (bool[])[true, false])
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(1);
+            Assert.Equal((false, isPaused), (battle.panelPause.panelSetting.Active, battle.IsPauseGame));
+        }
     }
 }

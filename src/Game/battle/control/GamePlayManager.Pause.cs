@@ -47,6 +47,7 @@ public partial class GamePlayManager
         handGuide?.Hide(true);
         timeScaleManager.Reset();
         didQuitByUser = true;
+        UIStoryMode_Controller.battleStatus = UIStoryMode_Controller.BattleStatus.quit;
         Mount?.ForceToDie(true);
     }
 

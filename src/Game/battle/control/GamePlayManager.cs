@@ -278,6 +278,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     private static void CountTheStart()
     {
         var save = DataManager.Instance;
+        UIStoryMode_Controller.battleStatus = UIStoryMode_Controller.BattleStatus.lose;
         BattleMode.Current.Enter();
         BattleEvents.Entered();
         save.dataSubmitScoreStoryMode = null;

@@ -6,7 +6,11 @@ namespace Cindertide.Game;
 public class PanelPauseManager : HudPart
 {
     private const string backKey = "PanelPauseManager_OnButtonResumeClicked";
+    private const string backKeyOfSettings = "PanelPauseManager_OnButtonCloseSetting";
 
+    public Text txtTitle;
+    public SceneObject panelPause;
+    public SceneObject panelSetting;
     public Slider sliderMusicVolume;
     public Slider sliderSfxVolume;
     public Slider sliderTouchSensitivity;
@@ -17,18 +21,16 @@ public class PanelPauseManager : HudPart
     public override void Show(bool setNow = false)
     {
         base.Show(setNow);
+        OnButtonCloseSetting();
         if (GamePlayManager.instance is { } battle)
-            waveProgressBar?.Show(battle);
-        sliderMusicVolume?.SetSilently(AudioManager.instance.musicVolume);
-        sliderSfxVolume?.SetSilently(AudioManager.instance.soundVolume);
-        sliderTouchSensitivity?.SetSilently(DataManager.Instance.sensitivity);
+            waveProgressBar.Show(battle);
         PressBackKeyController.instance.RegisterCallback(backKey, OnButtonResumeClicked);
     }
 
     public override void Hide(bool setNow = false)
     {
         base.Hide(setNow);
-        PressBackKeyController.instance.RemoveCallback(backKey);
+        LetGoOfKeys();
     }
 
     /// <summary>Which element has the upper hand.</summary>
@@ -47,5 +49,41 @@ public class PanelPauseManager : HudPart
 
     public void OnChangeSensitivityValue(float value) => DataManager.Instance.sensitivity = value;
 
-    protected override void OnDestroyed() => PressBackKeyController.instance.RemoveCallback(backKey);
+    public void OnButtonSettingClicked()
+    {
+        sliderMusicVolume.SetSilently(AudioManager.instance.musicVolume);
+        sliderSfxVolume.SetSilently(AudioManager.instance.soundVolume);
+        sliderTouchSensitivity.SetSilently(DataManager.Instance.sensitivity);
+        ShowSettings(true);
+        PressBackKeyController.instance.RegisterCallback(backKeyOfSettings, OnButtonCloseSetting);
+    }
+
+    public void OnButtonCloseSetting()
+    {
+        ShowSettings(false);
+        PressBackKeyController.instance.RemoveCallback(backKeyOfSettings);
+    }
+
+    /// <summary>One step back.</summary>
+    public void OnButtonCloseClicked()
+    {
+        if (panelSetting.Active)
+            OnButtonCloseSetting();
+        else
+            OnButtonResumeClicked();
+    }
+
+    protected override void OnDestroyed() => LetGoOfKeys();
+
+    private void ShowSettings(bool areShown)
+    {
+        (panelPause.Active, panelSetting.Active) = (!areShown, areShown);
+        txtTitle.Content = Terms.Get(areShown ? "UI/Settings" : "Battle/Paused");
+    }
+
+    private static void LetGoOfKeys()
+    {
+        PressBackKeyController.instance.RemoveCallback(backKeyOfSettings);
+        PressBackKeyController.instance.RemoveCallback(backKey);
+    }
 }

@@ -312,6 +312,10 @@ public sealed class WaveProgressBar : Component
     private const float FillTime = 0.5f, Pause = 0.2f;
 
     public Text progressText;
+
+    /// <summary>Flies at the end of the bar.</summary>
+    public Image shipIcon;
+
     public Slider fillBar;
     private Tween fill;
 
@@ -321,6 +325,7 @@ public sealed class WaveProgressBar : Component
         Object.Active = total > 0;
         if (total == 0)
             return;
+        shipIcon.Picture = battle.Mount?.mountDetail?.myInfo?.AvatarIcon;
         progressText.Content = string.Format(Terms.Get("Battle/WaveOf"), wave, total);
         fill.Kill();
         fillBar.SetSilently(0);

@@ -59,6 +59,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     protected override void Fill()
     {
         justLose = !Battle.isWin;
+        if (Battle.isWin)
+            UIStoryMode_Controller.battleStatus = UIStoryMode_Controller.BattleStatus.win;
         bool hasTitle = Battle.panelVictory is { Object.ActiveInScene: true };
         txtTitle.Object.Active = txtPlace.Object.Active = !hasTitle;
         base.Fill();

@@ -14,11 +14,22 @@ public sealed class UIStoryMode_Controller : PanelController
 
         public bool IsPlayingAnimUnlock;
 
+        public BattleStatus BattleStatus;
+
         /// <summary>The stage whose card was open when the player left for the hangar; the map opens it again. -1 for none.</summary>
         public int LastMap = -1, LastExtra = -1;
 
         /// <summary>The player's level when the logbook was last read.</summary>
         public int ReadAtLevel;
+    }
+
+    public enum BattleStatus
+    {
+        lose,
+        win,
+
+        /// <summary>Given up in the pause.</summary>
+        quit,
     }
 
     private const int ChaptersInAct = 5;
@@ -50,6 +61,9 @@ public sealed class UIStoryMode_Controller : PanelController
     private Button btnNext;
 
     private double lastClickButtonShowMap = double.NegativeInfinity;
+
+    /// <summary>How the last battle ended; of one that is still fought, lost.</summary>
+    public static BattleStatus battleStatus { get => World.Current.Get<Memory>().BattleStatus; set => World.Current.Get<Memory>().BattleStatus = value; }
 
     public static bool IsPlayingAnimUnlock => World.Current.Get<Memory>().IsPlayingAnimUnlock;
 
