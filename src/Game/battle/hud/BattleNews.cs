@@ -264,6 +264,8 @@ public sealed class PanelComboInfoController : HudPart
 
     private void Count()
     {
+        if (GamePlayManager.instance.IsEnding)
+            return;
         tmpCountTime = 0;
         if (++numCombo < Least)
             return;

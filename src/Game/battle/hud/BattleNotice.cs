@@ -14,6 +14,12 @@ public sealed class BattleNotice : Component
     public string wordsTerm = "";
     public Label label;
 
+    /// <summary>For this time.</summary>
+    public string Words
+    {
+        set => label.Text = value;
+    }
+
     protected override void OnEnabled() => label.Text = Terms.Get(wordsTerm);
 
     protected override void OnAfterFrame()

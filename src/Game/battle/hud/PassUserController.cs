@@ -15,6 +15,7 @@ public sealed class PassUserController : HudPart
 
     private RoutineSlot showing;
     private float lastSeen;
+    private string urlAvatar = "";
 
     /// <summary>Still above the player, from the highest score down.</summary>
     public List<WSLeaderBoardItem> needToPassPlayers { get; private set; } = [];
@@ -41,7 +42,7 @@ public sealed class PassUserController : HudPart
 
     protected override void OnFrame()
     {
-        if (GamePlayManager.instance?.collectionInfo is { } tally)
+        if (GamePlayManager.instance is { IsEnding: false, collectionInfo: var tally })
             ScoreRose(tally.score);
     }
 
@@ -63,9 +64,18 @@ public sealed class PassUserController : HudPart
         }
         if (currentNeedToPassPlayer is not { } rival)
             yield break;
-        txtName.Content = string.Format(Terms.Get("Battle/Pass"), rival.name);
+        txtName.Content = string.Format(Terms.Get("Battle/Pass"), LeagueRow.NameOf(rival));
         txtScore.Content = AbbrevationUtility.AbbreviateNumber(rival.score);
-        imgAvatar.Picture = GameInformation.instance.PlayerAvatarSO.Avatars.Find(avatar => avatar.Id == rival.AvatarToGet)?.Sprite ?? defaultAvatar;
+        ShowAvatar(rival.AvatarToGet);
         Show();
+    }
+
+    /// <summary>The usual one, until the player's own has arrived.</summary>
+    private void ShowAvatar(string avatar)
+    {
+        var service = WebserviceHelper.Instance;
+        service.DeleteImageOnFinishedAction(urlAvatar, this);
+        imgAvatar.Picture = defaultAvatar;
+        service.GetAvatarImage(urlAvatar = avatar ?? "", this, picture => imgAvatar.Picture = picture ?? defaultAvatar);
     }
 }

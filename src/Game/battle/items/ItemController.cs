@@ -93,7 +93,8 @@ public abstract class ItemController : Component
         canBeCollected = false;
         AudioManager.PlaySound(SoundOf(DataAudioList.Instance.listAudioInGamePlay));
         Battle.effectManager?.CreateEffect(effectCollectedPrefab, Object.Position);
-        Battle.effectManager?.CreateEffect(notificationController, Object.Position);
+        if (Battle.effectManager?.CreateEffect(notificationController, Object.Position) is { } notice && Words is { } words)
+            notice.Object.Get<BattleNotice>().Words = words;
         Give(ship);
         SelfDestruction();
     }
@@ -110,6 +111,9 @@ public abstract class ItemController : Component
     }
 
     protected abstract void Give(IMountController ship);
+
+    /// <summary>For its notice; null for those that the notice brings.</summary>
+    protected virtual string Words => null;
 
     protected virtual string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItem;
 

@@ -30,10 +30,12 @@ public sealed class ItemEventController : ItemController
     protected override void LookForShip()
     {
         bool isNear = Battle?.Mount is { myMagnetAura: { } reach } && myCollider.IsOverLap(reach);
-        progress = Math.Clamp(progress + (isNear ? Time.Delta / timeToCollectComplete : -Time.Delta / timeAwayToResetProgress), 0, 1);
+        // Once full it stays so until it can be taken.
+        if (progress < 1)
+            progress = Math.Clamp(progress + (isNear ? Time.Delta / timeToCollectComplete : -Time.Delta / timeAwayToResetProgress), 0, 1);
         Show(isNear);
-        if (progress >= 1 && isNear)
-            HandleTakenItem(Battle.Mount);
+        if (progress >= 1 && Battle?.Mount is { } ship)
+            HandleTakenItem(ship);
     }
 
     protected override void OnDespawned()

@@ -180,6 +180,8 @@ public class ItemEggController : ItemController
 
     protected override ItemContainerController Container => Battle?.itemContainer;
 
+    protected override string Words => DOListItem.Instance.GetItemInfo(eggType)?.myName;
+
     public override void Install(System.Numerics.Vector2 moveToFirstPoint = default, float timeImmortal = 0)
     {
         base.Install(moveToFirstPoint, timeImmortal);
