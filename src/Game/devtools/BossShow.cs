@@ -64,6 +64,9 @@ public sealed class BossShow : Component
         if (battle?.Mount is not { canTouch: true } ship)
             return;
         ship.Protect(IMountController.Protection.Scripted);
+        // Whoever is chosen, they would be the words of the map's own boss.
+        if (Dialogue_Manager.isShow)
+            Dialogue_Manager.HideDialogueList();
         if (battle.currentState == GamePlayManager.State.buyConsumableItem)
         {
             var begin = ship.myCallbackManager.onFirstTouch;

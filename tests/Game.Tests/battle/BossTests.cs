@@ -383,7 +383,28 @@ public sealed class BossTests : IDisposable
         }
     }
 
-    /// <summary>Arrived and ready to fight.</summary>
+    [Fact]
+    public void HerHandsCatchShotsAndNothingHurtsThem()
+    {
+        var boss = Meet("battle/bosses/millmother");
+        Assert.Equal(2, boss.limbs.Count);
+        int caught = 0;
+        foreach (var hand in boss.limbs)
+        {
+            var touched = hand.mainCollider.Owner<ICharacterController>();
+            foreach (var style in (IBulletInfo.BulletStyle[])[IBulletInfo.BulletStyle.normal, IBulletInfo.BulletStyle.skill])
+            {
+                touched.OnParticleTriggerEnter2D(new()
+                {
+                    bulletInfo = new() { isInstalled = true, style = style, valueDetail = { damageBasic = boss.maxHp, slowChance = 100, timeSlow = 9, percentSpeedSlow = 50 }, callbackSelfDestruction = () => caught++ },
+                });
+            }
+            Assert.True(hand is { IsFighting: true, isSlow: false });
+        }
+        Assert.Equal(2, caught);
+        Assert.Equal(boss.maxHp, boss.hp);
+    }
+
     [Fact]
     public void AlchemyTurnsTheShotsOfABossIntoCoins()
     {
@@ -399,6 +420,7 @@ public sealed class BossTests : IDisposable
         Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned >= coins + 6);
     }
 
+    /// <summary>Arrived and ready to fight.</summary>
     private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode)
     {
         var battle = TestBattle.Begin(world);

@@ -4,7 +4,10 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Takes aim, marks its lane, and rams through it: straight down, or belly first at the ship. It comes back from above.</summary>
+/// <summary>
+/// Takes aim, marks its lane, and rams through it: straight down, or belly first at the ship. It comes back from above, and
+/// takes aim again until it has had enough.
+/// </summary>
 public class BossSkillDash : BossSkill
 {
     /// <summary>Nearly sideways it would fly for ever.</summary>
@@ -24,6 +27,9 @@ public class BossSkillDash : BossSkill
 
     public float speed = 11;
 
+    /// <summary>Of the last one of several; 0 is as fast as the first.</summary>
+    public float speedLate;
+
     /// <summary>It aims at the ship from where it is, and turns to it.</summary>
     public bool aims;
 
@@ -41,7 +47,8 @@ public class BossSkillDash : BossSkill
 
     public override IEnumerator Play()
     {
-        for (int left = CountByDamage(repeatCountEarly, repeatCountLate); left > 0; left--)
+        int count = CountByDamage(repeatCountEarly, repeatCountLate);
+        for (int i = 0; i < count; i++)
         {
             var room = new Vector2(reach, boss.standing.Y);
             if (vanish != null)
@@ -63,10 +70,12 @@ public class BossSkillDash : BossSkill
                 boss.myAnimator.Trigger(dashTrigger);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossMove);
             float outside = Constant.CameraTopRight().Y + boss.bodyCharInfo.sizeOnCamera.Y;
-            yield return boss.MoveAtSpeed(from + direction * ((from.Y + outside) / MathF.Max(-direction.Y, LeastSlope)), speed);
+            yield return boss.MoveAtSpeed(from + direction * ((from.Y + outside) / MathF.Max(-direction.Y, LeastSlope)), SpeedOf(i, count));
             (boss.Object.Position, boss.Object.Rotation) = (new(0, outside), 0);
             boss.myAnimator.Trigger("Idle");
-            yield return boss.MoveTo(boss.standing, 0.8f);
         }
+        yield return boss.MoveTo(boss.standing, 0.8f);
     }
+
+    private float SpeedOf(int dash, int count) => speedLate > 0 && count > 1 ? float.Lerp(speed, speedLate, dash / (count - 1f)) : speed;
 }

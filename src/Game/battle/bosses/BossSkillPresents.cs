@@ -23,8 +23,12 @@ public class BossSkillPresents : BossSkillWithHelpers
     public int bunntyQuantityInOneShotInPhase2 = 3;
 
     public float bunnyRangeInPhase2 = 90;
-    public float bossMoveRangeInPhase2 = 1.2f;
-    public Vector2 placeOfPresents = new(2, 0.9f);
+    public float bossMoveRangeInPhase2 = 1.5f;
+
+    /// <summary>Where he stands with them.</summary>
+    public Vector2 place = new(0, 3);
+
+    public Vector2 placeOfPresents = new(1, 1.5f);
 
     private bool hasPresents;
     private int at;
@@ -55,12 +59,12 @@ public class BossSkillPresents : BossSkillWithHelpers
             yield return boss.WaitForSeconds(bunnyBossShootPhase2Delay);
         }
         at = (at + World.Random.Range(1, 3) + 1) % 3 - 1;
-        yield return boss.MoveTo(boss.standing with { X = at * bossMoveRangeInPhase2 }, 0.4f);
+        yield return boss.MoveTo(place with { X = at * bossMoveRangeInPhase2 }, 0.4f);
     }
 
     private IEnumerator Unpack()
     {
-        yield return boss.MoveTo(boss.standing, 0.4f);
+        yield return boss.MoveTo(place, 0.4f);
         if (chargeAudioClip != null)
             AudioManager.PlaySound(chargeAudioClip);
         yield return boss.Act("LaserBegin");

@@ -13,6 +13,9 @@ public partial class IBossController
     /// <summary>A single hit takes less than this share, so that no form is skipped.</summary>
     public float mostLostAtOnce = 1;
 
+    /// <summary>His hands, which catch shots.</summary>
+    public List<IBossUnderlingController> limbs = [];
+
     private readonly List<BossForm> forms = [];
     private readonly List<IBossUnderlingController> bodies = [];
     private float shareToCome = 1;
@@ -77,6 +80,12 @@ public partial class IBossController
             return;
         CountFall(shot);
         SetUpDie();
+    }
+
+    private void InstallLimbs()
+    {
+        foreach (var limb in limbs)
+            limb.Install(hpLevel, atkLevel, 0);
     }
 
     private void InstallForms()

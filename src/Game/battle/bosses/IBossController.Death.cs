@@ -55,6 +55,8 @@ public partial class IBossController
         StopRoutines();
         ClearAllStatusEffect();
         EndRage();
+        foreach (var limb in limbs)
+            limb.state = State.die;
         foreach (var skill in skills)
         {
             skill.Stop();

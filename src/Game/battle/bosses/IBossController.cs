@@ -10,7 +10,6 @@ namespace Cindertide.Game;
 /// </summary>
 public partial class IBossController : BossFighter
 {
-    private const float TimeToEnter = 0.9f;
     private const float TimeToFloat = 0.5f;
 
     /// <summary>Of its hit points.</summary>
@@ -25,6 +24,12 @@ public partial class IBossController : BossFighter
 
     /// <summary>Where it takes its stand.</summary>
     public Vector2 standing = new(0, 3);
+
+    /// <summary>Seconds from above the view to its stand.</summary>
+    public float timeToEnter = 1;
+
+    /// <summary>Seconds in which it only looks at the ship, once it is there.</summary>
+    public float timeToCompose;
 
     /// <summary>Clip of its arrival; empty for none.</summary>
     public string entryTrigger = "";
@@ -122,6 +127,7 @@ public partial class IBossController : BossFighter
         Object.Position = new(standing.X, Constant.CameraTopRight().Y + bodyCharInfo.sizeOnCamera.Y);
         InstallRage();
         InstallParts();
+        InstallLimbs();
         foreach (var skill in skills)
             skill.Install(this);
     }
@@ -130,6 +136,8 @@ public partial class IBossController : BossFighter
     {
         base.Run();
         canBeDamaged = false;
+        foreach (var limb in limbs)
+            limb.Run();
         StartRoutine(Fight());
     }
 
@@ -249,7 +257,7 @@ public partial class IBossController : BossFighter
         else
         {
             var from = Object.Position;
-            for (float way = 0; way < 1; way += Time.Delta / TimeToEnter)
+            for (float way = 0; way < 1; way += Time.Delta / timeToEnter)
             {
                 Object.Position = Vector2.Lerp(from, standing, Ease.OutBack.At(way));
                 yield return null;
@@ -258,6 +266,7 @@ public partial class IBossController : BossFighter
         }
         if (sfxCall != null)
             AudioManager.PlaySound(sfxCall);
+        yield return Wait.Seconds(timeToCompose);
         if (entryTrigger == "")
             yield break;
         Battle?.shakeController?.SetUpShakeLocalPoint(TimeToFloat, 0.08f);

@@ -33,6 +33,9 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Neither cold nor fire nor poison does anything to it.</summary>
     public bool isNumb;
 
+    /// <summary>A hand of the boss's own: shots end on it, nothing hurts it, and it goes when he goes.</summary>
+    public bool isLimb;
+
     /// <summary>Seconds for which it trembles when it is shot, before it bursts. A skill leaves it no time for that.</summary>
     public float shakeDuration;
 
@@ -107,7 +110,7 @@ public class IBossUnderlingController : BossFighter
     {
         base.Run();
         state = State.attack;
-        canBeDamaged = !isShell;
+        canBeDamaged = !isShell && !isLimb;
     }
 
     public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
@@ -115,7 +118,7 @@ public class IBossUnderlingController : BossFighter
         if (state == State.die || isUntouchable)
             return;
         callbackOnHit?.Invoke(this);
-        if (bulletInfo.style == IBulletInfo.BulletStyle.skill && !IsBody)
+        if (bulletInfo.style == IBulletInfo.BulletStyle.skill && !IsBody && !isLimb)
         {
             if (!countsAsBullet)
                 CountBullet();
@@ -132,6 +135,8 @@ public class IBossUnderlingController : BossFighter
     /// <summary>What a body loses is lost on the boss's bar.</summary>
     public override void TakeDamage(IBulletInfo bulletInfo, float hpLost)
     {
+        if (isLimb)
+            return;
         float before = hp;
         base.TakeDamage(bulletInfo, hpLost);
         if (before != hp)
@@ -219,13 +224,13 @@ public class IBossUnderlingController : BossFighter
 
     protected override void SetStatusEffect(IBulletInfo shot, Vector2 posOfHit)
     {
-        if (!isNumb)
+        if (!isNumb && !isLimb)
             base.SetStatusEffect(shot, posOfHit);
     }
 
     public override void SetUpPoison(Component toxicSmoke, IBulletInfo bulletInfo, float timePoison, float damagePoison)
     {
-        if (!isNumb)
+        if (!isNumb && !isLimb)
             base.SetUpPoison(toxicSmoke, bulletInfo, timePoison, damagePoison);
     }
 
