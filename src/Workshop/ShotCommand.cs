@@ -20,6 +20,7 @@ internal static class ShotCommand
                    WHAT is an object's name, the text it shows, or X,Y in canvas units from the upper left (768 x 1365);
                    "Open#2" is the second one of that name; a step waits up to 5 seconds until it is there and can be clicked
         The player is a new one; to go on with a certain save, name its folder in the variable CINDERTIDE_DATA.
+        "SplashScreen" then starts as the program does.
         """;
 
     public static int Run(string[] args)
@@ -40,7 +41,8 @@ internal static class ShotCommand
         using var world = new World(seed: 1);
         world.Log.Written = (level, line) => Console.WriteLine($"{level}: {line}");
         using var window = new GameWindow(world, new() { Size = size, Hidden = true });
-        if (player == null)
+        // The first scene reads the save itself.
+        if (player == null && name != Constant.SCENENAME_SPLASH)
             DataManager.Init();
         Show(world, name);
         var hand = new ScriptedHand(world, steps) { Picture = Save };

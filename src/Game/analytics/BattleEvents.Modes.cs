@@ -18,17 +18,23 @@ public sealed partial class BattleEvents
     public void JudgedVolcano(int floor) =>
         Send($"event_{Outcome}", [("event_id", "odyssey_thalvane"), .. Player(), ("floor_id", floor), HealthLost(), VideoBox(), .. Squad()]);
 
-    /// <summary>With everybody who is not lost yet, each followed by a comma.</summary>
+    /// <summary>A battle of such an event is paid for. The first one of a day is told besides.</summary>
+    public static void SetOut(RoadEventData road, int map)
+    {
+        Value id = ("event_id", road.ReportId);
+        if (road.FirstDailyBattle)
+            Send("event_first_battle_in_day", id);
+        road.FirstDailyBattle = false;
+        var expedition = road as EventExpeditionData;
+        if (expedition != null)
+            Send("event_start_battle", id);
+        Send("event_start_floor", [id, ("floor_id", $"{map + 1}"), .. expedition != null ? Living(expedition.listSquadInterchange) : Squad()]);
+    }
+
     public void JudgedExpedition(List<ExpeditionSquadData> squads)
     {
         Value[] floor = battle.isWin ? [("floor_id", GameSetting.CurrentMapExpedition)] : [];
-        Send($"event_{Outcome}",
-        [
-            ("event_id", "expedition"), .. Player(), .. floor, HealthLost(), VideoBox(),
-            ("ship_id", string.Concat(squads.Where(squad => squad.mountDetail is { IsExpeditionDie: false }).Select(squad => $"{squad.mountType},"))),
-            ("drone_left_id", string.Concat(squads.Where(squad => squad.leftPet is { IsExpeditionDie: false }).Select(squad => $"{squad.leftPet.petType},"))),
-            ("drone_right_id", string.Concat(squads.Where(squad => squad.rightPet is { IsExpeditionDie: false }).Select(squad => $"{squad.rightPet.petType},"))),
-        ]);
+        Send($"event_{Outcome}", [("event_id", "expedition"), .. Player(), .. floor, HealthLost(), VideoBox(), .. Living(squads)]);
     }
 
     public void StartedDungeon(int dungeon, ICharacterController.Element element, int stage)
@@ -74,6 +80,14 @@ public sealed partial class BattleEvents
         float step = score <= 10_000 ? 500 : score <= 100_000 ? 5_000 : 50_000;
         return step * MathF.Round(score / step, MidpointRounding.AwayFromZero);
     }
+
+    /// <summary>Everybody who is not lost yet, each followed by a comma.</summary>
+    private static Value[] Living(List<ExpeditionSquadData> squads) =>
+    [
+        ("ship_id", string.Concat(squads.Where(squad => squad.mountDetail is { IsExpeditionDie: false }).Select(squad => $"{squad.mountType},"))),
+        ("drone_left_id", string.Concat(squads.Where(squad => squad.leftPet is { IsExpeditionDie: false }).Select(squad => $"{squad.leftPet.petType},"))),
+        ("drone_right_id", string.Concat(squads.Where(squad => squad.rightPet is { IsExpeditionDie: false }).Select(squad => $"{squad.rightPet.petType},"))),
+    ];
 
     private static Value[] SquadOfDungeon((int Left, int Right)? levels = null)
     {

@@ -18,6 +18,14 @@ public partial class ApplicationManager
         save.hasForceUpdate = versions is { IsUpdateForced: true };
     }
 
+    /// <summary>Whoever must not play on with this build learns it wherever they are: the operators' values can come late.</summary>
+    public static void DemandUpdate()
+    {
+        CheckNewVersion();
+        if (DataManager.Instance is { hasForceUpdate: true })
+            ShowNotificationUpdate(isForce: true);
+    }
+
     /// <summary>Once in a run, unless the player has gone to get it.</summary>
     /// <param name="isForce">The only other way leads out of the program.</param>
     /// <param name="isAskedFor">By the player, who may ask as often as they like.</param>

@@ -36,9 +36,14 @@ public partial class GameInformation
             storyExtraStageInfo = extraStages;
         var news = RemoteTables.Read<List<AppUpdateContentInfoElement>>(FirebaseRemoteConfigKey.kAppUpdateInfo, []);
         appUpdateContentInfo.listUpdates.ForEach(update => update.MergeInfo(news.Find(other => other.type == update.type)));
+        if (FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kSeasonPassRewardData) is { Length: > 0 } seasonRewards)
+            FirebaseInit.Guard(() => SetRemoteSeasonRewardList(seasonRewards));
         // The cards' numbers also say how many videos a day are free.
         FirebaseInit.Guard(() => GetCardInfo(GameConstant.CARD_SUPER_PREMIUM_ID));
     }
+
+    /// <summary>Lays the operators' text beside the save, for people to read. The pass goes by its own table.</summary>
+    public static void SetRemoteSeasonRewardList(string text) => File.WriteAllText(Path.Combine(ProgramFolders.Data, "remote-seasonPassRewardList.data"), text);
 
     public bool EnableLeagueMeta() => RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableLeagueMeta);
 

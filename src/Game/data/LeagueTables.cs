@@ -81,13 +81,7 @@ public class SeasonV2PrizeItem
     /// <summary>The prize in a week of that element.</summary>
     public List<WSRewardData> GetRewards(ICharacterController.Element element)
     {
-        var crystal = element switch
-        {
-            ICharacterController.Element.fire => ItemInfo.ItemID.Shard_Fire,
-            ICharacterController.Element.wood => ItemInfo.ItemID.Shard_Wood,
-            ICharacterController.Element.water => ItemInfo.ItemID.Shard_Water,
-            _ => ItemInfo.ItemID.none,
-        };
+        var crystal = DataHelper.ConvertToShardElementItem(element);
         return crystal == ItemInfo.ItemID.none || crystals == 0 ? rewards : [.. rewards.Take(1), new(new StackableItemData(crystal, crystals)), .. rewards.Skip(1)];
     }
 }

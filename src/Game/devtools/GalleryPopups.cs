@@ -3,12 +3,28 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
+/// <summary>Buttons that open popups.</summary>
+public abstract class GalleryOpeners : Component
+{
+    private Template button;
+
+    protected static void Say(string answer) => PopupManager.Instance.CreateToast($"The answer is {answer}");
+
+    protected void Add(string name, Action open) => Add(name, _ => open());
+
+    protected void Add(string name, Action<RectFrame> open)
+    {
+        var made = button.Instantiate<Button>(Object);
+        made.Object.Name = name;
+        made.Caption = name;
+        made.Click = () => open(made.Object.Frame);
+    }
+}
+
 /// <summary>A button for every popup in every variant, with short and long words.</summary>
-public sealed class GalleryPopups : Component
+public sealed class GalleryPopups : GalleryOpeners
 {
     private const string longText = "Your drones brought home more than the hangar can hold. Sell some of them, or make room for five more, before you fly out again.";
-
-    private Template button;
 
     protected override void OnStarted()
     {
@@ -99,11 +115,6 @@ public sealed class GalleryPopups : Component
             DataManager.Instance.mountData.currentMountDetail.level = 62;
             popups.CreatePopup_NavyRankRankUp(autoPopupNavyMain: true);
         });
-        Add("New version", () => popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("UI/NotifyUpdateDesc"), "", isForced: false, Terms.Get("UI/Remind_RatingUs_Button_Later"))));
-        Add("Too old", () => popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("UI/ForceUpdateDesc"), "", isForced: true, Constant.kQuit)));
-        Add("Save unreadable", () => popups.Open<SaveFailureDialog>("popups/save-failure", popup => popup.Init()));
-        Add("Two games", () => popups.Open<PopupExistsSave>("popups/two-games", popup => popup.Init(DataManager.Instance, DataManager.Load(DataManager.GenerateDataJsonString()), isCopy => Say(isCopy ? "the copy" : "this one"))));
-        Add("Account", () => popups.CreatePopupLogin(() => Say("signed in"), () => Say("closed")));
         Add("Name", () => popups.CreatePopupChangeName(() => Say("closed")));
         Add("Name, asked", () => popups.CreatePopupChangeNameInvite(() => Say("closed")));
         Add("No gold", () => ApplicationManager.PromptForBuyGold(12_500, () => Say("closed")));
@@ -153,18 +164,6 @@ public sealed class GalleryPopups : Component
         yield return PopupManager.Instance.CreatePopupRewardsSummary(rewards);
         Say("all seen");
     }
-
-    private void Add(string name, Action open) => Add(name, _ => open());
-
-    private void Add(string name, Action<RectFrame> open)
-    {
-        var made = button.Instantiate<Button>(Object);
-        made.Object.Name = name;
-        made.Caption = name;
-        made.Click = () => open(made.Object.Frame);
-    }
-
-    private static void Say(string answer) => PopupManager.Instance.CreateToast($"The answer is {answer}");
 }
 
 /// <summary>The reward popup as soon as the scene is there.</summary>

@@ -12,6 +12,9 @@ public sealed class ScreenTour
 {
     private const string ready = "gallery/menu";
 
+    /// <summary>Their buttons open one popup each.</summary>
+    private static readonly string[] pagesOfPopups = ["gallery/popups", "gallery/failures"];
+
     /// <summary>Shows the tables as they are written.</summary>
     private const string rawTexts = "gallery/catalogue";
 
@@ -51,7 +54,7 @@ public sealed class ScreenTour
     /// <summary>Every page of the gallery.</summary>
     public void SeeGallery()
     {
-        foreach (string page in Scenes.NamesIn("gallery").Where(page => page != "gallery/popups"))
+        foreach (string page in Scenes.NamesIn("gallery").Except(pagesOfPopups))
         {
             Begin(page);
             Load(page);
@@ -63,27 +66,13 @@ public sealed class ScreenTour
     /// <summary>Every popup, from its button in the gallery.</summary>
     public void SeePopups()
     {
-        Load("gallery/popups");
-        foreach (string opener in World.Current.Root.GetInChildren<GalleryPopups>().Object.Children.Select(child => child.Name).ToArray())
-        {
-            Begin($"popup \"{opener}\"");
-            foreach (bool byPointer in (bool[])[true, false])
-            {
-                if (Scenes.Current != "gallery/popups")
-                    Load("gallery/popups");
-                world.Root.GetInChildren<GalleryPopups>().Object.Find(opener).Get<Button>().Click();
-                Wait(0.6f);
-                Inspect();
-                if (!byPointer)
-                    PressAround(() => Popups.HasActivePopup);
-                ClosePopups(byPointer);
-            }
-        }
+        foreach (string page in pagesOfPopups)
+            SeePopupsOf(page);
         place = "all popups";
         foreach (string template in World.Current.Get<AssetStore>().PathsIn(typeof(Template), "popups"))
         {
             if (!popupsSeen.Contains(template) && Assets.Load<Template>(template).Get<IPopupController>() != null)
-                Report($"{template} has no button on the page gallery/popups");
+                Report($"{template} has no button on {string.Join(" or ", pagesOfPopups)}");
         }
     }
 
@@ -115,6 +104,26 @@ public sealed class ScreenTour
                 if (!byPointer)
                     PressAround(() => Scenes.Current == home);
                 GoHome(home, byPointer);
+            }
+        }
+    }
+
+    private void SeePopupsOf(string page)
+    {
+        Load(page);
+        foreach (string opener in world.Root.GetInChildren<GalleryOpeners>().Object.Children.Select(child => child.Name).ToArray())
+        {
+            Begin($"popup \"{opener}\"");
+            foreach (bool byPointer in (bool[])[true, false])
+            {
+                if (Scenes.Current != page)
+                    Load(page);
+                world.Root.GetInChildren<GalleryOpeners>().Object.Find(opener).Get<Button>().Click();
+                Wait(0.6f);
+                Inspect();
+                if (!byPointer)
+                    PressAround(() => Popups.HasActivePopup);
+                ClosePopups(byPointer);
             }
         }
     }

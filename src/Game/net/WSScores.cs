@@ -52,6 +52,12 @@ public class WSStartGameResponse : WSBaseDataResponse
     public int gold;
 }
 
+public class WSReviveResponse : WSBaseDataResponse
+{
+    /// <summary>What the player has left.</summary>
+    public int diamond = -1;
+}
+
 public class WSStartGameStoryModeResponse : WSStartGameResponse;
 
 /// <summary>What one battle did for missions of a type.</summary>

@@ -42,7 +42,7 @@ public partial class WebserviceHelper
         {
             data.TodayAttempt--;
             if (reply.stars > 0)
-                Grant(stage.RewardsOf(reply.stars), reply, new("dungeon", "post-score", "claim-reward"));
+                Grant(stage.RewardsOf(reply.stars, record), reply, new("dungeon", "post-score", "claim-reward"));
         }
         record.highScore = MathF.Max(record.highScore, tally.score);
         answer?.Invoke(true, null, reply);

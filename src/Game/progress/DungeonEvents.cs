@@ -48,7 +48,50 @@ public partial class DungeonEvent_04_Data : DungeonEventData
     public void InitOfflineData() => (myType, eventId) = (Type.DungeonEvent_04, "TowerOfTrials");
 }
 
-public partial class DungeonEvent_SubmarineVolcano_Data : DungeonEventData
+/// <summary>An event whose maps can be left behind for new ones, for diamonds.</summary>
+public abstract class RoadEventData : DungeonEventData
+{
+    /// <summary>Roads left behind. Maps are counted on through all of them.</summary>
+    public int resetCount;
+
+    /// <summary>Of them today: the first one costs less.</summary>
+    public int resetsToday;
+
+    /// <summary>Nobody has set out today.</summary>
+    public bool FirstDailyBattle = true;
+
+    protected RoadEventData() { }
+
+    protected RoadEventData(WSEventData description) : base(description) { }
+
+    /// <summary>What reports call it.</summary>
+    public abstract string ReportId { get; }
+
+    public override List<MapInfo> Table => Info.listMapInfo;
+
+    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => Info.poolIdInfo;
+
+    protected abstract MapEventModeInfo Info { get; }
+
+    public int GetDiamondNeedToRefresh() => resetsToday == 0 ? Info.diamondNeedToRefreshFirstTimeInDay : Info.diamondNeedToRefresh;
+
+    /// <summary>The player has paid for it.</summary>
+    public void GoOn()
+    {
+        ApplicationManager.LogEvent("event_reset_levels", ("event_id", ReportId), ("price", GetDiamondNeedToRefresh()));
+        resetCount++;
+        resetsToday++;
+        DrawMaps();
+    }
+
+    public override void ResetOnNewDay()
+    {
+        resetsToday = 0;
+        FirstDailyBattle = true;
+    }
+}
+
+public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData
 {
     public DungeonEvent_SubmarineVolcano_Data() { }
 
@@ -58,6 +101,8 @@ public partial class DungeonEvent_SubmarineVolcano_Data : DungeonEventData
 
     public override string ReportedAs => "submarine-volcano";
 
+    public override string ReportId => "odyssey_thalvane";
+
     public override bool IsForgottenAtItsEnd => false;
 
     /// <summary>A later one must prove its number.</summary>
@@ -66,8 +111,10 @@ public partial class DungeonEvent_SubmarineVolcano_Data : DungeonEventData
         || DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId);
 }
 
-public partial class EventExpeditionData : DungeonEventData
+public partial class EventExpeditionData : RoadEventData
 {
+    public override string ReportId => "expedition";
+
     public List<ExpeditionSquadData> listSquadInterchange = [];
 
     /// <summary>One for each map.</summary>

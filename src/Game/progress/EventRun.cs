@@ -161,18 +161,12 @@ public partial class DungeonEvent_SubmarineVolcano_Data
     /// <summary>Which of the ways leads through this region.</summary>
     public int mapLayout;
 
-    /// <summary>Regions left behind. Maps are counted on through all of them.</summary>
-    public int resetCount;
-
-    /// <summary>Of them today: the first one costs less.</summary>
-    public int resetsToday;
-
     /// <summary>Results whose tokens were doubled today.</summary>
     public int earnedRVBonusTokenInEndGame;
 
-    private static MapSubmarineVolcanoInfo Info => GameInformation.instance.mapSubmarineVolcanoInfo;
+    private static MapSubmarineVolcanoInfo Region => GameInformation.instance.mapSubmarineVolcanoInfo;
 
-    public int GetDiamondNeedToRefresh() => resetsToday == 0 ? Info.diamondNeedToRefreshFirstTimeInDay : Info.diamondNeedToRefresh;
+    protected override MapEventModeInfo Info => Region;
 
     /// <summary>As players count the maps, from 1 through all regions.</summary>
     public int NumberOf(int map) => resetCount * listMapId.Count + map + 1;
@@ -180,29 +174,25 @@ public partial class DungeonEvent_SubmarineVolcano_Data
     public bool CanPlayExtra(int map) => ExtraAt(map) != null && map < currentMap && !listExtraStatusPassed[map];
 
     /// <summary>Null for a map that stands alone.</summary>
-    public MapInfo ExtraAt(int map) => map >= 0 && map < listExtraMapId.Count ? Info.listExtraMapInfo.ElementAtOrDefault(listExtraMapId[map]) : null;
+    public MapInfo ExtraAt(int map) => map >= 0 && map < listExtraMapId.Count ? Region.listExtraMapInfo.ElementAtOrDefault(listExtraMapId[map]) : null;
 
     public override List<WSRewardData> currentRewards =>
         GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? ExtraAt(parent)?.GetRewards() ?? [] : base.currentRewards;
 
-    public override void ResetOnNewDay() => resetsToday = earnedRVBonusTokenInEndGame = 0;
+    public override void ResetOnNewDay()
+    {
+        base.ResetOnNewDay();
+        earnedRVBonusTokenInEndGame = 0;
+    }
 
     public override void DrawMaps()
     {
         base.DrawMaps();
         var random = World.Current.Random;
-        mapLayout = random.Range(0, Info.mapLayout.Count);
+        mapLayout = random.Range(0, Region.mapLayout.Count);
         int parent = random.Range(firstWithExtra, listMapId.Count);
-        listExtraMapId = [.. listMapId.Select((_, place) => place == parent ? random.Pick(Info.poolExtraIdInfo[place].mapId) : -1)];
+        listExtraMapId = [.. listMapId.Select((_, place) => place == parent ? random.Pick(Region.poolExtraIdInfo[place].mapId) : -1)];
         listExtraStatusPassed = [.. listMapId.Select(_ => false)];
-    }
-
-    /// <summary>The player leaves this region behind and has paid for it.</summary>
-    public void GoOn()
-    {
-        resetCount++;
-        resetsToday++;
-        DrawMaps();
     }
 
     /// <summary>The map beside the chosen one, when the player has picked that.</summary>
@@ -217,10 +207,6 @@ public partial class DungeonEvent_SubmarineVolcano_Data
         return true;
     }
 
-    public override List<MapInfo> Table => GameInformation.instance.mapSubmarineVolcanoInfo.listMapInfo;
-
-    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapSubmarineVolcanoInfo.poolIdInfo;
-
     public override void MoveOn()
     {
         int extra = GameSetting.ParentOfExtraSubmarineMapId;
@@ -234,16 +220,16 @@ public partial class DungeonEvent_SubmarineVolcano_Data
 
 public partial class EventExpeditionData
 {
-    public override List<MapInfo> Table => GameInformation.instance.mapExpeditionInfo.listMapInfo;
+    protected override MapEventModeInfo Info => GameInformation.instance.mapExpeditionInfo;
 
-    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapExpeditionInfo.poolIdInfo;
-
+    /// <summary>Nothing of the way before counts on it.</summary>
     public override void DrawMaps()
     {
         base.DrawMaps();
         listStarData = [.. listMapId.Select(_ => new ExpeditionStarData())];
         claimedChestIndex = [];
         MapResumeData = null;
+        DataHelper.ResetNodeStatus(this);
     }
 
     public override bool Choose(int map)

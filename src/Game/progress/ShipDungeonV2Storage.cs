@@ -66,6 +66,8 @@ public partial class ShipDungeonV2Data
             return;
         lastRefresh = now;
         todayAttempt = TotalAttempts;
+        foreach (var stage in ListDungeon.SelectMany(dungeon => dungeon.listStage))
+            stage.ListRewardIndexGenerated = [];
     }
 
     private static T At<T>(List<T> list, int index) where T : new()
@@ -96,10 +98,25 @@ public partial class ShipDungeonV2DungeonStageData
 {
     public int Star;
     public float highScore;
+
+    /// <summary>For each prize of the stage, which one lies there today; see <see cref="DrawRewards"/>.</summary>
     public List<int> ListRewardIndexGenerated = [];
 
     /// <summary>For each group of the stage, the monster types that were drawn for it.</summary>
     public List<List<int>> ListMonsterTypeIndexGenerated = [];
+
+    /// <summary>Places in the prizes' pools, the same for the whole day. Those that the table no longer has are drawn anew.</summary>
+    public List<int> DrawRewards(List<DungeonPrize> prizes)
+    {
+        bool isDrawn = ListRewardIndexGenerated.Count == prizes.Count
+            && ListRewardIndexGenerated.Zip(prizes).All(draw => draw.First >= 0 && draw.First < draw.Second.rewardPool.Count);
+        if (!isDrawn)
+        {
+            ListRewardIndexGenerated = prizes.ConvertAll(prize => World.Current.Random.Range(0, prize.rewardPool.Count));
+            ApplicationManager.enableSave = true;
+        }
+        return ListRewardIndexGenerated;
+    }
 }
 
 public class DungeonPlayTracker

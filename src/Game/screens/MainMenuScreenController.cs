@@ -66,9 +66,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
         ApplicationManager.CheckAndShowQueueNoti();
-        // The operators' values can come after the login.
-        if (DataManager.Instance.hasForceUpdate)
-            ApplicationManager.ShowNotificationUpdate(isForce: true);
+        ApplicationManager.DemandUpdate();
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
         ApplicationManager.StartSeasons();
         ApplicationManager.TurnLeague();

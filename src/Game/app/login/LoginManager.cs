@@ -127,6 +127,9 @@ public sealed class LoginManager : Component
         LoadDataFromServer(answer.Value.Reply);
         Settings.Set(Constant.kLogedIn, 1);
         Settings.Set(Constant.kFirstSesssion, 1);
+        // Whoever is led on without a click may be faster than this scene.
+        while (SceneLoader.Instance.isLoading)
+            yield return null;
         Go();
     }
 

@@ -55,7 +55,8 @@ public partial class PopupLoginController
         Constant.kNotice, Terms.Get("LoginIntroRegister/FetchGameQuestion"), Terms.Get("LoginIntroRegister/FetchGame"), Constant.kCancel,
         () => new ImportDataFromServerController(ApplicationManager.BackToSceneLogin).LoginAndMerge());
 
-    private static void ShowFailure(string reason)
+    /// <param name="reason">The service's own words; null when the player broke it off.</param>
+    public static void ShowFailure(string reason)
     {
         if (reason == null)
             return;

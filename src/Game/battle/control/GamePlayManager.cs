@@ -309,6 +309,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
         StartRoutine(CheckInternetInBattle());
         startGameTime = Time.Now;
         Events.Started();
+        ApplicationManager.DemandUpdate();
     }
 
     private void BindMap()

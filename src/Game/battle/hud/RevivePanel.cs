@@ -117,14 +117,15 @@ public class PanelAskForReviveController : HudPart
             ApplicationManager.PromptForBuyDiamond(price, showShop: false);
             return;
         }
-        timeUsedDiamondReviveTotal++;
         if (CanReviveFree())
             Player.usedFreeReviveCount++;
         else
         {
+            WebserviceHelper.Instance.Revive(timeUsedDiamondReviveTotal, (_, _, reply) =>
+                DataHelper.UpdateBalance(Player, PriceInfo.Currency.diamond, reply.diamond - Player.diamond, "battle", "null", "revive", "null"));
             timeUsedDiamondRevive++;
-            DataHelper.UpdateBalance(Player, PriceInfo.Currency.diamond, -price, "battle", "null", "revive", "null");
         }
+        timeUsedDiamondReviveTotal++;
         CountForMissions();
         Return();
     }

@@ -29,12 +29,12 @@ public class DungeonBattle : BattleMode
             Data.CheckForRefreshDungeonOnNewDay();
             if (Stage is not { } stage)
                 return null;
-            int stars = Data.CurrentShipDungeonV2DungeonStageData.Star;
+            var record = Data.CurrentShipDungeonV2DungeonStageData;
             return new(Terms.Get($"ShipDungeonV2/Wreck_{Dungeon.Element}"), FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Deck"), Data.CurrentDungeonStageIndex + 1),
-                stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count))
+                stage.map.staminaCost, stage.map, stage.RewardsOf(stage.rewardQuantityByStar.Count, record))
             {
                 Goals = Goals,
-                Stars = [.. stage.StarChallenge.Select((_, i) => i < stars)],
+                Stars = [.. stage.StarChallenge.Select((_, i) => i < record.Star)],
                 AdvisedLevel = stage.RecommendedShipLevel,
                 BattlesToday = Data.TodayAttempt,
                 PaysAgain = true,
@@ -42,11 +42,11 @@ public class DungeonBattle : BattleMode
         }
     }
 
-    /// <summary>The score of each star, and how much more of everything it brings.</summary>
+    /// <summary>The score of each star, and how many prizes it brings.</summary>
     public override List<string> Goals =>
     [
         .. Stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(goalTerms[star]), score.ToString("N0"), Stage.timeLimit,
-            Stage.rewardQuantityByStar.ElementAtOrDefault(star))),
+            Stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData).Sum(reward => reward.GetItemQuantity))),
     ];
 
     public override List<string> ShortGoals => Stage.StarChallenge.ConvertAll(score => score.ToString("N0"));

@@ -182,6 +182,8 @@ public abstract class EventMapBattle : BattleMode
             return false;
         Save.currentDungeonEventData = run;
         run.IncreasePlayIndex(map);
+        if (run is RoadEventData road)
+            BattleEvents.SetOut(road, map);
         return true;
     }
 

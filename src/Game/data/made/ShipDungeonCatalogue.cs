@@ -28,15 +28,38 @@ public class DOShipDungeonV2StageDetail
 
     public int RecommendedShipLevel;
 
-    /// <summary>Given in the number that the stars earn.</summary>
-    public List<ItemInfo.ItemID> listReward = [];
+    public List<DungeonPrize> listReward = [];
 
     public List<int> rewardQuantityByStar = [];
 
-    public List<WSRewardData> RewardsOf(int stars) =>
-        listReward.ConvertAll(item => new WSRewardData(new StackableItemData(item, rewardQuantityByStar.ElementAtOrDefault(stars - 1))));
+    /// <param name="record">Knows which prizes lie there today.</param>
+    public List<WSRewardData> RewardsOf(int stars, ShipDungeonV2DungeonStageData record) =>
+    [
+        .. listReward.Zip(record.DrawRewards(listReward), (prize, place) => prize.rewardPool[place])
+            .Select(item => new WSRewardData(new StackableItemData(item.rewardTypeInfo, (item.customQuantities.Count > 0 ? item.customQuantities : rewardQuantityByStar).ElementAtOrDefault(stars - 1)))),
+    ];
 
     public int StarsOf(float score) => StarChallenge.Count(mark => mark <= score);
+}
+
+/// <summary>One of these lies in the stage, each day another one.</summary>
+public class DungeonPrize
+{
+    public List<DungeonPrizeItem> rewardPool = [];
+
+    public DungeonPrize()
+    {
+    }
+
+    public DungeonPrize(IEnumerable<DungeonPrizeItem> items) => rewardPool = [.. items];
+}
+
+public class DungeonPrizeItem
+{
+    public ItemInfo.ItemID rewardTypeInfo;
+
+    /// <summary>One for each star; empty for the stage's own numbers.</summary>
+    public List<int> customQuantities = [];
 }
 
 public partial class GameInformation
@@ -68,6 +91,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
 
     private static DOShipDungeonV2StageDetail MakeStage(int dungeon, int stage)
     {
+        var element = ICharacterController.Elements[dungeon];
         int place = stage * (StoryCatalogue.MapCount - ICharacterController.Elements.Count) / (Stages - 1) + dungeon;
         var map = StoryCatalogue.MakeBattle(place);
         map.gamePlayMode = GamePlayMode.ShipDungeon;
@@ -80,7 +104,12 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             StarChallenge = [.. marks.Select(mark => MathF.Round(mark * worth / 100) * 100)],
             timeLimit = Seconds,
             RecommendedShipLevel = Assets.Load<StorySheet>("story").FittingLevel(place),
-            listReward = [ItemInfo.ItemID.Random_Shard_Element, ItemInfo.ItemID.medal],
+            listReward =
+            [
+                new([new() { rewardTypeInfo = DataHelper.ConvertToShardElementItem(element) }, new() { rewardTypeInfo = ItemInfo.ItemID.medal }]),
+                new(DOListShip.Instance.ListShipData.Where(ship => ship.canEnable && ship.element == element)
+                    .Select(ship => new DungeonPrizeItem { rewardTypeInfo = ItemInfo.ItemIdFromMountType(ship.mountType), customQuantities = [1 + stage / 3, 2 + stage / 3, 4 + stage / 2] })),
+            ],
             rewardQuantityByStar = [2 + stage, 4 + 2 * stage, 6 + 3 * stage],
         };
     }

@@ -17,6 +17,7 @@ internal static class RunReset
                 return;
             }
             DataHelper.UpdateBalance(player, PriceInfo.Currency.diamond, -price, place, "null", reason, "null");
+            ApplicationManager.LogSpendDiamond("tower_reset", price);
             begin();
             DataManager.Save(saveInBackground: true, forceSave: false);
         });

@@ -20,6 +20,7 @@ public partial class MailSupportPanel
         btnSend.Interactable = true;
         TakeBackKey("MailSupportPanelr_OnClickButtonBack", Close);
         Show();
+        ApplicationManager.DemandUpdate();
     }
 
     public void OnButtonSendClicked()
