@@ -28,6 +28,17 @@ public sealed class BattleFlowTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The operators' values can come when the first battle is on its way already.</summary>
+    [Theory]
+    [InlineData("99999999", true)]
+    [InlineData("", false)]
+    public void WhoMustNotFlyWithThisBuildIsToldBeforeTheFirstWave(string minimum, bool isTold)
+    {
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kVersion, $$"""{ "minimumRequiredVersion": "{{minimum}}" }""");
+        Begin(map: 0);
+        Assert.Equal(isTold, PopupManager.Instance.Object.GetInChildren<PopupUpdate>() != null);
+    }
+
     [Fact]
     public void APauseHoldsTheBattleAndResumesGently()
     {

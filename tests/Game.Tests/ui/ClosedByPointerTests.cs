@@ -13,17 +13,19 @@ public sealed class ClosedByPointerTests : IDisposable
     {
         DataManager.ResetToDefault();
         hand = new(world);
-        Scenes.LoadNow("gallery/popups");
-        hand.Wait(0.1f);
     }
 
     public void Dispose() => world.Dispose();
 
-    [Fact]
-    public void EveryPopupCanBeClosedWithoutKeys()
+    [Theory]
+    [InlineData("popups")]
+    [InlineData("failures")]
+    public void EveryPopupCanBeClosedWithoutKeys(string page)
     {
+        Scenes.LoadNow($"gallery/{page}");
+        hand.Wait(0.1f);
         var stuck = new List<string>();
-        foreach (var opener in world.Root.GetInChildren<GalleryPopups>().Object.Children.ToArray())
+        foreach (var opener in world.Root.GetInChildren<GalleryOpeners>().Object.Children.ToArray())
         {
             opener.Get<Button>().Click();
             hand.Wait(0.6f);

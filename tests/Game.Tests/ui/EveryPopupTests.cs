@@ -13,9 +13,6 @@ public sealed class EveryPopupTests : IDisposable
     {
         DataManager.ResetToDefault();
         hand = new(world);
-        Scenes.LoadNow("gallery/popups");
-        hand.Wait(0.1f);
-        world.Clock.Scale = 0;
     }
 
     private sealed record Opened(IPopupController Popup, int Life)
@@ -30,17 +27,22 @@ public sealed class EveryPopupTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    public void HoweverAPopupClosesItCallsBackOnce(int seed)
+    [InlineData("popups", 1)]
+    [InlineData("popups", 2)]
+    [InlineData("popups", 3)]
+    [InlineData("popups", 4)]
+    [InlineData("failures", 1)]
+    [InlineData("failures", 2)]
+    public void HoweverAPopupClosesItCallsBackOnce(string page, int seed)
     {
+        Scenes.LoadNow($"gallery/{page}");
+        hand.Wait(0.1f);
+        world.Clock.Scale = 0;
         var random = new Random(seed);
-        var openers = world.Root.GetInChildren<GalleryPopups>().Object.Children
-            // It can lead to a battle, and a change of scene sweeps popups away without a call.
-            .Where(opener => !opener.Name.StartsWith("Stage", StringComparison.Ordinal)).ToArray();
-        Assert.True(openers.Length > 30);
+        var openers = world.Root.GetInChildren<GalleryOpeners>().Object.Children
+            // They can lead to a battle or to the login, and a change of scene sweeps popups away without a call.
+            .Where(opener => !opener.Name.StartsWith("Stage", StringComparison.Ordinal) && opener.Name is not ("Session over" or "Banned")).ToArray();
+        Assert.True(openers.Length > 15);
         foreach (var opener in openers)
         {
             opener.Get<Button>().Click();

@@ -1,0 +1,54 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What lies in a wreck is drawn for each day.</summary>
+public sealed class DungeonPrizeTests : IDisposable
+{
+    private readonly World world = new(1);
+    private DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public DungeonPrizeTests()
+    {
+        world.Clock.Trusted = () => now;
+        DataManager.Instance = new();
+        Data.CheckForRefreshDungeonOnNewDay();
+    }
+
+    private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
+
+    private static DOShipDungeonV2StageDetail Stage => GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[0].ListStageDetail[0];
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheyStayForTheDayAndOthersFollow()
+    {
+        var seen = new HashSet<string>();
+        for (int day = 0; day < 20; day++)
+        {
+            string prizes = Prizes(3);
+            now = now.AddHours(11);
+            Data.CheckForRefreshDungeonOnNewDay();
+            Assert.Equal(prizes, Prizes(3));
+            seen.Add(prizes);
+            now = now.AddHours(13);
+            Data.CheckForRefreshDungeonOnNewDay();
+        }
+        Assert.True(seen.Count > 3);
+    }
+
+    [Fact]
+    public void MoreStarsBringMoreAndACustomNumberWins()
+    {
+        var stage = new DOShipDungeonV2StageDetail
+        {
+            rewardQuantityByStar = [2, 4, 6],
+            listReward = [new([new() { rewardTypeInfo = ItemInfo.ItemID.medal }]), new([new() { rewardTypeInfo = ItemInfo.ItemID.gold, customQuantities = [10, 20, 30] }])],
+        };
+        var record = new ShipDungeonV2DungeonStageData { ListRewardIndexGenerated = [7] };
+        Assert.Equal(["medal:2,gold:10", "medal:6,gold:30"], new[] { 1, 3 }.Select(stars => string.Join(',', stage.RewardsOf(stars, record))));
+    }
+
+    private static string Prizes(int stars) => string.Join(',', Stage.RewardsOf(stars, Data.CurrentShipDungeonV2DungeonStageData));
+}
