@@ -66,6 +66,49 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0, gun.emitter.Count);
     }
 
+    /// <summary>All arms turn the same way, and faster shots are sooner at the end of theirs.</summary>
+    [Fact]
+    public void PiecesFollowTheArmsOfASpiral()
+    {
+        Fire(new() { speed = 10, life = new(0.1f, 0.1f), burst = new() { count = 4, bullet = new() { speed = 4, spiral = new(1, 2), timeOfPath = 1 } } });
+        var middle = new Vector2(0, -1);
+        world.Frames(5 + 57);
+        var ends = gun.emitter.Live.ToArray().Select(bullet => bullet.Position - middle).ToList();
+        Assert.Equal(4, ends.Count);
+        Assert.All(ends, end => Assert.InRange(end.Length(), 1.7f, 2.15f));
+        Assert.All(ends.Zip(ends.Skip(1)), pair => Assert.InRange(MathF.Abs(Angles.Difference(Angles.Of(pair.First), Angles.Of(pair.Second))), 80, 100));
+
+        Add("ashkite-1");
+        gun.SetSpeedOfBulletMultiplier(2);
+        Fire(new() { path = [new(0, 2)], timeOfPath = 1 }, new(0, -2));
+        world.Frames(32);
+        Assert.Equal(0, gun.emitter.Count);
+    }
+
+    [Fact]
+    public void BarrelsThatAlternateKeepTheMiddleOfThePause()
+    {
+        Add("ashkite-1");
+        var bullet = new GunBullet { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), speed = 1 };
+        gun.gunData = new() { bullet = bullet, listLevel = [[new(), new() { halfShot = true }]], listGunSuperLevel = [new()] };
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        foreach (float faster in new[] { 1, 2f })
+        {
+            gun.SetAttackSpeedMultiplier(faster);
+            world.Frames(60);
+            gun.emitter.Clear();
+            List<int> shots = [];
+            for (int frame = 0, before = 0; frame < 60; frame++, before = gun.emitter.Count)
+            {
+                world.Frames(1);
+                if (gun.emitter.Count > before)
+                    shots.Add(frame);
+            }
+            Assert.All(shots.Zip(shots.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 7.5f / faster - 1, 7.5f / faster + 1));
+        }
+    }
+
     [Fact]
     public void WhoStandsBetweenTwoLinkedShotsIsHurtUntilOneOfThemEnds()
     {

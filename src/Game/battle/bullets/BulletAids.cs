@@ -108,17 +108,19 @@ public class ArchimedesSpiralPoints : Component
     /// <summary>Degrees between two arms.</summary>
     public float dStart => 360f / numSpirals;
 
+    public List<Vector2> GetSpiralPoints(Vector2 center, float angle_offset, List<Vector2> points) => Arm(points, center, A, max_r, angle_offset, isOpposite);
+
     /// <summary>From the centre to the first point beyond the radius; none without growth or radius.</summary>
-    public List<Vector2> GetSpiralPoints(Vector2 center, float angle_offset, List<Vector2> points)
+    public static List<Vector2> Arm(List<Vector2> points, Vector2 center, float growth, float most, float firstAngle, bool isOpposite = false)
     {
         points.Clear();
-        if (A <= 0 || max_r <= 0)
+        if (growth <= 0 || most <= 0)
             return points;
         float radius = 0;
-        for (float angle = 0; radius <= max_r; angle += StepOfAngle)
+        for (float angle = 0; radius <= most; angle += StepOfAngle)
         {
-            radius = A * angle * MathF.PI / 180;
-            points.Add(center + Angles.Direction(angle_offset + (isOpposite ? -angle : angle)) * radius);
+            radius = growth * angle * MathF.PI / 180;
+            points.Add(center + Angles.Direction(firstAngle + (isOpposite ? -angle : angle)) * radius);
         }
         return points;
     }

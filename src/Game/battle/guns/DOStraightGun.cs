@@ -63,6 +63,9 @@ public class DOStraightGunElement
     /// <summary>Seconds after the others: barrels can take turns.</summary>
     public float delayTime;
 
+    /// <summary>It fires in the middle between two shots of the first barrel.</summary>
+    public bool halfShot;
+
     /// <summary>Shots of a turn, one after the other, and the seconds between them.</summary>
     public int shots = 1;
 

@@ -56,6 +56,9 @@ public class GunBullet
     /// <summary>A way that is drawn: points from the muzzle on, upwards is ahead; and the seconds for all of it.</summary>
     public Vector2[] path = [];
 
+    /// <summary>Its way is the arm of a spiral: units that it winds outwards with a radian, and how far.</summary>
+    public Vector2 spiral;
+
     public float timeOfPath = 1.2f;
 
     /// <summary>The whole way moves with the gun.</summary>
@@ -107,8 +110,10 @@ public class GunBullet
     /// <summary>Only that effect, no damage.</summary>
     public bool isHarmless;
 
+    public bool HasWay => path.Length > 0 || spiral != default;
+
     /// <summary>Something has to be done for it in each frame.</summary>
-    public bool IsSteered => path.Length > 0 || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One || burst is { every: > 0 };
+    public bool IsSteered => HasWay || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One || burst is { every: > 0 };
 
     private Spline line;
 
@@ -118,7 +123,10 @@ public class GunBullet
         if (line == null)
         {
             line = new();
-            line.Set([Vector2.Zero, .. path], SplineKind.CatmullRom);
+            if (spiral == default)
+                line.Set([Vector2.Zero, .. path], SplineKind.CatmullRom);
+            else
+                line.Set([.. ArchimedesSpiralPoints.Arm([], default, spiral.X, spiral.Y, firstAngle: 90)], SplineKind.Linear);
         }
         return line.At(share);
     }
@@ -141,6 +149,9 @@ public class GunBurst
 
     /// <summary>Seconds: on its way, again and again, and not at its end.</summary>
     public float every;
+
+    /// <summary>With each level of the gun it leaves this share of them more, and each is worth less.</summary>
+    public float denser;
 
     /// <summary>Their way is told from the screen, not from the bullet's.</summary>
     public bool isLevel;

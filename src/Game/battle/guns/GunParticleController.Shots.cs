@@ -165,10 +165,10 @@ public partial class GunParticleController
         bullet.SwaysPerSecond = kind.swaysPerSecond;
         var shot = Load(kind, damageRatio);
         (shot.Side, shot.Ratio, shot.Size) = (side, damageRatio, full);
-        if (kind.path.Length > 0)
+        if (kind.HasWay)
         {
             (shot.Start, shot.Heading) = (kind.fliesAlong ? place - Object.Position : place, heading);
-            (bullet.Life, bullet.Acceleration) = (kind.timeOfPath, Vector2.Zero);
+            (bullet.Life, bullet.Acceleration) = (kind.timeOfPath * kind.speed / speed, Vector2.Zero);
         }
         bullet.Record = shot;
         return ref bullet;

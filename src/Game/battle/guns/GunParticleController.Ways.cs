@@ -31,7 +31,7 @@ public partial class GunParticleController
             return;
         var kind = shot.Kind;
         float delta = Time.Delta;
-        if (kind.path.Length > 0 && delta > 0)
+        if (kind.HasWay && delta > 0)
             FollowPath(ref bullet, shot, delta);
         else if (shot.Leaps > 0)
             TurnToTarget(ref bullet, shot, TurnOfLeap * delta);
@@ -48,10 +48,13 @@ public partial class GunParticleController
             bullet.Size = shot.Size * float.Lerp(kind.grows.X, kind.grows.Y, share);
         if (kind.fades)
             bullet.Color = bullet.Color with { A = 1 - share * share };
-        if (kind.burst is not { every: > 0 } burst || (shot.SinceBurst += delta) < burst.every)
+        if (kind.burst is not { every: > 0 } burst)
+            return;
+        float density = 1 + burst.denser * Math.Max(currentLevel, 0);
+        if ((shot.SinceBurst += delta * density) < burst.every)
             return;
         shot.SinceBurst -= burst.every;
-        Burst(burst, shot, bullet.Position, bullet.Velocity);
+        Burst(burst, shot, bullet.Position, bullet.Velocity, 1 / density);
     }
 
     private static void Bend(ref Bullet bullet, float degrees)
@@ -71,7 +74,7 @@ public partial class GunParticleController
 
     private void FollowPath(ref Bullet bullet, Shot shot, float delta)
     {
-        var way = shot.Kind.OnPath(MathF.Min((bullet.Age + delta) / shot.Kind.timeOfPath, 1)) * new Vector2(shot.Side, 1);
+        var way = shot.Kind.OnPath(MathF.Min((bullet.Age + delta) / bullet.Life, 1)) * new Vector2(shot.Side, 1);
         var next = shot.Start + Angles.Rotate(way, shot.Heading);
         if (shot.Kind.fliesAlong)
             next += Object.Position;
@@ -127,7 +130,7 @@ public partial class GunParticleController
         return BulletFate.Pierces;
     }
 
-    private void Burst(GunBurst burst, Shot shot, Vector2 place, Vector2 velocity)
+    private void Burst(GunBurst burst, Shot shot, Vector2 place, Vector2 velocity, float worth = 1)
     {
         // Nothing bursts beyond the edges.
         if (Constant.IsOutOfSceneGamePlay(place))
@@ -138,7 +141,7 @@ public partial class GunParticleController
         float size = shot.Kind.picture == null ? 1 : shot.Size * View.PixelsPerUnit / MathF.Max(shot.Kind.picture.Size.X, shot.Kind.picture.Size.Y);
         for (int i = 0; i < burst.count; i++)
         {
-            ref var piece = ref Send(burst.bullet, place, ahead + first - step * i, i % 2 == 0 || burst.bullet.curl != 0 ? 1 : -1, shot.Ratio * burst.damageRatio, size);
+            ref var piece = ref Send(burst.bullet, place, ahead + first - step * i, i % 2 == 0 || burst.bullet.curl != 0 || burst.bullet.spiral != default ? 1 : -1, shot.Ratio * burst.damageRatio * worth, size);
             ((Shot)piece.Record).Harmless = WayOutOfFoe / burst.bullet.speed;
         }
     }

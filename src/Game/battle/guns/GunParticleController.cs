@@ -161,6 +161,8 @@ public partial class GunParticleController : IGunController
                 float pause = isOver ? MathF.Max(time / barrel.shotSpeedRatio - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots) : barrel.timeBetweenShots;
                 // What a frame was late is made up for, but never with a second shot in one frame.
                 turn.Due = MathF.Max(turn.Due + pause, 0);
+                if (isOver && barrel.halfShot)
+                    turn.Due = turns[0].Due + pause / 2;
                 if (isOver)
                 {
                     turn.Shots = 0;
@@ -189,7 +191,7 @@ public partial class GunParticleController : IGunController
             muzzle.Object.LocalScale = new(1 + FlashOfLevel * (shotState == ShotState.SUPER_LEVEL ? TotalNormalLevel() : currentLevel));
         turns.Clear();
         foreach (var barrel in barrels)
-            turns.Add(new() { Due = barrel.delayTime });
+            turns.Add(new() { Due = barrel.delayTime + (barrel.halfShot ? timeDelayToShot / barrel.shotSpeedRatio / attackSpeedMultiplier / 2 : 0) });
         foreach (var part in parts)
             part.LevelChanged();
     }

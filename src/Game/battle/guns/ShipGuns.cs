@@ -59,6 +59,9 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>Seconds from one barrel to the next, if they take turns.</summary>
         public float turns;
 
+        /// <summary>Every second barrel fires while the others wait.</summary>
+        public bool alternates;
+
         public int shots = 1;
         public float timeBetweenShots = 0.06f;
         public float sweep, sweepsPerSecond = 0.5f, strays;
@@ -87,7 +90,7 @@ public sealed class ShipGunSheet : DataAsset
     public sealed class Beside : DOStraightGunElement
     {
         /// <summary>From 1; the one after the last normal level is the super level.</summary>
-        public int fromLevel = 1;
+        public int fromLevel = 1, toLevel = DOStraightGun.NormalLevels + 1;
     }
 }
 
@@ -173,6 +176,8 @@ public sealed class ShipGuns : IAssetSource
     private static DOStraightGun MakeLevels(ShipGunSheet.Gun gun)
     {
         gun.bullet.picture ??= PictureOf(gun);
+        if (gun.side != null)
+            gun.side.picture ??= gun.bullet.picture;
         return new()
         {
             bullet = gun.bullet,
@@ -189,7 +194,7 @@ public sealed class ShipGuns : IAssetSource
         int count = gun.barrels[level];
         int helpers = gun.helpers.Count > 0 ? gun.helpers[Math.Min(level, gun.helpers.Count - 1)] : 0;
         float strength = Strengths[level] * gun.strength / gun.rate / gun.shots;
-        var besides = gun.besides.Where(barrel => barrel.fromLevel <= level + 1).ToList();
+        var besides = gun.besides.Where(barrel => barrel.fromLevel <= level + 1 && barrel.toLevel > level).ToList();
         float each = strength * (1 - gun.along - besides.Sum(barrel => barrel.damageRatio)) / (gun.twins ? count * 2 : count);
         // Steps from the middle: 0, 1, 2 for an odd number, 0.5, 1.5 for an even one.
         for (float step = gun.twins || count % 2 == 1 ? 0 : 0.5f; step <= (gun.twins ? count - 1 : (count - 1) / 2f); step++)
@@ -202,6 +207,7 @@ public sealed class ShipGuns : IAssetSource
                 mirrored = gun.twins || step > 0,
                 rotation = (gun.twins ? 1 + step / 2 : step) * gun.angle,
                 delayTime = row.Count * gun.turns,
+                halfShot = gun.alternates && row.Count % 2 == 1,
                 shots = gun.shots,
                 timeBetweenShots = gun.timeBetweenShots,
                 sweep = gun.sweep,
