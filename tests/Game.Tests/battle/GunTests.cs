@@ -154,6 +154,39 @@ public sealed class GunTests : IDisposable
         Assert.Equal([kept], Flying);
     }
 
+    /// <summary>The first gun's crosshair serves both: it shows until the last bomb is gone, and each bomb comes down on an enemy that moves.</summary>
+    [Fact]
+    public void AllBombsOfAShipComeDownOnOneCrosshair()
+    {
+        var ship = AddDummy(new(0, -8));
+        var target = AddDummy(new(1, 3));
+        var guns = new[] { "ally-fuses", "ally-kegs" }.Select(name => Assets.Load<Template>("battle/guns/" + name).Instantiate<GunBombsController>(ship.Object)).ToArray();
+        foreach (var gun in guns)
+        {
+            gun.Install(ship, 1);
+            (gun.numberOfShot, gun.Object.Position) = (1, new(0, -3));
+            gun.SetUpShot();
+        }
+        Assert.Equal(4, Flying.Count);
+        Assert.All(Flying, bomb => Assert.Equal(1.5f, bomb.Get<BulletController>().explosionBonusCustomScale));
+
+        var bursts = new List<int>();
+        for (int frame = 0, left = 4; frame < 60 * 7; frame++)
+        {
+            target.Object.Position = new(MathF.Sin(frame / 60f), 3);
+            world.Frames(1);
+            Assert.False(guns[1].crosshair.Object.Active);
+            if (Flying.Count == left)
+                continue;
+            Assert.True(guns[0].crosshair.Object.Active);
+            left = Flying.Count;
+            bursts.Add(frame / 60);
+            Assert.True(Vector2.Distance(guns[0].crosshair.Object.Position, target.Object.Position) < 1.5f);
+        }
+        Assert.Equal([2, 3, 4, 5], bursts);
+        Assert.False(guns[0].crosshair.Object.Active);
+    }
+
     /// <summary>A season or a place may favour the squad's guns; a weapon that was given its final damage stays as it is.</summary>
     [Fact]
     public void TheModeBoostsGunsOfTheSquadOnce()

@@ -64,6 +64,30 @@ public class CrosshairTargetController : Component
     }
 }
 
+/// <summary>On a heavy shot: it thunders on its way, again and again.</summary>
+public class BulletRumble : Component
+{
+    public float delayTimeExplosion = 0.45f;
+    public AudioClip explodeSfx;
+
+    // Of the view: tenths of a second, and units.
+    public float shakeTime = 0.5f;
+    public float shakeIntensity = 0.2f;
+
+    private float left;
+
+    protected override void OnSpawned() => left = delayTimeExplosion;
+
+    protected override void OnFrame()
+    {
+        if ((left -= Time.Delta) > 0)
+            return;
+        left += delayTimeExplosion;
+        AudioManager.PlaySound(explodeSfx);
+        GamePlayManager.instance?.shakeController?.SetUpShakeWorldPoint(shakeTime, shakeIntensity);
+    }
+}
+
 /// <summary>Turns its object toward whom its finder has locked.</summary>
 public class LookAtTarget : Component
 {

@@ -194,7 +194,7 @@ public partial class BulletController
         if (wayOnPath >= length || speed <= 0)
         {
             Object.Position = path.AtDistance(length);
-            SelfDestruction();
+            EndFlight();
             return;
         }
         float way = easeOnPath.At(wayOnPath / length) * length;

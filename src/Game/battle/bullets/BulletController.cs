@@ -79,6 +79,7 @@ public partial class BulletController : IBulletController
     private float age;
     private string ownPalette;
     private IBulletInfo.BulletStyle ownStyle;
+    private float ownScaleOfExplosion;
 
     private sealed class Depths
     {
@@ -160,6 +161,7 @@ public partial class BulletController : IBulletController
         age = 0;
         spared?.Clear();
         callbackDestroyed = null;
+        explosionBonusCustomScale = ownScaleOfExplosion;
         if (mySprite != null)
             mySprite.Palette = ownPalette;
         if (hasDelayEnableMainCollider && bulletInfo.mainCollider != null)
@@ -186,7 +188,7 @@ public partial class BulletController : IBulletController
     {
         baseRotSpeed = rotSpeed;
         ownPalette = mySprite?.Palette;
-        ownStyle = bulletInfo.style;
+        (ownStyle, ownScaleOfExplosion) = (bulletInfo.style, explosionBonusCustomScale);
         end = SelfDestruction;
         endFlight = EndFlight;
         showHit = AddEffectHit;

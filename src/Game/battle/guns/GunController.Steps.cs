@@ -135,7 +135,7 @@ public abstract partial class GunController
 
         private bool End()
         {
-            gun.SetUpStopShot();
+            gun.RunOut();
             return false;
         }
     }

@@ -236,6 +236,9 @@ public abstract partial class GunController : IGunController
     {
     }
 
+    /// <summary>It has fired as often as it should.</summary>
+    protected virtual void RunOut() => SetUpStopShot();
+
     /// <summary>From the pool, installed, not moving yet. The heading is in degrees, 0 is up.</summary>
     protected BulletController CreateBullet(int indexOfBullet, Vector2 position, float heading) => CreateBullet(indexOfBullet, position, heading, this);
 

@@ -50,9 +50,18 @@ public class GunRingController : GunController
     /// <summary>Units more, as long as its owner flies upwards.</summary>
     public float thrustAhead;
 
+    /// <summary>Units to both sides of the middle, over which the places above the view lie to which they fly upwards.</summary>
+    public float strays;
+
+    /// <summary>Held, they do not turn with the ring.</summary>
+    public bool keepsUpright;
+
     // Of a thrust: it draws back, darts, holds and returns.
     private const float TimeToThrust = 0.8f, DrawnBack = 0.25f, AtEnd = 0.5f, Holds = 0.62f;
     private const float WayBack = 0.3f;
+
+    /// <summary>Units.</summary>
+    private const float AboveView = 2;
 
     /// <summary>Units a second by which it reaches further.</summary>
     private const float Stretches = 2;
@@ -66,6 +75,9 @@ public class GunRingController : GunController
     private float toRelease;
     private bool isReleasing;
     private bool isComplete;
+
+    /// <summary>The newest that it holds.</summary>
+    protected BulletController Last => ring.Count > 0 ? ring[^1].Current : null;
 
     /// <summary>Those that it holds leave, and it can open the next ring.</summary>
     public void Release()
@@ -93,6 +105,9 @@ public class GunRingController : GunController
     protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (ring.Count == 0 || !isReleasing && !isComplete);
 
     protected override void LevelChanged() => Clear();
+
+    /// <summary>What it holds still leaves.</summary>
+    protected override void RunOut() => base.SetUpStopShot();
 
     protected override void EndTurn() => isComplete = true;
 
@@ -142,7 +157,7 @@ public class GunRingController : GunController
             }
             float at = angle + 360f / numerOfBulletPerWave * bullet.indexOfBullet;
             bullet.Object.Position = Object.Position + Angles.Direction(at) * (radius * open) + dart;
-            bullet.myCompass.Rotation = thrust > 0 ? 0 : at - 90;
+            bullet.myCompass.Rotation = thrust > 0 || keepsUpright ? 0 : at - 90;
         }
         if (!isReleasing && thrust <= 0 && delayTimeShot >= 0 && age >= timeToOpen + delayTimeShot)
             Release();
@@ -183,7 +198,7 @@ public class GunRingController : GunController
 
     private void BeginRing()
     {
-        (age, isReleasing, isComplete) = (0, false, false);
+        (age, angle, isReleasing, isComplete) = (0, 0, false, false);
         if (aim == null || !(targetLocked = Target()).IsThere())
             return;
         aim.SetTransformToFollow(targetLocked);
@@ -201,22 +216,30 @@ public class GunRingController : GunController
     {
         if (ring[0].Current is { } bullet)
         {
-            var direction = way switch
-            {
-                Way.AtTarget when targetLocked.IsThere() => targetLocked.Position - bullet.Object.Position,
-                Way.Outwards => bullet.Object.Position - Object.Position,
-                _ => isGunOfEnemy ? -Vector2.UnitY : Vector2.UnitY,
-            };
-            float heading = Angles.Of(direction) - 90;
-            bullet.myCompass.Rotation = heading;
-            bullet.SetDestination(bullet.Object.Position + (landsOnTarget && way == Way.AtTarget ? direction : Angles.Rotate(new(0, currentRangeShot), heading)));
             bullet.speed *= speedAtRelease;
             if (bullet.bulletInfo.mainCollider is { } collider)
                 collider.Enabled = true;
-            bullet.SetUpMove();
+            Send(bullet);
         }
         ring.RemoveAt(0);
         if (ring.Count == 0)
             aim?.Activate(false);
+    }
+
+    /// <summary>It leaves the ring.</summary>
+    protected virtual void Send(BulletController bullet)
+    {
+        var place = bullet.Object.Position;
+        var direction = way switch
+        {
+            Way.AtTarget when targetLocked.IsThere() => targetLocked.Position - place,
+            Way.Outwards => place - Object.Position,
+            Way.Upwards when strays > 0 => new Vector2(World.Random.Range(-strays, strays), View.Height / 2 + AboveView) - place,
+            _ => isGunOfEnemy ? -Vector2.UnitY : Vector2.UnitY,
+        };
+        float heading = Angles.Of(direction) - 90;
+        bullet.myCompass.Rotation = heading;
+        bullet.SetDestination(place + (landsOnTarget && way == Way.AtTarget ? direction : Angles.Rotate(new(0, currentRangeShot), heading)));
+        bullet.SetUpMove();
     }
 }

@@ -86,12 +86,17 @@ public class GunHoldersController : GunController
     /// <summary>Seconds between two of them.</summary>
     public float delayTime = 0.05f;
 
+    /// <summary>The sound of the shot comes again with every so manieth; 0 only with the first.</summary>
+    public int bulletsPerSound;
+
     protected override float TimeBetweenBullets => delayTime;
 
     protected override int BulletsInWave(int wave) => listBulletHolder.Count;
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
+        if (bulletsPerSound > 0 && index > 0 && index % bulletsPerSound == 0 && sfxShot != null)
+            AudioManager.PlaySound(sfxShot);
         var holder = listBulletHolder[index];
         CreateBullet(index, holder.Position, holder.Rotation).SetUpMove(ease);
     }
