@@ -39,5 +39,6 @@ public enum ScreenID
     Modes,
 
     Mail,
+    SubmarineVolcano,
     NONE = 9999,
 }

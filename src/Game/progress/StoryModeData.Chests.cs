@@ -56,7 +56,9 @@ public partial class StoryModeData
 
     /// <summary>Something on the world map waits for a click: a chest of the stars, the gift of a chapter, a find on the way.</summary>
     public bool HasRewardOnMap =>
-        ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0 || GiftOf(chapter.ID) != null)
+        // Before the first look at the map, the gift of the first chapter is still to be drawn.
+        ListChapterRewardUnlockData.Count == 0
+        || ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0 || GiftOf(chapter.ID) != null)
         || ListChapterRewardExtraUnlockData.Exists(chapter => chapter.CountUnlocked() > 0)
         || Enumerable.Range(0, Math.Min(currentMap, TotalMaps)).Any(map => IsContainNextNodeReward(map) && !ListNodeRewards.Exists(reward => reward.parentStageId == map && reward.isClaimed));
 

@@ -139,7 +139,8 @@ public static class BattleStart
         World.Current.Get<State>().LastStart = Time.RealNow;
         (save.gameId, save.startGameTime, save.startGameDateTime) = (reply.gameId, (float)Time.RealNow, DateTimeHelper.Instance.GetTimeNow());
         GameSetting.gamePlayMode = mode;
-        save.battleDefaultTab = BattleMode.Of(mode).IsLeague ? BattleDefaultTab.Endless : BattleDefaultTab.Story;
+        save.battleDefaultTab = BattleMode.Of(mode).Tab;
+        save.InitEventInGameData();
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 

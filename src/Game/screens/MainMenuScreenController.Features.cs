@@ -56,7 +56,7 @@ public sealed partial class MainMenuScreenController
     private static void LeadToForge(MainMenuScreenController menu)
     {
         if (DataManager.Instance.SubmarineVolcanoData is { IsEventActive: true })
-            menu.Open<UISubmarineVolcano_Controller>("screens/forge");
+            menu.GoToScreen(ScreenID.SubmarineVolcano);
     }
 }
 

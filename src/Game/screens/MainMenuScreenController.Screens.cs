@@ -120,6 +120,7 @@ public sealed partial class MainMenuScreenController
         ScreenID.TimeBox or ScreenID.TimeboxSlotDetail => "time-box",
         ScreenID.LuckyWheel => "lucky-wheel",
         ScreenID.Dungeon => "tower",
+        ScreenID.SubmarineVolcano => "forge",
         ScreenID.Glimmerdex => "drone-index",
         ScreenID.Mission => "missions",
         ScreenID.BattlePass => "season-pass",

@@ -50,6 +50,9 @@ public abstract class BattleMode
 
     public bool IsUnlocked => Feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.IsUnlocked(Feature);
 
+    /// <summary>The player has never looked at it.</summary>
+    public virtual bool IsNew => false;
+
     /// <summary>Null while the mode is not there: its event does not run.</summary>
     public virtual ModeOffer Offer => null;
 
@@ -128,6 +131,9 @@ public abstract class BattleMode
 
     /// <summary>Fuel that one battle costs; 0 where it costs something else.</summary>
     public virtual int Stamina => 0;
+
+    /// <summary>What the hub remembers when one of its battles has begun.</summary>
+    public virtual BattleDefaultTab Tab => BattleDefaultTab.Story;
 
     /// <summary>Of the home scene, where its battles are chosen.</summary>
     public virtual ScreenID Screen => ScreenID.Modes;

@@ -22,6 +22,8 @@ public class DungeonBattle : BattleMode
 
     public override UnlockFeatureType Feature => UnlockFeatureType.Dungeon;
 
+    public override bool IsNew => !Data.hasOpened;
+
     public override ModeOffer Offer
     {
         get
@@ -98,6 +100,8 @@ public class DungeonBattle : BattleMode
             return isPaid;
         };
     }
+
+    public override BattleDefaultTab Tab => BattleDefaultTab.Dungeon;
 
     public override ScreenID Screen => ScreenID.ShipDungeonV2;
 

@@ -100,7 +100,10 @@ public abstract class EventMapBattle : BattleMode
     /// <summary>What the log of resources calls the event.</summary>
     protected abstract string Name { get; }
 
-    private ResourceLogParams Log => new(Name, $"submit-{Name}", "claim-reward");
+    /// <summary>The same for what its battles bring.</summary>
+    protected virtual string Submission => $"submit-{Name}";
+
+    private ResourceLogParams Log => new(Name, Submission, "claim-reward");
 
     public override MapInfo Map => Run?.mapInfoSelected;
 
@@ -198,6 +201,10 @@ public class TowerBattle : EventMapBattle
 
     public override UnlockFeatureType Feature => UnlockFeatureType.Tower_of_trial;
 
+    public override bool IsNew => !Save.didOpenTowerOfTrials;
+
+    public override BattleDefaultTab Tab => BattleDefaultTab.TowerOfTrial;
+
     public override ScreenID Screen => ScreenID.Dungeon;
 
     protected override string AboutTerm => "Modes/FloorOf";
@@ -205,6 +212,8 @@ public class TowerBattle : EventMapBattle
     protected override (string Name, string Words) Texts => (GameInformation.instance.mapTowerOfTrialsInfo.myName, GameInformation.instance.mapTowerOfTrialsInfo.myDescription);
 
     protected override string Name => "tower-of-trial";
+
+    protected override string Submission => "submit-score-tot";
 
     public override bool HasPlannedWaves => true;
 
@@ -238,6 +247,10 @@ public class VolcanoBattle : EventMapBattle
     public override string Rules => "battle/modes/volcano";
 
     public override DungeonEventData Run => Save.SubmarineVolcanoData;
+
+    public override BattleDefaultTab Tab => BattleDefaultTab.SubmarineVolcano;
+
+    public override ScreenID Screen => ScreenID.SubmarineVolcano;
 
     protected override string AboutTerm => "Modes/DiveOf";
 

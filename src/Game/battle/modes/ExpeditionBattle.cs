@@ -9,6 +9,8 @@ public class ExpeditionBattle : EventMapBattle
 
     public override DungeonEventData Run => Save.eventExpeditionaryData;
 
+    public override BattleDefaultTab Tab => BattleDefaultTab.Expeditionary;
+
     protected override (string Name, string Words) Texts => (GameInformation.instance.mapExpeditionInfo.myName, GameInformation.instance.mapExpeditionInfo.myDescription);
 
     protected override string Name => "expedition";

@@ -9,6 +9,8 @@ public class LeagueBattle : BattleMode
 
     public override UnlockFeatureType Feature => UnlockFeatureType.League;
 
+    public override bool IsNew => Save.needShowEndlessModeTutorial;
+
     public override ModeOffer Offer
     {
         get
@@ -61,6 +63,8 @@ public class LeagueBattle : BattleMode
         });
 
     public override object Result(DataManager save) => save.dataSubmitScoreEndlessMode;
+
+    public override BattleDefaultTab Tab => IsLeague ? BattleDefaultTab.Endless : BattleDefaultTab.Story;
 
     public override ScreenID Screen => ScreenID.LeaderboardLeague;
 

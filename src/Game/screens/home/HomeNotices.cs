@@ -13,6 +13,8 @@ public static class HomeNotices
     {
         ScreenID.PombrelDetail => OfHangar(),
         ScreenID.StoryMode => DataManager.Instance.storyModeData.HasRewardOnMap ? NoticeBadgeType.Red : NoticeBadgeType.None,
+        ScreenID.Modes => BattleMode.Known.Select(BattleMode.Of).Any(mode => mode is { IsUnlocked: true, IsNew: true }) ? NoticeBadgeType.Red : NoticeBadgeType.None,
+        ScreenID.LeaderboardLeague => BattleMode.Of(GamePlayMode.Endless).IsNew ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.LuckyWheel => OfLuckyWheel(),
         ScreenID.Mail => HomePanelController.HAS_NEW_MAIL || DataManager.Instance.mailBoxData.listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.Settings => NeedsCopy ? NoticeBadgeType.Red : NoticeBadgeType.None,

@@ -9,7 +9,7 @@ public sealed class BattleButtonController : Component
     {
         Normal,
 
-        /// <summary>The last victory has opened it.</summary>
+        /// <summary>Open, and the player has never looked at it.</summary>
         Highlighted,
     }
 
@@ -18,15 +18,15 @@ public sealed class BattleButtonController : Component
     /// <summary>Seconds in which a card comes up, and between two of them.</summary>
     private const float rise = 0.25f, pause = 0.05f;
 
+    /// <summary>Seconds in which a mode that has just opened turns from grey to colour, and before that.</summary>
+    private const float timeToColour = 0.7f, timeInGrey = 0.5f;
+
     public Action<BattleButtonController> OnClick;
 
     private GamePlayMode mode;
 
     /// <summary>Where the mode's battles are picked; without one its next battle is offered.</summary>
     private ScreenID screen = ScreenID.NONE;
-
-    /// <summary>The same for one without an id.</summary>
-    private string ownScreen = "";
 
     /// <summary>Of the next battle. Where the card has a name of its own, both stand on one line.</summary>
     private Text txtTitle;
@@ -40,6 +40,9 @@ public sealed class BattleButtonController : Component
 
     /// <summary>Active while the mode is locked.</summary>
     private List<SceneObject> lockedParts = [];
+
+    /// <summary>One of them; it springs open.</summary>
+    private SceneObject padlock;
 
     private SceneObject badge;
     private SceneObject rewardHolder;
@@ -56,9 +59,7 @@ public sealed class BattleButtonController : Component
     {
         if (screen != ScreenID.NONE)
             MainMenuScreenController.instance.GoToScreen(screen, _params: true);
-        else if (ownScreen != "")
-            MainMenuScreenController.instance.Open<PanelController>(ownScreen, leadsBack: true);
-        return screen != ScreenID.NONE || ownScreen != "";
+        return screen != ScreenID.NONE;
     }
 
     public Picture Art => imgArt.Picture;
@@ -84,8 +85,8 @@ public sealed class BattleButtonController : Component
             return false;
         txtTitle?.Content = offer.Name;
         txtAbout.Content = txtTitle == null ? $"{offer.About}  {offer.Name}" : offer.About;
-        imgArt.Grey = isOpen ? 0 : greyOfLocked;
-        imgArt.Color = Color.White.Faded(isOpen ? 1 : 0.55f);
+        Tween.KillAll(imgArt);
+        Darken(isOpen ? 0 : 1);
         lockedParts.ForEach(part => part.Active = !isOpen);
         if (!isOpen)
             txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(Battle.Feature) - 1));
@@ -94,8 +95,10 @@ public sealed class BattleButtonController : Component
         ShowTime(isOpen ? offer.End : null);
         if (rewardHolder != null)
             RewardCellController_v2.ShowAll(isOpen ? [.. offer.Rewards.Take(rewardsShown)] : [], cells, rewardCellPrefab, rewardHolder);
-        SetTabState(isOpen && StageUnlockFeatureController.Instance.IsExactStageOrLevel(Battle.Feature) ? State.Highlighted : State.Normal);
+        SetTabState(isOpen && Battle.IsNew ? State.Highlighted : State.Normal);
         Rise(place);
+        if (isOpen && Battle.Feature != UnlockFeatureType.None)
+            ShowOpening();
         return true;
     }
 
@@ -118,6 +121,32 @@ public sealed class BattleButtonController : Component
             return;
         timeLeft.Load(end.Value);
         timeLeft.Play();
+    }
+
+    /// <param name="share">1 for a mode that is locked.</param>
+    private void Darken(float share)
+    {
+        imgArt.Grey = greyOfLocked * share;
+        imgArt.Color = Color.White.Faded(1 - 0.45f * share);
+    }
+
+    /// <summary>Once, the player sees how the mode opens.</summary>
+    private void ShowOpening()
+    {
+        var player = DataManager.Instance.playerData;
+        string key = Battle.Feature == UnlockFeatureType.Event ? $"{mode}" : $"{Battle.Feature}";
+        if (player.IsPlayedAnimUnlock(key))
+            return;
+        player.TrackAnimUnlock(key, true);
+        ApplicationManager.enableSave = true;
+        Darken(1);
+        padlock.Active = true;
+        Tween.Value(1, 0, timeToColour, Darken).After(timeInGrey).InRealTime().LinkTo(imgArt);
+        Tween.Value(1, 0, timeToColour / 2, size => padlock.LocalScale = new(size)).Eased(Ease.InBack).After(timeInGrey).InRealTime().LinkTo(imgArt).OnComplete(() =>
+        {
+            padlock.Active = false;
+            padlock.LocalScale = new(1);
+        });
     }
 
     private void Rise(int place)

@@ -24,6 +24,7 @@ public sealed class BattleController : PanelController
             place += card.Show(place) ? 1 : 0;
         }
         scrollView.NormalizedPosition = new(0, 1);
+        ShowLast();
     }
 
     public void OnStoryModeClick()
@@ -41,6 +42,16 @@ public sealed class BattleController : PanelController
             return false;
         MainMenuScreenController.OpensWith = ScreenID.Modes;
         return true;
+    }
+
+    /// <summary>The mode that was flown last comes into view.</summary>
+    private void ShowLast()
+    {
+        var last = DataManager.Instance.battleDefaultTab;
+        if (last == BattleDefaultTab.Story || cards.Find(card => card.Object.Active && card.Battle.Tab == last) is not { } card)
+            return;
+        scrollView.Content.RebuildNow();
+        scrollView.Center(card.Object.Frame, atOnce: true);
     }
 
     private static void OnClickMode(BattleButtonController card)

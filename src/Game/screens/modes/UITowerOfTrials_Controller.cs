@@ -18,6 +18,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        DataManager.Instance.didOpenTowerOfTrials = true;
         var offer = BattleMode.Of(GamePlayMode.TowerOfTrials).Offer;
         var run = Run;
         txtFloor.Content = offer.About;

@@ -21,6 +21,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
 
     private const int mostExtrasOfMap = 3;
 
+    /// <summary>From the upper edge of the view: a gate nearer than the first is gone, beyond the second it is whole.</summary>
+    private const float headOfScreen = 110, belowHead = 190;
+
     private LimitedElasticScrollRect scrollRect;
     private RecycledList listChapters;
 
@@ -43,6 +46,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
 
     private UIStoryMode_Controller storyMode;
     private int chapterInView;
+    private float gatesFadedAt;
     private Tween glide;
 
     /// <summary>The map whose neighbours spring up first; -1 when the map stands.</summary>
@@ -70,7 +74,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         listChapters.Show(chapters, (row, i) => ShowChapter(row.Get<UIStoryMode_WorldMap_ChapterController>(), chapters - 1 - i), fromTop: false);
         appearsFrom = -1;
         nodeMover.Stand(Memory.MarkerAt < 0 ? Story.MapToPlay : Math.Min(Memory.MarkerAt, Story.currentMap));
-        chapterInView = -1;
+        (chapterInView, gatesFadedAt) = (-1, float.NaN);
         TellChapter();
         StartRoutine(ReadBosses());
     }
@@ -198,7 +202,11 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         return chapter % 2 == 0 ? road : road.Mirrored;
     }
 
-    protected override void OnAfterFrame() => TellChapter();
+    protected override void OnAfterFrame()
+    {
+        TellChapter();
+        FadeGates();
+    }
 
     /// <summary>Which map the world map opens on, and at what height of the view.</summary>
     internal static (int Map, float Height) WhereToLook(StoryModeData story)
@@ -263,6 +271,20 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         scrollRect.limitScroll = Table.listLimitScroll.ElementAtOrDefault(Table.GetCurrentLimitScrollIdx(Story.currentMap)) is { } limit
             ? Math.Clamp((scrollRect.Content.Height + PlaceOf(limit.LimitStage).Y + limit.OffsetY - scrollRect.Viewport.Height) / hidden, 0, 1)
             : 1;
+    }
+
+    /// <summary>No gate shows its stars between the things at the head of the screen.</summary>
+    private void FadeGates()
+    {
+        float scrolled = scrollRect.Content.AnchoredPosition.Y;
+        if (scrolled == gatesFadedAt)
+            return;
+        gatesFadedAt = scrolled;
+        for (int chapter = Math.Max(chapterInView - 1, 0); chapter <= chapterInView; chapter++)
+        {
+            float fromTop = -PlaceOfGate(chapter).Y - scrolled;
+            ChapterOf(chapter)?.Gate.Object.Get<CanvasGroup>().Alpha = Math.Clamp((fromTop - headOfScreen) / (belowHead - headOfScreen), 0, 1);
+        }
     }
 
     private void TellChapter()

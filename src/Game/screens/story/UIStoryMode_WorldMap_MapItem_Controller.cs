@@ -9,6 +9,9 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     protected Picture sprNormal;
     protected Picture sprLocked;
 
+    /// <summary>With a golden rim for who has won all stars there.</summary>
+    private Picture spBorder3Stars;
+
     protected Button button;
     protected Text texlLevel;
     private SceneObject panelStarList;
@@ -20,6 +23,9 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 
     /// <summary>Only on the place of a boss.</summary>
     private Image bossAvatarImg;
+
+    /// <summary>Over a boss who was beaten.</summary>
+    private SceneObject bossPassedObject;
 
     /// <summary>A ship in a ring: one that is lent for the map, or that comes when it is reached.</summary>
     private SceneObject shipTrialObject;
@@ -58,6 +64,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         texlLevel.Object.Active = false;
         bossAvatarImg.Picture = BossOf(Story.MapInfoAt(mapIndex))?.avatar;
         bossAvatarImg.Grey = IsUnlocked ? 0 : 0.5f;
+        bossPassedObject.Active = mapIndex < Story.currentMap;
     }
 
     /// <summary>Springs up in its place.</summary>
@@ -89,7 +96,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     protected void ShowState(string label, bool isNext, StoryModeStarData stars)
     {
         bool isOpen = IsUnlocked;
-        button.Image.Picture = !isOpen ? sprLocked : isNext ? sprCurrentMap : sprNormal;
+        button.Image.Picture = !isOpen ? sprLocked : isNext ? sprCurrentMap : stars?.CountTotalStar() == listStarImage.Count ? spBorder3Stars : sprNormal;
         texlLevel.Content = label;
         texlLevel.Object.Active = isOpen;
         imageLock.Active = !isOpen;
