@@ -223,6 +223,8 @@ public sealed class HomeLoopTests : IDisposable
     {
         Save.playerData.level = GameInformation.instance.dataBackupUnlockLevel;
         Save.lastSaveTime = DateTimeHelper.Instance.GetTimeNow().AddDays(-2);
+        // All tests share the settings, and some sign in.
+        world.Get<SettingsStore>().Set(Constant.kLoginType, (int)LoginType.Guest);
         Assert.Equal(NoticeBadgeType.None, HomeNotices.Of(ScreenID.Settings));
         world.Get<SettingsStore>().Set(Constant.kLoginType, (int)LoginType.GooglePlay);
         Assert.Equal(NoticeBadgeType.Red, HomeNotices.Of(ScreenID.Settings));
