@@ -129,6 +129,12 @@ public class BoomerangType02Controller : BoomerangController
     /// <summary>Shown once it is ready for that.</summary>
     public SceneObject auraParticle;
 
+    /// <summary>Its colour says how often it was caught.</summary>
+    public Trail trail;
+
+    /// <summary>From the first throw on; the last one stays.</summary>
+    public List<Color> colors = [];
+
     private float originalDamage;
     private float originalSpeed;
     [NotCopied] private Action<SceneObject> open;
@@ -144,6 +150,7 @@ public class BoomerangType02Controller : BoomerangController
             return;
         base.Install(gun, destination);
         boucingByPlayer = 0;
+        ColorTrail();
         if (auraParticle != null)
             auraParticle.Active = false;
         if (countToCastSkill > 0)
@@ -195,11 +202,18 @@ public class BoomerangType02Controller : BoomerangController
             boucingByPlayer++;
             speed = originalSpeed * (1 + speedRatioIncreasePerBouncing * boucingByPlayer);
             bulletInfo.valueDetail.damageBasic = originalDamage * (1 + damageRatioIncreasePerbouncing * boucingByPlayer);
+            ColorTrail();
             if (auraParticle != null)
                 auraParticle.Active = IsFull;
             catcher.SetUpGetBulletBack(this);
             return;
         }
+    }
+
+    private void ColorTrail()
+    {
+        if (trail != null)
+            trail.Color = colors[Math.Min(boucingByPlayer, colors.Count - 1)];
     }
 
     private void OpenFireHole()

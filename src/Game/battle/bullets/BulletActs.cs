@@ -88,6 +88,8 @@ public class BulletCreateItemController : BulletController
         if (count <= 0 || GamePlayManager.instance?.itemManager is not { } items)
             return;
         items.CreateItems(listItemCanDrop, count, Object.Position);
+        if (bulletInfo.whoShot is IPetController { isPartner: false })
+            GamePlayManager.instance.collectionInfo.coinDrakeGoldCount += count;
     }
 }
 

@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 /// What sits on an enemy: bullets that circle him and strike others, or bubbles that swell and burst together. It is added to
 /// him when the first one comes, and empty when he is gone.
 /// </summary>
-public sealed class BulletsHolder : Component
+public abstract class BulletsHolder : Component
 {
     private readonly List<BulletHeldController> held = [];
     private float angle;
@@ -61,6 +61,11 @@ public sealed class BulletsHolder : Component
         isEmptying = false;
     }
 }
+
+/// <summary>Bubbles and bullets that circle do not get into each other's way.</summary>
+public sealed class BubbleBulletsHolder : BulletsHolder;
+
+public sealed class OrbitBulletsHolder : BulletsHolder;
 
 /// <summary>One of them.</summary>
 public class BulletHeldController : BulletController

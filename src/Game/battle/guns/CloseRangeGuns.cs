@@ -194,28 +194,3 @@ public class SlashController : BulletController
             Object.Position += (targetLocked.Position - Object.Position) * MathF.Min(1, Closeness * delta);
     }
 }
-
-/// <summary>Sends off a body that was there before: a helper that becomes a shot.</summary>
-public class GunPet97Controller : GunController
-{
-    public BulletController bulletPet97;
-
-    /// <summary>After the nearest target, or straight ahead.</summary>
-    public void SetUpBullet()
-    {
-        if (!isInstalled)
-            return;
-        bulletPet97.ResetData();
-        targetLocked = Target();
-        var body = bulletPet97.Object;
-        if (targetLocked.IsThere())
-            body.Rotation = Angles.Of(targetLocked.Position - body.Position) - 90;
-        bulletPet97.Install(this, body.Position + body.Up * currentRangeShot);
-        bulletPet97.rotSpeed *= speedOfBulletMultiplierByLevel;
-        bulletPet97.SetUpFollow(targetLocked);
-    }
-
-    protected override bool IsReadyToShoot => bulletPet97 != null;
-
-    protected override void ShootBullet(int wave, int index, Ease ease) => SetUpBullet();
-}

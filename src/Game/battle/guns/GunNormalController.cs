@@ -205,8 +205,11 @@ public class GunBubbleController : GunNormalController
     /// <summary>An enemy that has enough of them lets the carrier fly on.</summary>
     public void OnTouchEnemy(BulletController carrier, IEnemyController enemy)
     {
-        var holder = enemy.Object.GetOrAdd<BulletsHolder>();
-        if (realBullet == null || holder.Count >= realBullet.Prototype.Get<BulletHeldController>().mostOnEnemy)
+        if (realBullet == null)
+            return;
+        var kind = realBullet.Prototype.Get<BulletHeldController>();
+        BulletsHolder holder = kind.burstsTogether ? enemy.Object.GetOrAdd<BubbleBulletsHolder>() : enemy.Object.GetOrAdd<OrbitBulletsHolder>();
+        if (holder.Count >= kind.mostOnEnemy)
             return;
         holder.rotationSpeed = bulletRotationSpeed;
         var place = carrier.Object.Position;
@@ -236,15 +239,16 @@ public class GunBoomerangController : GunNormalController
 /// </summary>
 public class GunBoomerangType02Controller : GunBoomerangController
 {
-    private const float WidestTurn = 60;
-
     /// <summary>Of the angle at which it comes.</summary>
     public float angleMultiplier = 1;
+
+    /// <summary>Degrees by which a catch turns it at most.</summary>
+    public float widestTurn = 180;
 
     public void SetUpGetBulletBack(BoomerangController boomerang)
     {
         float side = Angles.Difference(0, Angles.Of(boomerang.Object.Position - Object.Position) - 90) * angleMultiplier;
-        boomerang.SetUpContinueMove(Object.Rotation + Math.Clamp(side, -WidestTurn, WidestTurn), rangeShot);
+        boomerang.SetUpContinueMove(Object.Rotation + Math.Clamp(side, -widestTurn, widestTurn), rangeShot);
     }
 }
 
@@ -259,6 +263,9 @@ public class GunPingPongController : GunNormalController
     /// <summary>The first one is sought as well.</summary>
     public bool shotPursue;
 
+    /// <summary>Off: it holds its fire until there is somebody.</summary>
+    public bool shotWithoutTarget = true;
+
     /// <summary>Another gun fires it, one bullet at a time.</summary>
     public bool PreventAutoShoot { get; set; }
 
@@ -272,11 +279,11 @@ public class GunPingPongController : GunNormalController
         Send(bullet, Ease.Linear);
     }
 
-    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!shotPursue || (targetLocked = Target()).IsThere());
+    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!shotPursue || (targetLocked = Target()).IsThere() || shotWithoutTarget);
 
     protected override void Send(BulletController bullet, Ease ease)
     {
-        if (shotPursue)
+        if (shotPursue && targetLocked.IsThere())
             bullet.SetUpFollow(targetLocked);
         else
             base.Send(bullet, ease);

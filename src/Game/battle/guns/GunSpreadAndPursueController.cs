@@ -157,3 +157,15 @@ public class GunShieldController : GunController
         return parts;
     }
 }
+
+/// <summary>Hangs on a gun and shows how much of the wait for its next turn is over.</summary>
+public class GunWaitBar : Component
+{
+    public Sprite fill;
+
+    private GunController gun;
+
+    protected override void OnStarted() => gun = Object.Parent.Get<GunController>();
+
+    protected override void OnFrame() => fill.FillAmount = gun.ShareOfWait;
+}

@@ -45,11 +45,15 @@ public class SprayGunController : GunNormalController
         timeDelayForEachWave = timePerHit;
     }
 
-    protected override void BeginTurn()
+    /// <summary>It also falls silent in the middle of a spray.</summary>
+    protected override bool IsReadyForBullet()
     {
-        base.BeginTurn();
-        if (!myParticleSystem.IsPlaying)
+        bool isReady = base.IsReadyForBullet() && CheckLogicGamePlay.CanAttack(this);
+        if (isReady && !myParticleSystem.IsPlaying)
             myParticleSystem.Play();
+        else if (!isReady)
+            myParticleSystem.Stop();
+        return isReady;
     }
 
     protected override void EndTurn()
