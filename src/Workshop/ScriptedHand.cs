@@ -99,6 +99,10 @@ internal sealed class ScriptedHand
                     return true;
                 }
                 return GamePlayManager.instance?.panelResult is { IsAsking: true };
+            case "later":
+                var (trusted, device, hours) = (world.Clock.Trusted, world.Clock.Device, Number(what));
+                frames.Enqueue(() => (world.Clock.Trusted, world.Clock.Device) = (() => trusted().AddHours(hours), () => device().AddHours(hours)));
+                return true;
             case "type":
                 frames.Enqueue(() => input.Text = what);
                 return true;

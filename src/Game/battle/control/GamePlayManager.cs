@@ -209,6 +209,8 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>Ship and squad, pools, waves: each needs what was installed before it.</summary>
     protected virtual IEnumerator InstallGameRoutine()
     {
+        // Made behind the overlay: the first item and the first word would hold up the battle.
+        _ = (DOListItem.Instance, Dialogue_Manager.instance);
         BindMap();
         InstallBackground();
         yield return null;
