@@ -29,6 +29,7 @@ public sealed class GalleryFailures : GalleryOpeners
         Add("Too old for it", () => Judge(true, new() { forceUpdate = true }));
         Add("No service", () => Judge(false, null));
         Add("No address", () => Judge(true, new()));
+        Add("No game there", () => LoginManager.Judge(true, null, new(), () => Say("again"), () => Say("on"), isNeeded: false));
         Add("No answer", () =>
         {
             World.Set<IServiceTransport>(new DeafOnce());

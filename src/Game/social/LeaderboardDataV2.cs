@@ -17,6 +17,10 @@ public partial class LeaderboardDataV2
     private const int numberOfRivals = 50;
 
     public List<WSLeaderBoardItem> leaderboards = [];
+
+    /// <summary>The player's id on that board. Whoever signs in or out goes on under another.</summary>
+    public string ownId = "";
+
     public string currentLeagueId = "";
 
     /// <summary>In the server's time.</summary>

@@ -39,7 +39,7 @@ internal sealed class LeagueBoard(DataManager save)
         PlaceThePlayer();
         for (int i = 0; i < board.Count; i++)
             board[i].rank = i + 1;
-        league.leaderboards = board;
+        (league.leaderboards, league.ownId) = (board, save.playerData.userId);
         ApplicationManager.enableSave = true;
         finished();
     }
@@ -63,7 +63,7 @@ internal sealed class LeagueBoard(DataManager save)
 
     /// <summary>Other players of the last board and the rivals, the best first. Rivals have moved on since the last board.</summary>
     private List<WSLeaderBoardItem> Known() =>
-        [.. league.npcs.Concat(league.leaderboards.Where(row => !row.isMe && !LeaderboardDataV2.IsRival(row))).OrderByDescending(row => row.score).DistinctBy(row => row.playerId)];
+        [.. league.npcs.Concat(league.leaderboards.Where(row => !row.isMe && row.playerId != league.ownId && !LeaderboardDataV2.IsRival(row))).OrderByDescending(row => row.score).DistinctBy(row => row.playerId)];
 
     private IEnumerator FillUp(List<WSLeaderBoardItem> known)
     {

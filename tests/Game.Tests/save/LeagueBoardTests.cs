@@ -54,6 +54,16 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.DoesNotContain(board, row => row.playerId == "cheat");
     }
 
+    /// <summary>An account gives them another id.</summary>
+    [Fact]
+    public void WhoSignsInStandsThereOnce()
+    {
+        Save.bestScoreInWeek2 = 500;
+        Load();
+        Save.playerData.socialId = "account-maro";
+        Assert.Equal([Me], Load().Where(row => !LeaderboardDataV2.IsRival(row)).Select(row => row.playerId));
+    }
+
     [Fact]
     public void RivalsFlyWhileThePlayerSleeps()
     {

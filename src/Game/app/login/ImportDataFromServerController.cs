@@ -27,7 +27,7 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
                     CallLoginService(isGuest: false);
                 else
                     ApplicationManager.SignIn("", _ => CallLoginService(isGuest: false), _ => { });
-            });
+            }, isNeeded: false);
         });
     }
 

@@ -38,16 +38,18 @@ public sealed class LoginManager : Component
     }
 
     /// <summary>Goes on with a service that is there and takes this version; else the player decides.</summary>
-    public static void Judge(bool isSuccess, WSError error, WSCheckVersionResponse reply, Action again, Action goOn)
+    /// <param name="isNeeded">Without the service there is only the way out of the program.</param>
+    public static void Judge(bool isSuccess, WSError error, WSCheckVersionResponse reply, Action again, Action goOn, bool isNeeded = true)
     {
         var popups = PopupManager.Instance;
-        if (!isSuccess)
+        var (leave, onLeave) = isNeeded ? (Constant.kQuit, (Action)Quit) : (Constant.kCancel, null);
+        if (!isSuccess || !isNeeded && !reply.forceUpdate && string.IsNullOrEmpty(reply.api))
         {
-            popups.CreatePopupDialog(Constant.kError, error?.message ?? Terms.Get("Error/CantFindServer"), Constant.kTryAgain, Constant.kQuit, again, Quit);
+            popups.CreatePopupDialog(Constant.kError, error?.message ?? Terms.Get("Error/CantFindServer"), Constant.kTryAgain, leave, again, onLeave);
         }
         else if (reply.forceUpdate)
         {
-            popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("Error/HasNewVersion"), reply.link, isForced: true, Constant.kQuit, onLater: Quit));
+            popups.Open<PopupUpdate>("popups/update", popup => popup.Init(Terms.Get("Error/HasNewVersion"), reply.link, isNeeded, leave, onLater: onLeave));
         }
         else if (string.IsNullOrEmpty(reply.api))
         {
