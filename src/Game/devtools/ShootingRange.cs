@@ -61,6 +61,8 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     {
         Skill = skill,
         HoldsFire = SkillCatalogue.Passive(skill).skillLauncherPath != "",
+        Drones = SquadronMove.Is(SkillCatalogue.Passive(skill)) ? [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02] : [],
+        DronesHoldFire = true,
         Begin = range =>
         {
             if (range.Ship.Object.GetInChildren<ExtraGunsWeapon>() != null)
@@ -260,7 +262,8 @@ public sealed class ShootingRange : Component
         var ship = Ship;
         ship.myCallbackManager.onFirstTouch = null;
         ship.movermentController.FirstTouch = true;
-        Battle.handGuide?.Hide(true);
+        foreach (var panel in (HudPart[])[Battle.handGuide, Battle.consumableItems, Battle.stageGoals, Battle.listPartner])
+            panel?.Hide(true);
         ship.Object.Position = placeOfShip;
         ship.Protect(IMountController.Protection.Scripted);
         Battle.currentState = GamePlayManager.State.play;

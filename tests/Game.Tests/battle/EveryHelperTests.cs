@@ -62,8 +62,9 @@ public sealed class EveryHelperTests : IDisposable
         {
             ship.GetItemWeapon(weapon);
             world.Frames(60);
-            Assert.Single(Shooting(ship));
-            Assert.True(Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned > 0, $"{weapon} does not shoot");
+            var guns = Assert.Single(Shooting(ship)).guns;
+            // Beams have no bullets, and lightning waits for an enemy.
+            Assert.True(Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned > 0 || guns.TrueForAll(gun => gun is GunLaserController { IsLit: true } or GunLightningController), $"{weapon} does not shoot");
         }
         world.Frames(60 * 10);
         Assert.Empty(Shooting(ship));

@@ -100,5 +100,32 @@ public sealed class ShipSkillTests
         Assert.True(isBack);
     }
 
+    /// <summary>Whatever a great move has begun, a ship that falls leaves nothing of it, and its drones are where they belong.</summary>
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.RotateKatana, 0.3f)]
+    [InlineData(IPassiveSkillInfo.Type.BlizzWarden, 0.3f)]
+    [InlineData(IPassiveSkillInfo.Type.BlizzWarden, 2)]
+    [InlineData(IPassiveSkillInfo.Type.SuperSquadroneMount22Arcade, 2)]
+    public void AFallInTheMiddleOfAGreatMoveLeavesNothingOfIt(IPassiveSkillInfo.Type type, float after)
+    {
+        var plan = Only(type) with { Drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02] };
+        var (wasBusy, isIdle, dronesAreBack) = ShootingRange.Watch(plan, 1, range =>
+        {
+            var move = SquadronMove.Of(range.Ship);
+            move.Call();
+            for (int i = 0; i < after * 60; i++)
+                World.Current.Frame();
+            bool busy = IsBusy(move);
+            range.Ship.HideAndWaitToRevive();
+            return (busy, !IsBusy(move), range.Ship.myPets.TrueForAll(drone => drone is { canFollow: true, isSilent: false } && drone.Object.Find("Figure").Active));
+        });
+        Assert.True(wasBusy);
+        Assert.True(isIdle);
+        Assert.True(dronesAreBack);
+
+        static bool IsBusy(SquadronMove move) => move.Object.Find("Carrier/Warden")?.Active == true || move.Object.Find("Carrier/Ring")?.Active == true
+            || GamePlayManager.instance.Mount.myPets.Exists(drone => drone.isSilent);
+    }
+
     private static RangePlan Only(IPassiveSkillInfo.Type skill) => new() { Skill = skill };
 }

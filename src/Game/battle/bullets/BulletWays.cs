@@ -287,3 +287,45 @@ public class BulletOfPet98Controller : PulseAmmoController
         Object.Position += course * new Vector2(moveXSpeed, moveYSpeed) * delta;
     }
 }
+
+/// <summary>
+/// Climbs in half turns, to one side and to the other in turn; the second of a pair is the mirror image of the first, and
+/// each further pair climbs in longer ones. Only the first of a pair bursts where it arrives.
+/// </summary>
+public class ClimbingBullet : BulletController
+{
+    /// <summary>Units that a half turn leads aside, and up.</summary>
+    public Vector2 radius = new(0.9f, 1.2f);
+
+    /// <summary>Units that the half turns of the next pair are longer.</summary>
+    public float increaseRange = 0.3f;
+
+    public int numberOfTurns = 4;
+    public float scaleOfExplosion = 1.6f;
+
+    private Vector2 start;
+    private float climbed;
+
+    private float HeightOfTurn => radius.Y + increaseRange * (indexOfBullet / 2);
+
+    public override void SetUpMove(Ease ease = Ease.Linear)
+    {
+        if (BeginMove())
+            (start, climbed) = (Object.Position, 0);
+    }
+
+    protected override void Fly(float delta)
+    {
+        if (state != State.move)
+            return;
+        climbed += speed * delta;
+        float turns = MathF.Min(climbed / HeightOfTurn, numberOfTurns);
+        float side = indexOfBullet % 2 == 0 ? 1 : -1;
+        Object.Position = start + new Vector2(side * radius.X * MathF.Sin(MathF.PI * turns), turns * HeightOfTurn);
+        if (turns < numberOfTurns)
+            return;
+        if (side > 0)
+            HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, scaleOfExplosion);
+        SelfDestruction();
+    }
+}

@@ -35,6 +35,18 @@ public class GunLaserController : IGunController
 
     public float timeToGrow;
 
+    /// <summary>Units from which a plain start grows.</summary>
+    public float startLength;
+
+    /// <summary>Anchors of a smooth way, from the gun: a plain start draws the beam along it.</summary>
+    public List<Vector2> curve = [];
+
+    /// <summary>Where that way breaks: each point is passed as soon as the beam rises above it.</summary>
+    public List<Vector2> kinks = [];
+
+    /// <summary>Units, at least, between two points of that way.</summary>
+    public float minDis = 0.2f;
+
     /// <summary>Seconds that it burns; 0 is until it is stopped.</summary>
     public float timeToBurn;
 
@@ -58,6 +70,7 @@ public class GunLaserController : IGunController
     /// <summary>With one it aims when it is started.</summary>
     public FindTargetController findTargetController;
 
+    private List<Vector2> curvePoints;
     private readonly List<Vector2> way = [];
     private readonly List<Vector2> legs = [];
     private float reach;
@@ -91,10 +104,15 @@ public class GunLaserController : IGunController
     /// <summary>After its warning.</summary>
     public override void SetUpShot()
     {
+        if (curve.Count > 0)
+        {
+            SetupShotWithPoints(curvePoints ??= SampleCurve(new(SplineKind.Bezier, [default, .. curve]), minDis, kinks));
+            return;
+        }
         if (!Begin())
             return;
-        growth = timeToGrow > 0 ? new(0, length, timeToGrow) : default;
-        SetLength(timeToGrow > 0 ? 0 : length);
+        growth = timeToGrow > 0 ? new(startLength, length, timeToGrow) : default;
+        SetLength(timeToGrow > 0 ? startLength : length);
         Announce();
     }
 
@@ -105,6 +123,25 @@ public class GunLaserController : IGunController
             return;
         SetLength(length);
         PlayLaser();
+    }
+
+    /// <summary>The start, and whatever lies farther than a distance from the last point; the kinks in between.</summary>
+    public static List<Vector2> SampleCurve(Spline line, float minDis, List<Vector2> kinks)
+    {
+        const int steps = 100;
+        var points = new List<Vector2>(steps) { line.At(0) };
+        var last = points[0];
+        int kink = 0;
+        for (int i = 1; i <= steps; i++)
+        {
+            var point = line.At(i / (float)steps);
+            if (Vector2.Distance(last, point) <= minDis)
+                continue;
+            if (kink < kinks.Count && point.Y > kinks[kink].Y)
+                points.Add(kinks[kink++]);
+            points.Add(last = point);
+        }
+        return points;
     }
 
     /// <summary>It grows from one length to another.</summary>

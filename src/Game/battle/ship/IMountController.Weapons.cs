@@ -8,6 +8,9 @@ public partial class IMountController
     /// <summary>Seconds that each weapon shoots while the player learns.</summary>
     private const float TimeInLesson = 10;
 
+    /// <summary>Of its damage, meanwhile.</summary>
+    private const float ShareInLesson = 0.75f;
+
     private Dictionary<TypePowerUp, TemporaryWeapon> weapons;
 
     /// <summary>The weapon of a power-up, for a while. A super shot is the ship's own.</summary>
@@ -21,11 +24,13 @@ public partial class IMountController
             aura.ShowAttack(aura.Of(controller.aura == Element.unknown ? element : controller.aura));
             myCallbackManager.onStopUseOtherTempoGun = controller.End;
         }
-        controller.Begin(this, BattleMode.Current.IsLesson ? TimeInLesson : Longer(Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus), () =>
+        bool isLesson = BattleMode.Current.IsLesson;
+        float seconds = isLesson ? TimeInLesson : Longer(Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus);
+        controller.Begin(this, seconds, () =>
         {
             aura.HideAttack();
             myCallbackManager.onStopUseOtherTempoGun = null;
-        });
+        }, isLesson ? ShareInLesson : 1);
     }
 
     /// <summary>Made when it is first needed; null for one that the squad does not know.</summary>

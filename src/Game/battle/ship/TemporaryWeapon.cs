@@ -18,13 +18,24 @@ public class TemporaryWeapon : Component
 
     public List<IGunController> guns = [];
 
+    private const float TimeToGrow = 0.5f;
+
     /// <summary>Of a bullet of the ship's gun in use, for each bullet. Skills and equipment bring their own.</summary>
-    public float percentDamageFromHost = 60;
+    public float percentDamageFromHost = 62;
 
     /// <summary>Whose colours its glow around the ship has.</summary>
     public ICharacterController.Element aura;
 
     public AudioClip sfxBegin;
+
+    /// <summary>At the ship while it shoots for a while.</summary>
+    public SceneObject shown;
+
+    /// <summary>Seconds in which it goes out when its time is up; when the ship falls or takes another weapon up, it is gone at once.</summary>
+    public float timeToFade;
+
+    /// <summary>Its guns are there to be seen: they grow out of nothing, shrink as it goes out, and fall silent with the ship.</summary>
+    public bool hasBodies;
 
     /// <summary>Seconds after which a gun that ended by itself is started again; 0 leaves it at that.</summary>
     public float pause;
@@ -33,6 +44,7 @@ public class TemporaryWeapon : Component
     private Action levelUp;
     private IMountCallbackManager callbacks;
     private float timeLeft;
+    private float fadeLeft;
     private float pauseLeft;
 
     public bool IsShooting => timeLeft > 0;
@@ -50,34 +62,70 @@ public class TemporaryWeapon : Component
     protected virtual float TurnsPerSecond => Row.TurnsPerSecond;
 
     /// <summary>Picked up again while it shoots, it only begins to count anew.</summary>
-    public void Begin(IMountController host, float seconds, Action onFinished)
+    public void Begin(IMountController host, float seconds, Action onFinished, float shareOfDamage = 1)
     {
         bool isNew = !IsShooting;
         (timeLeft, finished) = (seconds, onFinished);
         if (!isNew)
             return;
+        float percent = percentDamageFromHost * shareOfDamage;
+        ResetGuns();
         if (sfxBegin != null)
             AudioManager.PlaySound(sfxBegin);
-        Arm(host, percentDamageFromHost, IBulletInfo.BulletStyle.SuperShot);
-        levelUp = () => TakeDamage(host, percentDamageFromHost);
+        Arm(host, percent, IBulletInfo.BulletStyle.SuperShot);
+        levelUp = () => TakeDamage(host, percent);
         callbacks = host.myCallbackManager;
         callbacks.onCollectItemLevelUp += levelUp;
+        if (hasBodies)
+        {
+            callbacks.onBeginSilent += Pause;
+            callbacks.onFinishSilent += Resume;
+        }
         foreach (var gun in guns)
+        {
             gun.SetUpShot();
+            if (hasBodies)
+                Tween.Scale(gun.Object, 1, TimeToGrow).Eased(Ease.OutBack);
+        }
+        shown?.SetActiveEx(true);
     }
 
+    /// <summary>At once: the ship has fallen, or takes another weapon up.</summary>
     public void End()
     {
-        if (!IsShooting)
-            return;
+        if (IsShooting)
+            Finish();
+        ResetGuns();
+    }
+
+    private void Finish()
+    {
         timeLeft = 0;
+        shown?.SetActiveEx(false);
         callbacks.onCollectItemLevelUp -= levelUp;
+        callbacks.onBeginSilent -= Pause;
+        callbacks.onFinishSilent -= Resume;
         foreach (var gun in guns)
         {
             gun.SetUpStopShot();
-            gun.ResetData();
+            if (hasBodies)
+                Tween.Scale(gun.Object, 0, timeToFade);
         }
+        fadeLeft = timeToFade;
         finished?.Invoke();
+    }
+
+    private void ResetGuns()
+    {
+        fadeLeft = 0;
+        foreach (var gun in guns)
+        {
+            gun.ResetData();
+            if (!hasBodies)
+                continue;
+            Tween.KillAll(gun.Object);
+            gun.Object.LocalScale = default;
+        }
     }
 
     /// <summary>From now on it does what the ship does: fires, falls silent, dies and returns with it.</summary>
@@ -143,9 +191,12 @@ public class TemporaryWeapon : Component
     {
         if (IsShooting && (timeLeft -= Time.Delta) <= 0)
         {
-            timeLeft = float.Epsilon;
-            End();
+            Finish();
+            if (timeToFade <= 0)
+                ResetGuns();
         }
+        else if (fadeLeft > 0 && (fadeLeft -= Time.Delta) <= 0)
+            ResetGuns();
         if (pause > 0 && (IsShooting || Host is { currentState: IMountController.State.fly, isSilent: false }))
             StartAgain();
     }

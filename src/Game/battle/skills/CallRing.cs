@@ -4,57 +4,29 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// Opens a ring of lights around the ship every so often. A spark runs round it, and each light that it reaches fires the
-/// guns once and goes out; the last one closes the ring.
+/// A ring of lights around the ship. A spark runs round it, and each light that it reaches fires the guns once and goes out;
+/// the last one closes the ring.
 /// </summary>
-public class CallRing : TemporaryWeapon
+public class RingOfLights : Component
 {
     private const float TimeToOpen = 0.5f;
+
+    /// <summary>Seconds from the open ring to the spark.</summary>
     private const float TimeToArm = 1;
 
     /// <summary>Degrees a second.</summary>
     private const float SpeedOfTrigger = 180;
 
-    private SceneObject effectHolder;
-    private SceneObject gunTriggerCollider;
-    private List<SceneObject> dots;
-    private RoutineSlot shotCoroutine;
+    public SceneObject effectHolder;
+    public SceneObject gunTriggerCollider;
+    public SceneObject dotHolder;
 
-    protected override void OnStarted()
+    private SceneObject[] dots;
+
+    public IEnumerator Open(List<IGunController> guns)
     {
-        effectHolder = Object.Find("Carrier/Ring");
-        gunTriggerCollider = effectHolder.Find("Trigger");
-        dots = [.. effectHolder.Find("Dots").Children];
-        for (int i = 0; i < dots.Count; i++)
-            dots[i].LocalPosition = Angles.Direction(360f / dots.Count * i);
-        effectHolder.Active = false;
-    }
-
-    protected override void StartWithHost() => shotCoroutine.Restart(this, Shoot());
-
-    protected override void Stop()
-    {
-        base.Stop();
-        shotCoroutine.Stop();
-        effectHolder.Active = false;
-    }
-
-    private IEnumerator Shoot()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(1 / TurnsPerSecond);
-            // A silence holds the call back.
-            while (Host.isSilent)
-                yield return null;
-            yield return Open();
-        }
-    }
-
-    private IEnumerator Open()
-    {
+        Close();
         effectHolder.Active = true;
-        gunTriggerCollider.Active = false;
         foreach (var dot in dots)
             dot.Active = true;
         effectHolder.LocalScale = default;
@@ -62,10 +34,10 @@ public class CallRing : TemporaryWeapon
         yield return Wait.Seconds(TimeToOpen + TimeToArm);
         gunTriggerCollider.Active = true;
         float angle = 0;
-        for (int fired = 0; fired < dots.Count; angle += SpeedOfTrigger * Time.Delta)
+        for (int fired = 0; fired < dots.Length; angle += SpeedOfTrigger * Time.Delta)
         {
             gunTriggerCollider.LocalPosition = Angles.Direction(angle);
-            if (angle >= 360f / dots.Count * fired)
+            if (angle >= 360f / dots.Length * fired)
             {
                 dots[fired++].Active = false;
                 foreach (var gun in guns)
@@ -77,5 +49,49 @@ public class CallRing : TemporaryWeapon
         Tween.Scale(effectHolder, 0, TimeToOpen);
         yield return Wait.Seconds(TimeToOpen);
         effectHolder.Active = false;
+    }
+
+    public void Close()
+    {
+        Tween.KillAll(effectHolder);
+        effectHolder.Active = gunTriggerCollider.Active = false;
+    }
+
+    protected override void OnCreated()
+    {
+        dots = [.. dotHolder.Children];
+        for (int i = 0; i < dots.Length; i++)
+            dots[i].LocalPosition = Angles.Direction(360f / dots.Length * i);
+        Close();
+    }
+}
+
+/// <summary>Opens its ring every so often.</summary>
+public class CallRing : TemporaryWeapon
+{
+    private RingOfLights ring;
+    private RoutineSlot shotCoroutine;
+
+    protected override void OnCreated() => ring = Object.GetInChildren<RingOfLights>();
+
+    protected override void StartWithHost() => shotCoroutine.Restart(this, Shoot());
+
+    protected override void Stop()
+    {
+        base.Stop();
+        shotCoroutine.Stop();
+        ring.Close();
+    }
+
+    private IEnumerator Shoot()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1 / TurnsPerSecond);
+            // A silence holds the call back.
+            while (Host.isSilent)
+                yield return null;
+            yield return ring.Open(guns);
+        }
     }
 }

@@ -90,6 +90,8 @@ public class ElementSwitchWeapon : TemporaryWeapon
         foreach (var gun in guns)
             gun.SetUpShot();
         Host.currentActiveGun.ResumeShot();
+        if (!Host.isPartner && GamePlayManager.instance is { } battle)
+            battle.collectionInfo.trihueSwitchElementCount++;
     }
 }
 
@@ -157,74 +159,5 @@ public class FleeceShield : TemporaryWeapon, IShipShield
         fleece.Object.LocalScale = new(0.5f);
         Tween.Scale(fleece.Object, 1, 0.4f).Eased(Ease.OutBack);
         Tween.Fade(fleece, 1, 0.3f);
-    }
-}
-
-/// <summary>The great move of a ship with its favourite drones: the battle's second button calls it.</summary>
-public class SquadronMove : TemporaryWeapon
-{
-    private static readonly string[] looks = ["Figure", "Jet"];
-
-    /// <summary>The drones are hidden and silent for so long; 0 lets them fight on.</summary>
-    public float hidesDrones;
-
-    private float dronesBackIn;
-
-    /// <summary>Seconds between two calls.</summary>
-    public float Cooldown => MathF.Max(Row.cooldown, 1);
-
-    /// <summary>That of the ship in play, or null.</summary>
-    public static SquadronMove Of(IMountController ship) => ship?.Object.GetInChildren<SquadronMove>();
-
-    public void Call()
-    {
-        if (Host is not { currentState: IMountController.State.fly, isSilent: false })
-            return;
-        foreach (var gun in guns)
-            gun.SetUpShot();
-        if (hidesDrones <= 0)
-            return;
-        if (dronesBackIn <= 0)
-            ShowDrones(false);
-        dronesBackIn = hidesDrones;
-    }
-
-    protected override void StartWithHost()
-    {
-    }
-
-    protected override void Stop()
-    {
-        base.Stop();
-        BringDronesBack();
-    }
-
-    protected override void OnFrame()
-    {
-        if (dronesBackIn > 0 && (dronesBackIn -= Time.Delta) <= 0)
-            BringDronesBack(isDue: true);
-    }
-
-    private void BringDronesBack(bool isDue = false)
-    {
-        if (!isDue && dronesBackIn <= 0)
-            return;
-        dronesBackIn = 0;
-        ShowDrones(true);
-    }
-
-    private void ShowDrones(bool isShown)
-    {
-        foreach (var drone in Host.myPets)
-        {
-            if (!drone.Alive())
-                continue;
-            if (isShown)
-                drone.SetUpFinishSilent();
-            else
-                drone.SetUpSilent();
-            foreach (string part in looks)
-                drone.Object.Find(part)?.SetActiveEx(isShown);
-        }
     }
 }

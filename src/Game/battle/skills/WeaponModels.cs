@@ -83,6 +83,14 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>All bullets of a turn together do this share of what the skill promises.</summary>
         public float strength = 1;
 
+        /// <summary>Of pickups: percent of the ship's bullet for each bullet of a turn, and whose colours they have.</summary>
+        public float percent;
+
+        public ICharacterController.Element aura;
+
+        /// <summary>Seconds in which it goes out.</summary>
+        public float fades;
+
         /// <summary>Seconds until guns that end by themselves fire again.</summary>
         public float pause;
 
@@ -94,8 +102,22 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>Seconds that they circle; 0 is always.</summary>
         public float lasts;
 
-        /// <summary>Seconds for which a great move hides the drones.</summary>
+        /// <summary>Seconds for which a great move hides the drones, and the sound that goes on meanwhile.</summary>
         public float hidesDrones;
+
+        public string soundWhile = "";
+
+        /// <summary>Smooth ways that its shots take, from the gun.</summary>
+        public List<List<Vector2>> ways = [];
+
+        /// <summary>How its beams burn, where that is not left to the gun.</summary>
+        public Beam beam;
+
+        /// <summary>Guns of other kinds that fire along, each as strong as it says itself.</summary>
+        public List<Weapon> with = [];
+
+        /// <summary>What is to be seen at the ship while it shoots, one of battle/skills/parts.</summary>
+        public string shows = "";
 
         /// <summary>They keep upright.</summary>
         public bool upright;
@@ -105,6 +127,22 @@ public sealed class WeaponSheet : DataAsset
 
         /// <summary>The class of the weapon, where it is more than guns.</summary>
         public string kind = nameof(TemporaryWeapon);
+    }
+
+    /// <summary>Beams that burn until they are stopped.</summary>
+    public sealed class Beam
+    {
+        /// <summary>Units from which they grow, and to which, in so many seconds.</summary>
+        public float from = 0.8f;
+
+        public float to = 15;
+        public float time = 0.8f;
+
+        /// <summary>Smooth ways from each gun, in the order of the places; those without one are straight.</summary>
+        public List<List<Vector2>> curves = [];
+
+        /// <summary>Where these ways break.</summary>
+        public List<List<Vector2>> kinks = [];
     }
 }
 
@@ -176,7 +214,7 @@ public sealed class WeaponModels : IAssetSource
     public static DataFields MakeGun(WeaponSheet.Weapon weapon, int index, string name)
     {
         string gun = "battle/guns/" + weapon.gun, kind = KindOf(weapon);
-        var values = new DataFields { ["damageRatio"] = weapon.strength / (weapon.at.Count * weapon.count * weapon.rows) };
+        var values = new DataFields { ["damageRatio"] = weapon.percent > 0 ? weapon.strength : weapon.strength / (weapon.at.Count * weapon.count * weapon.rows) };
         if (weapon.circling > 0)
         {
             values["bodies"] = [.. Enumerable.Range(0, weapon.circling).Select(i => $"#Body{i}")];
@@ -200,6 +238,11 @@ public sealed class WeaponModels : IAssetSource
         // A gun that keeps its own shot keeps its table, too.
         if (weapon.shot != "" || kind == nameof(GunLaserController))
             values["gunValueDetail"] = table;
+        List<DataNode> children = [.. Enumerable.Range(0, weapon.circling).Select(body => Circling(weapon.shot, body))];
+        if (weapon.beam is { } beam)
+            children.AddRange(Burn(beam, index, values));
+        if (weapon.ways.Count > 0)
+            values["listBezier"] = [.. weapon.ways.Select(Points)];
         if (weapon.turns > 0 && weapon.circling == 0)
             values["numberOfShot"] = weapon.turns;
         if (weapon.fan > 0)
@@ -210,27 +253,65 @@ public sealed class WeaponModels : IAssetSource
         {
             ["name"] = name, ["extends"] = gun, ["at"] = weapon.at[index], ["rotation"] = index < weapon.angles.Count ? weapon.angles[index] : 0,
             ["components"] = new DataFields { [kind] = values },
-            ["children"] = [.. Enumerable.Range(0, weapon.circling).Select(body => Circling(weapon.shot, body))],
+            ["children"] = [.. children],
         };
     }
+
+    /// <summary>A beam that bends needs an edge to hit with.</summary>
+    private static IEnumerable<DataNode> Burn(WeaponSheet.Beam beam, int index, DataFields values)
+    {
+        (values["readyTime"], values["timeToBurn"], values["sweep"]) = (0f, 0f, 0f);
+        (values["startLength"], values["length"], values["timeToGrow"]) = (beam.from, beam.to, beam.time);
+        if (index >= beam.curves.Count || beam.curves[index].Count == 0)
+            yield break;
+        values["curve"] = Points(beam.curves[index]);
+        if (index < beam.kinks.Count)
+            values["kinks"] = Points(beam.kinks[index]);
+        yield return new DataFields
+        {
+            ["name"] = "Beam",
+            ["components"] = new DataFields { ["PulseAmmoController"] = new DataFields { ["bulletInfo"] = new DataFields { ["mainCollider"] = "#Way:EdgeCollider" } } },
+            ["children"] =
+            [
+                new DataFields { ["name"] = "Hit", ["remove"] = true },
+                new DataFields { ["name"] = "Way", ["layer"] = BattleLayers.BulletOfPlayer, ["components"] = new DataFields { ["EdgeCollider"] = new DataFields() } },
+            ],
+        };
+    }
+
+    private static DataNode Points(List<Vector2> points) => [.. points.Select(point => (DataNode)point)];
 
     public static string KindOf(WeaponSheet.Weapon weapon) => Assets.Load<Template>("battle/guns/" + weapon.gun).Get<IGunController>().GetType().Name;
 
     private static DataNode Make(WeaponSheet.Weapon weapon)
     {
-        string kind = KindOf(weapon), parent = weapon.carrier == "" ? "" : "Carrier/";
-        List<DataNode> guns = [.. weapon.at.Select((_, i) => MakeGun(weapon, i, $"Gun{i}"))];
-        var root = new DataFields { ["guns"] = [.. weapon.at.Select((_, i) => $"#{parent}Gun{i}:{kind}")], ["pause"] = weapon.pause };
+        string parent = weapon.carrier == "" ? "" : "Carrier/";
+        var names = new List<DataNode>();
+        var guns = new List<DataNode>();
+        foreach (var part in weapon.with.Prepend(weapon))
+        {
+            for (int i = 0; i < part.at.Count; i++)
+            {
+                string name = $"Gun{guns.Count}";
+                guns.Add(MakeGun(part, i, name));
+                names.Add($"#{parent}{name}:{KindOf(part)}");
+            }
+        }
+        var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause };
         if (weapon.hidesDrones > 0)
-            root["hidesDrones"] = weapon.hidesDrones;
+            (root["hidesDrones"], root["sfxWhile"]) = (weapon.hidesDrones, "battle/" + weapon.soundWhile);
+        if (weapon.percent > 0)
+            (root["percentDamageFromHost"], root["aura"], root["timeToFade"]) = (weapon.percent, weapon.aura.ToString(), weapon.fades);
         if (weapon.begins != "")
             root["sfxBegin"] = "battle/" + weapon.begins;
-        return new DataFields
+        if (weapon.carrier != "")
+            guns = [new DataFields { ["name"] = "Carrier", ["extends"] = "battle/skills/parts/" + weapon.carrier, ["children"] = [.. guns] }];
+        if (weapon.shows != "")
         {
-            ["components"] = new DataFields { [weapon.kind] = root },
-            ["children"] = weapon.carrier == "" ? [.. guns]
-                : [new DataFields { ["name"] = "Carrier", ["extends"] = "battle/skills/parts/" + weapon.carrier, ["children"] = [.. guns] }],
-        };
+            root["shown"] = "#Shown";
+            guns.Add(new DataFields { ["name"] = "Shown", ["extends"] = "battle/skills/parts/" + weapon.shows, ["active"] = false });
+        }
+        return new DataFields { ["components"] = new DataFields { [weapon.kind] = root }, ["children"] = [.. guns] };
     }
 
     private static DataNode Circling(string name, int number)

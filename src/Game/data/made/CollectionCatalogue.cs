@@ -63,5 +63,5 @@ public sealed class CollectionCatalogue : IAssetSource
     };
 
     private static IPassiveSkillInfo GreatMoveOf(IMountInfo ship) =>
-        ship.passiveSkill.skillsInfo.Find(skill => Assets.Load<WeaponSheet>("battle/weapons").skills.GetValueOrDefault(skill.info.myType.ToString())?.kind == nameof(SquadronMove))?.info;
+        ship.passiveSkill.skillsInfo.Find(skill => SquadronMove.Is(skill.info))?.info;
 }
