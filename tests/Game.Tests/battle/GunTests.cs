@@ -187,6 +187,27 @@ public sealed class GunTests : IDisposable
         Assert.False(guns[0].crosshair.Object.Active);
     }
 
+    [Fact]
+    public void AStormAroundTheShipStopsShotsForTwoSeconds()
+    {
+        var gun = AddGun<GunShieldController>("battle/guns/ally-storm");
+        gun.SetUpShot();
+        world.Frames(10);
+        Assert.False(Passes());
+        world.Frames(100);
+        Assert.True(Passes());
+
+        bool Passes()
+        {
+            var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/foe-orb"), new(0, 2));
+            shot.Install(new IBulletInfo(), new(0, -3));
+            (shot.isBulletOfEnemy, shot.speed) = (true, 6);
+            shot.SetUpMove();
+            world.Frames(30);
+            return shot.Object.IsSpawned;
+        }
+    }
+
     /// <summary>A season or a place may favour the squad's guns; a weapon that was given its final damage stays as it is.</summary>
     [Fact]
     public void TheModeBoostsGunsOfTheSquadOnce()

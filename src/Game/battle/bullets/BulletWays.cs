@@ -177,39 +177,6 @@ public class HomingBulletController : BulletController
     }
 }
 
-/// <summary>Flies to its place or the edge of the view, waits there, and comes back when its gun calls.</summary>
-public class BulletRecallableController : BulletController
-{
-    private const float Margin = 0.5f;
-
-    public override void SetUpMove(Ease ease = Ease.Linear)
-    {
-        var corner = Constant.SizeOfCamera() / 2 - new Vector2(Margin);
-        destination = Vector2.Clamp(destination, -corner, corner);
-        base.SetUpMove(ease);
-    }
-
-    /// <summary>The way back takes the same time from everywhere.</summary>
-    public void Recall()
-    {
-        if (!isInstalled || !bulletInfo.whichGun.Alive())
-            return;
-        state = State.move;
-        Tween.KillAll(Object);
-        Tween.Move(Object, bulletInfo.whichGun.Object.Position, 1 / MathF.Max(speed, 0.1f)).OnComplete(SelfDestruction);
-    }
-
-    /// <summary>Nobody calls back what belongs to a gun that is gone.</summary>
-    protected override void Fly(float delta)
-    {
-        base.Fly(delta);
-        if (state == State.none && bulletInfo.whichGun is not { Object.ActiveInScene: true })
-            SelfDestruction();
-    }
-
-    protected override void EndFlight() => state = State.none;
-}
-
 /// <summary>Climbs, waits for a moment and leaves upwards; a saw that hurts whom it touches.</summary>
 public class BulletChakram : PulseAmmoController
 {

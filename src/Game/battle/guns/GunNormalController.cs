@@ -158,32 +158,6 @@ public class GunNormalController : GunController
     }
 }
 
-/// <summary>Its bullets wait where they arrive until they are called back, at the latest by its next turn.</summary>
-public class GunNormalRecallController : GunNormalController
-{
-    private readonly List<BulletRecallableController> waiting = [];
-
-    public void Recall()
-    {
-        foreach (var bullet in waiting)
-            bullet.Recall();
-        waiting.Clear();
-    }
-
-    protected override void BeginTurn()
-    {
-        Recall();
-        base.BeginTurn();
-    }
-
-    protected override void Send(BulletController bullet, Ease ease)
-    {
-        if (bullet is BulletRecallableController recallable)
-            waiting.Add(recallable);
-        base.Send(bullet, ease);
-    }
-}
-
 /// <summary>Its bullets do no harm themselves: where they touch an enemy, the real ones gather around him.</summary>
 public class GunBubbleController : GunNormalController
 {

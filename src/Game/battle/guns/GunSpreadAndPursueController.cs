@@ -133,6 +133,7 @@ public class GunShieldController : GunController
         {
             part.ResetData();
             part.Install(this, part.Object.Position);
+            part.bulletInfo.SetRatioDamage(damageRatio);
             part.isBulletOfEnemy = isGunOfEnemy;
         }
     }
