@@ -23,6 +23,9 @@ public sealed class SamplePlayer : Component
     /// <summary>That were won on each map, at most.</summary>
     private int mostStars = 3;
 
+    /// <summary>On each stage beside a map.</summary>
+    private int sideStars;
+
     /// <summary>The last battle was won a moment ago: its stars and its chapter's gate are still to be shown.</summary>
     private bool hasJustWon;
 
@@ -44,6 +47,11 @@ public sealed class SamplePlayer : Component
         {
             story.listStarData[i] = new(Math.Min(mostStars, 3 - i % 4 / 3));
             story.stars[i] = story.listStarData[i].CountTotalStar();
+        }
+        for (int i = 0; i < map && sideStars > 0; i++)
+        {
+            if (story.IsExtraStageUnlocked(i, 0) && story.IsContainExtraMap(i))
+                story.ListExtraStage.Find(record => record.parentMapIndex == i).extraStageStarsData = [new(sideStars)];
         }
         if (hasJustWon)
         {

@@ -40,6 +40,9 @@ public class MapInfo : DataAsset
     public bool increasePoisonResistance;
     public List<WSRewardData> nextNodeRewards = [];
 
+    /// <summary>Beside a map of the expedition; null where there is none.</summary>
+    public RewardUnlockInfo chestReward;
+
     private List<ICharacterController.Element> elements;
 
     /// <summary>What the stage's card promises and its waves keep: those of the enemies that are told of.</summary>

@@ -24,6 +24,9 @@ public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo M
     /// <summary>That a ship should have; null where the enemies are as strong as the player.</summary>
     public int? AdvisedLevel { get; init; }
 
+    /// <summary>That any ship can take here; null where each has its own.</summary>
+    public int? Hits { get; init; }
+
     /// <summary>Null where nobody counts.</summary>
     public int? BattlesToday { get; init; }
 

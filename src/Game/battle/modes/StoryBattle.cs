@@ -29,6 +29,7 @@ public class StoryBattle : BattleMode
             Goals = MapStars.Goals,
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
             AdvisedLevel = Assets.Load<StorySheet>("story").FittingLevel(map),
+            Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
         };
     }
 

@@ -7,6 +7,9 @@ internal static class EventMaps
     private const int ExpeditionMaps = 20;
     private const int Variants = 3;
 
+    /// <summary>From one chest beside the way to the next.</summary>
+    private const int ExpeditionChests = 4;
+
     public static void FillVolcano(MapSubmarineVolcanoInfo volcano)
     {
         for (int place = 0; place < VolcanoMaps; place++)
@@ -24,6 +27,11 @@ internal static class EventMaps
         {
             int first = place * (StoryCatalogue.MapCount - Variants) / (ExpeditionMaps - 1);
             Fill(expedition.listMapInfo, expedition.poolIdInfo, GamePlayMode.Expeditionary, first, Variants, ItemInfo.ItemID.EVENT_TOKEN_03, 10 + place);
+            if (place % ExpeditionChests != ExpeditionChests - 1)
+                continue;
+            // For whoever wins two stars on most maps.
+            var chest = new RewardUnlockInfo(2 * place, [new(new StackableItemData(ItemInfo.ItemID.event01ShipShardChest, 1)), new(new StackableItemData(ItemInfo.ItemID.diamond, 10 + place))]);
+            expedition.listMapInfo.TakeLast(Variants).ToList().ForEach(map => map.chestReward = chest);
         }
     }
 

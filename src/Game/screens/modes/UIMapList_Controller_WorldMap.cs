@@ -5,15 +5,12 @@ namespace Cindertide.Game;
 /// <summary>The dives of a region as a small map: a way from below, something beside one of them, and the gate to the next region.</summary>
 public sealed class UIMapList_Controller_WorldMap : Component
 {
-    /// <summary>Between two columns and two rows of a layout.</summary>
-    private const float column = 72, row = 140;
-
-    private const int middleColumn = 4;
-
     /// <summary>Also says whether the map beside that one is meant.</summary>
     public Action<int, bool> callbackOnClickButtonBattle;
 
     public Action OnButtonResetHandler;
+
+    private MapLayoutReader mapLayoutReader;
 
     /// <summary>One for each map, from the first.</summary>
     private List<UIMapListItem_Controller_SubmarineVolcano> listItem = [];
@@ -30,15 +27,11 @@ public sealed class UIMapList_Controller_WorldMap : Component
 
     public void StartShow(DungeonEvent_SubmarineVolcano_Data run)
     {
-        var places = GameInformation.instance.mapSubmarineVolcanoInfo.GetMapLayout(run.mapLayout).blocks;
         int parent = run.listExtraMapId.FindIndex(id => id >= 0);
-        foreach (var block in places)
-        {
-            if (block.type == MapDesignTool.BlockType.ExtraStage && block.StageId == parent)
-                Put(extraItem.Object, block.pos);
-            else if (block.type == MapDesignTool.BlockType.NormalStage)
-                Put(block.StageId < listItem.Count ? listItem[block.StageId].Object : buttonReset.Object, block.pos);
-        }
+        mapLayoutReader.LoadMap(GameInformation.instance.mapSubmarineVolcanoInfo.GetMapLayout(run.mapLayout));
+        mapLayoutReader.RePositionStoryStage([.. listItem.Select(item => item.Object), buttonReset.Object]);
+        if (parent >= 0)
+            extraItem.Object.Frame.AnchoredPosition = mapLayoutReader.PlaceBeside(parent);
         for (int i = 0; i < listItem.Count; i++)
         {
             int map = i;
@@ -58,9 +51,6 @@ public sealed class UIMapList_Controller_WorldMap : Component
         buttonReset.Interactable = isDone;
         buttonReset.Click = OnButtonResetHandler;
     }
-
-    private static void Put(SceneObject what, MapDesignTool.Cell place) =>
-        what.Frame.AnchoredPosition = new((place.x - middleColumn) * column, place.y * row);
 }
 
 /// <summary>One dive: who waits there, dizzy when beaten, in the dark as long as nobody comes by.</summary>

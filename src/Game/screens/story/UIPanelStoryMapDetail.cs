@@ -132,6 +132,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             { ShipTrialType: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/MapDetailShipTrialDesc"), ship.levelEvolution, ship.myInfo.mountName),
             _ => ship.myInfo.mountName,
         };
+        if (offer.Hits is { } hits)
+            txtShip.Content += $"<br>{Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageWarning1Live"), hits), "#70FFED")}";
         bool isUpToIt = offer.AdvisedLevel is not { } advised || ship.level >= advised;
         txtLevel.Content = Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level), isUpToIt ? Markup.Gain : Markup.Lack);
         txtAdvised.Content = offer.AdvisedLevel is { } level ? $"{Terms.Get("Story/Advised")} {level}" : "";

@@ -33,7 +33,7 @@ public abstract class WorldMapChest : Component
 
     protected abstract List<WSRewardData> Rewards { get; }
 
-    protected abstract string PlacementDetail { get; }
+    protected abstract ResourceLogParams Log { get; }
 
     protected abstract void MarkClaimed();
 
@@ -45,9 +45,14 @@ public abstract class WorldMapChest : Component
             PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Rewards));
             return;
         }
-        // Marked and saved with what it gives: nobody opens a chest twice.
-        var given = ClaimRewardHelper.Instance.StartClaimReward(Rewards, onlyReceive: false, MarkClaimed, new("story-mode", PlacementDetail, "claim-reward"));
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
+        Claim();
+    }
+
+    protected virtual void Claim()
+    {
+        // Marked and saved with what it gives: nobody opens a chest twice.
+        var given = ClaimRewardHelper.Instance.StartClaimReward(Rewards, onlyReceive: false, MarkClaimed, Log);
         SetState(STATE.CLAIMED);
         PopupManager.Instance.CreatePopupRewardsSummary(given);
     }
@@ -81,7 +86,7 @@ public sealed class UIStoryMode_WorldMap_InstantRewardView : WorldMapChest
 
     protected override List<WSRewardData> Rewards => InstantRewardData.rewards;
 
-    protected override string PlacementDetail => "chapter-map-reward";
+    protected override ResourceLogParams Log => new("story-mode", "chapter-map-reward", "claim-reward");
 
     public void Show(int chapter)
     {
@@ -103,7 +108,7 @@ public sealed class UIStoryMode_WorldMap_NodeRewardView : WorldMapChest
 
     protected override List<WSRewardData> Rewards => rewards;
 
-    protected override string PlacementDetail => "node-reward";
+    protected override ResourceLogParams Log => new("story-mode", "node-reward", "claim-reward");
 
     /// <param name="map">The one before it.</param>
     public void Show(int map)
