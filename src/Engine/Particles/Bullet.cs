@@ -47,7 +47,14 @@ public struct Bullet
     /// <summary>The same for a plain number, such as the barrel it came from.</summary>
     public int Number;
 
+    /// <summary>Runs along the way behind it, its upper side at the bullet; null leaves no trail.</summary>
+    public Picture? Trail;
+
+    /// <summary>Seconds of its way that still glow, and the width in world units.</summary>
+    public float TrailTime, TrailWidth;
+
     internal TouchedList Touched;
+    internal WayBehind Behind;
 
     public readonly bool IsOver => Age >= Life;
 
@@ -82,6 +89,41 @@ internal struct TouchedList
     {
         public const int Length = 8;
         private uint first;
+    }
+}
+
+/// <summary>Where a bullet was, at even steps of its trail's time.</summary>
+internal struct WayBehind
+{
+    private Places places;
+    private int count;
+    private float toNext;
+
+    public readonly int Count => count;
+
+    /// <summary>The oldest first. It moves along as its place is about to be given up, so that the trail does not end in jerks.</summary>
+    public readonly Vector2 At(int index) =>
+        index == 0 && count == Places.Length ? Vector2.Lerp(places[1], places[0], toNext) : places[index];
+
+    public void Add(Vector2 place, float delta, float time)
+    {
+        if (count > 0 && (toNext -= delta * (Places.Length - 1) / time) > 0)
+            return;
+        toNext = Math.Max(toNext + 1, 0);
+        if (count == Places.Length)
+        {
+            for (int i = 1; i < count; i++)
+                places[i - 1] = places[i];
+            count--;
+        }
+        places[count++] = place;
+    }
+
+    [InlineArray(Length)]
+    private struct Places
+    {
+        public const int Length = 8;
+        private Vector2 first;
     }
 }
 

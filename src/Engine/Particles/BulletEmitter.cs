@@ -47,6 +47,7 @@ public sealed class BulletEmitter : Drawable
     private int arrivingCount;
     private bool isSweeping;
     private uint lastId;
+    private readonly Ribbon ribbon = new();
 
     /// <summary>The layers that bullets hit; at first those that the emitter's own layer meets.</summary>
     public uint? HitMask { get; set; }
@@ -168,6 +169,12 @@ public sealed class BulletEmitter : Drawable
 
     protected internal override void Draw(DrawList list)
     {
+        // All trails lie below all bullets.
+        foreach (ref readonly var bullet in Live)
+        {
+            if (bullet.Trail != null)
+                DrawTrail(list, bullet);
+        }
         foreach (ref readonly var bullet in Live)
         {
             if (bullet.Picture is not { } picture)
@@ -183,6 +190,18 @@ public sealed class BulletEmitter : Drawable
         }
     }
 
+    private void DrawTrail(DrawList list, in Bullet bullet)
+    {
+        if (Line.PictureOf(this, bullet.Trail) is not { } region)
+            return;
+        ribbon.Clear();
+        int count = bullet.Behind.Count;
+        for (int i = 0; i < count; i++)
+            ribbon.Add(bullet.Behind.At(i), bullet.TrailWidth, bullet.Color, (float)i / count);
+        ribbon.Add(bullet.Position, bullet.TrailWidth, bullet.Color, 1);
+        ribbon.Draw(list, region, isPlain: false, Matrix3x2.Identity, new(Color.White, Tint), Blend);
+    }
+
     private static ref Bullet Next(ref Bullet[] list, ref int length)
     {
         if (length == list.Length)
@@ -192,6 +211,8 @@ public sealed class BulletEmitter : Drawable
 
     private void Advance(ref Bullet bullet, float delta)
     {
+        if (bullet.Trail != null)
+            bullet.Behind.Add(bullet.Position, delta, bullet.TrailTime);
         float before = bullet.Age;
         bullet.Age += delta;
         bullet.Velocity += bullet.Acceleration * delta;

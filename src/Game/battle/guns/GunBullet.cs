@@ -27,6 +27,9 @@ public class GunBullet
     /// <summary>Degrees a second about itself; otherwise its nose follows its way.</summary>
     public float spins;
 
+    /// <summary>Seconds of its way that glow behind it.</summary>
+    public float trail;
+
     /// <summary>Degrees to both sides, drawn for each shot.</summary>
     public float spread;
 
@@ -35,6 +38,9 @@ public class GunBullet
 
     /// <summary>Added to the speed each second, along the flight.</summary>
     public float boost;
+
+    /// <summary>Pushes outwards, in units a second squared, drawn for each shot: each bends in its own way.</summary>
+    public RandomValue drift;
 
     /// <summary>Pulls down, in units a second squared.</summary>
     public float gravity;
@@ -152,6 +158,9 @@ public class GunBurst
 
     /// <summary>With each level of the gun it leaves this share of them more, and each is worth less.</summary>
     public float denser;
+
+    /// <summary>Where the bullet breaks.</summary>
+    public AudioClip sound;
 
     /// <summary>Their way is told from the screen, not from the bullet's.</summary>
     public bool isLevel;

@@ -14,7 +14,9 @@ public partial class GunParticleController
     /// <summary>Of the size of those that only slow.</summary>
     private const float SizeOfPulse = 1.4f;
 
-    private const float PercentOfSlowShots = 25;
+    /// <summary>Of the picture's narrow side.</summary>
+    private const float WidthOfTrail = 0.6f;
+
     private const float PercentOfBurningShots = 15;
 
     /// <summary>Units a second, upward.</summary>
@@ -25,6 +27,9 @@ public partial class GunParticleController
 
     /// <summary>It leaves the gun when that is created, so that bullets fly on when the ship takes another gun.</summary>
     public BulletEmitter emitter;
+
+    /// <summary>Of the bullets that have one, in the colours of the element.</summary>
+    public Picture trail;
 
     /// <summary>Flashes once for each volley.</summary>
     public ParticleEmitter muzzle;
@@ -158,9 +163,16 @@ public partial class GunParticleController
         float full = picture == null ? 0 : MathF.Max(picture.Size.X, picture.Size.Y) / View.PixelsPerUnit * kind.size.Random() * size * (1 + currentSizeOfBulletIncrease);
         bullet.Size = full * kind.grows.X;
         (bullet.Turn, bullet.Spin) = (kind.turn, kind.spins * -side);
+        if (kind.trail > 0 && trail != null && picture != null)
+        {
+            (bullet.Trail, bullet.TrailTime) = (trail.In(currentElementOfBullet.Palette()), kind.trail);
+            bullet.TrailWidth = full * WidthOfTrail * MathF.Min(picture.Size.X, picture.Size.Y) / MathF.Max(picture.Size.X, picture.Size.Y);
+        }
         // Faster shots end sooner: the range stays.
         bullet.Life = kind.life?.Random() / attackSpeedMultiplier ?? DefaultRange / speed;
         bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
+        if (kind.drift != null)
+            bullet.Acceleration += new Vector2(direction.Y, -direction.X) * (side * kind.drift.Random());
         bullet.Sway = kind.sway * side;
         bullet.SwaysPerSecond = kind.swaysPerSecond;
         var shot = Load(kind, damageRatio);
@@ -192,7 +204,7 @@ public partial class GunParticleController
         if (kind.knockBack.timeKnockBack > 0)
             shot.valueDetail.knockBackInfo = kind.knockBack;
         if (kind.slows > 0)
-            (shot.valueDetail.slowChance, shot.valueDetail.timeSlow, shot.valueDetail.percentSpeedSlow) = (100, kind.slows, PercentOfSlowShots);
+            shot.valueDetail.Slow(kind.slows);
         if (kind.burns > 0)
             (shot.valueDetail.burnChance, shot.valueDetail.timeBurn, shot.valueDetail.percentDamageBonusWhenBurn) = (100, kind.burns, PercentOfBurningShots);
         shot.callbackSelfDestruction = endOfShot;

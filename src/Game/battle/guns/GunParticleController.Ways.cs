@@ -19,7 +19,7 @@ public partial class GunParticleController
     private const float WayOutOfFoe = 0.6f;
 
     private readonly List<SceneObject> left = [];
-    private double nextHitBurst;
+    private double nextHitBurst, nextBurstSound;
 
     private void SteerShot(ref Bullet bullet)
     {
@@ -135,6 +135,11 @@ public partial class GunParticleController
         // Nothing bursts beyond the edges.
         if (Constant.IsOutOfSceneGamePlay(place))
             return;
+        if (burst.sound != null && Time.Now >= nextBurstSound)
+        {
+            nextBurstSound = Time.Now + TimeBetweenSounds;
+            AudioManager.PlaySound(burst.sound);
+        }
         float ahead = burst.isLevel || velocity == Vector2.Zero ? 0 : Angles.Of(velocity) - 90;
         float step = burst.arc >= 360 ? burst.arc / burst.count : burst.count > 1 ? burst.arc / (burst.count - 1) : 0;
         float first = burst.arc >= 360 ? step / 2 : burst.count > 1 ? burst.arc / 2 : 0;
