@@ -181,6 +181,27 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void ShellsFlyOverEnemiesAndComeDownOnTheirMarks()
+    {
+        battle.explosionManager = battle.Object.Add<ExplosionManager>();
+        battle.effectManager = battle.Object.Add<EffectManager>();
+        var onTheWay = AddDummy(new(0, 0.4f));
+        var onTheMark = AddDummy(new(0, 2.8f));
+        var mortar = Assets.Load<Template>(ShipGuns.Folder + "mortar").Instantiate<GunMortarController>(battle.Object, new(0, -2));
+        mortar.Install(null, 1, new() { AtkSpeed = 1, bulletsInfo = [new()] });
+        mortar.SetGunLevel(0);
+        mortar.numberOfShot = 1;
+        var marks = Pools.Of(Constant.poolNameEffect)[Assets.Load<Template>("battle/effects/landing")];
+        mortar.SetUpShot();
+        world.Frames(20);
+        Assert.Equal(2.8f, Assert.Single(marks.Spawned).Position.Y, 3);
+        world.Frames(60);
+        Assert.Single(onTheMark.Shots);
+        Assert.Empty(onTheWay.Shots);
+        Assert.Empty(marks.Spawned);
+    }
+
+    [Fact]
     public void AGateSendsShotsBackFromTheSide()
     {
         var aside = AddDummy(new(1.6f, 2));

@@ -21,12 +21,25 @@ public class BulletBombController : BulletController
     public float shakeTime;
     public float shakeIntensity = 0.2f;
 
+    /// <summary>Lies where it will come down as long as it flies.</summary>
+    public Template mark;
+
+    private Held<EffectController> marked;
     private Vector2 fullScale;
     private Vector2 start;
+
+    public override void ResetData()
+    {
+        base.ResetData();
+        marked.Current?.SelfDestruction();
+        marked = default;
+    }
 
     public override void SetUpMove(Ease ease = Ease.Linear)
     {
         destination.X += World.Random.Range(-scatter, scatter);
+        if (mark != null && isInstalled)
+            Mark();
         (fullScale, start) = (Object.LocalScale, Object.Position);
         if (scaleTime > 0 && isInstalled)
         {
@@ -48,6 +61,15 @@ public class BulletBombController : BulletController
     protected override void EndFlight() => Burst();
 
     protected override void EndByAge() => Burst();
+
+    private void Mark()
+    {
+        if (GamePlayManager.instance?.effectManager?.CreateEffect(mark, destination) is not { } sign)
+            return;
+        marked = new(sign);
+        if (sign.Get<Sprite>() is { } look)
+            look.Palette = bulletInfo.valueDetail.element.Palette();
+    }
 
     private void Burst()
     {

@@ -3,6 +3,8 @@ namespace Cindertide.Game;
 /// <summary>The numbers of a shot; chances and shares in percent, times in seconds.</summary>
 public class BulletValueDetail
 {
+    private const float PercentOfSlowShots = 25;
+
     public ICharacterController.Element element;
     public float damageBasic = 100;
 
@@ -37,6 +39,9 @@ public class BulletValueDetail
 
     public float percentDealDmg;
     public KnockBackInfo knockBackInfo = new();
+
+    /// <summary>Whoever it hits is sure to be slow for so many seconds.</summary>
+    public void Slow(float seconds) => (slowChance, timeSlow, percentSpeedSlow) = (100, seconds, PercentOfSlowShots);
 
     /// <summary>All but what belongs to the template: stun and damage by share.</summary>
     public void Take(BulletValueDetail other)

@@ -15,6 +15,9 @@ public class PulseAmmoController : BulletController
     /// <summary>Draws in whom it touches.</summary>
     public GravityInfo gravityInfo;
 
+    /// <summary>Seconds for which whoever it touches is slow.</summary>
+    public float slows;
+
     /// <summary>It belongs to its gun and stays when it ends.</summary>
     public bool notDespawn;
 
@@ -29,6 +32,8 @@ public class PulseAmmoController : BulletController
             return;
         base.Install(gun, destination);
         bulletInfo.canPenetrated = true;
+        if (slows > 0)
+            bulletInfo.valueDetail.Slow(slows);
         if (gravityInfo != null)
             gravityInfo.canMagnet = true;
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -21,6 +22,9 @@ public class GunStep
 
     /// <summary>From this level on.</summary>
     public Template bullet;
+
+    /// <summary>Where the bullets of a mortar come down, from the gun.</summary>
+    public List<Vector2> marks = [];
 }
 
 /// <summary>Ships carry such guns too: theirs grow through levels, and burn for a while past the last one.</summary>
@@ -32,13 +36,14 @@ public abstract partial class GunController
     /// <summary>Seconds.</summary>
     public float timeSuper = GamePlayManager.GeneralOverClockTime;
 
-    private GunStep step;
+    /// <summary>The level in use.</summary>
+    protected GunStep StepOfLevel { get; private set; }
     private Template bulletOfLevel;
     private RoutineSlot superLevelEnds;
 
-    public override float currentAttackSpeed => base.currentAttackSpeed * (step?.shotSpeedRatio ?? 1);
+    public override float currentAttackSpeed => base.currentAttackSpeed * (StepOfLevel?.shotSpeedRatio ?? 1);
 
-    private float ScaleOfLevel => step?.scale ?? 1;
+    private float ScaleOfLevel => StepOfLevel?.scale ?? 1;
 
     public override int TotalNormalLevel() => listLevel.Count;
 
@@ -86,9 +91,9 @@ public abstract partial class GunController
 
     private void Use(GunStep next)
     {
-        if (step == next)
+        if (StepOfLevel == next)
             return;
-        step = next;
+        StepOfLevel = next;
         (numerOfBulletPerWave, numWavePerShot, damageRatio) = (next.bullets, next.waves, next.damageRatio);
         bulletPrefab = bulletOfLevel = next.bullet ?? bulletOfLevel ?? bulletPrefab;
         LevelChanged();

@@ -15,6 +15,9 @@ public sealed class GunHelpers : GunPart
     /// <summary>Of the right one of each pair, beside the gun.</summary>
     public List<Vector2> places = [new(0.95f, -0.35f), new(1.7f, -0.75f)];
 
+    /// <summary>The same during the super level.</summary>
+    public List<Vector2> placesInSuperLevel = [new(1.3f, 0), new(2.1f, -0.4f)];
+
     public Vector2 PlaceOf(int pair, float side) => helpers[Math.Min(pair * 2 - (side > 0 ? 2 : 1), helpers.Count - 1)].Position;
 
     public override void LevelChanged()
@@ -35,9 +38,10 @@ public sealed class GunHelpers : GunPart
     protected override void OnAfterFrame()
     {
         float share = 1 - MathF.Exp(-Time.Delta / Lag);
+        var wanted = gun.shotState == IGunController.ShotState.SUPER_LEVEL ? placesInSuperLevel : places;
         for (int i = 0; i < helpers.Count; i++)
         {
-            var place = Object.Position + places[i / 2] * new Vector2(i % 2 == 0 ? 1 : -1, 1) + new Vector2(0, 0.05f * MathF.Sin((float)Time.Now * 4 + i * 2));
+            var place = Object.Position + wanted[i / 2] * new Vector2(i % 2 == 0 ? 1 : -1, 1) + new Vector2(0, 0.05f * MathF.Sin((float)Time.Now * 4 + i * 2));
             helpers[i].Position = lastPlaces[i] = Vector2.Lerp(isPlaced ? lastPlaces[i] : Object.Position, place, share);
         }
         isPlaced = true;

@@ -78,6 +78,27 @@ public class GunWithPointsController : GunController
     }
 }
 
+/// <summary>A mortar: one shell after the other comes down on each mark of its level, wherever the enemies are.</summary>
+public class GunMortarController : GunController
+{
+    /// <summary>Seconds between two shells.</summary>
+    public float dTime = 0.03f;
+
+    protected override float TimeBetweenBullets => dTime;
+
+    protected override int BulletsInWave(int wave) => StepOfLevel?.marks.Count ?? 0;
+
+    protected override void ShootBullet(int wave, int index, Ease ease)
+    {
+        // A level that came in the middle of a turn may have fewer.
+        if (StepOfLevel == null || index >= StepOfLevel.marks.Count)
+            return;
+        var bullet = CreateBullet(index, Object.Position, Object.Rotation);
+        bullet.SetDestination(Object.Position + Angles.Rotate(StepOfLevel.marks[index], Object.Rotation));
+        bullet.SetUpMove(ease);
+    }
+}
+
 /// <summary>Each bullet of its sweep leaves from a holder of its own, in the holder's direction.</summary>
 public class GunHoldersController : GunController
 {

@@ -16,11 +16,15 @@ public sealed class GunsAlong : GunPart
     /// <summary>Of the first level's width.</summary>
     public List<float> widths = [];
 
+    /// <summary>Of the way that beams sweep at first.</summary>
+    public List<float> sweeps = [];
+
     /// <summary>Seconds until those that ended by themselves fire again.</summary>
     public float pause = 0.25f;
 
     private readonly List<Line> lines = [];
     private readonly List<float> widthsOfLines = [];
+    private readonly List<float> sweepsOfBeams = [];
     private float rest;
 
     public override void LevelChanged()
@@ -34,7 +38,9 @@ public sealed class GunsAlong : GunPart
                 guns[i].SetGunLevel(Level);
         }
         for (int i = 0; i < lines.Count; i++)
-            lines[i].Width = widthsOfLines[i] * (widths.Count > 0 ? widths[Math.Min(Level, widths.Count - 1)] : 1);
+            lines[i].Width = widthsOfLines[i] * AtLevel(widths);
+        for (int i = 0; i < sweepsOfBeams.Count; i++)
+            ((GunLaserController)guns[i]).sweep = sweepsOfBeams[i] * AtLevel(sweeps);
         ValuesChanged();
     }
 
@@ -57,6 +63,8 @@ public sealed class GunsAlong : GunPart
     {
         Object.GetAllInChildren(lines, includeInactive: true);
         widthsOfLines.AddRange(lines.Select(line => line.Width));
+        if (sweeps.Count > 0)
+            sweepsOfBeams.AddRange(guns.Cast<GunLaserController>().Select(beam => beam.sweep));
         LevelChanged();
     }
 
@@ -82,6 +90,8 @@ public sealed class GunsAlong : GunPart
         }
     }
 
+    private float AtLevel(List<float> factors) => factors.Count > 0 ? factors[Math.Min(Level, factors.Count - 1)] : 1;
+
     private int Count => Math.Min(counts[Math.Min(Level, counts.Count - 1)], guns.Count);
 
     private void Install(IGunController along)
@@ -99,8 +109,7 @@ public sealed class GunsAlong : GunPart
             along.SetParameterBonusFromHost(gun.parameterBonusFromHost);
         if (along.currentElementOfBullet != gun.currentElementOfBullet)
             along.currentElementOfBullet = gun.currentElementOfBullet;
-        float share = shares.Count > 0 ? shares[Math.Min(Level, shares.Count - 1)] : 1;
-        along.basicDamage = gun.basicDamage * share * (along is GunController ? 1 : gun.currentAttackSpeed / Count);
+        along.basicDamage = gun.basicDamage * AtLevel(shares) * (along is GunController ? 1 : gun.currentAttackSpeed / Count);
         along.SetInfoAgain();
     }
 }
