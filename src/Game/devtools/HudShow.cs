@@ -98,6 +98,8 @@ public sealed class HudShow : GamePlayManager
         (tally.numEnemiesKilled, tally.numWaveCleared, tally.totalWave, tally.basicGold) = (132, 9, 16, tally.gold);
         (tally.score, tally.highScore, tally.hasBestScore, tally.bonusScore) = (184_250, 171_850, true, 12_400);
         tally.numberOfAdditionalRewardChest = BattleMode.Current.IsLeague ? 1 : 0;
+        // Nobody gives it a nest here.
+        (tally.numberOfEgg, tally.eggType) = (isWon ? 0 : 1, ItemInfo.ItemID.goldEgg);
         tally.listPetJoinBattle = [Learned(IPetInfo.PetType.Pet_03, 18, 0), Learned(IPetInfo.PetType.Pet_05, 21, 1)];
         save.dataSubmitScoreStoryMode = new() { isWin = isWon, giftBoxLimitPoint = 16, giftBoxEndPoint = 9 };
         save.dataSubmitScoreEndlessMode = new()

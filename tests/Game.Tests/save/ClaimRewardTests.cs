@@ -153,5 +153,23 @@ public sealed class ClaimRewardTests : IDisposable
         }
     }
 
+    /// <summary>Eight hours cost 80 diamonds; the season's perk opens two a day for nothing.</summary>
+    [Theory]
+    [InlineData(200, false, "40")]
+    [InlineData(79, false, "79")]
+    [InlineData(0, true, "0")]
+    [InlineData(100, true, "100")]
+    public void AnEggWithoutANestIsPaidAndOpenedAtOnce(int diamonds, bool withPerk, string left)
+    {
+        save.playerData.Diamond = diamonds;
+        save.playerData.hasEggHatchSeasonPerk = withPerk;
+        var egg = GameInformation.instance.GetEggInfo(ItemInfo.ItemID.goldEgg);
+        int opened = 0;
+        while (opened < 5 && WebserviceHelper.Instance.OpenEggNotInInventory(egg, withPerk) is { Count: > 0 })
+            opened++;
+        Assert.Equal((left, withPerk ? 2 : diamonds / 80), (save.playerData.Diamond.ToString(), opened));
+        Assert.Empty(world.Log.Errors);
+    }
+
     private static WSRewardData Item(ItemInfo.ItemID id, int quantity, string extent = null) => new(new StackableItemData(id, quantity, extent));
 }

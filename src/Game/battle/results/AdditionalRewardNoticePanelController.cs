@@ -18,6 +18,11 @@ public class AdditionalRewardNoticePanelController : IPopupController
 
     private Template previewPrefab;
     private SceneObject previews;
+    private Text txtVipBenefit;
+
+    /// <summary>There only where the operators want it.</summary>
+    private SceneObject remind;
+
     private Toggle toggleRemind;
     private Button btnOpen;
     private Button btnLeave;
@@ -45,6 +50,10 @@ public class AdditionalRewardNoticePanelController : IPopupController
             var entry = design.GetRewardInfo(type);
             cell.SetTextQuantity(entry == null || entry.max <= 1 ? "" : entry.min == entry.max ? $"{entry.min}" : $"{entry.min}–{entry.max}");
         });
+        int vip = GameInformation.instance.vipInfo.FindFirstVipLevelWithFreeVideoRewardBox();
+        txtVipBenefit.Object.Active = vip > DataManager.Instance.playerData.vipData.vipLevel;
+        txtVipBenefit.Content = string.Format(Terms.Get("Vip/VipBenefitVideoRewardBoxScreen"), vip);
+        remind.Active = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableToggleDontShowToday);
         toggleRemind.SetSilently(!chest.dontShowNoticeAgainToday);
         btnOpen.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), string.Format(Terms.Get("Battle/FreeLeftToday"), design.maxPerDay - chest.numberOfRewardReceived));
         btnLeave.Caption = Terms.Get(onBack == null ? "Battle/Later" : "Battle/LeaveIt");

@@ -199,7 +199,13 @@ public abstract class IGameOverUIController : HudPart
     private void OfferChest(Action leave)
     {
         didOfferChest = true;
-        PopupManager.Instance.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", notice => notice.Init(Tally.basicGold, panelReward.OpenAdditionalChest, leave));
+        PopupManager.Instance.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", notice => notice.Init(Tally.basicGold, OpenChest, leave));
+    }
+
+    private void OpenChest()
+    {
+        RewardAdHelper.LogFreeReward(BattleMode.Current.IsLeague ? "additional_reward_endless" : "additional_reward_story");
+        panelReward.OpenAdditionalChest();
     }
 
     private void LetKeysWait()

@@ -134,6 +134,7 @@ public class PanelItemCollectedController : Component
             cell.Object.Find("New").Active = isFull;
             if (isFull)
                 cell.Object.Find("New/Label").Get<Text>().Content = Terms.Get("Battle/EggFull");
+            cell.Object.Get<RewardCellClickController>().OverwriteOnClicked = isFull ? OfferEgg : null;
         });
         // What can still be pressed stands behind what is there.
         if (HasChest)
@@ -141,6 +142,19 @@ public class PanelItemCollectedController : Component
         float width = (rewards.Count + (HasChest ? 1 : 0)) * cellWidth;
         content.LocalScale = new(MathF.Min(1, room / MathF.Max(width, 1)));
         panelTextEmpty.Active = width == 0;
+    }
+
+    /// <summary>It can be opened at once; what was in it takes its place.</summary>
+    private void OfferEgg()
+    {
+        if (GameInformation.instance.GetEggInfo(eggWithoutPlace) is not { } egg)
+            return;
+        PopupManager.Instance.Open<EggDetailController_OpenNowOnly>("popups/full-egg", popup => popup.Init(egg, given =>
+        {
+            rewards.RemoveAll(reward => reward.item?.infoId == eggWithoutPlace);
+            eggWithoutPlace = ItemInfo.ItemID.none;
+            Add(given);
+        }));
     }
 
     private static void Pop(Component part)

@@ -110,7 +110,7 @@ public class PetView : Component
         }
     }
 
-    private void ShowLevel() => txtLevelOfPet.Content = string.Format(Terms.Get("Battle/LevelShort"), level);
+    private void ShowLevel() => txtLevelOfPet.Content = Markup.ShortLevel(level);
 
     /// <summary>Who has to grow first, or can learn no more, has a full bar.</summary>
     private float Share(float exp, int level) =>

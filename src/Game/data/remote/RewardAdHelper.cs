@@ -24,10 +24,19 @@ public static partial class RewardAdHelper
 
     public static int TimeChestShipShard => GetCurrentRule().timeChestShipShard;
 
-    /// <summary>There are no videos here: what one would bring is given at once, and counts as one.</summary>
+    /// <summary>There are no videos here: what one would bring is given at once, and is told as one.</summary>
+    public static void LogFreeReward(string placement)
+    {
+        int count = ++CountAdjustStorage.Instance.Data.countAdComplete;
+        if (count is 1 or 10 or 20 or 50)
+            ApplicationManager.LogEvent($"ad_complete_{count}");
+        ApplicationManager.LogEvent("ad_complete", ("placement", placement));
+    }
+
+    /// <summary>The same where missions count it, too.</summary>
     public static void CountFreeReward(string placement)
     {
-        ApplicationManager.LogEvent("ad_complete", ("placement", placement));
+        LogFreeReward(placement);
         DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.WatchAd, 1);
     }
 
