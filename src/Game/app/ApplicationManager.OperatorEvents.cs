@@ -3,36 +3,56 @@ namespace Cindertide.Game;
 // Timed events that operators describe, each in a text of its own.
 public partial class ApplicationManager
 {
-    private static readonly (string Key, IEventData.Type Type)[] operatorEvents =
+    private static readonly OperatorEvent[] operatorEvents =
     [
-        (FirebaseRemoteConfigKey.kValueEventInGame04, IEventData.Type.EventInGame_04),
-        (FirebaseRemoteConfigKey.kValueMetaEvent04, IEventData.Type.MetaEvent_04),
-        (FirebaseRemoteConfigKey.kValueMetaEvent05, IEventData.Type.MetaEvent_05),
-        (FirebaseRemoteConfigKey.kValueMetaEvent18, IEventData.Type.MetaEvent_18),
-        (FirebaseRemoteConfigKey.kValueMetaEvent19, IEventData.Type.MetaEvent_19),
-        (FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv1, IEventData.Type.MetaEvent_PiggyBankStage_1),
-        (FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv2, IEventData.Type.MetaEvent_PiggyBankStage_2),
-        (FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv3, IEventData.Type.MetaEvent_PiggyBankStage_3),
-        (FirebaseRemoteConfigKey.kValueMetaEventDoubleFirstBuyDiamond, IEventData.Type.MetaEvent_DoubleFirstBuyDiamond),
-        (FirebaseRemoteConfigKey.kValueMetaEvent06, IEventData.Type.MetaEvent_06),
-        (FirebaseRemoteConfigKey.kValueMetaEvent21, IEventData.Type.MetaEvent_21),
-        (FirebaseRemoteConfigKey.kValueMetaEvent22, IEventData.Type.MetaEvent_22),
-        (FirebaseRemoteConfigKey.kValueMetaEventShipShardChest, IEventData.Type.MetaEvent_ShipShardChest),
-        (FirebaseRemoteConfigKey.kValueMetaEventRefinedShipShardChest, IEventData.Type.MetaEvent_RefinedShipShardChest),
-        (FirebaseRemoteConfigKey.kValueMetaEventSubmarineVolcano, IEventData.Type.DungeonEvent_SubmarineVolcano),
+        new(FirebaseRemoteConfigKey.kValueEventInGame04, IEventData.Type.EventInGame_04),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent04, IEventData.Type.MetaEvent_04),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent05, IEventData.Type.MetaEvent_05),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent18, IEventData.Type.MetaEvent_18),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent19, IEventData.Type.MetaEvent_19),
+        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv1, IEventData.Type.MetaEvent_PiggyBankStage_1),
+        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv2, IEventData.Type.MetaEvent_PiggyBankStage_2),
+        new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv3, IEventData.Type.MetaEvent_PiggyBankStage_3),
+        new(FirebaseRemoteConfigKey.kValueMetaEventDoubleFirstBuyDiamond, IEventData.Type.MetaEvent_DoubleFirstBuyDiamond),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent06, IEventData.Type.MetaEvent_06) { EndsWhenUnreadable = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEvent21, IEventData.Type.MetaEvent_21) { EndsWhenUnreadable = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEvent22, IEventData.Type.MetaEvent_22) { EndsWhenUnreadable = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEventShipShardChest, IEventData.Type.MetaEvent_ShipShardChest) { EndsWhenUnreadable = true, IsBuiltIn = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEventRefinedShipShardChest, IEventData.Type.MetaEvent_RefinedShipShardChest) { EndsWhenUnreadable = true, IsBuiltIn = true },
+        new(FirebaseRemoteConfigKey.kValueMetaEventSubmarineVolcano, IEventData.Type.DungeonEvent_SubmarineVolcano) { ChoosesBuilds = true },
     ];
 
     /// <summary>An empty text is no event, and one that cannot be read is reported and costs only its own.</summary>
     private static IEnumerable<WSEventData> OperatorEvents()
     {
-        foreach (var (key, type) in operatorEvents)
+        foreach (var entry in operatorEvents)
         {
-            string text = FirebaseInit.GetValueRemoteConfig(key);
-            // Every such text names its event and its dates as the description does.
-            if (string.IsNullOrEmpty(text) || !GameJson.TryRead(text, key, out WSEventData found) || found == null)
+            string text = entry.IsBuiltIn ? FirebaseInit.GetValueRemoteConfigDefault(entry.Key) : FirebaseInit.GetValueRemoteConfig(entry.Key);
+            if (string.IsNullOrEmpty(text))
                 continue;
-            (found.eventType, found.data) = (type, text);
-            yield return found;
+            // Every such text names its event and its dates as the description does.
+            if (GameJson.TryRead(text, entry.Key, out WSEventData found))
+            {
+                var description = entry.ChoosesBuilds ? found : new() { eventId = found.eventId, timeStart = found.timeStart, timeExpire = found.timeExpire };
+                (description.eventType, description.data) = (entry.Type, text);
+                yield return description;
+            }
+            else if (entry.EndsWhenUnreadable)
+            {
+                DataManager.Instance.ForgetEvent(entry.Type);
+            }
         }
+    }
+
+    private sealed record OperatorEvent(string Key, IEventData.Type Type)
+    {
+        /// <summary>It only changes chances or prices; nobody knows any more which ones.</summary>
+        public bool EndsWhenUnreadable { get; init; }
+
+        /// <summary>Operators have no say in it.</summary>
+        public bool IsBuiltIn { get; init; }
+
+        /// <summary>The text can pause it, or keep it from some builds of the game.</summary>
+        public bool ChoosesBuilds { get; init; }
     }
 }

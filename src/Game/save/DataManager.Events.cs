@@ -94,6 +94,8 @@ public partial class DataManager
             row.CheckEnd(this);
     }
 
+    public void ForgetEvent(IEventData.Type type) => Array.Find(eventRows, row => row.Type == type)?.Forget(this);
+
     /// <summary>Just before a battle is loaded.</summary>
     public void InitEventInGameData() => eventInGameData = listEventInGameData.Count > 0 ? new(listEventInGameData) : null;
 

@@ -37,6 +37,8 @@ internal abstract class EventRow(IEventData.Type type, EventList list)
         record.ValidateData();
     }
 
+    public void Forget(DataManager save) => Put(save, null);
+
     public void CheckEnd(DataManager save)
     {
         if (RecordIn(save) is not { } record || record is { hasStarted: true, isStillActive: true })

@@ -31,11 +31,14 @@ public sealed class EventRecordTests : IDisposable
     public void OperatorsOpenEventsAndABrokenTextCostsOnlyItsOwn()
     {
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kValueMetaEvent04, """{ "eventId": "a", "timeStart": "2026-03-01T00:00:00Z", "timeExpire": "2026-04-01T00:00:00Z" }""");
-        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kValueMetaEvent05, """{ "eventId": """);
+        save.InitEventData([Event(IEventData.Type.MetaEvent_05, "b"), Event(IEventData.Type.MetaEvent_06, "b")]);
+        foreach (string key in (string[])[FirebaseRemoteConfigKey.kValueMetaEvent05, FirebaseRemoteConfigKey.kValueMetaEvent06])
+            FirebaseInit.FakeDefaultKey(key, """{ "eventId": """);
         ApplicationManager.StartSeasons();
         Assert.NotNull(save.GetAvailableMetaEventWithType(IEventData.Type.MetaEvent_04));
-        Assert.Null(save.metaEvent_05_Data);
-        Assert.Single(world.Log.Errors);
+        // What only changes chances ends with its text; what the player has begun goes on.
+        Assert.Equal((true, false), (save.metaEvent_05_Data != null, save.metaEvent_06_Data != null));
+        Assert.Equal(2, world.Log.Errors.Count());
     }
 
     [Fact]
