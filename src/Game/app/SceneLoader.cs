@@ -70,6 +70,7 @@ public sealed class SceneLoader
             save.achievementDataDirty = true;
         PressBackKeyController.instance.ClearAllCallback();
         PopupManager.Instance.UnActiveAllPopups();
+        PopupManager.Instance.LeaveToast();
         TimeScaleManager.ResetTimeScaleSystem();
         AudioManager.PauseMusic();
         AudioManager.instance.isStopPlayingNewSound = true;

@@ -101,7 +101,11 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>Before the home panel looks for news.</summary>
-    private void Leave() => (screen as UIUpgradeScreen)?.ForgetNewDrones();
+    private void Leave()
+    {
+        (screen as UIUpgradeScreen)?.ForgetNewDrones();
+        PopupManager.Instance.LeaveToast();
+    }
 
     private static string TemplateOf(ScreenID screenId) => screenId == ScreenID.Settings ? "popups/settings" : $"screens/{NameOf(screenId)}";
 

@@ -11,6 +11,9 @@ public static class Markup
 
     private const string pale = "#DCD4FA";
 
+    /// <summary>Long lists ask for them with every row that comes into view.</summary>
+    private static readonly string[] shortLevels = [.. Enumerable.Range(0, 101).Select(ShortLevelText)];
+
     public static string Icon(string name) => $"<icon=ui/icons/{name}>";
 
     public static string Coloured(string text, string color) => $"<color={color}>{text}</color>";
@@ -38,11 +41,16 @@ public static class Markup
     public static bool CanPay(PriceInfo price) =>
         price.currency == PriceInfo.Currency.none || DataHelper.IsEnoughBalance(DataManager.Instance.playerData, price.currency, price.price);
 
+    private static string ShortLevelText(int level) => string.Create(CultureInfo.InvariantCulture, $"lv.{level}");
+
     private static string Amount(PriceInfo price)
     {
         string amount = AbbrevationUtility.AbbreviateAmount((int)price.price);
         return CanPay(price) ? amount : Coloured(amount, Lack);
     }
+
+    /// <summary>In rows and cells.</summary>
+    public static string ShortLevel(int level) => (uint)level < (uint)shortLevels.Length ? shortLevels[level] : ShortLevelText(level);
 
     /// <summary>"Level 12 of 40".</summary>
     public static string Level(int level, int highest) =>

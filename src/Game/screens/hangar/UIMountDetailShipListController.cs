@@ -37,7 +37,7 @@ public sealed class UIMountDetailShipListScrollviewRowItem_Controller : Componen
     {
         cell.LoadShipData(ship.mountType, ship.levelEvolution.ToString(CultureInfo.InvariantCulture));
         cell.Picture.Picture = ship.GetCurrentModelInfo().icon;
-        cell.SetTextQuantity(ship.hasSummoned ? ship.level.ToString(CultureInfo.InvariantCulture) : "");
+        cell.SetTextQuantity(ship.hasSummoned ? Markup.ShortLevel(ship.level) : "");
         cell.SetGrayScale(!ship.hasSummoned);
         cell.SetSelected(isShown);
         imageCurrent.Active = ship == DataManager.Instance.mountData.currentMountDetail;

@@ -65,7 +65,7 @@ public sealed class UIPetListUsingListItem_Controller : Component
     {
         _imgAvatar.Object.Active = drone != null;
         _imgAvatar.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
-        txtName.Content = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {drone.level}";
+        txtName.Content = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {Markup.ShortLevel(drone.level)}";
         empty.Active = drone == null;
         button.Interactable = click != null;
         button.Click = click;

@@ -102,6 +102,20 @@ public sealed partial class LuckyWheelController : PanelController
         if (btnRefreshByDiamond.Role != role)
             btnRefreshByDiamond.Role = role;
         btnRefreshByDiamond.Interactable = CanRefresh;
+        Mark(btnVideoSpin, btnVideoSpin.Interactable);
+        Mark(btnSpinDiamond, hasSpins && Wheel.numberOfFreeRoll > 0);
+    }
+
+    /// <summary>What costs nothing waits to be taken.</summary>
+    private static void Mark(Button button, bool isFree)
+    {
+        var (badges, place) = (MainMenuScreenController.instance.noticeBadgeManager, button.Object.Frame);
+        if (badges.IsShowingBadgeForPanel(place) == isFree)
+            return;
+        if (isFree)
+            badges.ShowBadgeOnPanel(place, NoticeBadgeType.Red);
+        else
+            badges.HideAllBadgeOnPanel(place);
     }
 
     private static string Clock(TimeSpan left) => CDTimeView.TextOf(left, numberOnly: true, notShowHour: true);

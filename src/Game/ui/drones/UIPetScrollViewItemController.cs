@@ -10,8 +10,6 @@ public class UIPetScrollViewItemController : Component
     /// <summary>Of drones that cannot be chosen.</summary>
     private const float faintAlpha = 0.5f;
 
-    private static readonly string[] levelTexts = [.. Enumerable.Range(0, PetData.levelMax + 1).Select(level => FormattableString.Invariant($"lv.{level}"))];
-
     public Action<UIPetScrollViewItemController> callbackOnClickPet;
 
     /// <summary>The drones beside the ship cannot be chosen.</summary>
@@ -69,7 +67,7 @@ public class UIPetScrollViewItemController : Component
         if (!isFilled)
             return;
         look.LoadDroneData(petDetail);
-        look.SetTextQuantity(petDetail.IsFood ? "" : levelTexts[Math.Clamp(petDetail.level, 0, PetData.levelMax)]);
+        look.SetTextQuantity(petDetail.IsFood ? "" : Markup.ShortLevel(petDetail.level));
         imageNew.Active = petDetail.isNew;
         imageLock.Active = petDetail.isLocked;
         element.Picture = GameInformation.instance.commonSprites.IconOf(petDetail.element);

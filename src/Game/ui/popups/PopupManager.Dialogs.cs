@@ -72,5 +72,8 @@ public partial class PopupManager
     /// <summary>A short text over everything that does not disturb.</summary>
     public void CreateToast(string text, bool hasSfx = true, Color? colour = null) => toast.Init(text, hasSfx, colour);
 
+    /// <summary>Nothing that was said on one screen stays over the next.</summary>
+    public void LeaveToast() => toast.Leave();
+
     private PopupDialogController Open(PopupDialogController.Content content) => Open<PopupDialogController>("popups/dialog", popup => popup.Init(content));
 }

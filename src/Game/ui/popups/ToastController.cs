@@ -17,6 +17,7 @@ public sealed class ToastController : Component
 
     private float existTime = 2;
     private Routine showToastCoroutine;
+    private double shownAt;
 
     public void Init(string text, bool hasSfx = true, Color? colour = null)
     {
@@ -25,8 +26,18 @@ public sealed class ToastController : Component
         Object.Active = true;
         if (hasSfx)
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupToast);
+        shownAt = World.Clock.RealNow;
         showToastCoroutine?.Stop();
         showToastCoroutine = StartRoutine(Run());
+    }
+
+    /// <summary>Another screen comes up. What was said on the way there stays.</summary>
+    public void Leave()
+    {
+        if (!Object.Active || World.Clock.RealNow - shownAt < flyTime)
+            return;
+        showToastCoroutine.Stop();
+        showToastCoroutine = StartRoutine(FadeAway(0.15f));
     }
 
     private IEnumerator Run()
@@ -36,7 +47,12 @@ public sealed class ToastController : Component
         Tween.Value(startY, endY, flyTime, y => toastRectTransform.Y = y).Eased(Ease.InOutQuad).InRealTime().LinkTo(toastRectTransform);
         yield return Fade(0, 1, 0.2f);
         yield return Wait.RealSeconds(existTime);
-        yield return Fade(1, 0, 0.5f);
+        yield return FadeAway(0.5f);
+    }
+
+    private IEnumerator FadeAway(float time)
+    {
+        yield return Fade(toastCanvasGroup.Alpha, 0, time);
         Object.Active = false;
     }
 
