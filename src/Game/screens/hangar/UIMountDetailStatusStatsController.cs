@@ -31,6 +31,9 @@ public sealed class UIMountDetailStatusStatsController : Component
     private Button buttonSummon;
     private Button btnUnlockByDiamond;
 
+    /// <summary>To the map where the ship waits.</summary>
+    private Button btnShowOnMap;
+
     private double heldSince = double.PositiveInfinity;
     private bool hasRepeated;
 
@@ -147,6 +150,9 @@ public sealed class UIMountDetailStatusStatsController : Component
             unlockRequireText.Content = Terms.Get("MountPetDetail/Ready");
         buttonSummon.Object.Active = canSummon || byStones;
         buttonSummon.Interactable = canSummon;
+        btnShowOnMap.Object.Active = !canSummon && unlock is { IsStoryMode: true };
+        if (btnShowOnMap.Object.Active)
+            btnShowOnMap.Click = () => UIStoryMode_Controller.ShowOnMap(unlock.storyStage);
         btnUnlockByDiamond.Object.Active = !canSummon && info.supportUnlockByStage && info.diamondUnlock > 0;
         btnUnlockByDiamond.Caption = Priced("UI/Get", Markup.Price("diamond", info.diamondUnlock, DataManager.Instance.playerData.diamond));
     }

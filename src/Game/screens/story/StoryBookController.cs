@@ -9,7 +9,7 @@ public sealed class StoryBookController : IPopupController
     private const int piecesOfPage = 4;
 
     /// <summary>Nobody has a piece before this level.</summary>
-    private const int firstLevel = 2;
+    public const int FirstLevel = 2;
 
     private List<Picture> pages = [];
     private Image imgPage;
@@ -30,7 +30,7 @@ public sealed class StoryBookController : IPopupController
         TakeBackKey("StoryBookController_OnButtonCloseClicked", Close);
         ShowPage(LatestPageIndexForLevel(Level, pages.Count));
         Show();
-        if (showUnlockEffect && Level >= firstLevel)
+        if (showUnlockEffect && Level >= FirstLevel)
             StartRoutine(Unlock(pieceCtrls[LatestPieceIndexForLevel(Level)]));
     }
 
@@ -45,11 +45,11 @@ public sealed class StoryBookController : IPopupController
             PopupManager.Instance.CreateToast(Terms.Get("Mission/PageNotUnlock"));
     }
 
-    public static int LatestPageIndexForLevel(int level, int pages) => Math.Min(pages - 1, Math.Max(level - firstLevel, 0) / piecesOfPage);
+    public static int LatestPageIndexForLevel(int level, int pages) => Math.Min(pages - 1, Math.Max(level - FirstLevel, 0) / piecesOfPage);
 
-    public static int LatestPieceIndexForLevel(int level) => (level - firstLevel) % piecesOfPage;
+    public static int LatestPieceIndexForLevel(int level) => (level - FirstLevel) % piecesOfPage;
 
-    public static bool IsPieceUnlocked(int level, int page, int piece) => level - firstLevel >= page * piecesOfPage + piece;
+    public static bool IsPieceUnlocked(int level, int page, int piece) => level - FirstLevel >= page * piecesOfPage + piece;
 
     private void ShowPage(int number)
     {

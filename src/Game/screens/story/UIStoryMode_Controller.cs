@@ -19,6 +19,9 @@ public sealed class UIStoryMode_Controller : PanelController
         /// <summary>The stage whose card was open when the player left for the hangar; the map opens it again. -1 for none.</summary>
         public int LastMap = -1, LastExtra = -1;
 
+        /// <summary>The map that another screen wants to show; -1 for none.</summary>
+        public int Asked = -1;
+
         /// <summary>The player's level when the logbook was last read.</summary>
         public int ReadAtLevel;
     }
@@ -60,6 +63,9 @@ public sealed class UIStoryMode_Controller : PanelController
     private Button btnPrevious;
     private Button btnNext;
 
+    /// <summary>They come when there is something behind them.</summary>
+    private SceneObject btnModes, btnStoryBook;
+
     private double lastClickButtonShowMap = double.NegativeInfinity;
 
     /// <summary>How the last battle ended; of one that is still fought, lost.</summary>
@@ -73,9 +79,18 @@ public sealed class UIStoryMode_Controller : PanelController
     {
         base.PanelWillAppear();
         Story.CheckForRewardChestCanUnlock();
+        btnModes.Active = MainMenuScreenController.IsOpen(ScreenID.Modes);
+        btnStoryBook.Active = DataManager.Instance.playerData.level >= StoryBookController.FirstLevel;
         worldMapController.callbackOnChapter = ShowChapter;
         worldMapController.Show(this);
         StartRoutine(Arrive());
+    }
+
+    /// <summary>For other screens: opens the story with a map in view.</summary>
+    public static void ShowOnMap(int map)
+    {
+        World.Current.Get<Memory>().Asked = map;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
     }
 
     /// <summary>A map that cannot be played yet says what opens it.</summary>
@@ -168,8 +183,12 @@ public sealed class UIStoryMode_Controller : PanelController
         }
         yield return rewardUnlockController.ShowNewStars(worldMapController);
         yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
+        int asked = memory.Asked;
+        memory.Asked = -1;
         if (Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage))
             yield return OpenChapter();
+        else if (asked >= 0)
+            worldMapController.FindMap(asked);
         else
             yield return worldMapController.MoveSquad();
     }
