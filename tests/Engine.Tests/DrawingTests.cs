@@ -162,4 +162,23 @@ public class DrawingTests
         Assert.Equal(1.2f - 0.55f, corner.X, 4);
         Assert.Equal(0.95f - 0.7f, corner.Y, 4);
     }
+
+    [Fact]
+    public void ATrailKeepsToItsLength()
+    {
+        using var world = new World(1);
+        var trail = new SceneObject("Comet").Add<Trail>();
+        (trail.Seconds, trail.Length, trail.Step) = (100, 2, 0.5f);
+        var list = new DrawList();
+        for (int i = 1; i <= 12; i++)
+        {
+            trail.Object.Position = new(i * 0.75f, 0);
+            trail.Draw(list);
+            float length = trail.Object.Position.X - trail.Points[0].Position.X;
+            Assert.Equal(MathF.Min(2, (i - 1) * 0.75f), length, 4);
+        }
+        trail.Length = 1;
+        trail.Draw(list);
+        Assert.Equal(8, trail.Points[0].Position.X, 4);
+    }
 }

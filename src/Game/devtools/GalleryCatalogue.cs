@@ -19,7 +19,7 @@ public sealed class GalleryCatalogue : Component
 
     private void ShowItems(bool isOn) => Show(isOn, DOListItem.Instance.ListItemData.Where(item => item is not EquipmentInfo).Select(AsEntry));
 
-    private void ShowSkills(bool isOn) => Show(isOn, Enum.GetValues<IActiveSkillInfo.Type>().Skip(1).Select(SkillCatalogue.Active)
+    private void ShowSkills(bool isOn) => Show(isOn, SkillCatalogue.AllActive()
         .Select(skill => new Entry(skill.myName, skill.description, skill.spriteAvatar, 5, default, (int)skill.myType))
         .Concat(Enum.GetValues<IPassiveSkillInfo.Type>().Skip(1).Select(SkillCatalogue.Passive)
             .Select(skill => new Entry(skill.myName, skill.description, skill.avatar, 1, default, (int)skill.myType))));

@@ -17,7 +17,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     public IPassiveSkillInfo.Type Skill { get; init; }
 
     /// <summary>Otherwise the ship's own.</summary>
-    public IActiveSkillInfo.Type Special { get; init; }
+    public string Special { get; init; } = "";
 
     /// <summary>Of both skills.</summary>
     public int SkillLevel { get; init; } = 3;
@@ -50,8 +50,8 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     /// <summary>In every frame from then on.</summary>
     public Action<ShootingRange> Frame { get; init; }
 
-    /// <summary>A special skill, used again and again.</summary>
-    public static RangePlan For(IActiveSkillInfo.Type special) => new()
+    /// <summary>A special skill, used again and again by the first ship that has it.</summary>
+    public static RangePlan ForSpecial(string special) => new(DOListShip.Instance.listShip.Find(ship => ship.activeSkill.skillsInfo[0].info == SkillCatalogue.Active(special)).mountType)
     {
         Special = special, HoldsFire = true, FewTargets = true, Frame = range => range.Every(6, range.Ship.SetUpSkill),
     };
@@ -205,7 +205,7 @@ public sealed class ShootingRange : Component
             passives[0].OverrideSkillInfo(SkillCatalogue.Passive(plan.Skill));
             (passives[0].unLocked, passives[0].level) = (true, plan.SkillLevel);
         }
-        if (plan.Special != IActiveSkillInfo.Type.Unknown)
+        if (plan.Special != "")
             ship.activeSkills[0].OverrideSkillInfo(SkillCatalogue.Active(plan.Special));
         (ship.activeSkills[0].unLocked, ship.activeSkills[0].level) = (true, plan.SkillLevel);
         ship.cacheListWeapon = [plan.Stat == null ? null : new() { primaryStat = plan.Stat, substats = [] }, null];

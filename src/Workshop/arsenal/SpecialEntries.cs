@@ -13,15 +13,15 @@ internal static class SpecialEntries
     {
         foreach (var line in Assets.Load<SkillSheet>("skills")!.active)
         {
-            var skill = SkillCatalogue.Active(line.type);
+            var skill = SkillCatalogue.Active(line.Key);
             foreach (int level in (int[])[1, skill.levelMax])
             {
-                var plan = new RangePlan { Special = line.type, SkillLevel = level, HoldsFire = true, FewTargets = true, Frame = Use };
+                var plan = new RangePlan { Special = line.Key, SkillLevel = level, HoldsFire = true, FewTargets = true, Frame = Use };
                 yield return ArsenalEntry.ForPower($"{skill.myName} {level}", skill.description, plan, Power, skill.GetLevel(level).cooldown);
             }
             if (line.type is IActiveSkillInfo.Type.FrostBurst or IActiveSkillInfo.Type.CharmBurst)
             {
-                var plan = new RangePlan { Special = line.type, HoldsFire = true, Frame = Use };
+                var plan = new RangePlan { Special = line.Key, HoldsFire = true, Frame = Use };
                 yield return new($"{skill.myName}, held", "Whoever is hit stands still.", () =>
                     ArsenalResult.Of(ShootingRange.Watch(plan, ArsenalEntry.Seconds, range => range.Frozen), LeastHold, "seconds", 1, float.PositiveInfinity));
             }

@@ -13,6 +13,9 @@ public class ClawController : BulletController
     public float shakeTime = 0.12f;
     public float shakeIntensity = 0.06f;
 
+    /// <summary>Strength lost with each step at the end of the shake; 0 is the usual.</summary>
+    public float shakeDecay;
+
     public override void Install(IBulletInfo shot, Vector2 destination)
     {
         base.Install(shot, destination);
@@ -23,6 +26,15 @@ public class ClawController : BulletController
     {
         if (explodeSfx != "")
             AudioManager.PlaySound(explodeSfx);
-        GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(shakeTime, shakeIntensity);
+        Shake();
+    }
+
+    /// <summary>For clips in which it rocks once more.</summary>
+    public void Shake()
+    {
+        if (shakeDecay > 0)
+            GamePlayManager.instance?.shakeController?.SetUpShakeWorldPointV2(shakeTime * 10, shakeIntensity, shakeDecay);
+        else
+            GamePlayManager.instance?.shakeController?.SetUpShakeLocalPoint(shakeTime, shakeIntensity);
     }
 }

@@ -64,6 +64,9 @@ public class SkillVolleyController : IPombrelSkillController
     /// <summary>How many waves hurt, by skill level; all of them without a list.</summary>
     public List<int> lvTakeDamage = [];
 
+    /// <summary>Of the damage for each hit, where a shot reaches the whole field.</summary>
+    public float strength = 1;
+
     /// <summary>Seconds for which whoever is hit stands still.</summary>
     public float timeFreezing;
 
@@ -139,7 +142,7 @@ public class SkillVolleyController : IPombrelSkillController
         shot.isInstalled = true;
         shot.whoShot = host;
         shot.hasSetCritical = false;
-        shot.valueDetail.damageBasic = lvTakeDamage.Count == 0 || wave < lvTakeDamage[Math.Min(lvBullet, lvTakeDamage.Count) - 1] ? damagePerHit : 0;
+        shot.valueDetail.damageBasic = lvTakeDamage.Count == 0 || wave < lvTakeDamage[Math.Min(lvBullet, lvTakeDamage.Count) - 1] ? damagePerHit * strength : 0;
         var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(CurrentBulletPrefab, place, angle);
         bullet.Object.LocalScale *= (1 + GrowthForLevel * (lvBullet - 1)) * new Vector2(mirrors && wave % 2 == 1 ? -1 : 1, 1);
         bullet.Install(shot, place);

@@ -25,7 +25,7 @@ public sealed class ShipSheet : DataAsset
         public IMountInfo.MountType type;
         public int stars = 1, grade = 1;
         public string gun = "";
-        public IActiveSkillInfo.Type active;
+        public string active = "";
 
         /// <summary>Passive skills, in the order in which more stars unlock them.</summary>
         public string skills = "";

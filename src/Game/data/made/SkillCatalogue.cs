@@ -21,9 +21,16 @@ public sealed class SkillSheet : DataAsset
     public sealed class Active
     {
         public IActiveSkillInfo.Type type;
+
+        /// <summary>Of a form that one ship has for itself.</summary>
+        public string form = "";
+
         public string name = "", about = "";
         public float cooldown, damage;
         public int hits = 1;
+
+        /// <summary>What its assets are called.</summary>
+        public string Key => form != "" ? form : type.ToString();
     }
 
     public sealed class Passive
@@ -73,7 +80,10 @@ public sealed class SkillCatalogue : IAssetSource
 
     public static IPassiveSkillInfo Passive(IPassiveSkillInfo.Type type) => Assets.Load<IPassiveSkillInfo>(PassiveFolder + type);
 
-    public static IActiveSkillInfo Active(IActiveSkillInfo.Type type) => Assets.Load<IActiveSkillInfo>(ActiveFolder + type);
+    /// <summary>By its type, or the name of a ship's own form.</summary>
+    public static IActiveSkillInfo Active(string key) => Assets.Load<IActiveSkillInfo>(ActiveFolder + key);
+
+    public static IEnumerable<IActiveSkillInfo> AllActive() => Sheet.active.Select(line => Active(line.Key));
 
     /// <summary>Those that a drone can learn.</summary>
     public static List<IPassiveSkillInfo.Type> ForDrones() => [.. Sheet.shared.Where(line => !line.shipsOnly).Select(line => line.type)];
@@ -114,14 +124,14 @@ public sealed class SkillCatalogue : IAssetSource
     [
         DOListPetPassiveSkill.PATH_FILE,
         .. Sheet.shared.Concat(Sheet.ship).Select(line => PassiveFolder + line.type),
-        .. Sheet.active.Select(line => ActiveFolder + line.type),
+        .. Sheet.active.Select(line => ActiveFolder + line.Key),
     ];
 
     public IEnumerable<KeyValuePair<string, string>> Texts(string folder)
     {
         if (folder == "PassiveSkillInfo")
             return Sheet.shared.Concat(Sheet.ship).SelectMany(line => Lines($"PassiveSkill_{line.type}", line.name, line.FullAbout));
-        return folder == "ActiveSkillInfo" ? Sheet.active.SelectMany(line => Lines($"ActiveSkill_{line.type}", line.name, line.about)) : [];
+        return folder == "ActiveSkillInfo" ? Sheet.active.SelectMany(line => Lines($"ActiveSkill_{line.Key}", line.name, line.about)) : [];
     }
 
     private static KeyValuePair<string, string>[] Lines(string key, string name, string about) => [new($"{key}_Name", name), new($"{key}_Description", about)];
@@ -165,13 +175,13 @@ public sealed class SkillCatalogue : IAssetSource
 
     private static IActiveSkillInfo MakeActive(string name)
     {
-        var line = Sheet.active.Find(line => line.type.ToString() == name);
+        var line = Sheet.active.Find(line => line.Key == name);
         if (line == null)
             return null;
         var skill = new IActiveSkillInfo
         {
             myType = line.type,
-            spriteAvatar = Assets.Load<Picture>($"ui/icons/skills/active-{(int)line.type:00}"),
+            spriteAvatar = Assets.Load<Picture>($"ui/icons/skills/active-{(line.form != "" ? line.form : ((int)line.type).ToString("00"))}"),
             myNameTerm = $"ActiveSkillInfo/ActiveSkill_{name}_Name",
             descriptionTerm = $"ActiveSkillInfo/ActiveSkill_{name}_Description",
             skillLauncherPath = $"battle/skills/{name}",
