@@ -22,6 +22,7 @@ public sealed partial class MainMenuScreenController
         ("the welcome", TellWelcome, true),
         ("a chapter", TellChapter, true),
         ("the rating", AskForRating, false),
+        ("the update", TellUpdate, false),
         ("the link", FollowLink, false),
     ];
 
@@ -81,6 +82,20 @@ public sealed partial class MainMenuScreenController
     private Routine AskForRating() => DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
         ? StartRoutine(WaitForAnswer(answered => RateAppController.Open(answered)))
         : null;
+
+    /// <summary>Once: the letter about it stays in the mail box.</summary>
+    private Routine TellUpdate()
+    {
+        var (save, updates) = (DataManager.Instance, DataManager.Instance.appUpdateData);
+        if (save.storyModeData.currentMap < GameInformation.instance.StageShowAppUpdateInfo || updates.appUpdatePanelToShow == ApplicationUpdateData.APP_UPDATE_ENUM.NONE)
+            return null;
+        updates.appUpdatePanelToShow = ApplicationUpdateData.APP_UPDATE_ENUM.NONE;
+        DataManager.Save(true, false);
+        PopupManager.Instance.CreatePopupDialog(
+            Terms.Get("UpdateInfo/Update_v9_Title"), Terms.Get("UpdateInfo/Update_v9_Info2"), Terms.Get("UI/DETAILS"), "",
+            () => Open<UIMailBox_Controller>(TemplateOf(ScreenID.Mail)).OpenMailWithType(MailDetail.MailType.ContentUpdate), hasXBtn: false, hasCancelBtn: false);
+        return null;
+    }
 
     private static IEnumerator WaitForAnswer(Action<Action> ask)
     {

@@ -89,7 +89,10 @@ public sealed partial class MainMenuScreenController
     {
         Leave();
         if (screen == null)
+        {
             openedFrom = Keys.Marked;
+            homePanel.HideScreenElements();
+        }
         Keys.Set(null);
         // What it shows is made before it is told to appear.
         next.Object.Active = true;

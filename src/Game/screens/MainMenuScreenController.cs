@@ -70,6 +70,7 @@ public sealed partial class MainMenuScreenController : PanelController
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
         ApplicationManager.StartSeasons();
         ApplicationManager.TurnLeague();
+        DataManager.Instance.appUpdateData.CheckAddUpdateBanner();
         PanelWillAppear();
         PanelDidAppear();
         StartRoutine(TellNews());

@@ -95,6 +95,30 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal((next, chapter), (story.MapToPlay, story.lastCurrentStage));
     }
 
+    /// <summary>Only to players who have come some way, and its button leads to the letter.</summary>
+    [Theory]
+    [InlineData(14, 0)]
+    [InlineData(15, 1)]
+    public void AnUpdateIsToldOnce(int maps, int expected)
+    {
+        Save.storyModeData.currentMap = maps;
+        Save.appUpdateData.appUpdatePanelToShow = ApplicationUpdateData.APP_UPDATE_ENUM.UPDATE_09;
+        Save.mailBoxData.CreateAndAddNewMail("", MailDetail.MailType.ContentUpdate, "Mail/ContentUpdate_Text", "", 0);
+        int told = 0;
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            hand.Wait(3);
+            if (PopupManager.Instance.Object.GetInChildren<PopupDialogController>() is not { } news)
+                continue;
+            told++;
+            news.OnButtonYesClicked();
+            hand.Wait(1);
+            Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupMailDetail>());
+        }
+        Assert.Equal(expected, told);
+    }
+
     [Fact]
     public void AChestIsTheirsOnce()
     {

@@ -32,7 +32,10 @@ public partial class HomePanelController : PanelController
     /// <summary>On both sides of the gold button, once the footer has no room for them.</summary>
     private List<HomeEntry> besideBattle = [];
 
+    // Where they rest.
     private float displayHeight;
+    private float leftPlace;
+    private float rightPlace;
 
     private static MainMenuScreenController Menu => MainMenuScreenController.instance;
 
@@ -93,11 +96,19 @@ public partial class HomePanelController : PanelController
     /// <summary>The columns come in from their sides.</summary>
     public void ShowMoveInAnim()
     {
-        Slide(leftButtons, -slideWay);
-        Slide(rightButtons, slideWay);
+        Slide(leftButtons, leftPlace - slideWay, leftPlace);
+        Slide(rightButtons, rightPlace + slideWay, rightPlace);
     }
 
-    protected override void OnCreated() => displayHeight = display.AnchoredPosition.Y;
+    /// <summary>And leave there, when another screen comes.</summary>
+    public void HideScreenElements()
+    {
+        Slide(leftButtons, leftPlace, leftPlace - slideWay);
+        Slide(rightButtons, rightPlace, rightPlace + slideWay);
+    }
+
+    protected override void OnCreated() =>
+        (displayHeight, leftPlace, rightPlace) = (display.AnchoredPosition.Y, leftButtons.AnchoredPosition.X, rightButtons.AnchoredPosition.X);
 
     protected override void OnStarted()
     {
@@ -115,11 +126,10 @@ public partial class HomePanelController : PanelController
             PopupManager.Instance.CreatePopupMessage(Terms.Get(name), about);
     }
 
-    private static void Slide(RectFrame column, float way)
+    private static void Slide(RectFrame column, float from, float to)
     {
-        Tween.KillAll(column, complete: true);
-        float rest = column.AnchoredPosition.X;
-        Tween.Value(rest + way, rest, slideTime, x => column.AnchoredPosition = column.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).LinkTo(column);
+        Tween.KillAll(column);
+        Tween.Value(from, to, slideTime, x => column.AnchoredPosition = column.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).LinkTo(column);
     }
 
     private IEnumerable<HomeEntry> Entries() => tabBar.Places.Concat(Columns()).Concat(besideBattle);

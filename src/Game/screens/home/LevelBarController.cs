@@ -24,6 +24,9 @@ public sealed class LevelBarController : Component
     private Text txtLevel;
     private Slider sliderExp;
 
+    /// <summary>In numbers, for who points at it.</summary>
+    private Hint txtExp;
+
     /// <summary>What the pieces fly to.</summary>
     private SceneObject gobjGetExp;
 
@@ -63,7 +66,7 @@ public sealed class LevelBarController : Component
             return;
         }
         (level, exp) = (newLevel, newExp);
-        UpdateUI(level, Share(level, exp));
+        ShowRest();
     }
 
     /// <summary>One gain after another; each begins with what the one before has left.</summary>
@@ -84,6 +87,13 @@ public sealed class LevelBarController : Component
 
     /// <summary>Full at the highest level.</summary>
     private static float Share(int level, int exp) => Tables.isLevelMaxed(level) ? 1 : exp / MathF.Max(Tables.GetExpForLevel(level), 1);
+
+    private void ShowRest()
+    {
+        UpdateUI(level, Share(level, exp));
+        int needed = Tables.GetExpForLevel(Tables.isLevelMaxed(level) ? level - 1 : level);
+        txtExp.Text = FBUtils.SafeStringFormat(Terms.Get("UI/ExperienceOf"), AbbrevationUtility.AbbreviateAmount(Tables.isLevelMaxed(level) ? needed : exp), AbbrevationUtility.AbbreviateAmount(needed));
+    }
 
     private void UpdateUI(int shownLevel, float share)
     {
@@ -147,6 +157,6 @@ public sealed class LevelBarController : Component
             for (; shown < reached; shown++)
                 onLevelUp?.Invoke(shown + 1);
         }).LinkTo(this);
-        UpdateUI(level, Share(level, exp));
+        ShowRest();
     }
 }
