@@ -9,6 +9,10 @@ public sealed class FormationUiLoader : Component
     private Image leftDrone;
     private Image rightDrone;
 
+    // Where a drone is still to come.
+    private SceneObject leftShadow;
+    private SceneObject rightShadow;
+
     /// <summary>Lies behind the ship in the colours of its element.</summary>
     private Image glow;
 
@@ -25,12 +29,14 @@ public sealed class FormationUiLoader : Component
         mainShip.Grey = ship.hasSummoned ? 0 : 1;
         if (glow != null)
             glow.Palette = ship.element.ToString();
-        Show(leftDrone, left);
-        Show(rightDrone, right);
+        Show(leftDrone, leftShadow, left);
+        Show(rightDrone, rightShadow, right);
     }
 
-    private static void Show(Image side, PetDetail drone)
+    private static void Show(Image side, SceneObject shadow, PetDetail drone)
     {
+        if (shadow != null)
+            shadow.Active = drone == null;
         if (side == null)
             return;
         side.Object.Parent.Active = drone != null;
