@@ -265,6 +265,8 @@ public sealed class ShootingRange : Component
         foreach (var panel in (HudPart[])[Battle.handGuide, Battle.consumableItems, Battle.stageGoals, Battle.listPartner])
             panel?.Hide(true);
         ship.Object.Position = placeOfShip;
+        foreach (var drone in ship.myPets)
+            drone.Object.Position = drone.objFollow.Position;
         ship.Protect(IMountController.Protection.Scripted);
         Battle.currentState = GamePlayManager.State.play;
         Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => Damage += damage;

@@ -16,6 +16,9 @@ public sealed class FormationUiLoader : Component
     /// <summary>Lies behind the ship in the colours of its element.</summary>
     private Image glow;
 
+    /// <summary>Of the ship's skills.</summary>
+    private SkillMarks marks;
+
     /// <summary>The squad in force.</summary>
     public void Load()
     {
@@ -29,6 +32,7 @@ public sealed class FormationUiLoader : Component
         mainShip.Grey = ship.hasSummoned ? 0 : 1;
         if (glow != null)
             glow.Palette = ship.element.ToString();
+        marks?.Show(ship);
         Show(leftDrone, leftShadow, left);
         Show(rightDrone, rightShadow, right);
     }

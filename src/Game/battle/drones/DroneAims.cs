@@ -128,17 +128,22 @@ public class DroneChangesElement : DroneBehaviour
 
     protected override void Started()
     {
-        (bursts, isGlowing, isBurning) = (0, false, false);
-        left = gun.timeDelayToShot;
-        energy.Enabled = false;
+        bursts = 0;
+        BeginAnew();
+        Battle.callbackManager.callbackChangeStage += BeginAnew;
     }
 
-    protected override void Stopped() => energy.Enabled = false;
+    protected override void Stopped()
+    {
+        energy.Enabled = false;
+        if (Battle is { } battle)
+            battle.callbackManager.callbackChangeStage -= BeginAnew;
+    }
 
     protected override void OnFrame()
     {
-        // A silence holds everything but the beam's own time.
-        if (!IsAtWork || !isBurning && !CanAct || (left -= Time.Delta) > 0)
+        // A silence holds everything but the beam's own time, a change of stage everything.
+        if (!IsAtWork || Battle.waveManager?.currentState == WaveManager.State.ChangeStage || !isBurning && !CanAct || (left -= Time.Delta) > 0)
             return;
         if (isBurning)
         {
@@ -161,6 +166,13 @@ public class DroneChangesElement : DroneBehaviour
             energy.Palette = gun.currentElementOfBullet.Palette();
         }
         energy.Enabled = isGlowing;
+    }
+
+    private void BeginAnew()
+    {
+        gun.SetUpStopShot();
+        (isGlowing, isBurning, left) = (false, false, gun.timeDelayToShot);
+        energy.Enabled = false;
     }
 
     private static ICharacterController.Element Next(ICharacterController.Element element) => element switch

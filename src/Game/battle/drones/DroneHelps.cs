@@ -33,6 +33,7 @@ public class DroneFetches : DroneBehaviour
 
     private State state;
     private PowerUpController prey;
+    private LastingExplosionController hole;
     private float left;
 
     public override void GunInstalled() => gun.callbackKillEnemy += CountBoss;
@@ -100,7 +101,8 @@ public class DroneFetches : DroneBehaviour
         var shot = new IBulletInfo();
         shot.Init(gun);
         shot.SetRatioDamage(share);
-        if (Battle.explosionManager.CreateExplosion(fireHole, drone.Object.Position, shot) is LastingExplosionController hole)
+        hole = Battle.explosionManager.CreateExplosion(fireHole, drone.Object.Position, shot) as LastingExplosionController;
+        if (hole != null)
             left = hole.timeDuration += additionalDurationOfFireHole * (drone.currentLevel - (drone.petDetail?.level ?? 1));
     }
 
@@ -112,8 +114,12 @@ public class DroneFetches : DroneBehaviour
 
     private void Calm()
     {
-        if (state == State.shotFaster && fireHole == null)
+        if (state != State.shotFaster)
+            return;
+        if (fireHole == null)
             gun.attackSpeedMultiplier = 1;
+        else if (hole.Alive())
+            hole.ForcedFinish();
     }
 
     private void CountBoss(IEnemyController enemy)

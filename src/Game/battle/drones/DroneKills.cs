@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Saves up a shot for every enemy that dies. A tap fires them all.</summary>
+/// <summary>Saves up a shot for every enemy that dies. A tap fires them all, a silence loses them.</summary>
 public class DroneSavesShots : DroneBehaviour
 {
     private const float SparksWhenFull = 30;
@@ -18,6 +18,7 @@ public class DroneSavesShots : DroneBehaviour
 
     private int saved;
     private float rest;
+    private bool wasSilent;
 
     public override bool HoldsGun => true;
 
@@ -54,7 +55,16 @@ public class DroneSavesShots : DroneBehaviour
         Show();
     }
 
-    protected override void OnFrame() => rest -= Time.Delta;
+    protected override void OnFrame()
+    {
+        rest -= Time.Delta;
+        if (drone.isSilent && !wasSilent)
+        {
+            saved = 0;
+            Show();
+        }
+        wasSilent = drone.isSilent;
+    }
 
     private void Show()
     {

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Its guns swing round to where it flies.</summary>
+/// <summary>Its guns swing round against its course, like a weathercock.</summary>
 public class DroneTurnsWithCourse : DroneTimedGun
 {
     private const float LeastMove = 0.1f;
@@ -30,7 +30,7 @@ public class DroneTurnsWithCourse : DroneTimedGun
             return;
         var way = drone.Object.Position - lastPostition;
         if (way.LengthSquared() >= LeastMove * LeastMove)
-            (wanted, lastPostition) = (Angles.Of(way) - 90, drone.Object.Position);
+            (wanted, lastPostition) = (Angles.Of(-way) - 90, drone.Object.Position);
         Turn(Angles.Towards(angle, wanted, rotSpeed * Time.PhysicsStep));
     }
 
@@ -153,11 +153,11 @@ public class DroneTurnsHead : DroneBehaviour
     protected override void OnAfterFrame()
     {
         if (IsAtWork)
-            head.LocalRotation = angle;
+            head.LocalRotation = drone.isSilent ? 0 : angle;
     }
 }
 
-/// <summary>Its fan opens while the ship climbs and closes while it sinks.</summary>
+/// <summary>Its fan opens while the ship climbs and closes while it sinks. At first it is open.</summary>
 public class DroneFans : DroneBehaviour
 {
     private const float ClosingSpeed = 1.5f;
@@ -171,7 +171,7 @@ public class DroneFans : DroneBehaviour
     private float lastHeight;
     private float deltaY;
 
-    protected override void Started() => (lastHeight, deltaY) = (drone.Object.Position.Y, 0);
+    protected override void Started() => (lastHeight, deltaY) = (drone.Object.Position.Y, maxDeltaY);
 
     protected override void OnPhysicsStep()
     {

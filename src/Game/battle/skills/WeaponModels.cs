@@ -210,6 +210,18 @@ public sealed class WeaponModels : IAssetSource
         };
     }
 
+    /// <summary>What a shown ship has of a skill, and how many; null for those that nobody sees before they act.</summary>
+    public static (Picture Look, int Count)? MarkOf(IPassiveSkillInfo.Type skill)
+    {
+        if (!Sheet.skills.TryGetValue(skill.ToString(), out var weapon) || weapon.kind != nameof(TemporaryWeapon))
+            return null;
+        var look = LookIn(Skills + "parts/" + weapon.carrier) ?? LookIn(Bullets + weapon.shot);
+        return look == null ? null : (look, Math.Max(weapon.circling, weapon.at.Count));
+    }
+
+    private static Picture LookIn(string path) =>
+        path.EndsWith('/') ? null : Assets.Load<Template>(path).Prototype.GetInChildren<Sprite>(includeInactive: true)?.Picture;
+
     /// <summary>One of the weapon's guns, as a child of whoever carries it.</summary>
     public static DataFields MakeGun(WeaponSheet.Weapon weapon, int index, string name)
     {
