@@ -122,6 +122,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     private static bool IsColumn(IPetInfo.PetType drone) =>
         DOListPet.Instance.GetPetInfo(drone).models[0].prefab.Prototype.GetInChildren<DroneColumn>(includeInactive: true) is { distanceMin: <= 0 };
 
+    /// <summary>The small skill, called every five seconds.</summary>
+    public static RangePlan MiniUltimate => new() { HoldsFire = true, Frame = range => range.Every(5, range.Ship.SetUpMiniUlti) };
+
     /// <summary>The weapon of a pickup, picked up anew before it ends.</summary>
     public static RangePlan For(TypePowerUp weapon, IMountInfo.MountType ship = BattleSetup.DefaultShip) => new(ship)
     {

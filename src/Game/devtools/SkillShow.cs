@@ -60,6 +60,7 @@ public sealed class SkillShow : Component
         }
         foreach (var drone in Assets.Load<Roster>("roster").Drones)
             yield return (drone.Element.ToString(), drone.Name, DroneCatalogue.AttackOf(drone).about, RangePlan.For((IPetInfo.PetType)drone.Type));
+        yield return ("Weapon", "Mini ultimate", "A burst of seeking fireballs", RangePlan.MiniUltimate);
         for (var weapon = TypePowerUp.ThunderBall; weapon < TypePowerUp.SuperShot; weapon++)
             yield return ("Weapon", "Pickup " + weapon, "A weapon for a while", RangePlan.For(weapon));
         foreach (var ship in Assets.Load<Roster>("roster").Ships)

@@ -58,7 +58,11 @@ public class WSReviveResponse : WSBaseDataResponse
     public int diamond = -1;
 }
 
-public class WSStartGameStoryModeResponse : WSStartGameResponse;
+public class WSStartGameStoryModeResponse : WSStartGameResponse
+{
+    /// <summary>Friends whose squads can be called into the battle.</summary>
+    public List<WSLeaderBoardItem> tempoFriendLeaderboard = [];
+}
 
 /// <summary>What one battle did for missions of a type.</summary>
 public class WSMissionStatistic

@@ -41,7 +41,7 @@ public static class BattleStart
             return false;
         story.Select(map);
         (story.currentExtraMapSelected, story.currentExtraMainMapSelected) = (extra, extra < 0 ? -1 : map);
-        WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => Note(reply, GamePlayMode.StoryMode));
+        WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => NoteStory(reply));
         return true;
     }
 
@@ -54,7 +54,7 @@ public static class BattleStart
         if (IsTooSoon)
             return false;
         DataManager.Instance.storyModeData.Select(map);
-        WebserviceHelper.Instance.DemoGameStoryMode((_, _, reply) => Note(reply, GamePlayMode.StoryMode));
+        WebserviceHelper.Instance.DemoGameStoryMode((_, _, reply) => NoteStory(reply));
         return GameSetting.IsDemoShip = true;
     }
 
@@ -131,6 +131,12 @@ public static class BattleStart
                     menu.GoToScreen(help, _params: true);
             });
         return false;
+    }
+
+    private static void NoteStory(WSStartGameStoryModeResponse reply)
+    {
+        Note(reply, GamePlayMode.StoryMode);
+        ListPartnerInfo.Friends = reply.tempoFriendLeaderboard;
     }
 
     private static void Note(WSStartGameResponse reply, GamePlayMode mode)

@@ -10,11 +10,11 @@ internal sealed record ArsenalEntry(string Name, string Promise, Func<ArsenalRes
 
     public const float Seconds = 20;
 
-    /// <summary>What a plan does in a second must fit the power that the screens show for it; the power is asked while the squad is there.</summary>
-    public static ArsenalEntry ForPower(string name, string promise, RangePlan plan, Func<float> power, float seconds = Seconds) => new(name, promise, () =>
+    /// <summary>What a plan does in a second must fit the power that the screens show for it; the power is asked while the squad is there. What strikes at random needs several battles.</summary>
+    public static ArsenalEntry ForPower(string name, string promise, RangePlan plan, Func<float> power, float seconds = Seconds, int battles = 1) => new(name, promise, () =>
     {
-        var (damage, shown) = ShootingRange.Watch(plan, seconds, range => (range.Damage / range.Seconds, power()));
-        return ArsenalResult.Of(damage, shown, "damage/s", Least, Most);
+        var seen = Enumerable.Range(1, battles).Select(seed => ShootingRange.Watch(plan, seconds, range => (Damage: range.Damage / range.Seconds, Shown: power()), seed)).ToList();
+        return ArsenalResult.Of(seen.Average(battle => battle.Damage), seen[0].Shown, "damage/s", Least, Most);
     });
 }
 

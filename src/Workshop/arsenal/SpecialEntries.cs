@@ -17,7 +17,7 @@ internal static class SpecialEntries
             foreach (int level in (int[])[1, skill.levelMax])
             {
                 var plan = new RangePlan { Special = line.Key, SkillLevel = level, HoldsFire = true, FewTargets = true, Frame = Use };
-                yield return ArsenalEntry.ForPower($"{skill.myName} {level}", skill.description, plan, Power, skill.GetLevel(level).cooldown);
+                yield return ArsenalEntry.ForPower($"{skill.myName} {level}", skill.description, plan, Power, skill.GetLevel(level).cooldown, battles: 6);
             }
             if (line.type is IActiveSkillInfo.Type.FrostBurst or IActiveSkillInfo.Type.CharmBurst)
             {

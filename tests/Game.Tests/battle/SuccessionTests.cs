@@ -139,7 +139,7 @@ public sealed class SuccessionTests : IDisposable
         Assert.True(BattleStart.Play(mode));
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
         battle = GamePlayManager.instance;
-        ListPartnerInfo.Init([]);
+        ListPartnerInfo.Init();
         Squad.SetDataForPartner(ListPartnerInfo.masterTolvikInfo);
         battle.Mount.myCallbackManager.onFirstTouch();
 

@@ -253,7 +253,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
             currentState = State.buyConsumableItem;
         if (info.canSummonPartner && !letsMrTolvikHelpToRevive)
         {
-            ListPartnerInfo.Init([]);
+            ListPartnerInfo.Init();
             listPartner?.Install(ListPartnerInfo.partnersInfo, playerManager.timePartnerActive);
         }
     }

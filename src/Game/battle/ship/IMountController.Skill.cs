@@ -1,9 +1,13 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 // The special skill. Nothing hurts the ship as long as it lasts.
 public partial class IMountController
 {
     public IPombrelSkillController currentActiveSkill { get; set; }
+
+    public MiniUltimateWeapon currentMiniUltiSkill { get; private set; }
 
     /// <summary>The button counts the charges.</summary>
     public virtual void SetUpSkill()
@@ -23,6 +27,17 @@ public partial class IMountController
             tally.numMonstersKilledWith1SpecialSkillMax = Math.Max(tally.numMonstersKilledWith1SpecialSkillMax, killed);
         };
         currentActiveSkill.SetUpShot();
+    }
+
+    /// <summary>Made when it is first called. It neither clears the field nor protects the ship.</summary>
+    public virtual void SetUpMiniUlti()
+    {
+        if (!currentMiniUltiSkill.Alive())
+        {
+            currentMiniUltiSkill = Assets.Load<Template>("battle/weapons/mini-ultimate").Instantiate<MiniUltimateWeapon>(Object);
+            currentMiniUltiSkill.Join(this, new());
+        }
+        currentMiniUltiSkill.Call();
     }
 
     public virtual void SetUpBeforeUsingSpecialSkill()

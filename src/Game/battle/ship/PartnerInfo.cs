@@ -1,4 +1,5 @@
 using Cindertide.Engine;
+using Cindertide.Game.Drovemark;
 
 namespace Cindertide.Game;
 
@@ -16,6 +17,34 @@ public class PartnerInfo
 
     public PetDetail petOnLeftDetail;
     public PetDetail petOnRightDetail;
+
+    /// <summary>A friend's row. Null without a ship that this game knows: what comes from others may be of a newer game, or nonsense.</summary>
+    public static PartnerInfo Of(WSLeaderBoardItem row)
+    {
+        if (Read<WSMountDetail>(row.pombrelDetail) is not { } ship || DOListShip.Instance.GetMountInfo(ship.mountType) == null)
+            return null;
+        ship.levelEvolution = Math.Clamp(ship.levelEvolution, 1, MountData.levelEvolutionMax);
+        ship.level = Math.Clamp(ship.level, 1, MountData.levelMax(ship.levelEvolution));
+        return new()
+        {
+            myName = row.name, playerID = row.playerId, avatar = row.AvatarToGet, canUseInGame = row.canRequestHelp,
+            mountDetail = new(ship) { cacheListWeapon = Pieces(row.weaponDetail), cacheListClothes = Pieces(row.hatDetail), cacheListJewelry = Pieces(row.jewelDetail) },
+            petOnLeftDetail = Drone(row.leftPetDetail), petOnRightDetail = Drone(row.rightPetDetail),
+        };
+    }
+
+    private static T Read<T>(string json) where T : class => GameJson.TryRead(json, "the squad of a friend", out T value) ? value : null;
+
+    private static List<EquipmentItemData> Pieces(string json) => Read<List<EquipmentItemData>>(json) ?? [];
+
+    private static PetDetail Drone(string json)
+    {
+        if (Read<WSPetDetail>(json) is not { } drone || DOListPet.Instance.GetPetInfo(drone.petType) == null)
+            return null;
+        drone.levelEvolution = Math.Clamp(drone.levelEvolution, 1, DroneCatalogue.MaxStars);
+        drone.level = Math.Clamp(drone.level, 1, PetData.levelMax);
+        return new(drone, isNew: false);
+    }
 }
 
 /// <summary>Who can be called in the next battle: friends, and a mentor who is always there.</summary>
@@ -29,32 +58,31 @@ public static class ListPartnerInfo
     private sealed class Candidates
     {
         public List<PartnerInfo> All = [];
+        public List<WSLeaderBoardItem> Friends = [];
     }
+
+    /// <summary>Told by the service when a battle is paid for; it knows none where the game plays alone.</summary>
+    public static List<WSLeaderBoardItem> Friends { set => World.Current.Get<Candidates>().Friends = value; }
 
     public static List<PartnerInfo> partnersInfo => World.Current.Get<Candidates>().All;
 
     public static PartnerInfo masterTolvikInfo => partnersInfo.Find(partner => partner.playerID == Mentor);
 
     /// <summary>Usable ones first, then the strongest.</summary>
-    public static void Init(IEnumerable<PartnerInfo> friends)
+    public static void Init()
     {
-        World.Current.Get<Candidates>().All =
+        var candidates = World.Current.Get<Candidates>();
+        candidates.All =
         [
-            .. friends.Where(IsSound).Append(MakeMentor()).OrderByDescending(partner => partner.canUseInGame)
+            .. candidates.Friends.Where(row => !row.isMe).Select(PartnerInfo.Of).Where(partner => partner != null).Append(MakeMentor()).OrderByDescending(partner => partner.canUseInGame)
                 .ThenByDescending(partner => partner.mountDetail.levelEvolution).ThenByDescending(partner => partner.mountDetail.level),
         ];
     }
 
-    public static void ClearList() => partnersInfo.Clear();
-
-    /// <summary>What comes from others may be of a newer game, or nonsense.</summary>
-    private static bool IsSound(PartnerInfo partner)
+    public static void ClearList()
     {
-        if (partner.mountDetail is not { } ship || DOListShip.Instance.GetMountInfo(ship.mountType) == null)
-            return false;
-        ship.levelEvolution = Math.Clamp(ship.levelEvolution, 1, MountData.levelEvolutionMax);
-        ship.level = Math.Clamp(ship.level, 1, MountData.levelMax(ship.levelEvolution));
-        return true;
+        partnersInfo.Clear();
+        Friends = [];
     }
 
     private static PartnerInfo MakeMentor() => new()

@@ -31,6 +31,23 @@ public class ExtraGunsWeapon : TemporaryWeapon
     }
 }
 
+/// <summary>A small skill besides the special one: a burst when it is called, and one whenever the ship opens fire from then on.</summary>
+public class MiniUltimateWeapon : TemporaryWeapon
+{
+    protected override float Strength => percentDamageFromHost;
+
+    /// <summary>The ship's guns are there already.</summary>
+    public override void Join(IMountController host, PassiveSkillLevel row)
+    {
+        base.Join(host, row);
+        Install();
+    }
+
+    public void Call() => guns.ForEach(static gun => gun.SetUpShot());
+
+    protected override void StartWithHost() => Call();
+}
+
 /// <summary>A tap turns ship and guns to the next element: fire, water, wood. A burst of it follows.</summary>
 public class ElementSwitchWeapon : TemporaryWeapon
 {

@@ -39,6 +39,9 @@ public class SkillVolleyController : IPombrelSkillController
     /// <summary>Lies around the ship while the skill runs.</summary>
     public SceneObject aura;
 
+    /// <summary>Seconds until it shows.</summary>
+    public float delayAura;
+
     public Sprite auraRing;
     public Sprite auraGlow;
 
@@ -67,10 +70,15 @@ public class SkillVolleyController : IPombrelSkillController
     /// <summary>Of the damage for each hit, where a shot reaches the whole field.</summary>
     public float strength = 1;
 
+    /// <summary>How many shots come with all their sparks; 0 is all of them.</summary>
+    public int numExplosion;
+
     /// <summary>Seconds for which whoever is hit stands still.</summary>
     public float timeFreezing;
 
     private readonly IBulletInfo shot = new() { style = IBulletInfo.BulletStyle.skill, canPenetrated = true };
+    private readonly List<ParticleEmitter> sparks = [];
+    private Tween auraComes;
     private IMountController host;
     private int lvBullet;
     private int numWavePerShot;
@@ -111,6 +119,7 @@ public class SkillVolleyController : IPombrelSkillController
     {
         if (!isInstalled)
             return;
+        auraComes.Kill();
         if (aura.Alive())
             aura.Active = false;
         Finish();
@@ -119,7 +128,9 @@ public class SkillVolleyController : IPombrelSkillController
     private IEnumerator Shoot()
     {
         effect?.SetActiveEx(true);
-        if (aura.Alive())
+        if (aura.Alive() && delayAura > 0)
+            auraComes = Tween.Call(delayAura, () => aura.Active = true).LinkTo(aura);
+        else if (aura.Alive())
             aura.Active = true;
         for (int wave = 0; wave < numWavePerShot && host.Alive(); wave++)
         {
@@ -146,6 +157,12 @@ public class SkillVolleyController : IPombrelSkillController
         var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(CurrentBulletPrefab, place, angle);
         bullet.Object.LocalScale *= (1 + GrowthForLevel * (lvBullet - 1)) * new Vector2(mirrors && wave % 2 == 1 ? -1 : 1, 1);
         bullet.Install(shot, place);
+        if (numExplosion <= 0)
+            return;
+        sparks.Clear();
+        bullet.Object.GetAllInChildren(sparks, includeInactive: true);
+        foreach (var emitter in sparks)
+            emitter.Object.Active = wave < numExplosion;
     }
 
     private (Vector2 Place, float Angle) PlaceOf(int wave)
