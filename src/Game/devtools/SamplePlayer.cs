@@ -48,6 +48,8 @@ public sealed class SamplePlayer : Component
             story.listStarData[i] = new(Math.Min(mostStars, 3 - i % 4 / 3));
             story.stars[i] = story.listStarData[i].CountTotalStar();
         }
+        if (story.subCurrentMap == 0 && !story.CanUnlockStage(story.currentStage))
+            story.lastCurrentStage--;
         for (int i = 0; i < map && sideStars > 0; i++)
         {
             if (story.IsExtraStageUnlocked(i, 0) && story.IsContainExtraMap(i))

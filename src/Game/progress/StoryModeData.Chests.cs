@@ -54,13 +54,31 @@ public partial class StoryModeData
         }
     }
 
-    /// <summary>Something on the world map waits for a click: a chest of the stars, the gift of a chapter, a find on the way.</summary>
-    public bool HasRewardOnMap =>
-        // Before the first look at the map, the gift of the first chapter is still to be drawn.
-        ListChapterRewardUnlockData.Count == 0
-        || ListChapterRewardUnlockData.Exists(chapter => chapter.CountUnlocked() > 0 || GiftOf(chapter.ID) != null)
-        || ListChapterRewardExtraUnlockData.Exists(chapter => chapter.CountUnlocked() > 0)
-        || Enumerable.Range(0, Math.Min(currentMap, TotalMaps)).Any(map => IsContainNextNodeReward(map) && !ListNodeRewards.Exists(reward => reward.parentStageId == map && reward.isClaimed));
+    /// <summary>Something on the world map waits for a click. Before the first look at the map, the gift of the first chapter is still to be drawn.</summary>
+    public bool HasRewardOnMap => ListChapterRewardUnlockData.Count == 0 || FindReward() >= 0;
+
+    /// <summary>The first chapter where a chest, a gift or a find on the way waits; -1 without one.</summary>
+    /// <param name="except">A chapter that does not count.</param>
+    public int FindReward(int except = -1)
+    {
+        for (int i = 0; i <= Math.Min(lastCurrentStage, Chapters.Count - 1); i++)
+        {
+            if (i != except && HasReward(i))
+                return i;
+        }
+        return -1;
+    }
+
+    private bool HasReward(int stage)
+    {
+        if (HasChest(ListChapterRewardUnlockData) || HasChest(ListChapterRewardExtraUnlockData) || GiftOf(stage) != null)
+            return true;
+        int first = GetMapIndexByStageIndexAndSubMapIndex(stage, 0);
+        return Enumerable.Range(first, Chapters[stage].mapInfoPath.Count).Any(map =>
+            map < currentMap && IsContainNextNodeReward(map) && !ListNodeRewards.Exists(reward => reward.parentStageId == map && reward.isClaimed));
+
+        bool HasChest(List<ChapterRewardUnlockData> track) => track.Find(record => record.ID == stage)?.CountUnlocked() > 0;
+    }
 
     /// <summary>Opens to the player every chest that the stars suffice for, in order.</summary>
     public void CheckForRewardChestCanUnlock()

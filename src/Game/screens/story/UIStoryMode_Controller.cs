@@ -64,7 +64,7 @@ public sealed class UIStoryMode_Controller : PanelController
     private Button btnNext;
 
     /// <summary>They come when there is something behind them.</summary>
-    private SceneObject btnModes, btnStoryBook;
+    private SceneObject btnModes, btnStoryBook, btnReward;
 
     private double lastClickButtonShowMap = double.NegativeInfinity;
 
@@ -214,6 +214,7 @@ public sealed class UIStoryMode_Controller : PanelController
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;
         btnNext.Object.Active = chapter < GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode - 1;
+        btnReward.Active = Story.FindReward(except: chapter) >= 0;
         rewardUnlockController.Show(chapter);
         rewardExtraUnlockController.Show(chapter);
     }

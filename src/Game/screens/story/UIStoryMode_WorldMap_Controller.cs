@@ -138,24 +138,11 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         CenterStage(MiddleOf(chapter), 0.5f, 0.5f);
     }
 
-    /// <summary>Leads to the first chest that can be opened, if there is one.</summary>
+    /// <summary>Leads to the first chapter out of view where something waits, if there is one.</summary>
     public void ScrollDownForChapterReward()
     {
-        if (CheckForAvailableChapterReward() is >= 0 and var chapter)
+        if (Story.FindReward(except: chapterInView) is >= 0 and var chapter)
             CenterStage(MiddleOf(chapter), 0.5f, glideTime);
-    }
-
-    /// <summary>The first chapter with a chest that the stars have opened; -1 when there is none.</summary>
-    public static int CheckForAvailableChapterReward()
-    {
-        for (int i = 0; i <= Math.Min(Story.lastCurrentStage, Table.MaxStageStoryMode - 1); i++)
-        {
-            if (HasChest(Story.ListChapterRewardUnlockData, i) || HasChest(Story.ListChapterRewardExtraUnlockData, i))
-                return i;
-        }
-        return -1;
-
-        static bool HasChest(List<ChapterRewardUnlockData> track, int chapter) => track.Find(record => record.ID == chapter)?.CountUnlocked() > 0;
     }
 
     /// <summary>Shows the map where a star is won most easily.</summary>
