@@ -29,6 +29,9 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
 
     public float WheelStep = 130;
 
+    /// <summary>At the upper and the lower edge other things lie over the view: what is revealed keeps clear of them.</summary>
+    public float CoveredAbove, CoveredBelow;
+
     private RectFrame? content;
 
     /// <summary>The part in which the content shows; the view's own frame if nothing is set.</summary>
@@ -114,15 +117,16 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
     {
         var (itemMin, itemMax) = InView(item);
         var step = Vector2.Zero;
+        Vector2 min = Viewport.Min + new Vector2(0, CoveredBelow), max = Viewport.Max - new Vector2(0, CoveredAbove);
         const float margin = 16;
         for (int axis = 0; axis < 2; axis++)
         {
             if (!Moves(axis))
                 continue;
-            if (itemMin[axis] < Viewport.Min[axis])
-                step[axis] = Viewport.Min[axis] - itemMin[axis] + margin;
-            else if (itemMax[axis] > Viewport.Max[axis])
-                step[axis] = Viewport.Max[axis] - itemMax[axis] - margin;
+            if (itemMin[axis] < min[axis])
+                step[axis] = min[axis] - itemMin[axis] + margin;
+            else if (itemMax[axis] > max[axis])
+                step[axis] = max[axis] - itemMax[axis] - margin;
         }
         if (step != Vector2.Zero)
             goal = Position + Within(step);
