@@ -53,6 +53,7 @@ public sealed class GameWindow : IDisposable
     {
         this.world = world;
         this.options = options;
+        Task.Run(AssetStore.LearnClasses);
         window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight);
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));

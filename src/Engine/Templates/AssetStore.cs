@@ -59,6 +59,9 @@ public sealed class AssetStore
     /// <summary>Told of every term that a file gives to a field named "...Term".</summary>
     internal Action<DataNode, string>? TermRead { get; set; }
 
+    /// <summary>Looks through the program for the classes that files can name. Needs no world: it can be done while a window opens.</summary>
+    public static void LearnClasses() => TypeNames.Learn();
+
     /// <summary>Sources added later are asked first.</summary>
     public void Add(IAssetSource source) => Sources.Insert(0, source);
 

@@ -26,6 +26,9 @@ internal static class TypeNames
         return problem == null ? matches[0] : null;
     }
 
+    /// <summary>Whoever looks for a class meanwhile waits for it.</summary>
+    public static void Learn() => All();
+
     public static IEnumerable<Type> WithAttribute<T>() where T : Attribute =>
         All().SelectMany(types => types).Distinct().Where(type => type.IsDefined(typeof(T), inherit: true));
 
