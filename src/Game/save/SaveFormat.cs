@@ -28,6 +28,16 @@ public static class SaveFormat
     /// <param name="keepsStrangers">For the save of a newer version: fields that this one does not know go back to where they were.</param>
     public static byte[] Write<T>(T record, bool keepsStrangers = false) => JsonSerializer.SerializeToUtf8Bytes(record, keepsStrangers ? keepingOptions : options);
 
+    /// <summary>
+    /// Looks at the fields of a record and of all that it can hold. Without that the first text that is read, and the first one
+    /// that is written, take many frames. Any thread may do it meanwhile.
+    /// </summary>
+    public static void Learn<T>()
+    {
+        Learn(typeof(T), keepingOptions);
+        Learn(typeof(T), options);
+    }
+
     /// <summary>Throws a <see cref="JsonException"/> for a text that is damaged or does not fit.</summary>
     public static T Read<T>(ReadOnlySpan<byte> text) => JsonSerializer.Deserialize<T>(text, keepingOptions);
 
@@ -48,6 +58,26 @@ public static class SaveFormat
             if (json.RootElement.ValueKind != JsonValueKind.Object)
                 throw;
             return new PartialReader(keepingOptions, former, lost).Read<T>(json.RootElement);
+        }
+    }
+
+    private static void Learn(Type record, JsonSerializerOptions format)
+    {
+        var known = new HashSet<Type>();
+        var waiting = new Stack<Type>([record]);
+        while (waiting.TryPop(out var type))
+        {
+            if (!known.Add(type))
+                continue;
+            var info = format.GetTypeInfo(type);
+            // To write one without any content is the quickest way through its fields; its constructor may need a world.
+            if (info.Kind != JsonTypeInfoKind.None && !type.IsArray && !type.IsAbstract || type.IsEnum)
+                JsonSerializer.SerializeToUtf8Bytes(RuntimeHelpers.GetUninitializedObject(type), info);
+            foreach (var part in info.Properties.Select(property => property.PropertyType).Append(info.ElementType).Append(info.KeyType))
+            {
+                if (part != null)
+                    waiting.Push(part);
+            }
         }
     }
 

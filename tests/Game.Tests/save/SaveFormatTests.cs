@@ -24,6 +24,10 @@ public sealed class SaveFormatTests : IDisposable
         Assert.True(filler.Count > 1500, $"only {filler.Count} values");
     }
 
+    /// <summary>A record that cannot be written empty would end the look at all others, and nobody would notice.</summary>
+    [Fact]
+    public void EveryRecordCanBeLearntAhead() => SaveFormat.Learn<DataManager>();
+
     [Fact]
     public void ListsFromConstructionAreReplacedAndMissingOnesStay()
     {
