@@ -153,13 +153,14 @@ public static partial class UtilitiesForGamePlayManager
     }
 
     /// <summary>For the home screen, which shows and pays them. What it has not shown yet is paid at once.</summary>
-    public static void KeepLevelUpRewards(List<StackableItemData> rewards)
+    /// <param name="log">Of that; the story's without one.</param>
+    public static void KeepLevelUpRewards(List<StackableItemData> rewards, ResourceLogParams log = null)
     {
         if (rewards == null)
             return;
         var save = DataManager.Instance;
         foreach (var unseen in save.tmpLevelUpRewards)
-            save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, levelUpReward);
+            save.inventoryData.AddStackableItem(unseen.infoId, unseen.quantity, log ?? levelUpReward);
         save.tmpLevelUpRewards = rewards;
     }
 

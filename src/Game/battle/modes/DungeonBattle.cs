@@ -7,6 +7,8 @@ public class DungeonBattle : BattleMode
 {
     private static readonly ResourceLogParams log = new("dungeon", "submit-dungeon", "claim-reward");
 
+    private static readonly ResourceLogParams levelUpLog = new("levelup", "null", "claim-reward");
+
     private static readonly string[] goalTerms = ["ShipDungeonV2/ChallengeBasicReward", "ShipDungeonV2/ChallengeMediumReward", "ShipDungeonV2/ChallengeAdvancedReward"];
 
     private static ShipDungeonV2Data Data => ShipDungeonV2Storage.Instance.Data;
@@ -144,7 +146,7 @@ public class DungeonBattle : BattleMode
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayDungeonModeXTime, 1);
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillXTypeOfMonster_Dungeon, 0, tally.typeMonstersKilled);
         UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, log);
-        UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
+        UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards, levelUpLog);
         if (battle.isWin)
         {
             var dungeon = Data.CurrentShipDungeonV2DungeonData;

@@ -90,7 +90,7 @@ public sealed class BattleButtonController : Component
         lockedParts.ForEach(part => part.Active = !isOpen);
         if (!isOpen)
             txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(Battle.Feature) - 1));
-        Fill(txtStamina, isOpen && !offer.IsDone ? offer.Stamina : null, "{0}");
+        Fill(txtStamina, isOpen && !offer.IsDone && offer.Stamina > 0 ? offer.Stamina : null, "{0}");
         Fill(txtToday, isOpen ? offer.BattlesToday : null, Terms.Get("Modes/Today"));
         ShowTime(isOpen ? offer.End : null);
         if (rewardHolder != null)

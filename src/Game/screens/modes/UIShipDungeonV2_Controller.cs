@@ -16,6 +16,8 @@ public sealed class UIShipDungeonV2_Controller : PanelController
         txtToday.Content = FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/DivesLeft"), data.TodayAttempt);
         for (int i = 0; i < listItem.Count; i++)
             listItem[i].Show(i);
+        // The next dive is offered where the last one was.
+        data.ChooseNextDeck(data.lastDungeonPlayedIndex);
         data.hasOpened = true;
     }
 
