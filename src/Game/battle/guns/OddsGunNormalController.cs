@@ -10,12 +10,13 @@ public class OddsGunNormalController : GunController
 {
     public List<IGunController> gunControllers = [];
 
-    /// <summary>One for each gun, played before it fires.</summary>
-    public List<string> triggers = [];
+    /// <summary>Turns with them: the mark of the one that is next is on top.</summary>
+    public SceneObject wheel;
 
-    public Animator animatorAttack;
+    private const float TimeToTurn = 0.2f;
 
-    protected int indexGun;
+    private int indexGun;
+    private double turnedAt;
 
     protected override bool IsReadyToShoot => gunControllers.Count > 0;
 
@@ -24,8 +25,10 @@ public class OddsGunNormalController : GunController
 
     public void LockGun()
     {
+        if (Time.Now < turnedAt)
+            return;
         lockGun = !lockGun;
-        indexGun = (indexGun + (lockGun ? gunControllers.Count - 1 : 1)) % gunControllers.Count;
+        Turn(lockGun ? gunControllers.Count - 1 : 1);
     }
 
     public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
@@ -83,19 +86,27 @@ public class OddsGunNormalController : GunController
             if (gun.IsCreated)
                 gun.ResetData();
         }
-        (indexGun, lockGun) = (0, false);
+        (indexGun, lockGun, turnedAt) = (0, false, 0);
+        if (wheel != null)
+            wheel.LocalRotation = 0;
     }
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
         var gun = gunControllers[indexGun];
-        if (animatorAttack != null && indexGun < triggers.Count)
-            animatorAttack.Trigger(triggers[indexGun]);
         gun.parameterBonusFromHost = parameterBonusFromHost;
         gun.basicDamage = basicDamage;
         (gun.callbackHitEnemy, gun.callbackKillEnemy, gun.callbackShotMiss) = (callbackHitEnemy, callbackKillEnemy, callbackShotMiss);
         gun.SetUpShot();
         if (!lockGun)
-            indexGun = (indexGun + 1) % gunControllers.Count;
+            Turn(1);
+    }
+
+    private void Turn(int steps)
+    {
+        indexGun = (indexGun + steps) % gunControllers.Count;
+        turnedAt = Time.Now + TimeToTurn;
+        if (wheel != null)
+            Tween.RotateLocal(wheel, 360f / gunControllers.Count * indexGun, TimeToTurn);
     }
 }
