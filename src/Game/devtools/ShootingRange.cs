@@ -16,6 +16,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     /// <summary>The only passive skill that the ship has.</summary>
     public IPassiveSkillInfo.Type Skill { get; init; }
 
+    /// <summary>On whose shots that one rides. They do no harm themselves.</summary>
+    public IPassiveSkillInfo.Type Carrier { get; init; }
+
     /// <summary>Otherwise the ship's own.</summary>
     public string Special { get; init; } = "";
 
@@ -60,6 +63,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
     public static RangePlan For(IPassiveSkillInfo.Type skill) => new()
     {
         Skill = skill,
+        Carrier = CarrierOf(skill),
         HoldsFire = SkillCatalogue.Passive(skill).skillLauncherPath != "",
         Drones = SquadronMove.Is(SkillCatalogue.Passive(skill)) ? [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02] : [],
         DronesHoldFire = true,
@@ -67,6 +71,8 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
         {
             if (range.Ship.Object.GetInChildren<ExtraGunsWeapon>() != null)
                 range.Ship.GetItemLevelUp(1, 1);
+            if (range.Ship.Object.GetInChildren<RidingWeapon>() != null)
+                DisarmCarrier(range.Ship.Object);
         },
         Frame = range =>
         {
@@ -118,6 +124,23 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
                 range.Every(7, () => range.Battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 2)));
         },
     };
+
+    private static void DisarmCarrier(SceneObject ship)
+    {
+        var weapons = new List<TemporaryWeapon>();
+        ship.GetAllInChildren(weapons);
+        foreach (var gun in weapons.Where(static weapon => weapon is not RidingWeapon).SelectMany(static weapon => weapon.guns).OfType<GunController>())
+            (gun.damageRatio, gun.basicPoisonChance) = (0, 0);
+    }
+
+    private static IPassiveSkillInfo.Type CarrierOf(IPassiveSkillInfo.Type skill)
+    {
+        if (Assets.Load<Template>(SkillCatalogue.Passive(skill).skillLauncherPath)?.Get<RidingWeapon>() is not { } rider)
+            return IPassiveSkillInfo.Type.Unknown;
+        return Enum.Parse<IPassiveSkillInfo.Type>(Assets.Load<WeaponSheet>("battle/weapons").skills.First(IsRidden).Key);
+
+        bool IsRidden(KeyValuePair<string, WeaponSheet.Weapon> line) => Assets.Load<Template>("battle/guns/" + line.Value.gun).Get<GunController>()?.announcement == rider.rides;
+    }
 
     private static bool IsColumn(IPetInfo.PetType drone) =>
         DOListPet.Instance.GetPetInfo(drone).models[0].prefab.Prototype.GetInChildren<DroneColumn>(includeInactive: true) is { distanceMin: <= 0 };
@@ -207,6 +230,11 @@ public sealed class ShootingRange : Component
         {
             passives[0].OverrideSkillInfo(SkillCatalogue.Passive(plan.Skill));
             (passives[0].unLocked, passives[0].level) = (true, plan.SkillLevel);
+        }
+        if (plan.Carrier != IPassiveSkillInfo.Type.Unknown)
+        {
+            passives[1].OverrideSkillInfo(SkillCatalogue.Passive(plan.Carrier));
+            (passives[1].unLocked, passives[1].level) = (true, plan.SkillLevel);
         }
         if (plan.Special != "")
             ship.activeSkills[0].OverrideSkillInfo(SkillCatalogue.Active(plan.Special));

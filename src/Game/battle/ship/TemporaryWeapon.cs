@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 public class TemporaryWeapon : Component
 {
     /// <summary>Of the damage of a shot that poisons, for each dose of a tenth of a second.</summary>
-    private const float ShareOfPoison = 0.02f;
+    public float shareOfPoison = 0.02f;
 
     /// <summary>Seconds between the ship's first shot and the weapon's, when it stays with the ship.</summary>
     private const float Lead = 1;
@@ -219,7 +219,7 @@ public class TemporaryWeapon : Component
         {
             gun.basicDamage = host.currentActiveGun.currentDamageOfBullet * percent / 100;
             if (gun.basicPoisonChance > 0)
-                gun.basicDamagePoison = gun.basicDamage * ShareOfPoison;
+                gun.basicDamagePoison = gun.basicDamage * shareOfPoison;
             gun.SetInfoAgain();
         }
     }

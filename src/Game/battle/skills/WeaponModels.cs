@@ -75,6 +75,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>Seconds for which whoever is hit is slow, burns or is poisoned.</summary>
         public float slows, burns, poisons;
 
+        /// <summary>Of the damage, for each dose of the poison.</summary>
+        public float shareOfPoison = 0.02f;
+
         public string sound = "";
 
         /// <summary>The sound with which it begins, besides that of its guns.</summary>
@@ -124,6 +127,9 @@ public sealed class WeaponSheet : DataAsset
 
         /// <summary>What flies beside the ship and carries the guns.</summary>
         public string carrier = "";
+
+        /// <summary>Its guns ride on the shots that are announced by this name.</summary>
+        public string rides = "";
 
         /// <summary>The class of the weapon, where it is more than guns.</summary>
         public string kind = nameof(TemporaryWeapon);
@@ -309,7 +315,7 @@ public sealed class WeaponModels : IAssetSource
                 names.Add($"#{parent}{name}:{KindOf(part)}");
             }
         }
-        var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause };
+        var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["shareOfPoison"] = weapon.shareOfPoison };
         if (weapon.hidesDrones > 0)
             (root["hidesDrones"], root["sfxWhile"]) = (weapon.hidesDrones, "battle/" + weapon.soundWhile);
         if (weapon.percent > 0)
@@ -323,7 +329,9 @@ public sealed class WeaponModels : IAssetSource
             root["shown"] = "#Shown";
             guns.Add(new DataFields { ["name"] = "Shown", ["extends"] = "battle/skills/parts/" + weapon.shows, ["active"] = false });
         }
-        return new DataFields { ["components"] = new DataFields { [weapon.kind] = root }, ["children"] = [.. guns] };
+        if (weapon.rides != "")
+            root["rides"] = weapon.rides;
+        return new DataFields { ["components"] = new DataFields { [weapon.rides != "" ? nameof(RidingWeapon) : weapon.kind] = root }, ["children"] = [.. guns] };
     }
 
     private static DataNode Circling(string name, int number)
