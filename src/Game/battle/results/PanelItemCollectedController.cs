@@ -25,6 +25,14 @@ public class PanelItemCollectedController : Component
     private Button chest;
     private ItemInfo.ItemID eggWithoutPlace;
 
+    /// <summary>Gold that squad and pilot have added to what was picked up.</summary>
+    private int bonusGold;
+
+    /// <summary>Lights of an event; they count there alone.</summary>
+    private int fireflies;
+
+    private int Count => rewards.Count + (fireflies > 0 ? 1 : 0);
+
     /// <summary>It waits to be opened.</summary>
     public bool HasChest => chest != null && chest.Object.Active;
 
@@ -48,10 +56,10 @@ public class PanelItemCollectedController : Component
     /// <summary>What has come meanwhile; the player owns it already.</summary>
     public void Add(List<WSRewardData> more)
     {
-        int shown = rewards.Count;
+        int shown = Count;
         more.ForEach(Add);
         Refresh();
-        for (int i = shown; i < rewards.Count; i++)
+        for (int i = shown; i < Count; i++)
             Pop(cells[i]);
     }
 
@@ -62,7 +70,7 @@ public class PanelItemCollectedController : Component
             cell.Object.LocalScale = new(0);
         if (HasChest)
             chest.Object.LocalScale = new(0);
-        for (int i = 0; i < rewards.Count; i++)
+        for (int i = 0; i < Count; i++)
         {
             Pop(cells[i]);
             yield return Wait.Seconds(PauseBetweenCells);
@@ -92,7 +100,8 @@ public class PanelItemCollectedController : Component
     {
         var save = DataManager.Instance;
         GoldOfBattle = tally.basicGold;
-        Add(ItemInfo.ItemID.gold, tally.gold);
+        (bonusGold, fireflies) = (tally.gold - tally.basicGold, tally.totalEventItemCollected);
+        Add(ItemInfo.ItemID.gold, tally.basicGold);
         Add(ItemInfo.ItemID.diamond, tally.diamond);
         var egg = BattleMode.Current.EggOf(save);
         Add(egg, 1);
@@ -126,22 +135,28 @@ public class PanelItemCollectedController : Component
 
     private void Refresh()
     {
-        cells.Show(rewards.Count, cellPrefab, content, (cell, i) =>
-        {
-            cell.SetData(rewards[i]);
-            // There was no nest free for it.
-            bool isFull = rewards[i].item?.infoId == eggWithoutPlace && eggWithoutPlace != ItemInfo.ItemID.none;
-            cell.Object.Find("New").Active = isFull;
-            if (isFull)
-                cell.Object.Find("New/Label").Get<Text>().Content = Terms.Get("Battle/EggFull");
-            cell.Object.Get<RewardCellClickController>().OverwriteOnClicked = isFull ? OfferEgg : null;
-        });
+        cells.Show(Count, cellPrefab, content, Fill);
         // What can still be pressed stands behind what is there.
         if (HasChest)
             chest.Object.MoveToFront();
-        float width = (rewards.Count + (HasChest ? 1 : 0)) * cellWidth;
+        float width = (Count + (HasChest ? 1 : 0)) * cellWidth;
         content.LocalScale = new(MathF.Min(1, room / MathF.Max(width, 1)));
         panelTextEmpty.Active = width == 0;
+    }
+
+    private void Fill(RewardCellController_v2 cell, int place)
+    {
+        var item = place < rewards.Count ? rewards[place].item : null;
+        if (place < rewards.Count)
+            cell.SetData(rewards[place]);
+        else
+            cell.LoadOther(Assets.Load<Picture>("ui/icons/event-token"), Terms.Get("UI/Firefly"), Terms.Get("UI/Firefly Desc"), fireflies);
+        // There was no nest free for it.
+        bool isFull = item?.infoId == eggWithoutPlace && eggWithoutPlace != ItemInfo.ItemID.none;
+        cell.Object.Find("New").Active = isFull;
+        cell.Object.Get<RewardCellClickController>().OverwriteOnClicked = isFull ? OfferEgg : null;
+        var bonus = cell.Object.Find("Bonus").Get<Text>();
+        bonus.Content = item?.infoId == ItemInfo.ItemID.gold && bonusGold > 0 ? $"+{AbbrevationUtility.AbbreviateAmount(bonusGold)}" : "";
     }
 
     /// <summary>It can be opened at once; what was in it takes its place.</summary>

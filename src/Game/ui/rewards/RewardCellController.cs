@@ -38,7 +38,7 @@ public sealed class RewardCellController : RewardCellController_v2
 
     public void SetData(Picture icon, string name, string description, int count, bool forceShowQuantity = false)
     {
-        Load(new TooltipText(name, Description: description), icon);
+        LoadOther(icon, name, description);
         ShowNameAndCount(count, forceShowQuantity);
     }
 

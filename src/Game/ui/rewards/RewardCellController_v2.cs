@@ -136,6 +136,9 @@ public class RewardCellController_v2 : Component
         ShowStars(DataHelper.ReadInt(extendData, ship?.basicLevelEvolution ?? 0), isShip: true);
     }
 
+    /// <summary>What is no reward of the game: a picture and two texts.</summary>
+    public void LoadOther(Picture icon, string name, string description, int count = 0) => Load(new TooltipText(name, Description: description), icon, quantity: count);
+
     public void LoadBorderRarity(ItemInfo.BorderRarity rarity) => ShowPlate(1 + 2 * (int)rarity);
 
     public void SetTextQuantity(string text) => rewardQuantityText.Content = text;
