@@ -48,6 +48,7 @@ public sealed partial class MainMenuScreenController
             if (told != null)
                 yield return told;
         }
+        TallyHiveController.Instance.SetProperty("ldVersion", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLdVersion));
         completedStartIe = true;
     }
 
