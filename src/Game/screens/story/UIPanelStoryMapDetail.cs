@@ -64,7 +64,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         start = begin;
         onLeave = null;
         txtTitle.Content = offer.Name;
-        txtStage.Content = offer.About;
+        txtStage.Content = offer.Hits is not { } hits ? offer.About
+            : $"{offer.About}  {Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageWarning1Live"), hits), "#70FFED")}";
         imgScene.Object.Active = art == null;
         imgMode.Object.Active = art != null;
         imgMode.Picture = art;
@@ -132,8 +133,6 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             { ShipTrialType: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/MapDetailShipTrialDesc"), ship.levelEvolution, ship.myInfo.mountName),
             _ => ship.myInfo.mountName,
         };
-        if (offer.Hits is { } hits)
-            txtShip.Content += $"<br>{Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageWarning1Live"), hits), "#70FFED")}";
         bool isUpToIt = offer.AdvisedLevel is not { } advised || ship.level >= advised;
         txtLevel.Content = Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level), isUpToIt ? Markup.Gain : Markup.Lack);
         txtAdvised.Content = offer.AdvisedLevel is { } level ? $"{Terms.Get("Story/Advised")} {level}" : "";
