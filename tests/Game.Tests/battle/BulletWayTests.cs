@@ -54,6 +54,24 @@ public sealed class BulletWayTests : IDisposable
         Assert.False(stone.Object.IsSpawned);
     }
 
+    /// <summary>On an arc above the well, of at most half a circle.</summary>
+    [Theory]
+    [InlineData(90, 45)]
+    [InlineData(400, 90)]
+    [InlineData(-5, 0)]
+    public void AWellHoldsItsVictimsAboveIt(float range, float most)
+    {
+        var well = new SceneObject("Well").Add<GravityInfo>();
+        float widest = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            var place = well.GetRandomFrontPosition(2, range);
+            Assert.Equal(2, place.Length(), 4);
+            widest = MathF.Max(widest, MathF.Abs(Angles.Of(place) - 90));
+        }
+        Assert.InRange(widest, most * 0.9f, most + 0.01f);
+    }
+
     /// <summary>Without speed it would stay for ever.</summary>
     [Fact]
     public void ABulletWithoutSpeedEnds()

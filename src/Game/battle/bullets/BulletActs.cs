@@ -287,10 +287,12 @@ public class BulletIdleController : BulletController
             return;
         ShotRay();
         HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, null, Object.Position, null);
-        if (other.Owner<IBulletController>()?.bulletInfo is { canPenetrated: false, style: not IBulletInfo.BulletStyle.bubble } shot)
-            shot.callbackSelfDestruction?.Invoke();
-        if (GamePlayManager.instance is { } battle)
-            battle.collectionInfo.numBulletsDestroyed++;
+        if (other.Owner<IBulletController>()?.bulletInfo is { canPenetrated: false, style: not IBulletInfo.BulletStyle.bubble, callbackSelfDestruction: { } end })
+        {
+            end();
+            if (GamePlayManager.instance is { } battle)
+                battle.collectionInfo.numBulletsDestroyed++;
+        }
         Leave();
     }
 

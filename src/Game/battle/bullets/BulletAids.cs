@@ -88,32 +88,6 @@ public class BulletRumble : Component
     }
 }
 
-/// <summary>Turns its object toward whom its finder has locked.</summary>
-public class LookAtTarget : Component
-{
-    /// <summary>Of the way that is left, each second.</summary>
-    public float lookAtSpeed = 2;
-
-    public FindTargetController findTarget;
-
-    /// <summary>Degrees added to the aim.</summary>
-    public float angle;
-
-    private bool isLooking;
-
-    public void StartLookAt() => isLooking = true;
-
-    public void StopLookAt() => isLooking = false;
-
-    protected override void OnPhysicsStep()
-    {
-        if (!isLooking || !findTarget.targetLocked.IsThere())
-            return;
-        float aim = Angles.Of(findTarget.targetLocked.Position - Object.Position) - 90 + angle;
-        Object.Rotation += Angles.Difference(Object.Rotation, aim) * MathF.Min(lookAtSpeed * Time.PhysicsStep, 1);
-    }
-}
-
 /// <summary>Arms of a spiral that grows evenly: ways for bullets and heads.</summary>
 public class ArchimedesSpiralPoints : Component
 {
@@ -224,6 +198,9 @@ public class Pet69ExplosionController : ExplosionController
     public float speedOfBullet = 5;
     public float rangeShot = 2;
 
+    /// <summary>Of the blast's damage, for each hit of a piece.</summary>
+    public float damageRatio = 1;
+
     public override void SetUpExplode()
     {
         base.SetUpExplode();
@@ -232,6 +209,8 @@ public class Pet69ExplosionController : ExplosionController
             float heading = startAngle - dDegree * i;
             var piece = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(bulletPrefab, Object.Position, heading);
             piece.Install(bulletInfo, Object.Position + Angles.Rotate(new(0, rangeShot), heading));
+            piece.bulletInfo.SetRatioDamage(damageRatio);
+            piece.bulletInfo.valueDetail.WeakenEffects(damageRatio);
             piece.speed = speedOfBullet;
             piece.SetUpMove();
         }

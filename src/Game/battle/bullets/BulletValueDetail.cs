@@ -43,6 +43,14 @@ public class BulletValueDetail
     /// <summary>Whoever it hits is sure to be slow for so many seconds.</summary>
     public void Slow(float seconds) => (slowChance, timeSlow, percentSpeedSlow) = (100, seconds, PercentOfSlowShots);
 
+    /// <summary>For shots that come in numbers: together they poison no more than a single one.</summary>
+    public void WeakenEffects(float share)
+    {
+        poisonChance *= share;
+        slowChance *= share;
+        burnChance *= share;
+    }
+
     /// <summary>All but what belongs to the template: stun and damage by share.</summary>
     public void Take(BulletValueDetail other)
     {

@@ -33,6 +33,7 @@ public class IMonsterController : IEnemyController
     private float timeParalyzed;
 
     private GravityInfo hole;
+    private Vector2 lastPlaceOfHole;
     private Vector2 slotInHole;
     private float timeToGetOut;
 
@@ -191,6 +192,7 @@ public class IMonsterController : IEnemyController
         PauseMoving();
         hole = gravityInfo;
         slotInHole = gravityInfo.GetRandomFrontPosition(gravityInfo.magnetRadius, 90);
+        lastPlaceOfHole = gravityInfo.Object.Position;
         timeToGetOut = gravityInfo.letEnemyOut ? gravityInfo.rangeTimeGetOut.Random() : float.PositiveInfinity;
     }
 
@@ -336,6 +338,10 @@ public class IMonsterController : IEnemyController
             FinishGravitated();
             return;
         }
-        Object.Position = Vector2.Lerp(Object.Position, hole.Object.Position + slotInHole, 1 - MathF.Exp(-Time.Delta / TimeToSlot));
+        var place = hole.Object.Position;
+        if (hole.hasDraggedOn)
+            Object.Position += place - lastPlaceOfHole;
+        lastPlaceOfHole = place;
+        Object.Position = Vector2.Lerp(Object.Position, place + slotInHole, 1 - MathF.Exp(-Time.Delta / TimeToSlot));
     }
 }

@@ -197,10 +197,7 @@ public partial class GunParticleController
         shot.Init(this);
         shot.SetRatioDamage(damageRatio);
         // Many light shots poison, slow and burn no more than few heavy ones.
-        float weight = MathF.Min(damageRatio, 1);
-        shot.valueDetail.poisonChance *= weight;
-        shot.valueDetail.slowChance *= weight;
-        shot.valueDetail.burnChance *= weight;
+        shot.valueDetail.WeakenEffects(MathF.Min(damageRatio, 1));
         if (kind.knockBack.timeKnockBack > 0)
             shot.valueDetail.knockBackInfo = kind.knockBack;
         if (kind.slows > 0)

@@ -80,6 +80,9 @@ public sealed class ShipGunSheet : DataAsset
 
         public GunBullet helperBullet;
 
+        /// <summary>Of their turns, one after the other; they take as many turns less.</summary>
+        public int helperShots = 1;
+
         /// <summary>What beams, blades and helpers have of its damage.</summary>
         public float along;
 
@@ -103,6 +106,8 @@ public sealed class ShipGuns : IAssetSource
     public const string Folder = "battle/guns/ship/";
 
     private const string Levels = "battle/guns/";
+
+    private const float TimeBetweenShotsOfHelpers = 0.15f;
 
     /// <summary>Of the ship's damage in a second, at each level and in the super level.</summary>
     public static readonly float[] Strengths = [1, 1.2f, 1.5f, 1.8f, 2.1f, 3];
@@ -221,7 +226,8 @@ public sealed class ShipGuns : IAssetSource
         {
             row.Add(new()
             {
-                damageRatio = strength * gun.along / (helpers * 2), shotSpeedRatio = gun.rate, mirrored = true, shots = gun.shots, delayTime = 0.05f * pair,
+                damageRatio = strength * gun.along / (helpers * 2), shotSpeedRatio = gun.rate / gun.helperShots, mirrored = true, delayTime = 0.05f * pair,
+                shots = gun.shots * gun.helperShots, timeBetweenShots = TimeBetweenShotsOfHelpers,
                 helper = pair, size = sizes[level], bullet = gun.helperBullet,
             });
         }

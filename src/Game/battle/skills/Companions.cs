@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -74,32 +75,50 @@ public class TailCompanion : Companion
     }
 }
 
-/// <summary>Circles the nearest enemy, where its gun bites, and comes back when there is nobody.</summary>
+/// <summary>Swims to and fro through the nearest enemy, where its gun bites, and comes back when there is nobody.</summary>
 public class HunterCompanion : Companion
 {
     public float speed = 9;
-    public float radius = 0.55f;
 
-    /// <summary>Degrees a second around its victim.</summary>
-    public float spin = 200;
+    /// <summary>A closed way around its victim.</summary>
+    public List<Vector2> points = [new(0, 0), new(0.5f, 0.45f), new(0.85f, 0), new(0.5f, -0.45f), new(0, 0), new(-0.5f, 0.45f), new(-0.85f, 0), new(-0.5f, -0.45f)];
+
+    /// <summary>The other way round.</summary>
+    public bool isReversed;
+
+    [NotCopied] private Spline way;
+    private float passed;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        way = new();
+        way.Set(CollectionsMarshal.AsSpan(points), SplineKind.CatmullRom, closed: true);
+    }
 
     protected override Vector2 Move(Vector2 place)
     {
         var target = IsAtWork ? FindTargetController.FindEnemyInArea(place, float.PositiveInfinity) : null;
-        var goal = target == null ? Home : target.Position + Angles.Direction((float)Time.Now * spin % 360) * radius;
+        var goal = target == null ? Home : target.Position + way.AtDistance(isReversed ? way.Length - passed : passed);
         var next = Towards(place, goal, speed);
-        if (next != place)
-            Object.Rotation = Angles.Towards(Object.Rotation, target == null ? 0 : Angles.Of(target.Position - next) - 90, 720 * Time.Delta);
+        if (next == goal && target != null)
+            passed = (passed + speed * Time.Delta) % way.Length;
+        Object.Rotation = Angles.Towards(Object.Rotation, target == null || next == place ? 0 : Angles.Of(next - place) - 90, 720 * Time.Delta);
         return next;
     }
 }
 
-/// <summary>Leaps out, bounces about the view for some seconds, and rests beside the ship.</summary>
+/// <summary>Leaps out, roams the view for some seconds, and rests beside the ship.</summary>
 public class BouncingCompanion : Companion
 {
+    private const float Margin = 0.4f;
+
     public float speed = 7;
     public float flyTime = 6;
     public float waitTime = 3;
+
+    /// <summary>Degrees to both sides by which it leaves an edge otherwise than it came.</summary>
+    public float randomRange = 35;
 
     private Vector2 course;
     private float age;
@@ -109,6 +128,7 @@ public class BouncingCompanion : Companion
         if (!IsAtWork)
         {
             age = 0;
+            Object.Rotation = 0;
             return Home;
         }
         if (age == 0)
@@ -116,13 +136,24 @@ public class BouncingCompanion : Companion
         age += Time.Delta;
         if (age > flyTime + waitTime)
             age = 0;
-        if (age > flyTime)
+        bool isResting = age > flyTime;
+        Object.Rotation = Angles.Towards(Object.Rotation, isResting ? 0 : Angles.Of(course) - 90, 900 * Time.Delta);
+        if (isResting)
             return Towards(place, Home, speed * 2);
-        var edge = Constant.SizeOfCamera() / 2 - new Vector2(0.4f);
-        if (MathF.Abs(place.X) > edge.X)
-            course.X = -MathF.Sign(place.X) * MathF.Abs(course.X);
-        if (MathF.Abs(place.Y) > edge.Y)
-            course.Y = -MathF.Sign(place.Y) * MathF.Abs(course.Y);
+        TurnAtEdges(place);
         return place + course * speed * Time.Delta;
+    }
+
+    private void TurnAtEdges(Vector2 place)
+    {
+        var edge = Constant.SizeOfCamera() / 2 - new Vector2(Margin);
+        bool isBeside = MathF.Abs(place.X) > edge.X && place.X * course.X > 0;
+        bool isAbove = MathF.Abs(place.Y) > edge.Y && place.Y * course.Y > 0;
+        if (!isBeside && !isAbove)
+            return;
+        var inwards = course * new Vector2(isBeside ? -1 : 1, isAbove ? -1 : 1);
+        var turned = Angles.Rotate(inwards, World.Random.Range(-randomRange, randomRange));
+        // A turn must not lead out again.
+        course = new(isBeside ? MathF.CopySign(turned.X, inwards.X) : turned.X, isAbove ? MathF.CopySign(turned.Y, inwards.Y) : turned.Y);
     }
 }
