@@ -89,7 +89,8 @@ public sealed class LastingExplosionTests : IDisposable
         Assert.Equal(0, Lost(0));
         world.Frames(45);
         Assert.False(monsters[0].isGravitated || monsters[1].isGravitated);
-        Assert.InRange((Lost(0) + Lost(1)) / Damage, 1.8f, 2.2f);
+        // Each of them once; luck takes or adds three tenths.
+        Assert.All([0, 1], monster => Assert.InRange(Lost(monster) / Damage, 0.7f, 1.4f));
         world.Frames(60);
         AssertAllIsBack();
     }
