@@ -64,6 +64,23 @@ public sealed class BeamTests : IDisposable
         Assert.Equal([new(0, 0), new(1, 1), new(2, 1)], gun.lineRendererOfBullets[0].Points);
     }
 
+    /// <summary>Points of a curve lie farther apart than the least distance; a kink comes in where the curve first rises above it.</summary>
+    [Theory]
+    [InlineData("0,0 0,1", 0.5f, "", "0,0 0,0.51")]
+    [InlineData("0,0 0,0.15", 0.2f, "", "0,0")]
+    [InlineData("0,0 0,1", 0.5f, "2,0.4", "0,0 2,0.4 0,0.51")]
+    [InlineData("0,0 0,1", 0.5f, "2,0.4 3,0.5", "0,0 2,0.4 0,0.51")]
+    [InlineData("0,0 0,1", 0.5f, "2,3", "0,0 0,0.51")]
+    public void ABentBeamIsSampledOnce(string curve, float minDis, string kinks, string expected)
+    {
+        var sampled = GunLaserController.SampleCurve(new(SplineKind.Linear, [.. Points(curve)]), minDis, Points(kinks));
+        Assert.Equal(Points(expected).Count, sampled.Count);
+        foreach (var (point, wanted) in sampled.Zip(Points(expected)))
+            Assert.Equal(0, Vector2.Distance(point, wanted), 3);
+
+        static List<Vector2> Points(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(point => point.Split(',').Select(number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)).ToArray()).Select(xy => new Vector2(xy[0], xy[1]))];
+    }
+
     /// <summary>A special skill sweeps shots away, beams too.</summary>
     [Fact]
     public void ASpecialSkillPutsOutTheBeamsOfEnemies()

@@ -70,6 +70,14 @@ public sealed class EveryHelperTests : IDisposable
         Assert.Empty(Shooting(ship));
         Assert.Equal(0, Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned);
 
+        // Picked up while it goes out, a weapon begins anew.
+        ship.GetItemWeapon(TypePowerUp.FireAir);
+        world.RunUntil(() => !Shooting(ship).Any());
+        world.Frames(3);
+        ship.GetItemWeapon(TypePowerUp.FireAir);
+        world.Frames(60);
+        Assert.True(Assert.Single(Shooting(ship)).guns[0] is GunLaserController { IsLit: true });
+
         ship.GetItemWeapon(weapons[0]);
         ship.GetItemDualGun();
         Assert.Empty(Shooting(ship));

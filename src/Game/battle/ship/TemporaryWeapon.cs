@@ -11,9 +11,6 @@ public class TemporaryWeapon : Component
     /// <summary>Of the damage of a shot that poisons, for each dose of a tenth of a second.</summary>
     public float shareOfPoison = 0.02f;
 
-    /// <summary>Seconds between the ship's first shot and the weapon's, when it stays with the ship.</summary>
-    private const float Lead = 1;
-
     private const int ShotsAtOnce = 4;
 
     public List<IGunController> guns = [];
@@ -39,6 +36,12 @@ public class TemporaryWeapon : Component
 
     /// <summary>Seconds after which a gun that ended by itself is started again; 0 leaves it at that.</summary>
     public float pause;
+
+    /// <summary>Seconds between the ship's first shot and the weapon's, when it stays with the ship.</summary>
+    public float lead = 1;
+
+    /// <summary>The weapon of another skill, whose place it takes.</summary>
+    public string replaces = "";
 
     private Action finished;
     private Action levelUp;
@@ -134,6 +137,8 @@ public class TemporaryWeapon : Component
         if (Host != null || host.myCallbackManager is not { } callbacks)
             return;
         (Host, Row) = (host, row);
+        if (replaces != "")
+            host.Object.Find(replaces)?.SetActiveEx(false);
         callbacks.onInstallGun += Install;
         callbacks.onShot += StartWithHost;
         callbacks.onCollectItemLevelUp += TakeDamageOfHost;
@@ -168,9 +173,9 @@ public class TemporaryWeapon : Component
         foreach (var gun in guns)
         {
             if (gun.Object.ActiveInScene)
-                gun.SetUpShot(Lead);
+                gun.SetUpShot(lead);
         }
-        pauseLeft = Lead + pause;
+        pauseLeft = lead + pause;
     }
 
     protected virtual void Stop()

@@ -53,7 +53,11 @@ public class ElementSwitchWeapon : TemporaryWeapon
 {
     private const float TimeToSwitch = 1;
 
+    /// <summary>Seconds for which a ring around the ship shows the new element.</summary>
+    private const float TimeOfRing = 2;
+
     private RoutineSlot switching;
+    private float ringLeft;
 
     public override void Join(IMountController host, PassiveSkillLevel row)
     {
@@ -70,6 +74,19 @@ public class ElementSwitchWeapon : TemporaryWeapon
     {
         base.Stop();
         switching.Stop();
+        HideRing();
+    }
+
+    protected override void OnFrame()
+    {
+        if (ringLeft > 0 && (ringLeft -= Time.Delta) <= 0)
+            HideRing();
+    }
+
+    private void HideRing()
+    {
+        ringLeft = 0;
+        shown.Active = false;
     }
 
     protected override void OnDestroyed()
@@ -98,9 +115,9 @@ public class ElementSwitchWeapon : TemporaryWeapon
         foreach (var gun in Host.listGunController.Concat(guns))
             gun.currentElementOfBullet = Host.element;
         AudioManager.PlaySound(sfxBegin);
-        Host.aura.ShowAttack(Host.aura.Of(Host.element));
+        shown.Get<Sprite>().Picture = Assets.Load<Picture>("battle/aura-" + Host.element.Palette());
+        (shown.Active, ringLeft) = (true, TimeOfRing);
         yield return Wait.Seconds(TimeToSwitch);
-        Host.aura.HideAttack();
         // The end of a silence starts the ship's gun again.
         if (Host.isSilent)
             yield break;

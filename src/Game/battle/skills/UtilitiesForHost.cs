@@ -76,7 +76,7 @@ public static partial class UtilitiesForHost
         {
             case EquipmentItemStatId.ShootDancingSabre or EquipmentItemStatId.ShootMagicalBolts or EquipmentItemStatId.ShootPiercingSword
                 or EquipmentItemStatId.ShootFireBomb or EquipmentItemStatId.ShootIceBomb or EquipmentItemStatId.ShootPoisonBomb:
-                Assets.Load<Template>("battle/weapons/" + stat.id).Instantiate<TemporaryWeapon>(host.Object).Join(host, new() { value = stat.value });
+                AddWeapon(host, stat);
                 break;
             case EquipmentItemStatId.Immune:
                 host.SetImmune(true);
@@ -92,6 +92,16 @@ public static partial class UtilitiesForHost
                 LoadoutTable.Add(stat.id, stat.value, host.element, bonus, petBonus);
                 break;
         }
+    }
+
+    /// <summary>Together with the ship's gun; the second of a kind fires a little later.</summary>
+    private static void AddWeapon(IMountController host, EquipmentItemStatData stat)
+    {
+        const float timeBetweenTwo = 0.5f;
+        bool isSecond = host.Object.Find(stat.id.ToString()) != null;
+        var weapon = Assets.Load<Template>("battle/weapons/" + stat.id).Instantiate<TemporaryWeapon>(host.Object);
+        weapon.lead = isSecond ? timeBetweenTwo : 0;
+        weapon.Join(host, new() { value = stat.value });
     }
 
     private static void Complain(ICharacterController host, string skill) => World.Current.Log.Error($"{host} goes without {skill}: its level or template is missing");

@@ -125,6 +125,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>They keep upright.</summary>
         public bool upright;
 
+        /// <summary>The skill whose weapon gives way to this one.</summary>
+        public string replaces = "";
+
         /// <summary>What flies beside the ship and carries the guns.</summary>
         public string carrier = "";
 
@@ -320,6 +323,8 @@ public sealed class WeaponModels : IAssetSource
             (root["hidesDrones"], root["sfxWhile"]) = (weapon.hidesDrones, "battle/" + weapon.soundWhile);
         if (weapon.percent > 0)
             (root["percentDamageFromHost"], root["aura"], root["timeToFade"]) = (weapon.percent, weapon.aura.ToString(), weapon.fades);
+        if (weapon.replaces != "")
+            root["replaces"] = weapon.replaces;
         if (weapon.begins != "")
             root["sfxBegin"] = "battle/" + weapon.begins;
         if (weapon.carrier != "")
