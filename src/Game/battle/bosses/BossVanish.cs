@@ -26,7 +26,8 @@ public class BossVanish : Component
         if (sfxAppear != null)
             AudioManager.PlaySound(sfxAppear);
         ShowEffect(boss.Object.Position);
-        prePosFadeOut = boss.Object.Position;
+        // After a ram he is below the view.
+        prePosFadeOut = boss.IsInsideView ? boss.Object.Position : boss.standing;
         (boss.canBeDamaged, fadeOuting) = (false, true);
         yield return boss.Act(fadeOutTrigger);
         boss.Object.Position = away;

@@ -100,6 +100,8 @@ public partial class IEnemyController
             tally.numMonstersKilled++;
         if (typeEnemy is >= TypeEnemy.Monster_01 and <= TypeEnemy.Monster_60)
             tally.numMonsterKilled[typeEnemy - TypeEnemy.Monster_01 + 1]++;
+        if (typeEnemy == TypeEnemy.EventMonster_01)
+            tally.numEventMonster01Killed++;
     }
 
     /// <summary>The share of its deaths that drop something; more than 1 drops more.</summary>

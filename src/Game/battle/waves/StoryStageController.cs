@@ -59,8 +59,9 @@ public sealed class StoryStageController : Component
                 yield return null;
                 if (battle.IsEnding)
                     yield break;
-                if (heldBy == 0 && !IsAway(battle.Mount))
-                    way += scrollSpeed * Time.Delta;
+                // Held up it scrolls on as far as to the next waves.
+                if (!IsAway(battle.Mount))
+                    way = MathF.Min(way + scrollSpeed * Time.Delta, MathF.Max(script[i].height, way));
             }
             int number = startWaveIndexOfStage + i + 1;
             battle.waveManager.indexWave = number;
