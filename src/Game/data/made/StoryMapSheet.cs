@@ -61,7 +61,7 @@ public sealed class StoryMapSheet : DataAsset
             listSequenceWave =
             [
                 .. opens.Select(name => new WavePatternInfo { wavePatternPath = WaveFolder + name }),
-                new() { wavePatternPath = WaveFolder + finale, StartIndex = waves - 2 },
+                .. finale == "" ? [] : (WavePatternInfo[])[new() { wavePatternPath = WaveFolder + finale, StartIndex = waves - 2 }],
             ],
         };
 
