@@ -9,7 +9,7 @@ public partial class ApplicationManager
     /// <summary>A battle is not disturbed: the first notice that comes up in it is shown at home, the others are dropped.</summary>
     public static void ShowOrQueueInGameNoti(IN_GAME_NOTI kind, params object[] args)
     {
-        if (InGameNotiController.Instance is { } notices && Scenes.Current != Constant.SCENENAME_GamePlay)
+        if (InGameNotiController.Instance is { } notices && !IsInGameplayScene())
             notices.SpawnView(kind, null, args);
         else
             instance.waitingNotice ??= (kind, args);

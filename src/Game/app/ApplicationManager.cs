@@ -20,6 +20,8 @@ public partial class ApplicationManager
 
     public static int VersionCodeAsInt => int.Parse(VersionInfoData.fullVersionCode, CultureInfo.InvariantCulture);
 
+    public static bool IsInGameplayScene() => Scenes.Current is Constant.SCENENAME_GamePlay or Constant.SCENENAME_GamePlay_Tutorial;
+
     public static void BackToSceneLogin() => SceneLoader.Instance.LoadLevel(Constant.SCENENAME_Login);
 
     /// <summary>The way out of the program.</summary>

@@ -10,7 +10,7 @@ public sealed class PlayerNotices : WorldSystem
 
     public override FramePhase Phase => FramePhase.Drawing;
 
-    private static bool MayDisturb => !SceneLoader.Instance.isLoading && Scenes.Current is not (Constant.SCENENAME_SPLASH or Constant.SCENENAME_GamePlay);
+    private static bool MayDisturb => !SceneLoader.Instance.isLoading && Scenes.Current != Constant.SCENENAME_SPLASH && !ApplicationManager.IsInGameplayScene();
 
     /// <param name="title">"Error" for none.</param>
     public static void Tell(string text, string title = null)

@@ -7,7 +7,7 @@ public sealed class HideInGameplayScene : Component
 {
     protected override void OnStarted()
     {
-        if (Scenes.Current is Constant.SCENENAME_GamePlay or Constant.SCENENAME_GamePlay_Tutorial)
+        if (ApplicationManager.IsInGameplayScene())
             Object.Active = false;
     }
 }
