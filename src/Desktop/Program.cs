@@ -33,8 +33,6 @@ using var world = new World();
 world.Log.Written = log.Write;
 world.Get<Cindertide.Game.DeepLink>().Text = link;
 world.Get<Cindertide.Game.DateTimeHelper>().FollowsWeb = true;
-// Takes as long as the window, and the first save would wait for it.
-_ = Task.Run(Cindertide.Game.SaveFormat.Learn<Cindertide.Game.DataManager>);
 using var window = new GameWindow(world, new() { Size = size, IsCalled = only.TakeCall });
 
 // Asked to end from outside, the program leaves as if its window had been closed: saved.

@@ -22,6 +22,9 @@ public partial class ApplicationManager
     {
         if (isInited)
             yield break;
+        // The first picture is there; the first save would wait for this.
+        if (World.Current.Get<BackgroundWork>().HasWorkers)
+            _ = Task.Run(SaveFormat.Learn<DataManager>);
         FirebaseInit.Instance.InitFirebaseManually();
         DateTimeHelper.Instance.StartCountdowns();
         World.Current.Routines.Start(WaitForFirebaseAndLogEvent());
