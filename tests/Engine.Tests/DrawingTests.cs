@@ -55,6 +55,36 @@ public class DrawingTests
         return Math.Abs(area);
     }
 
+    /// <summary>As long as it flies for its time, also around a corner; never longer.</summary>
+    [Fact]
+    public void ABulletsTrailLiesOnTheWayBehindIt()
+    {
+        using var world = new World(1);
+        var emitter = new SceneObject("gun").Add<BulletEmitter>();
+        ref var bullet = ref emitter.Emit(Vector2.UnitX, 4);
+        (bullet.Trail, bullet.TrailTime, bullet.TrailWidth) = (Drawn(10, 40), 0.5f, 0.1f);
+        world.Frames(15);
+        Assert.Equal((0, 1), Ends(), InTheMiddle);
+        world.Frames(30);
+        Assert.Equal((1, 3), Ends(), InTheMiddle);
+        emitter.Live[0].Velocity = new(0, 4);
+        world.Frames(60);
+        Assert.Equal((2.95f, 3.05f), Ends(), InTheMiddle);
+
+        (float Left, float Right) Ends()
+        {
+            var list = new DrawList();
+            list.Begin();
+            emitter.Draw(list);
+            float left = float.MaxValue, right = float.MinValue;
+            foreach (var corner in list.Vertices)
+                (left, right) = (MathF.Min(left, corner.Position.X), MathF.Max(right, corner.Position.X));
+            return (left, right);
+        }
+
+        static bool InTheMiddle((float Left, float Right) a, (float Left, float Right) b) => MathF.Abs(a.Left - b.Left) < 0.08f && MathF.Abs(a.Right - b.Right) < 0.08f;
+    }
+
     [Fact]
     public void LayerOrderDepthAndHierarchyDecideInThisSequence()
     {

@@ -202,6 +202,17 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void WhatFiresAlongKeepsThePaceOfItsGun()
+    {
+        Add("rumblehorn-3");
+        gun.SetUpShot();
+        world.Frames(30);
+        gun.SetAttackSpeedMultiplier(0.5f);
+        gun.ApplyAttackSpeedMultiplier();
+        Assert.Equal(0.5f, gun.Object.GetInChildren<GunMortarController>().attackSpeedMultiplier);
+    }
+
+    [Fact]
     public void AGateSendsShotsBackFromTheSide()
     {
         var aside = AddDummy(new(1.6f, 2));

@@ -78,6 +78,7 @@ public partial class BulletController : IBulletController
     [NotCopied] private List<Held<IEnemyController>> spared;
     private float age;
     private string ownPalette;
+    [NotCopied] private Trail trail;
     private IBulletInfo.BulletStyle ownStyle;
     private float ownScaleOfExplosion;
 
@@ -188,6 +189,7 @@ public partial class BulletController : IBulletController
     {
         baseRotSpeed = rotSpeed;
         ownPalette = mySprite?.Palette;
+        trail = Get<Trail>();
         (ownStyle, ownScaleOfExplosion) = (bulletInfo.style, explosionBonusCustomScale);
         end = SelfDestruction;
         endFlight = EndFlight;
@@ -243,8 +245,13 @@ public partial class BulletController : IBulletController
         }
         if (compass != null)
             compass.Rotation = Object.Rotation;
-        if (mySprite != null && bulletInfo.valueDetail.element != ICharacterController.Element.unknown)
-            mySprite.Palette = bulletInfo.valueDetail.element.Palette();
+        if (bulletInfo.valueDetail.element.Palette() is not "" and var palette)
+        {
+            if (mySprite != null)
+                mySprite.Palette = palette;
+            if (trail?.Picture != null)
+                trail.Picture = trail.Picture.In(palette);
+        }
         // No two shots that meet lie at the same depth.
         var depths = World.Get<Depths>();
         Object.LocalDepth = depths.Next;

@@ -24,6 +24,8 @@ public sealed class GunColumns : GunPart
 
     public float width = 0.4f;
 
+    public AudioClip sfxOpen;
+
     private static readonly ICharacterController.Element[] colours =
         [ICharacterController.Element.fire, ICharacterController.Element.water, ICharacterController.Element.wood];
 
@@ -41,6 +43,8 @@ public sealed class GunColumns : GunPart
         int place = last % lines.Count;
         lines[place].Picture = lines[place].Picture?.In(palette);
         lines[place].Width = width * (1 + Growth * Level);
+        if (sfxOpen != null)
+            AudioManager.PlaySound(sfxOpen);
         columns[place] = new() { Number = last, Start = bullet.Position.Y, Shot = bullet.Position.Y, Light = 1 };
     }
 

@@ -122,6 +122,10 @@ public partial class GunParticleController : IGunController
             base.SetAttackSpeedMultiplier(ratio);
     }
 
+    public override void ApplyAttackSpeedMultiplier() => SetInfoAgain();
+
+    public override void ApplySpeedOfBulletMultiplier() => SetInfoAgain();
+
     protected override void OnCreated()
     {
         PrepareShots();

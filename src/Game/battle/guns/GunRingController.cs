@@ -23,6 +23,9 @@ public class GunRingController : GunController
 
     public float spin = 90;
 
+    /// <summary>Those that follow circle further out, the other way round; 0 has one ring for all.</summary>
+    public int mostInRing;
+
     /// <summary>Seconds in which the ring opens.</summary>
     public float timeToOpen = 0.5f;
 
@@ -62,6 +65,9 @@ public class GunRingController : GunController
 
     /// <summary>Units.</summary>
     private const float AboveView = 2;
+
+    /// <summary>Of the first one's radius.</summary>
+    private const float WayToNextRing = 0.55f;
 
     /// <summary>Units a second by which it reaches further.</summary>
     private const float Stretches = 2;
@@ -155,8 +161,8 @@ public class GunRingController : GunController
                 ring.RemoveAt(i);
                 continue;
             }
-            float at = angle + 360f / numerOfBulletPerWave * bullet.indexOfBullet;
-            bullet.Object.Position = Object.Position + Angles.Direction(at) * (radius * open) + dart;
+            float at = PlaceInRing(bullet.indexOfBullet, out float far);
+            bullet.Object.Position = Object.Position + Angles.Direction(at) * (far * open) + dart;
             bullet.myCompass.Rotation = thrust > 0 || keepsUpright ? 0 : at - 90;
         }
         if (!isReleasing && thrust <= 0 && delayTimeShot >= 0 && age >= timeToOpen + delayTimeShot)
@@ -169,6 +175,15 @@ public class GunRingController : GunController
             toRelease += timeBetweenReleases;
             LetGo();
         }
+    }
+
+    /// <summary>In degrees and units around the gun.</summary>
+    private float PlaceInRing(int index, out float far)
+    {
+        int most = mostInRing > 0 ? mostInRing : numerOfBulletPerWave;
+        int ring = index / most;
+        far = radius * (1 + WayToNextRing * ring);
+        return (ring % 2 == 0 ? angle : -angle) + 360f / Math.Min(most, numerOfBulletPerWave - ring * most) * (index % most);
     }
 
     /// <summary>How far the ring is ahead of its place now.</summary>

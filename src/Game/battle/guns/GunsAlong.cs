@@ -109,7 +109,8 @@ public sealed class GunsAlong : GunPart
             along.SetParameterBonusFromHost(gun.parameterBonusFromHost);
         if (along.currentElementOfBullet != gun.currentElementOfBullet)
             along.currentElementOfBullet = gun.currentElementOfBullet;
-        along.basicDamage = gun.basicDamage * AtLevel(shares) * (along is GunController ? 1 : gun.currentAttackSpeed / Count);
+        (along.attackSpeedMultiplier, along.speedOfBulletMultiplier) = (gun.attackSpeedMultiplier, gun.speedOfBulletMultiplier);
+        along.basicDamage = gun.basicDamage * AtLevel(shares) * (along is GunController ? 1 : gun.currentAttackSpeed * gun.attackSpeedMultiplier / Count);
         along.SetInfoAgain();
     }
 }
