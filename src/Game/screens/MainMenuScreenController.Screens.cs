@@ -36,7 +36,10 @@ public sealed partial class MainMenuScreenController
         if (screenId == ScreenID.Home)
             GoHome();
         else if (HasScreen(screenId) && !IsOpen(screenId))
+        {
             SayWhatOpens(screenId);
+            return;
+        }
         else if (screenId == ScreenID.Settings)
             PopupManager.Instance.Open<UISetting_Controller>(TemplateOf(screenId), settings => settings.StartShow());
         else if (HasScreen(screenId))

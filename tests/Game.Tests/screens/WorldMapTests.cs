@@ -37,6 +37,14 @@ public sealed class WorldMapTests : IDisposable
     }
 
     [Fact]
+    public void ABattleOnASideIsleLeadsThereOnce()
+    {
+        Win(8, 3, 1);
+        (Story.currentMapSelected, Story.currentExtraMainMapSelected, Story.currentExtraMapSelected) = (5, 5, 0);
+        Assert.Equal([5, 8], [UIStoryMode_WorldMap_Controller.WhereToLook(Story).Map, UIStoryMode_WorldMap_Controller.WhereToLook(Story).Map]);
+    }
+
+    [Fact]
     public void ChaptersAreUsedAgainWhileThePlayerScrolls()
     {
         Win(99, 3, 19);

@@ -167,9 +167,8 @@ public partial class HomePanelController : PanelController
         txtStage.Content = FBUtils.StageLabel(map);
         txtStageName.Content = MapStoryModeInfo.NameOf(map);
         txtChapterName.Content = GateText(story) ?? GameInformation.instance.mapStoryModeInfo.listStageInfo[story.GetStageIndexByMapIndex(map)].myName;
-        int earned = story.GetTotalStarAtIndexMap(map);
         for (int i = 0; i < stars.Count; i++)
-            stars[i].SetActive(i < earned);
+            stars[i].SetActive(story.listStarData[map].stars[i]);
         btnBattle.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {cost}");
     }
 

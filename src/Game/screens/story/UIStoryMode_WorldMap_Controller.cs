@@ -203,24 +203,14 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             return story.CanUnlockStage(story.currentStage)
                 ? (story.currentMap - 1, offsetFinishedBoss)
                 : (Math.Clamp(story.LastNotEnoughStarMap, 0, story.currentMap - 1), offsetMissingStars);
-        int main = story.currentExtraMainMapSelected, extra = story.currentExtraMapSelected;
+        // The last battle leads there once; whoever comes back later finds the way on.
+        int played = story.currentMapSelected, main = story.currentExtraMainMapSelected, extra = story.currentExtraMapSelected;
+        story.currentMapSelected = story.currentExtraMainMapSelected = story.currentExtraMapSelected = -1;
         if (main < 0 || extra < 0)
-        {
-            int map = story.currentMapSelected < 0 ? next : Math.Min(next, story.currentMapSelected + 1);
-            story.currentMapSelected = -1;
-            return (map, offsetCenterStage);
-        }
+            return (played < 0 ? next : Math.Min(next, played + 1), offsetCenterStage);
         // Whoever has won all that lies beside a map is led to the next one with something beside it.
         if (extra >= mostExtrasOfMap - 1 && story.ListExtraStage.Find(record => record.parentMapIndex == main)?.currentExtraStage > extra)
-        {
-            int following = story.FindNextMapIndexContainExtraMap(main);
-            if (following < 0 || following > story.currentMap)
-            {
-                story.currentExtraMainMapSelected = story.currentExtraMapSelected = story.currentMapSelected = -1;
-                return (next, offsetCenterStage);
-            }
-            (story.currentExtraMainMapSelected, story.currentExtraMapSelected, main) = (following, 0, following);
-        }
+            main = story.FindNextMapIndexContainExtraMap(main) is >= 0 and var following && following <= story.currentMap ? following : next;
         return (Math.Clamp(main, 0, last), offsetCenterStage);
     }
 

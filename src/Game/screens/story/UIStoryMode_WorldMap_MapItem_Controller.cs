@@ -102,7 +102,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         imageLock.Active = !isOpen;
         panelStarList.Active = stars != null;
         for (int i = 0; i < listStarImage.Count && stars != null; i++)
-            listStarImage[i].SetActive(i < stars.CountTotalStar());
+            listStarImage[i].SetActive(stars.stars[i]);
     }
 
     protected void ShowShip((IMountInfo.MountType Ship, string Why) mark)

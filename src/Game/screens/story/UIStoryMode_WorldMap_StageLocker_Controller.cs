@@ -150,7 +150,7 @@ public sealed class StarlessMapRow : Component
         txtName.Content = MapStoryModeInfo.NameOf(map);
         txtGoal.Content = Terms.Get(MapStars.Terms[Math.Max(Array.IndexOf(record.stars, false), 0)]);
         for (int i = 0; i < stars.Count; i++)
-            stars[i].SetActive(i < record.CountTotalStar());
+            stars[i].SetActive(record.stars[i]);
         button.Click = () => onClick(map);
     }
 }
