@@ -29,6 +29,24 @@ public class ParticleTests
     }
 
     [Fact]
+    public void WhatFadesOutIsOverInTimeAndComesBackWithTheNextStart()
+    {
+        using var world = new World(1);
+        var emitter = new SceneObject("embers").Add<ParticleEmitter>();
+        (emitter.Loop, emitter.Rate, emitter.Life) = (true, 30, 5);
+        world.Frames(30);
+        emitter.FadeOut(0.2f);
+        Assert.False(emitter.IsOver);
+        world.Frames(13);
+        Assert.True(emitter.IsOver);
+        int left = emitter.Count;
+        emitter.Play();
+        world.Frames(30);
+        Assert.False(emitter.IsOver);
+        Assert.True(emitter.Count > left);
+    }
+
+    [Fact]
     public void AnEffectReturnsToItsPoolWhenItsLastParticleIsGoneThoughNobodyDrawsIt()
     {
         using var folder = new AssetFolder(("templates/puff.json", """

@@ -111,6 +111,8 @@ public sealed class ParticleEmitter : Drawable
     [NotCopied] private double lastBirth;
     [NotCopied] private float due;
     [NotCopied] private Vector2 formerPlace;
+    [NotCopied] private double fadesFrom;
+    [NotCopied] private float timeToFade;
 
     public bool IsPlaying { get; private set; }
 
@@ -121,6 +123,8 @@ public sealed class ParticleEmitter : Drawable
         {
             if (IsPlaying && (Loop || Now < started + Delay + Duration))
                 return false;
+            if (Visibility <= 0)
+                return true;
             return Now >= Math.Max(lastBirth, IsPlaying ? started + Delay + LastBirthAfterDelay : 0) + Life.Max;
         }
     }
@@ -133,6 +137,9 @@ public sealed class ParticleEmitter : Drawable
             return count;
         }
     }
+
+    /// <summary>Of what flies, once it fades out.</summary>
+    private float Visibility => timeToFade <= 0 ? 1 : Math.Clamp(1 - (float)(Now - fadesFrom) / timeToFade, 0, 1);
 
     private double Now => InRealTime ? World.Clock.RealNow : World.Clock.Now;
 
@@ -157,6 +164,7 @@ public sealed class ParticleEmitter : Drawable
         }
         Advance();
         IsPlaying = true;
+        timeToFade = 0;
         started = reached = Now;
         due = 0;
         formerPlace = Object.Position;
@@ -172,6 +180,13 @@ public sealed class ParticleEmitter : Drawable
         }
         Advance();
         IsPlaying = false;
+    }
+
+    /// <summary>For looks that have to be gone by then: no more particles come, and those in flight pale.</summary>
+    public void FadeOut(float seconds)
+    {
+        Stop(withChildren: false);
+        (fadesFrom, timeToFade) = (Now, seconds);
     }
 
     public void Clear(bool withChildren = true)
@@ -200,13 +215,15 @@ public sealed class ParticleEmitter : Drawable
     protected internal override void OnDisabled()
     {
         IsPlaying = false;
+        timeToFade = 0;
         Clear(withChildren: false);
     }
 
     protected internal override void Draw(DrawList list)
     {
         Advance();
-        if (count == 0 || Color.A <= 0)
+        float visibility = Visibility;
+        if (count == 0 || Color.A * visibility <= 0)
             return;
         var matrix = InOwnSpace ? Object.Matrix : Matrix3x2.Identity;
         for (int i = 0; i < count; i++)
@@ -223,6 +240,7 @@ public sealed class ParticleEmitter : Drawable
             var color = particle.Color * Color * Color.Along(ColorOverLife, share);
             if (AlphaOverLife != null)
                 color = color.Faded(AlphaOverLife.At(share));
+            color = color.Faded(visibility);
             if (width <= 0 || color.A <= 0.002f)
                 continue;
             float rotation = particle.Rotation + (TurnsWithFlight ? Angles.Of(particle.Velocity) - 90 : 0);

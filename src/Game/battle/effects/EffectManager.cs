@@ -115,7 +115,7 @@ public class EffectAuraController : EffectController
     {
         isGoing = true;
         foreach (var emitter in myParticleSystem)
-            emitter.Stop();
+            emitter.FadeOut(timeDisappear);
         if (myAnimator != null)
             myAnimator.Play(disappear);
         if (sfxDisappear != "")

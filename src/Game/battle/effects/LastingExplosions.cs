@@ -118,7 +118,7 @@ public abstract class LastingExplosionController : ExplosionController
             Leave(last);
         }
         foreach (var emitter in myParticleSystem)
-            emitter.Stop();
+            emitter.FadeOut(timeToFade);
         if (myAnimator != null && myAnimator.HasState(close))
             myAnimator.Play(close);
         var finished = onFinished;

@@ -11,6 +11,7 @@ public class AuraController : Component
     public Sprite mySprite;
     private Tween fade;
     private float baseAlpha = 1;
+    private readonly List<ParticleEmitter> emitters = [];
 
     public virtual void SetVisible()
     {
@@ -23,9 +24,13 @@ public class AuraController : Component
         if (fade.IsRunning || !Object.Active)
             return;
         if (mySprite == null)
+        {
             SetDisable();
-        else
-            fade = Tween.Fade(mySprite, 0, FadeTime).OnComplete(SetDisable);
+            return;
+        }
+        fade = Tween.Fade(mySprite, 0, FadeTime).OnComplete(SetDisable);
+        foreach (var emitter in emitters)
+            emitter.FadeOut(FadeTime);
     }
 
     /// <summary>At once.</summary>
@@ -35,10 +40,16 @@ public class AuraController : Component
         Object.Active = false;
     }
 
-    protected override void OnCreated() => baseAlpha = mySprite?.Color.A ?? 1;
+    protected override void OnCreated()
+    {
+        baseAlpha = mySprite?.Color.A ?? 1;
+        Object.GetAllInChildren(emitters, includeInactive: true);
+    }
 
     private void StopFading()
     {
+        if (fade.IsRunning)
+            emitters.ForEach(static emitter => emitter.Play(withChildren: false));
         fade.Kill();
         if (mySprite != null)
             mySprite.Color = mySprite.Color with { A = baseAlpha };
