@@ -12,10 +12,10 @@ public class LightningBeamController : IBulletController
     private const int PointsOfBolt = 8;
     private const float TimeBetweenBolts = 0.05f;
 
-    /// <summary>Straight, and the jagged one over it.</summary>
+    /// <summary>Straight, and the jagged ones over it.</summary>
     public Line lightningAhead;
 
-    public Line bolt;
+    public List<Line> listLighting = [];
 
     /// <summary>Units to both sides.</summary>
     public float radius = 0.18f;
@@ -64,8 +64,11 @@ public class LightningBeamController : IBulletController
         destinationOfLightning = destination;
         width = widthLightning;
         string palette = bulletInfo.valueDetail.element.Palette();
-        bolt.Picture = bolt.Picture?.In(palette);
+        foreach (var bolt in listLighting)
+            bolt.Picture = bolt.Picture?.In(palette);
         lightningAhead.Picture = lightningAhead.Picture?.In(palette);
+        Colour(effStartAnchor, palette);
+        Colour(effEndAnchor, palette);
     }
 
     /// <summary>Either may be missing.</summary>
@@ -109,7 +112,8 @@ public class LightningBeamController : IBulletController
         bulletInfo.mainCollider.Enabled = false;
         startAnchor = endAnchor = null;
         left = 0;
-        bolt.Points.Clear();
+        foreach (var bolt in listLighting)
+            bolt.Points.Clear();
         lightningAhead.Points.Clear();
         ShowEnds(false);
     }
@@ -125,6 +129,12 @@ public class LightningBeamController : IBulletController
             SelfDestruction();
         else
             Draw();
+    }
+
+    private static void Colour(SceneObject end, string palette)
+    {
+        if (end?.Get<Sprite>() is { } sprite)
+            sprite.Palette = palette;
     }
 
     private Vector2 From => Object.Position;
@@ -162,15 +172,23 @@ public class LightningBeamController : IBulletController
         float alpha = left / timeToFade;
         lightningAhead.Set(From, destinationOfLightning);
         lightningAhead.Color = lightningAhead.Color with { A = alpha };
-        bolt.Color = bolt.Color with { A = MathF.Min(1, alpha * 2) };
-        if (width > 0)
-            bolt.Width = width * damageRatio;
-        if (nextBolt > 0 && bolt.Points.Count > 0)
+        bool isNew = nextBolt <= 0;
+        if (isNew)
+            nextBolt = TimeBetweenBolts;
+        foreach (var bolt in listLighting)
         {
-            (bolt.Points[0], bolt.Points[^1]) = (From, destinationOfLightning);
-            return;
+            bolt.Color = bolt.Color with { A = MathF.Min(1, alpha * 2) };
+            if (width > 0)
+                bolt.Width = width * damageRatio;
+            if (isNew || bolt.Points.Count == 0)
+                Lay(bolt);
+            else
+                (bolt.Points[0], bolt.Points[^1]) = (From, destinationOfLightning);
         }
-        nextBolt = TimeBetweenBolts;
+    }
+
+    private void Lay(Line bolt)
+    {
         bolt.Points.Clear();
         var way = destinationOfLightning - From;
         var aside = way == default ? default : Vector2.Normalize(new(way.Y, -way.X)) * radius;
