@@ -56,8 +56,12 @@ public partial class WebserviceHelper
         var tables = GameInformation.instance;
         int level = Player.level;
         float total = Player.exp + experience;
+        var rewards = new List<StackableItemData>();
         while (!tables.isLevelMaxed(level) && total >= tables.GetExpForLevel(level))
+        {
             total -= tables.GetExpForLevel(level++);
-        return level == Player.level ? [] : tables.levelUpInfos.GenerateLevelUpReward(level, DataManager.Instance.mountData.originalMountType);
+            rewards.AddRange(tables.levelUpInfos.GenerateLevelUpReward(level, DataManager.Instance.mountData.originalMountType));
+        }
+        return rewards;
     }
 }

@@ -31,6 +31,9 @@ public sealed partial class MainMenuScreenController
         while (SceneLoader.Instance.isLoading)
             yield return null;
         UpdateCashValue();
+        // The first run ends where the season's pass opens.
+        if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass))
+            DataManager.Instance.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
         foreach (var (name, tell, isOfBattle) in News())
         {
             while (!isOfBattle && !PressBackKeyController.instance.IsOnHomeScreen())

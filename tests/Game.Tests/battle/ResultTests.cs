@@ -190,6 +190,8 @@ public sealed class ResultTests : IDisposable
     [InlineData(false)]
     public void AChestThatWaitsHoldsUpTheWayHomeOnce(bool isOpened)
     {
+        var sink = new Listener();
+        World.Current.Set<IAnalyticsSink>(sink);
         var battle = Play(level: 90);
         (battle.collectionInfo.score, battle.collectionInfo.numberOfAdditionalRewardChest) = (100, 1);
         var save = DataManager.Instance;
@@ -216,6 +218,7 @@ public sealed class ResultTests : IDisposable
             Assert.Equal(gold, save.playerData.gold);
         }
         world.RunUntil(() => !battle.panelResult.IsAsking);
+        Assert.Single(sink.Told, told => told.Name == "click_home_story_mode");
     }
 
     /// <summary>The gold of a story battle can be multiplied as often as the day allows.</summary>

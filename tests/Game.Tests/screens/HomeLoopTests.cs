@@ -119,6 +119,26 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(expected, told);
     }
 
+    /// <summary>Once a chapter is won, and not before the player knows the game.</summary>
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(10, true)]
+    public void TheGameAsksOnceHowItIsLiked(int maps, bool isAsked)
+    {
+        (Save.storyModeData.currentMap, Save.remindRatingData.forcedRemind) = (maps, true);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(3);
+        var question = PopupManager.Instance.Object.GetInChildren<RateAppController>();
+        Assert.Equal(isAsked, question != null);
+        if (!isAsked)
+            return;
+        question.Choose(4);
+        question.OnButtonSubmitClicked();
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(3);
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<RateAppController>());
+    }
+
     [Fact]
     public void AChestIsTheirsOnce()
     {

@@ -150,6 +150,7 @@ public class PanelAskForReviveController : HudPart
         }
         countTimeShowedVideoAds++;
         Player.usedFreeReviveSkipRvCount++;
+        RewardAdHelper.LogFreeReward("revive");
         CountForMissions();
         Return();
         ApplicationManager.enableSave = true;

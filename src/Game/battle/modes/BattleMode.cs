@@ -253,7 +253,8 @@ public abstract class BattleMode
 /// <param name="Bonus">What comes to it.</param>
 /// <param name="Left">Times today.</param>
 /// <param name="Count">Notes that one of them is used.</param>
-public sealed record MoreOfIt(ItemInfo.ItemID Item, int Bonus, int Multiplier, int Left, Action Count, ResourceLogParams Log);
+/// <param name="Placement">What reports call the offer.</param>
+public sealed record MoreOfIt(ItemInfo.ItemID Item, int Bonus, int Multiplier, int Left, Action Count, ResourceLogParams Log, string Placement);
 
 /// <summary>How often a fallen ship can come back in one battle, and for what.</summary>
 /// <param name="Times">In one battle, however they are paid.</param>

@@ -138,7 +138,7 @@ public class StoryBattle : BattleMode
         int left = ads.MaxCoinDropTimeStoryMode - Save.videoAdData.coinDropRVCount;
         int multiplier = IsExtraStage ? ads.CoinDropExtraStageStoryModeMultiplier : ads.CoinDropStoryModeMultiplier;
         return left > 0 && tally.gold > 0 && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gold_collected_bonus)
-            ? new(ItemInfo.ItemID.gold, tally.gold * (multiplier - 1), multiplier, left, () => Save.videoAdData.coinDropRVCount++, new("battle", "null", "coin_drop_story_mode", "null")) : null;
+            ? new(ItemInfo.ItemID.gold, tally.gold * (multiplier - 1), multiplier, left, () => Save.videoAdData.coinDropRVCount++, new("battle", "null", "coin_drop_story_mode", "null"), "coin_drop_story_mode") : null;
     }
 
     public override object Result(DataManager save) => save.dataSubmitScoreStoryMode;

@@ -40,6 +40,7 @@ public class CoinDropPanel : Component
         taken.Count();
         List<WSRewardData> more = [new(new StackableItemData(taken.Item, taken.Bonus))];
         ClaimRewardHelper.Instance.StartClaimReward(more, onlyReceive: true, null, taken.Log);
+        ApplicationManager.LogEvent("ad_complete", ("placement", taken.Placement));
         DataManager.Save(true, false);
         collected.Add(more);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);

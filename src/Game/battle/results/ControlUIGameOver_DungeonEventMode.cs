@@ -45,6 +45,8 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
         yield return base.ShowParts();
     }
 
+    protected override string ReportOf(Action go) => null;
+
     /// <summary>A better place is celebrated. Whose day is over learns that the flight does not count, and goes home.</summary>
     protected override void TakeLeave(Action go)
     {

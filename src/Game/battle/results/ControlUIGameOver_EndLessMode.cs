@@ -38,6 +38,8 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
         yield return panelGiftBox.Show(panelReward.Add);
     }
 
+    protected override string ReportOf(Action go) => go == GoHome ? "click_home_endless_mode" : null;
+
     /// <summary>A better place, then a higher league, each on a panel of its own; after them the way goes on.</summary>
     protected override void TakeLeave(Action go)
     {

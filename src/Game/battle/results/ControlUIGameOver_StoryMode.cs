@@ -125,6 +125,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/FirstTimeFailed"));
     }
 
+    protected override string ReportOf(Action go) => go == OpenShipManager ? "click_upgrade_story_mode" : base.ReportOf(go);
+
     private void OpenShipManager()
     {
         MainMenuScreenController.OpensWithShip = NextStep()?.Ship;

@@ -187,10 +187,20 @@ public abstract class IGameOverUIController : HudPart
         if (sceneChosen != null)
             return;
         if (didOfferChest || !panelReward.HasChest || DataManager.Instance.gamePlayAdditionalRewardData.dontShowNoticeAgainToday)
-            TakeLeave(go);
+            Accept(go);
         else
-            OfferChest(() => TakeLeave(go));
+            OfferChest(() => Accept(go));
     }
+
+    private void Accept(Action go)
+    {
+        if (ReportOf(go) is { } name)
+            ApplicationManager.LogEvent(name);
+        TakeLeave(go);
+    }
+
+    /// <summary>What reports call a way out; null for one that nobody counts.</summary>
+    protected virtual string ReportOf(Action go) => go == GoHome ? "click_home_story_mode" : go == GoToPlace ? "click_map_story_mode" : null;
 
     /// <summary>The last that is said before the player goes.</summary>
     protected virtual void TakeLeave(Action go) => go();
