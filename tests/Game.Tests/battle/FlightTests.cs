@@ -74,6 +74,25 @@ public sealed class FlightTests : IDisposable
     }
 
     [Fact]
+    public void AFingerThatWentDownOnTheLoadingPictureSteersOnceThatHasGone()
+    {
+        Begin();
+        var curtain = new SceneObject("Curtain");
+        curtain.Add<Canvas>();
+        curtain.Add<Image>();
+        world.Frame();
+        Touch(default);
+        Drag(new(0.5f, 0));
+        Assert.False(Ship.Object.Get<MountMovermentController>().FirstTouch);
+
+        curtain.Active = false;
+        var start = Place;
+        Drag(new(0.5f, 0));
+        Assert.Equal(IMountController.State.fly, Ship.currentState);
+        Assert.NotEqual(start, Place);
+    }
+
+    [Fact]
     public void AHitCostsAPointAndTheNextOneMustWaitUntilTheBlinkingEnds()
     {
         Begin();

@@ -20,8 +20,8 @@ public class MountMovermentController : Component
 
     public IMountController mountController;
 
-    /// <summary>The finger began on a button or panel.</summary>
-    private bool isTouchOnScreen;
+    /// <summary>The button or panel on which the finger began. Once that has gone, like the picture between two scenes, the finger steers.</summary>
+    private SceneObject touchedScreen;
 
     private Vector2 keySpeed;
     private Vector2 reported;
@@ -39,7 +39,7 @@ public class MountMovermentController : Component
         foreach (var pointer in input.Pointers)
         {
             if (pointer is { IsNew: true, Number: 0 })
-                isTouchOnScreen = World.Get<Touches>().Holds(pointer);
+                touchedScreen = World.Get<Touches>() is var touches && touches.Holds(pointer) ? touches.Main.Over : null;
         }
         if (GamePlayManager.instance is not { } battle || !CanSteer())
         {
@@ -68,7 +68,7 @@ public class MountMovermentController : Component
                 PressSkill(battle);
             return;
         }
-        if (isTouchOnScreen)
+        if (touchedScreen.Alive() && touchedScreen.ActiveInScene)
             return;
         // A finger that was already down when the ship came counts from now on.
         if (!FirstTouch)
