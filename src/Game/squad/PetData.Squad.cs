@@ -21,6 +21,12 @@ public partial class PetData
 
     public bool IsEquipped(PetDetail pet) => pet.id == petOnLeftId || pet.id == petOnRightId;
 
+    /// <summary>The best first.</summary>
+    public IEnumerable<PetDetail> IdleDrones => listPetDetail.Where(drone => !IsEquipped(drone)).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level);
+
+    /// <summary>Null while both sides are taken, or when nobody is left.</summary>
+    public PetDetail DroneForEmptySide => currentPetOnLeftDetail == null || currentPetOnRightDetail == null ? IdleDrones.FirstOrDefault(drone => !drone.IsFood) : null;
+
     /// <summary>Food is never put into the squad. With isFakeService the player is not asked to wait for anything.</summary>
     public void SetPetOnLeftSlot(PetDetail petDetail, Action onEquipPetSuccessfully = null, bool isFakeService = false) =>
         Equip(petDetail, true, onEquipPetSuccessfully, isFakeService);

@@ -16,8 +16,8 @@ public sealed class UIPetList_Controller : Component
     public void StartRefresh()
     {
         var data = DataManager.Instance.petData;
-        var others = data.listPetDetail.Where(drone => !data.IsEquipped(drone)).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).ToList();
-        var best = others.Find(drone => !drone.IsFood);
+        var others = data.IdleDrones.ToList();
+        var best = data.DroneForEmptySide;
         petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, ClickOf(data.currentPetOnLeftDetail, () => data.SetPetOnLeftSlot(best, AfterJoining)));
         petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)));
         guide.Active = others.Count == 0;

@@ -40,6 +40,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         currentTab = tab;
         hasShownDrones |= tab == Tab.Drones;
         tabs.Show((int)tab);
+        ShowBadges();
         mountDetailController.StartRefresh();
     }
 
@@ -52,6 +53,18 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     }
 
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
+
+    /// <summary>On the other tabs: who is here sees what there is.</summary>
+    private void ShowBadges()
+    {
+        var badges = Object.GetOrAdd<NoticeBadgeManager>();
+        badges.HideAllBadges();
+        for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
+        {
+            if (tab != currentTab && HomeNotices.Of(tab) is not NoticeBadgeType.None and var type)
+                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, type, 0, HomeNotices.Place);
+        }
+    }
 
     protected override void OnCreated() => tabs.Chosen = tab => ShowTab((Tab)tab);
 }

@@ -26,14 +26,23 @@ public static class HomeNotices
         && DataManager.Instance.playerData.level >= GameInformation.instance.dataBackupUnlockLevel
         && DateTimeHelper.Instance.GetTimeNow() > DataManager.Instance.lastSaveTime.AddDays(1);
 
-    private static NoticeBadgeType OfHangar()
+    public static NoticeBadgeType Of(UIUpgradeScreen.Tab tab)
     {
         var save = DataManager.Instance;
-        if (save.petData.HasAnyNewPet() || save.mountData.listMountDetail.Exists(other => other.CanSummonV2() || other.CanUnlockFromUnlockShipData()) || save.mountData.navyRankData.CanClaimWeeklyReward())
-            return NoticeBadgeType.Red;
         var ship = save.mountData.currentMountDetail;
-        return ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() ? NoticeBadgeType.Green : NoticeBadgeType.None;
+        return tab switch
+        {
+            UIUpgradeScreen.Tab.Drones when save.petData.HasAnyNewPet() || save.petData.DroneForEmptySide != null => NoticeBadgeType.Red,
+            UIUpgradeScreen.Tab.Ships when save.mountData.listMountDetail.Exists(other => other.CanSummonV2() || other.CanUnlockFromUnlockShipData()) => NoticeBadgeType.Red,
+            UIUpgradeScreen.Tab.Ship when ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() => NoticeBadgeType.Green,
+            _ => NoticeBadgeType.None,
+        };
     }
+
+    private static NoticeBadgeType OfHangar() =>
+        Of(UIUpgradeScreen.Tab.Drones) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Ships) == NoticeBadgeType.Red || DataManager.Instance.mountData.navyRankData.CanClaimWeeklyReward()
+            ? NoticeBadgeType.Red
+            : Of(UIUpgradeScreen.Tab.Ship);
 
     private static NoticeBadgeType OfLuckyWheel() =>
         DataManager.Instance.luckyWheelData.spinLeft > 0 || DataManager.Instance.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel)

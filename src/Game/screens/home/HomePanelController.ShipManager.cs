@@ -12,7 +12,7 @@ public partial class HomePanelController
     private Image buttonShipManagerIcon;
     private SceneObject upgradeArrow;
 
-    /// <summary>The first that applies: a ship to win, a new drone, a level, a star.</summary>
+    /// <summary>The first that applies: a ship to win, a new drone, an empty side, a level, a star.</summary>
     public void CheckStatusShipManager()
     {
         var save = DataManager.Instance;
@@ -23,6 +23,8 @@ public partial class HomePanelController
             Offer(Terms.Get("UI/NewShip"), won.myInfo.AvatarIcon, () => Menu.GoToMountDetail(won));
         else if (save.petData.listPetDetail.Find(drone => drone.isNew) is { } drone)
             Offer(Terms.Get("UI/NewDrone"), drone.GetCurrentModelInfo()?.icon, OnButtonPetsClicked);
+        else if (save.petData.DroneForEmptySide is { } idle)
+            Offer(Terms.Get("UI/TakeDrone"), idle.GetCurrentModelInfo()?.icon, OnButtonPetsClicked);
         else if (ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade())
             Offer($"{Terms.Get("MountPetDetail/LevelUp")}  {Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(ship.expLimit - ship.exp)}", shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
         else if (ship.CanFeedToEvolve())

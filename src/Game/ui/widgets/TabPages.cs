@@ -11,6 +11,8 @@ public sealed class TabPages : Component
     private List<Toggle> tabs = [];
     private List<SceneObject> pages = [];
 
+    public IReadOnlyList<Toggle> Tabs => tabs;
+
     public void Show(int page)
     {
         for (int i = 0; i < tabs.Count; i++)
