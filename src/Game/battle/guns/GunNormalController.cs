@@ -26,6 +26,10 @@ public class GunNormalController : GunController
     public bool hasArrangeBySizeOfBullet = true;
 
     public float dxPos;
+
+    /// <summary>Seconds from one bullet of a row to the next.</summary>
+    public float dTime;
+
     public StartOfRow startOfRow;
 
     /// <summary>Units beyond the edge.</summary>
@@ -91,6 +95,8 @@ public class GunNormalController : GunController
         base.ResetData();
         (myBullet, loadedAt, hasAsked, triggerShot) = (null, 0, false, false);
     }
+
+    protected override float TimeBetweenBullets => dTime;
 
     protected override bool IsReadyForBullet()
     {
