@@ -158,7 +158,7 @@ public sealed class ShipGunTests : IDisposable
         gun.SetGunLevel(DOStraightGun.NormalLevels);
         world.Frames(30);
         Assert.True(near.Well.Object.ActiveInScene);
-        world.Frames((int)(60 * GamePlayManager.GeneralOverClockTime));
+        world.Frames((int)(60 * gun.gunData.timeSuper));
         Assert.False(near.Well.Object.ActiveInScene);
     }
 

@@ -76,7 +76,7 @@ public class DOStraightGunElement
 
     public float sweepsPerSecond = 0.5f;
 
-    /// <summary>Units to both sides, drawn for each shot.</summary>
+    /// <summary>Units to both sides: it takes all places of a row, in another order each time.</summary>
     public float strays;
 
     /// <summary>Of its bullet's size.</summary>

@@ -36,6 +36,9 @@ public partial class GunParticleController
 
     public Template effectHit;
     public Template effectCritical;
+    private const int PlacesOfRow = 13;
+
+    private readonly List<int> placesOfRow = new(PlacesOfRow);
     private readonly Stack<Shot> spare = [];
     private double nextSound;
     private readonly ParticleSystemCollider contact = new();
@@ -130,7 +133,7 @@ public partial class GunParticleController
             float heading = Object.Rotation - side * (barrel.rotation + sweep);
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
-                place.X += World.Random.Range(-barrel.strays, barrel.strays);
+                place.X += barrel.strays * NextPlaceOfRow();
             ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse, barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
             if (end != null)
             {
@@ -140,6 +143,20 @@ public partial class GunParticleController
             foreach (var part in parts)
                 part.BulletSent(ref bullet, barrel, side);
         }
+    }
+
+    /// <summary>From -1 to 1. None comes again before all have been taken.</summary>
+    private float NextPlaceOfRow()
+    {
+        if (placesOfRow.Count == 0)
+        {
+            for (int i = 0; i < PlacesOfRow; i++)
+                placesOfRow.Add(i);
+        }
+        int next = World.Random.Range(0, placesOfRow.Count);
+        int place = placesOfRow[next];
+        placesOfRow.RemoveAt(next);
+        return place * 2f / (PlacesOfRow - 1) - 1;
     }
 
     private Vector2 HelperOf(int pair, float side)

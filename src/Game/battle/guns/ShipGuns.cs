@@ -86,6 +86,9 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>What beams, blades and helpers have of its damage.</summary>
         public float along;
 
+        /// <summary>Seconds that its super level lasts.</summary>
+        public float timeSuper = GamePlayManager.GeneralOverClockTime;
+
         /// <summary>Evens out what its way of flying makes of its damage.</summary>
         public float strength = 1;
     }
@@ -186,6 +189,7 @@ public sealed class ShipGuns : IAssetSource
         return new()
         {
             bullet = gun.bullet,
+            timeSuper = gun.timeSuper,
             randomDelayTimeShot = gun.pauses ?? new(),
             listLevel = [.. Enumerable.Range(0, DOStraightGun.NormalLevels).Select(level => MakeLevel(gun, level))],
             listGunSuperLevel = MakeLevel(gun, DOStraightGun.NormalLevels),
