@@ -118,7 +118,7 @@ public sealed class AllGunsTests : IDisposable
         host.Active = true;
         gun.SetUpShot();
         gun.IncreaseLevel();
-        world.Frames(60 * 5 + 60);
+        world.Frames(60 + (int)(60 * (gun is GunParticleController own ? own.gunData.timeSuper : GamePlayManager.GeneralOverClockTime)));
         Assert.Equal((levels - 1, IGunController.ShotState.NORMAL, speed), (gun.currentLevel, gun.shotState, gun.currentSpeedOfBullet));
     }
 
