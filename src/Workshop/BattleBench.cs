@@ -39,6 +39,7 @@ internal static class BattleBench
         const int half = Minutes / 2 * 60 * Clock.FramesPerSecond;
         for (int i = 0; i < half; i++)
             Frame(world);
+        var ready = Pools.All.SelectMany(pool => pool.SubPools).ToDictionary(copies => copies, copies => copies.Count);
         long heap = GC.GetTotalMemory(forceFullCollection: true), steady = 0, changing = 0;
         int steadyFrames = 0, allocatingFrames = 0, changes = 0;
         bool wasChanging = false;
@@ -60,6 +61,9 @@ internal static class BattleBench
             changes += isChanging && !wasChanging ? 1 : 0;
             wasChanging = isChanging;
         }
+        // What later stages have put into the pools is no leak.
+        foreach (var copies in Pools.All.SelectMany(pool => pool.SubPools))
+            copies.Trim(ready.GetValueOrDefault(copies));
         double time = watch.Elapsed.TotalMilliseconds;
         return new(
             time / half, steady / (double)steadyFrames, allocatingFrames * 100.0 / steadyFrames, changing / 1024.0 / Math.Max(changes, 1),

@@ -6,7 +6,7 @@ namespace Cindertide.Workshop;
 /// <summary>The gun with the most bullets in the air, at its super level on the shooting range: a minute, after everything has been made.</summary>
 internal static class GunBench
 {
-    private const float WarmUp = 30, Seconds = 60;
+    private const float WarmUp = 90, Seconds = 60;
 
     [ThreadStatic] private static (double Time, double Allocated)? measured;
 

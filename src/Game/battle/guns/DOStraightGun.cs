@@ -82,6 +82,9 @@ public class DOStraightGunElement
     /// <summary>Of its bullet's size.</summary>
     public float size = 1;
 
+    /// <summary>It sits in the middle of the lower edge, wherever the gun is.</summary>
+    public bool fromBelow;
+
     /// <summary>It sits on this pair of the gun's helpers, from 1; 0 is the gun itself.</summary>
     public int helper;
 

@@ -127,7 +127,7 @@ public partial class GunParticleController
     {
         float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
         float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
-        var muzzlePlace = barrel.helper == 0 ? Object.Position : HelperOf(barrel.helper, side);
+        var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2) : barrel.helper == 0 ? Object.Position : HelperOf(barrel.helper, side);
         for (int i = 0; i < numGunActive; i++)
         {
             float heading = Object.Rotation - side * (barrel.rotation + sweep);
