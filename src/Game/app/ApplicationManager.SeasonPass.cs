@@ -35,8 +35,10 @@ public partial class ApplicationManager
 
         static void Send(RewardInfo reward)
         {
-            if (reward is { claim: false } && ItemInfo.IsItemACollectibleReward(reward.reward))
-                SendSeasonPassRewardToMail(reward);
+            if (reward is not { claim: false } || !ItemInfo.IsItemACollectibleReward(reward.reward))
+                return;
+            SendSeasonPassRewardToMail(reward);
+            reward.claim = true;
         }
     }
 

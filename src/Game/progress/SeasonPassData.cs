@@ -98,6 +98,18 @@ public partial class SeasonPassData
         return Config.ResetDays.Min(day => (today.Day < day ? month : month.AddMonths(1)).AddDays(day - 1));
     }
 
+    /// <summary>As it is now, with the same rewards.</summary>
+    public SeasonPassData Copy() => (SeasonPassData)MemberwiseClone();
+
+    /// <summary>Takes the place of a pass that began too early.</summary>
+    public void Continue(SeasonPassData early)
+    {
+        // Counted on: each number is paid out once.
+        ID = early.ID + 1;
+        (paid, paidSuperPremium) = (paid || early.paid, paidSuperPremium || early.paidSuperPremium);
+        AddPoints(Math.Max(early.currentStep * early.maxPoint + early.currentPoint - pointsAtStart, 0), false);
+    }
+
     /// <summary>After loading.</summary>
     public void ValidateData()
     {

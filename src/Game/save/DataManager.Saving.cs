@@ -151,7 +151,7 @@ public partial class DataManager
         if (Now.File is not { } file)
             return;
         file.Delete();
-        foreach (string former in Directory.GetFiles(file.Folder, $"{fileName}.*"))
+        foreach (string former in Directory.GetFiles(file.Folder, $"{Path.GetFileNameWithoutExtension(fileName)}.*"))
             File.Delete(former);
     }
 

@@ -97,6 +97,11 @@ public partial class DataManager
     public int countGamePlayToShowVideoAds;
 
     public DateTime nextSeasonPassDate;
+
+    /// <summary>The pass that ended last, and when: it goes on if the clock was ahead.</summary>
+    private SeasonPassData endedSeasonPass;
+
+    private DateTime endOfEndedSeasonPass;
     public bool needTrackLifeTimeSpent;
 
     /// <summary>Seconds played.</summary>

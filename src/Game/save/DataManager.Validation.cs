@@ -84,8 +84,10 @@ public partial class DataManager
     /// <summary>Starts the season pass that is due.</summary>
     public void ValidatePreSeasonPassData()
     {
-        if (playerData.seasonPassData is not { } pass)
+        if (playerData.seasonPassData == null)
             return;
+        TakeBackSeasonPass();
+        var pass = playerData.seasonPassData;
         pass.ValidateData();
         bool neverStarted = pass.dateStart == DateTime.MinValue;
         if (pass.ShouldGenerateStarterSeasonPass)
@@ -94,6 +96,8 @@ public partial class DataManager
         }
         else if (pass.IsOutDate())
         {
+            if (DateTimeHelper.Instance.GetTimeNow() > nextSeasonPassDate)
+                (endedSeasonPass, endOfEndedSeasonPass) = (pass.Copy(), nextSeasonPassDate);
             pass.StarterPassStatus = 2;
             ApplicationManager.ResetSeasonPass(neverStarted);
         }
@@ -102,6 +106,15 @@ public partial class DataManager
             playerData.ResetAllPerks();
         }
         pass.FillMissingRewards();
+    }
+
+    /// <summary>Before the end of a pass that has ended the clock was wrong. What the player gained since counts for the pass.</summary>
+    private void TakeBackSeasonPass()
+    {
+        if (endedSeasonPass == null || DateTimeHelper.Instance.GetTimeNow() > endOfEndedSeasonPass)
+            return;
+        endedSeasonPass.Continue(playerData.seasonPassData);
+        (playerData.seasonPassData, nextSeasonPassDate, endedSeasonPass) = (endedSeasonPass, endOfEndedSeasonPass, null);
     }
 
     private static void Repair(Action section)

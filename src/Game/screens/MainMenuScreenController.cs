@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -18,6 +19,7 @@ public sealed partial class MainMenuScreenController : PanelController
     private Text txtName;
     private PlayerPortrait portrait;
     private LevelBarController levelBar;
+    private Routine newMail;
 
     /// <summary>Null outside the home scene.</summary>
     public static MainMenuScreenController instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
@@ -87,12 +89,14 @@ public sealed partial class MainMenuScreenController : PanelController
     protected override void OnEnabled()
     {
         EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnNewMail, ShowNewMail);
         EventSystemServiceStatic.AddListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
     }
 
     protected override void OnDisabled()
     {
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewMail, ShowNewMail);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
     }
 
@@ -106,4 +110,17 @@ public sealed partial class MainMenuScreenController : PanelController
 
     /// <summary>What is free each day waits again.</summary>
     private void ShowNewDay(params object[] args) => CalculateNotificationBadge();
+
+    /// <summary>Once for all that come at the same moment.</summary>
+    private void ShowNewMail(params object[] args)
+    {
+        if (newMail is not { IsRunning: true })
+            newMail = StartRoutine(LookAgain());
+
+        IEnumerator LookAgain()
+        {
+            yield return null;
+            CalculateNotificationBadge();
+        }
+    }
 }

@@ -26,14 +26,16 @@ public sealed class AccountTests : IDisposable
         bool isCopied = false;
         World.Current.Routines.Start(ApplicationManager.UploadToFirebaseStorage(() => isCopied = true));
         world.RunUntil(() => isCopied);
-        File.WriteAllText(Path.Combine(folder, "PlayerInfo3.dat.other-20260310"), "a former game");
+        string[] formerGames = [Path.Combine(folder, "PlayerInfo3.dat.other-20260310"), Path.Combine(folder, "PlayerInfo3.bak.damaged-20260310")];
+        foreach (string former in formerGames)
+            File.WriteAllText(former, "a former game");
         if (!isCloudThere)
             world.Set<ICloudStore>(new Unreachable());
         bool? isGone = null;
         WebserviceHelper.Instance.DeleteAccount((isSuccess, _, _) => isGone = isSuccess);
         world.RunUntil(() => isGone != null);
         Assert.Equal((isCloudThere, level), (isGone, DataManager.Instance.playerData.level));
-        Assert.Equal(!isCloudThere, File.Exists(Path.Combine(folder, "PlayerInfo3.dat.other-20260310")));
+        Assert.All(formerGames, former => Assert.Equal(!isCloudThere, File.Exists(former)));
         Assert.Equal(copies, Directory.GetFiles(Path.Combine(folder, "cloud"), "*", SearchOption.AllDirectories).Length);
     }
 

@@ -36,6 +36,39 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal(2, Pass.ID);
     }
 
+    /// <summary>The clock of the device goes wrong by more than a month, and right again before the pass ends.</summary>
+    [Fact]
+    public void APassThatEndedTooEarlyGoesOn()
+    {
+        now = now.AddDays(15);
+        Save.ValidatePreSeasonPassData();
+        Pass.AddPoints(250, false);
+        Pass.paid = true;
+        var right = now;
+        now = right.AddDays(40);
+        Start();
+        Assert.Equal((1, false), (Pass.currentStep, Pass.paid));
+        int mails = PassMails();
+        Pass.AddPoints(120, false);
+
+        now = right;
+        Start();
+        Assert.Equal((4, 70, true, new DateTime(2026, 4, 1)), (Pass.currentStep, Pass.currentPoint, Pass.paid, Save.nextSeasonPassDate));
+        now = right.AddDays(10);
+        Start();
+        Start();
+        // Both rewards of the step that was reached since; the others have come before.
+        Assert.Equal((mails + 2, 1, false), (PassMails(), Pass.currentStep, Pass.paid));
+
+        int PassMails() => Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.SeasonPassReward);
+
+        void Start()
+        {
+            DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
+            Save.ValidateDataAfterLoading(true);
+        }
+    }
+
     [Fact]
     public void StepsThatASaveLacksComeFromTheirDesign()
     {

@@ -276,6 +276,21 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(NoticeBadgeType.None, HomeNotices.Of(ScreenID.Settings));
     }
 
+    /// <summary>The prize of a week comes while the home screen stands open.</summary>
+    [Fact]
+    public void NewMailIsSeenAtOnce()
+    {
+        var entries = new List<HomeEntry>();
+        MainMenuScreenController.instance.Object.GetAllInChildren(entries);
+        var mark = entries.Find(entry => entry.Screen == ScreenID.Mail).Mark;
+        Assert.False(HasBadge());
+        Save.mailBoxData.CreateAndAddNewMail("Scout", MailDetail.MailType.Default, new WSRewardData(new StackableItemData(ItemInfo.ItemID.diamond, 50)), 3600);
+        hand.Wait(0.1f);
+        Assert.True(HasBadge());
+
+        bool HasBadge() => MainMenuScreenController.instance.noticeBadgeManager.IsShowingBadgeForPanel(mark);
+    }
+
     private SceneObject Find(string path)
     {
         string[] parts = path.Split('/', 2);
