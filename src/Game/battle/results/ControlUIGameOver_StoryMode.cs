@@ -108,8 +108,13 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             return mode.HasNext ? new("Battle/NextStage", () => Play(mode.Pay)) : null;
         var story = DataManager.Instance.storyModeData;
         int next = mapPlayed + 1;
-        return mode.IsStory && story.currentExtraMapSelected < 0 && next <= story.currentMap && story.IsStageUnlocked(story.GetStageIndexByMapIndex(next))
-            ? new("Battle/NextStage", () => Play(() => BattleStart.PayStory(next)), story.MapInfoAt(next)?.staminaCost ?? 0) : null;
+        int chapter = story.GetStageIndexByMapIndex(next);
+        if (!mode.IsStory || story.currentExtraMapSelected >= 0 || next > story.currentMap)
+            return null;
+        if (story.IsStageUnlocked(chapter))
+            return new("Battle/NextStage", () => Play(() => BattleStart.PayStory(next)), story.MapInfoAt(next)?.staminaCost ?? 0);
+        // The gate opens on the map.
+        return story.CanUnlockStage(chapter) ? new("Battle/NextChapter", () => GoTo(ScreenID.StoryMode)) : null;
     }
 
     protected override IEnumerator ShowParts()

@@ -51,6 +51,7 @@ public sealed class UIMountDetail_Controller : Component
             else
                 petListController.StartRefresh();
         }
+        screen.ShowBadges();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }
 

@@ -40,7 +40,6 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         currentTab = tab;
         hasShownDrones |= tab == Tab.Drones;
         tabs.Show((int)tab);
-        ShowBadges();
         mountDetailController.StartRefresh();
     }
 
@@ -55,7 +54,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
 
     /// <summary>On the other tabs: who is here sees what there is.</summary>
-    private void ShowBadges()
+    public void ShowBadges()
     {
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         badges.HideAllBadges();
