@@ -35,6 +35,31 @@ public sealed class ResultTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The gate opens on the map. Without the stars for it there is nothing to go on to.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(1, false)]
+    public void TheLastVictoryOfAChapterLeadsToTheNextGate(int starsOnEachMap, bool isEnough)
+    {
+        var story = (DataManager.Instance = new()).storyModeData;
+        int last = story.GetMapIndexByStageIndexAndSubMapIndex(1, 0) - 1;
+        for (int map = 0; map < last; map++)
+            (story.stars[map], story.listStarData[map]) = (starsOnEachMap, new(starsOnEachMap));
+        story.currentMap = last;
+        BattleSetup.Story(last, level: 90);
+        var battle = Begin();
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        // The golden button leads to the ship that came together on the way.
+        var second = battle.panelResult.btnSecond;
+        Assert.Equal(isEnough, second.Caption == Terms.Get("Battle/NextChapter"));
+        if (!isEnough)
+            return;
+        second.Click();
+        world.RunUntil(() => !battle.Alive());
+        Assert.NotNull(MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>());
+    }
+
     /// <summary>Whoever still fires the skill when the result comes up has not read it yet.</summary>
     [Fact]
     public void KeysOfTheBattlePressNothingOnItsResult()
