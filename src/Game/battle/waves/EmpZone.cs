@@ -19,6 +19,9 @@ public sealed class EmpZone : Component
     /// <summary>0 stays as long as the wave.</summary>
     public float duration;
 
+    /// <summary>It outlasts its wave, to the end of the battle.</summary>
+    public bool isForever;
+
     public float delayStart;
 
     /// <summary>0 does not pulse.</summary>
@@ -65,7 +68,7 @@ public sealed class EmpZone : Component
             Object.SetParent(battle.Object);
         Object.Active = true;
         bool isOver = false;
-        if (duration <= 0)
+        if (duration <= 0 && !isForever)
             wave.OnSelfDestroy += () => isOver = true;
         life.Restart(this, Live(() => isOver));
     }

@@ -46,12 +46,18 @@ public sealed class StoryMapSheet : DataAsset
         {
             get
             {
-                foreach (string name in monsters)
+                foreach (string name in monsters.Concat(NamedKinds))
                     yield return KindOf(name).typeEnemy;
                 foreach (var container in GamePlayModeInfo.LoadWave(GuardianPath)?.monsters ?? [])
                     yield return container.defaultPrefab.Get<IEnemyController>().typeEnemy;
             }
         }
+
+        /// <summary>Of waves that the map names; obstacles are nobody.</summary>
+        private IEnumerable<string> NamedKinds =>
+            from wave in opens.Append(finale).Concat(script.SelectMany(step => step.waves))
+            where wave != "" && !wave.Contains('/')
+            select wave[(wave.IndexOf('-') + 1)..];
 
         /// <param name="waves">The guardian's included.</param>
         public ListWaveTypeInfo Groups(int waves) => new()
