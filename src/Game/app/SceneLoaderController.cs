@@ -10,6 +10,9 @@ public sealed class SceneLoaderController : Component
     /// <summary>Terms of the pieces of advice.</summary>
     private string[] tips = [];
 
+    /// <summary>Those for a player who has not won a stage yet, and has seen nothing but the sky.</summary>
+    private string[] firstTips = [];
+
     private Text txtTip;
     private CanvasGroup myCanvasGroup;
     private Slider mySliderLoading;
@@ -64,7 +67,8 @@ public sealed class SceneLoaderController : Component
 
     private List<string> AllTips()
     {
-        List<string> texts = [.. tips.Select(Terms.Get)];
+        bool isNewcomer = DataManager.Instance is { storyModeData.currentMap: 0 };
+        List<string> texts = [.. (isNewcomer ? firstTips : tips).Select(Terms.Get)];
         if (DataManager.Instance?.playerData.vipData.vipLevel is > 0 and var level && GameInformation.instance.vipInfo is { } vip)
         {
             AddAdvantage("Tutorial/Tip17", vip.FindFirstVipLevelWithFreeVideoRewardBox());
