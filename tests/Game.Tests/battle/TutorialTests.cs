@@ -69,7 +69,10 @@ public sealed class TutorialTests : IDisposable
             PlayUntil(() => GameplayTutorialManager.instance.tutorialController.currentStep == TutorialStep.BuyConsumableItem);
             Assert.Empty(world.Log.Errors);
         }
+        // Who has signed in meanwhile goes by that name.
+        ApplicationManager.SignIn("Maro", player => ApplicationManager.Link(player, _ => { }), null);
         PlayUntil(() => DataManager.Instance.playerData.hasCreatedAccount);
+        Assert.Equal("Maro", DataManager.Instance.playerData.PlayerName);
     }
 
     private void StartProgram(string save)

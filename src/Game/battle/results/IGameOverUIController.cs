@@ -10,7 +10,7 @@ namespace Cindertide.Game;
 public abstract class IGameOverUIController : HudPart
 {
     /// <summary>Who still fires or steers when the result comes up shall not press its buttons with that.</summary>
-    private const float TimeWithoutKeys = 0.7f;
+    private const float TimeWithoutPresses = 0.7f;
 
     private const float PauseOfParts = 0.25f;
     private const string backKey = "IGameOverUIController_GoHome";
@@ -71,7 +71,7 @@ public abstract class IGameOverUIController : HudPart
         Fill();
         Hide(true);
         Show();
-        LetKeysWait();
+        LetPressesWait();
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         AudioManager.PlaySound(battle.isWin ? sounds.showResult : Tally.hasBestScore ? sounds.soundNewBest : sounds.showResultFail);
         // It goes on without a break when the player goes home.
@@ -218,16 +218,16 @@ public abstract class IGameOverUIController : HudPart
         panelReward.OpenAdditionalChest();
     }
 
-    private void LetKeysWait()
+    private void LetPressesWait()
     {
         var canvas = Object.Get<Canvas>();
-        canvas.TakesKeys = false;
+        canvas.TakesTouches = canvas.TakesKeys = false;
         World.Get<KeyFocus>().SpacePresses = false;
-        Tween.Call(TimeWithoutKeys, () =>
+        Tween.Call(TimeWithoutPresses, () =>
         {
             if (sceneChosen != null)
                 return;
-            canvas.TakesKeys = true;
+            canvas.TakesTouches = canvas.TakesKeys = true;
             PressBackKeyController.instance.RegisterCallback(backKey, ButtonHomeOnClick);
         }).LinkTo(this);
     }

@@ -89,7 +89,10 @@ public sealed class GameplayTutorialManager : GamePlayManager
         tutorialController.StartPlay(0);
     }
 
-    private static string NameOfGuest() => string.Create(CultureInfo.InvariantCulture, $"Guest{World.Current.Random.Range(0, HighestNumberOfGuest + 1)}");
+    /// <summary>Of the account that the player has signed in to, else of a guest.</summary>
+    private static string NewName() => ApplicationManager.LoginKind != LoginType.Guest && ApplicationManager.Account.SignedIn is { Name.Length: > 0 } player
+        ? player.Name
+        : string.Create(CultureInfo.InvariantCulture, $"Guest{World.Current.Random.Range(0, HighestNumberOfGuest + 1)}");
 
     private IEnumerator TakeSkillAlong(Action completed)
     {
@@ -135,7 +138,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         else
             save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.silverEgg, ship);
         if (!save.playerData.hasCreatedAccount)
-            save.playerData.PlayerName = NameOfGuest();
+            save.playerData.PlayerName = NewName();
         SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
     }
 }
