@@ -35,6 +35,20 @@ public sealed class ResultTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The first victory brings a drone.</summary>
+    [Fact]
+    public void ADroneThatWaitsForAPlaceIsTheNextStep()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0, level: 90);
+        var battle = Begin();
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.btnMain.Click();
+        world.RunUntil(() => !battle.Alive());
+        Assert.True(MainMenuScreenController.instance.Object.GetInChildren<UIPetList_Controller>() is { Object.ActiveInScene: true });
+    }
+
     /// <summary>The gate opens on the map. Without the stars for it there is nothing to go on to.</summary>
     [Theory]
     [InlineData(3, true)]
@@ -60,9 +74,9 @@ public sealed class ResultTests : IDisposable
         Assert.NotNull(MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>());
     }
 
-    /// <summary>Whoever still fires the skill when the result comes up has not read it yet.</summary>
+    /// <summary>Whoever still steers or fires when the result comes up has not read it yet.</summary>
     [Fact]
-    public void KeysOfTheBattlePressNothingOnItsResult()
+    public void PressesOfTheBattleReachNothingOnItsResult()
     {
         var battle = Play(level: 90);
         var save = DataManager.Instance;
@@ -71,6 +85,7 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => battle.panelResult.IsAsking);
         int stamina = save.playerData.staminaInfo.stamina;
         Press(Key.Enter);
+        new Hand(world).Click(battle.panelResult.btnMain.Object);
         world.Frames(60);
         for (int i = 0; i < 5; i++)
             Press(Key.Space);
@@ -270,7 +285,7 @@ public sealed class ResultTests : IDisposable
     private GamePlayManager Play(int level = 1)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(0, level: level);
+        BattleSetup.Story(0, level: level, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
         return Begin();
     }
 

@@ -134,23 +134,31 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     private void OpenShipManager()
     {
-        MainMenuScreenController.OpensWithShip = NextStep()?.Ship;
-        GoTo(ScreenID.PombrelDetail);
+        var step = NextStep();
+        MainMenuScreenController.OpensWithShip = step?.Ship;
+        GoTo(step?.Screen ?? ScreenID.PombrelDetail);
     }
 
-    /// <summary>A ship to win, a star, or as many levels as are worth the way to the hangar. Who has lost needs each of them.</summary>
+    /// <summary>
+    /// A ship to win, a star, or as many levels as are worth the way to the hangar; who has lost needs each of them. Then a drone
+    /// that waits beside an empty side.
+    /// </summary>
     private Step NextStep()
     {
         var save = DataManager.Instance;
         if (save.isInGamePlayTutorial)
             return null;
         if (save.mountData.listMountDetail.Find(other => other.CanSummonV2()) is { } won)
-            return new(won, "UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"));
+            return new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"), Ship: won);
         var ship = save.mountData.currentMountDetail;
         bool canLearn = ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && save.playerData.gold >= (Battle.isWin ? LevelsWorthTheWay : 1) * ship.expLimit;
         bool canGrow = ship.CanFeedToEvolve();
         if (!canLearn && !canGrow)
-            return null;
+        {
+            return save.petData.DroneForEmptySide is { } drone
+                ? new("UI/NewDrone", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
+                : null;
+        }
         float power = ship.GetShipPower();
         int level = ship.level;
         string gain = $"{Terms.Get("MountPetDetail/Power")} {AbbrevationUtility.AbbreviateAmount((int)power)}";
@@ -161,7 +169,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             gain += "  " + Markup.Coloured("+" + AbbrevationUtility.AbbreviateAmount((int)(ship.GetShipPower() - power)), Markup.Gain);
             ship.level = level;
         }
-        return new(null, canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
+        return new(canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
             string.Format(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), gain);
     }
 
@@ -178,8 +186,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         barLevel.SetSilently(save.playerData.exp / MathF.Max(GameInformation.instance.GetExpForLevel(save.playerData.level), 1));
     }
 
+    /// <param name="Term">Of the button that leads to <paramref name="Screen"/>.</param>
     /// <param name="Ship">Null for the one that has flown.</param>
-    private sealed record Step(MountDetail Ship, string Term, Picture Icon, string Words, string Gain);
+    private sealed record Step(string Term, Picture Icon, string Words, string Gain, MountDetail Ship = null, ScreenID Screen = ScreenID.PombrelDetail);
 
     private sealed class Statics
     {
