@@ -76,6 +76,19 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(("Maro", null), (DataManager.Instance.playerData.name, ApplicationManager.Account.SignedIn));
     }
 
+    /// <summary>Their old game could not be read; the account is known on this device, but keeps nothing of the new one.</summary>
+    [Fact]
+    public void ANewGameCanBeBoundToTheAccountOfTheOldOne()
+    {
+        ApplicationManager.Account.SignIn("Maro");
+        world.Get<SettingsStore>().Set(Constant.kLoginType, (int)LoginType.GooglePlay);
+        DataManager.Init(folder, beginAnew: true);
+        PopupManager.Instance.CreatePopupLogin(null);
+        Press("SignIn");
+        hand.Wait(1);
+        Assert.Equal("account-maro", DataManager.Instance.playerData.socialId);
+    }
+
     /// <summary>Also when the player goes on with another game, whose screens come first.</summary>
     [Theory]
     [InlineData(null)]

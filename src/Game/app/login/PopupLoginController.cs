@@ -12,9 +12,10 @@ public partial class PopupLoginController
     public override void StartShow()
     {
         var player = ApplicationManager.Account.SignedIn;
-        bool isGuest = player == null || ApplicationManager.LoginKind == LoginType.Guest;
+        // A new game beside the account's old one is not bound to it yet.
+        bool isGuest = player == null || DataManager.Instance.playerData.isGuest;
         txtWords.Content = isGuest ? Terms.Get("LoginIntroRegister/WhySignIn") : FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/SignedInAs"), player.Name);
-        fieldName.SetSilently(DataManager.Instance.playerData.name);
+        fieldName.SetSilently(player?.Name ?? DataManager.Instance.playerData.name);
         fieldName.Object.Active = isGuest && ApplicationManager.Account is DeviceAccount;
         btnSignIn.Object.Active = isGuest;
         btnSignOut.Object.Active = !isGuest;
