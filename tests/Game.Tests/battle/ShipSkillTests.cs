@@ -127,5 +127,22 @@ public sealed class ShipSkillTests
             || GamePlayManager.instance.Mount.myPets.Exists(drone => drone.isSilent);
     }
 
+    /// <summary>The antlers fly from the stag at the upper edge, and from the ship while there is none.</summary>
+    [Fact]
+    public void ASecondSkillFiresFromTheShotsOfTheFirst()
+    {
+        var plan = Only(IPassiveSkillInfo.Type.SkillMount20Deer_02) with { Carrier = IPassiveSkillInfo.Type.SkillMount20Deer_01 };
+        var places = ShootingRange.Watch(plan, 1, range =>
+        {
+            var rider = range.Ship.Object.GetInChildren<RidingWeapon>();
+            return Enumerable.Range(0, 60 * 6).Select(_ =>
+            {
+                World.Current.Frame();
+                return rider.Object.Position.Y > 3 ? "stag" : rider.Object.Position == range.Ship.Object.Position ? "ship" : "elsewhere";
+            }).Distinct().ToList();
+        });
+        Assert.Equal(["ship", "stag"], places.Order());
+    }
+
     private static RangePlan Only(IPassiveSkillInfo.Type skill) => new() { Skill = skill };
 }
