@@ -123,7 +123,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         yield return base.ShowParts();
         yield return coinDropPanel.Show();
         var save = DataManager.Instance;
-        if (Battle.isWin || !BattleMode.Current.IsStory || save.didShowDialogueFirstTimeFailedInStoryMode)
+        if (Battle.isWin || Battle.didQuitByUser || !BattleMode.Current.IsStory || save.didShowDialogueFirstTimeFailedInStoryMode)
             yield break;
         save.didShowDialogueFirstTimeFailedInStoryMode = true;
         ApplicationManager.enableSave = true;
