@@ -28,6 +28,7 @@ public partial class ApplicationManager
         // What a card still owes comes before the card goes.
         if (save.lastLogedInDate < today)
             OnMidnight();
+        save.ValidatePreSeasonPassData();
         save.mailBoxData.RemoveExpiredMails();
         DataHelper.ValidatePremiumCardData(save);
         int early = save.lastLogedInDate > today ? Math.Clamp(save.daysSinceSettled - Math.Max((today - save.settledDate).Days, 0), 0, mostDaysToWait) : 0;

@@ -37,8 +37,11 @@ public sealed class SeasonPassTests : IDisposable
     }
 
     /// <summary>The clock of the device goes wrong by more than a month, and right again before the pass ends.</summary>
-    [Fact]
-    public void APassThatEndedTooEarlyGoesOn()
+    /// <param name="tellsTheWeb">In the running game.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APassThatEndedTooEarlyGoesOn(bool tellsTheWeb)
     {
         now = now.AddDays(15);
         Save.ValidatePreSeasonPassData();
@@ -52,7 +55,10 @@ public sealed class SeasonPassTests : IDisposable
         Pass.AddPoints(120, false);
 
         now = right;
-        Start();
+        if (tellsTheWeb)
+            ApplicationManager.SettleDate();
+        else
+            Start();
         Assert.Equal((4, 70, true, new DateTime(2026, 4, 1)), (Pass.currentStep, Pass.currentPoint, Pass.paid, Save.nextSeasonPassDate));
         now = right.AddDays(10);
         Start();
