@@ -44,6 +44,9 @@ internal sealed class Career
 
     private static int MapCount => GameInformation.instance.mapStoryModeInfo.TotalMaps;
 
+    private static (float Ship, float Drones) Power =>
+        (CalculateDps.GetDps(Save.mountData.currentMountDetail), CalculateDps.GetDpsTeam(null));
+
     /// <param name="keep">A folder for the saves after every tenth battle, or nothing.</param>
     public static CareerReport Run(AutoPilot.Skill pilot, int seed, string keep)
     {
@@ -66,17 +69,17 @@ internal sealed class Career
     private CareerStep PlayOne()
     {
         int map = ChooseMap();
-        var ship = Save.mountData.currentMountDetail;
+        var flown = Save.mountData.currentMountDetail;
         var step = new CareerStep
         {
             Number = steps.Count + 1,
             Map = map,
             IsNew = map == Story.currentMap,
-            Ship = ship.myInfo.mountName,
-            Level = ship.level,
+            Ship = flown.myInfo.mountName,
+            Level = flown.level,
             Fitting = Assets.Load<StorySheet>("story")!.FittingLevel(map),
-            Stars = ship.levelEvolution,
-            Power = CalculateDps.GetDpsTeam(ship),
+            Stars = flown.levelEvolution,
+            Power = CalculateDps.GetDpsTeam(flown),
             Waited = Rest(map),
             Minutes = (world.Clock.RealNow + steps.Count * SecondsAtHome) / 60,
         };
@@ -84,7 +87,7 @@ internal sealed class Career
             throw new InvalidOperationException($"Map {map} is refused; stamina {Save.playerData.staminaInfo.stamina}, {Save.petData.totalPetSlotsEmpty} places for drones.");
         Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
         world.Get<AutoPilot>();
-        step.Result = Fight.Watch(world, new(map, ship.mountType, ship.level, FightGoal.None));
+        step.Result = Fight.Watch(world, new(map, flown.mountType, flown.level, FightGoal.None));
         Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
         GamePlayManager.instance!.panelResult.GoHome();
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
@@ -95,9 +98,9 @@ internal sealed class Career
         LookAround();
         OpenChests();
         step.GoldBefore = Save.playerData.gold;
-        float power = CalculateDps.GetDpsTeam(Save.mountData.currentMountDetail);
+        var (ship, drones) = Power;
         Upgrade(step.Upgrades);
-        step.Gain = CalculateDps.GetDpsTeam(Save.mountData.currentMountDetail) / power - 1;
+        step.Gain = (MathF.Max(Power.Ship - ship, 0) + MathF.Max(Power.Drones - drones, 0)) / (ship + drones);
         step.GoldAfter = Save.playerData.gold;
         step.Drones = Save.petData.listPetDetail.Count;
         step.News = Belongings.Now.Since(steps.Count > 0 ? steps[^1].Owned : before);
@@ -112,9 +115,10 @@ internal sealed class Career
     /// </summary>
     private int ChooseMap()
     {
-        // At a gate that wants more stars, the easiest map has them.
-        if (!Story.IsStageUnlocked(Story.currentStage) && Story.StoryMode_FindFarestMapMissStar() is >= 0 and var starless && starless < Story.currentMap)
-            return starless;
+        // At a gate that wants more stars, an easy map has them; who fails there tries another.
+        var starless = Enumerable.Range(0, Story.currentMap).Where(other => Story.GetTotalStarAtIndexMap(other) < 3).ToList();
+        if (!Story.IsStageUnlocked(Story.currentStage) && starless.Count > 0)
+            return starless.MinBy(other => steps.Count(step => step.Map == other));
         int next = Story.MapToPlay;
         if (next != Story.currentMap || steps.Count == 0 || !steps[^1].IsNew)
             return next;

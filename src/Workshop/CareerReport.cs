@@ -39,11 +39,25 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             Console.WriteLine($"A {ways.Key.Name} pilot");
             ways.First().ShowChapters();
             isGood &= Judge([.. ways]);
+            ShowHardest([.. ways]);
             Console.WriteLine();
         }
         foreach (string error in careers.SelectMany(career => career.Errors).Distinct().Take(5))
             Console.Error.WriteLine(error);
         return isGood && Array.TrueForAll(careers, career => career.Errors.Count == 0);
+    }
+
+    /// <summary>Where most battles were lost, on average, and against what.</summary>
+    private static void ShowHardest(CareerReport[] careers)
+    {
+        int inChapter = Assets.Load<StorySheet>("story")!.mapsInChapter;
+        foreach (var lost in careers.SelectMany(career => career.Steps).Where(step => !step.Result.Won).GroupBy(step => step.Map).OrderByDescending(lost => lost.Count()).Take(8))
+        {
+            var waves = lost.SelectMany(step => step.Result.HurtBy.Split("; ")).GroupBy(wave => wave).OrderByDescending(wave => wave.Count()).Take(4);
+            Console.WriteLine(string.Create(
+                CultureInfo.InvariantCulture,
+                $"lost {lost.Count() / (double)careers.Length,4:0.#} times at {lost.Key / inChapter + 1}-{lost.Key % inChapter + 1} to {string.Join("; ", waves.Select(wave => $"{wave.Key} ({wave.Count()})"))}"));
+        }
     }
 
     /// <summary>Luck has its part: the career in the middle counts.</summary>
@@ -62,14 +76,14 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
         return isGood;
     }
 
-    /// <summary>Small upgrades add up. A drone that will be better than the former one, but starts small, takes nothing away.</summary>
+    /// <summary>Small upgrades add up.</summary>
     private static int LongestWait(List<CareerStep> steps)
     {
         int longest = 1, now = 1;
         float gain = 0;
         foreach (var step in steps)
         {
-            gain += Math.Max(step.Gain, 0);
+            gain += step.Gain;
             longest = Math.Max(longest, now);
             (now, gain) = gain >= WorthIt ? (1, 0) : (now + 1, gain);
         }

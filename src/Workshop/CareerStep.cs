@@ -38,7 +38,10 @@ internal sealed class CareerStep
 
     public int GoldAfter { get; set; }
 
-    /// <summary>The share by which the upgrades raised the squad's power.</summary>
+    /// <summary>
+    /// The share by which the upgrades raised the squad's power. Drones that will be better than the former ones, but start small,
+    /// take nothing away.
+    /// </summary>
     public float Gain { get; set; }
 
     public int Drones { get; set; }

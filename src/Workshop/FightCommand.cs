@@ -20,9 +20,9 @@ internal static class FightCommand
           endless  how far ships of several levels come
           modes    every mode from the home screen and back, once won and once lost; pays it once?
           career   new players go through the whole story, spend what they find, and wait for stamina: a good pilot, an average
-                   and a slow one, each --runs times (usually 3), as luck has its part; --keep leaves the average one's battles
-                   and saves there, one for every tenth battle: name one of them in CINDERTIDE_DATA to look at its screens
-                   with "shot"
+                   and a slow one (or those with --only in their name), each --runs times (usually 3), as luck has its part; --keep
+                   leaves each one's first battles and saves there, one for every tenth battle: name one of them in
+                   CINDERTIDE_DATA to look at its screens with "shot"
         """;
 
     private static readonly AutoPilot.Skill[] pilots = [AutoPilot.Skill.Good, AutoPilot.Skill.Average, AutoPilot.Skill.Slow];
@@ -40,8 +40,9 @@ internal static class FightCommand
         if (what == "career")
         {
             runs = runs > 0 ? runs : 3;
-            return CareerReport.Show(InParallel(pilots.Length * runs, threads, i =>
-                Career.Run(pilots[i / runs], seed + i % runs, i == runs ? keep : ""))) ? 0 : 1;
+            var chosen = Array.FindAll(pilots, pilot => pilot.Name.Contains(words.Text("--only"), StringComparison.OrdinalIgnoreCase));
+            return CareerReport.Show(InParallel(chosen.Length * runs, threads, i =>
+                Career.Run(chosen[i / runs], seed + i % runs, i % runs == 0 && keep != "" ? Path.Combine(keep, chosen[i / runs].Name) : ""))) ? 0 : 1;
         }
         if (what == "bosses")
             return ShowTrials(BossTrials.Plan(words.Text("--only"), seed), threads);
