@@ -70,7 +70,7 @@ public sealed class StoryTests : IDisposable
         Assert.Equal(0, story.lastCurrentStage);
 
         for (int map = 0; map < 5; map++)
-            story.stars[map] = 2;
+            story.stars[map] = 3;
         story.UnlockStage();
         Assert.Equal(1, story.lastCurrentStage);
         Assert.True(story.IsStageUnlocked(1));

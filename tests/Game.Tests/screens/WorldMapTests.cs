@@ -101,7 +101,7 @@ public sealed class WorldMapTests : IDisposable
         hand.Click(Beside(4, "Gate"));
         hand.Wait(0.5f);
         var info = world.Root.GetInChildren<UIStoryMode_WorldMap_StageUnlockInfo_Controller>();
-        Assert.Equal("5/10", info.Object.FindDeep("Count").Get<Text>().Content);
+        Assert.Equal($"5/{GameInformation.instance.mapStoryModeInfo.listStageInfo[1].starNeedUnlockStage}", info.Object.FindDeep("Count").Get<Text>().Content);
         hand.Click(info.Object.FindDeep("Show"));
         hand.Wait(1.5f);
         Assert.False(PopupManager.Instance.HasActivePopup);
