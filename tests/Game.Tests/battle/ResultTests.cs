@@ -49,6 +49,20 @@ public sealed class ResultTests : IDisposable
         Assert.True(MainMenuScreenController.instance.Object.GetInChildren<UIPetList_Controller>() is { Object.ActiveInScene: true });
     }
 
+    /// <summary>A new level is told over the hangar.</summary>
+    [Fact]
+    public void TheShipThatAResultLeadsToStaysWhileALevelIsTold()
+    {
+        var save = DataManager.Instance = new();
+        BattleSetup.Story(0);
+        var won = save.mountData.listMountDetail.First(ship => !ship.hasSummoned);
+        save.tmpLevelUpRewards = [new(ItemInfo.ItemID.gold, 10)];
+        MainMenuScreenController.OpensWithShip = won;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.RunUntil(() => PopupManager.Instance.HasActivePopup);
+        Assert.Same(won, MainMenuScreenController.instance.Object.GetInChildren<UIMountDetail_Controller>().mountDetail);
+    }
+
     /// <summary>The gate opens on the map. Without the stars for it there is nothing to go on to.</summary>
     [Theory]
     [InlineData(3, true)]

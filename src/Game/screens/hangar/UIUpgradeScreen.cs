@@ -28,7 +28,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        mountDetailController.StartShow(forceOpenMountDetail ?? DataManager.Instance.mountData.currentMountDetail);
+        // Gifts are told over the hangar, which then looks anew and keeps its ship.
+        mountDetailController.StartShow(forceOpenMountDetail ?? (isVisible ? mountDetailController.mountDetail : DataManager.Instance.mountData.currentMountDetail));
         forceOpenMountDetail = null;
         ShowTab(currentTab);
     }
