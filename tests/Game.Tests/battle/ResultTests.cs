@@ -58,7 +58,7 @@ public sealed class ResultTests : IDisposable
         var won = save.mountData.listMountDetail.First(ship => !ship.hasSummoned);
         save.tmpLevelUpRewards = [new(ItemInfo.ItemID.gold, 10)];
         MainMenuScreenController.OpensWithShip = won;
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        SceneLoader.Instance.LoadLevel(Constant.SCENENAME_MainMenu);
         world.RunUntil(() => PopupManager.Instance.HasActivePopup);
         Assert.Same(won, MainMenuScreenController.instance.Object.GetInChildren<UIMountDetail_Controller>().mountDetail);
     }
