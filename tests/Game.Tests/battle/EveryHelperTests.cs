@@ -90,4 +90,23 @@ public sealed class EveryHelperTests : IDisposable
             return all.Where(weapon => weapon.IsShooting);
         }
     }
+
+    [Fact]
+    public void ASuperShotForWhichTheShipGathersStaysAwayWhenItIsEndedBefore()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.currentState = GamePlayManager.State.play;
+        var weapon = Assets.Load<Template>("battle/weapons/super-Pombrel_16").Instantiate<TemporaryWeapon>(battle.Mount.Object);
+        bool HasFired() => weapon.guns.Exists(gun => gun.currentState == IGunController.State.shot);
+        weapon.Begin(battle.Mount, 5, null);
+        world.Frames(20);
+        Assert.False(HasFired());
+        weapon.End();
+        world.Frames(60);
+        Assert.False(HasFired());
+        weapon.Begin(battle.Mount, 5, null);
+        world.Frames(60);
+        Assert.True(HasFired());
+        Assert.Empty(world.Log.Errors);
+    }
 }

@@ -17,6 +17,10 @@ public sealed class ShipLook : Component
 
     private const float TimeToFollow = 0.07f;
     private const float FlashTime = 0.25f;
+
+    /// <summary>Share of its size, and degrees of its wings, by which it draws itself together.</summary>
+    private const float GatherSize = 0.25f, GatherSweep = 28;
+
     private static readonly Color flashColor = new(1, 1, 1, 0.9f);
 
     public Figure figure;
@@ -37,12 +41,16 @@ public sealed class ShipLook : Component
     private Vector2 speed;
     private float beat;
     private float flash;
+    private float gatherTime, gatherLeft;
 
     /// <summary>Of its idle movements; 2 is a frenzy.</summary>
     public float Pace { get; set; } = 1;
 
     /// <summary>White for a moment.</summary>
     public void Flash() => flash = FlashTime;
+
+    /// <summary>Draws itself together with its wings swept back, and springs open with a flash.</summary>
+    public void Gather(float seconds) => gatherTime = gatherLeft = seconds;
 
     protected override void OnCreated()
     {
@@ -76,7 +84,8 @@ public sealed class ShipLook : Component
     {
         float lean = speed.X;
         Object.LocalRotation = -lean * leanAngle;
-        Object.LocalScale = new(1 - MathF.Abs(lean) * leanWidth, 1);
+        float drawn = DrawTogether();
+        Object.LocalScale = new Vector2(1 - MathF.Abs(lean) * leanWidth, 1) * (1 - drawn * GatherSize);
         float flap = MathF.Sin(beat * 5) * wingFlap;
         foreach (var part in parts)
         {
@@ -85,10 +94,22 @@ public sealed class ShipLook : Component
                 part.Place.LocalRotation = part.Rotation + lean * (part.IsTail ? 10 : -6);
                 continue;
             }
-            part.Place.LocalRotation = part.Rotation + part.Side * (flap - speed.Y * wingSweep);
+            part.Place.LocalRotation = part.Rotation + part.Side * (flap - speed.Y * wingSweep - drawn * GatherSweep);
             // The wing on the inner side dips away from the eye, the other one comes nearer.
             part.Place.LocalScale = new(part.Scale.X * (1 - part.Side * lean * 0.14f), part.Scale.Y);
         }
+    }
+
+    /// <summary>From 0 to 1 while it gathers; then it is open at once.</summary>
+    private float DrawTogether()
+    {
+        if (gatherLeft <= 0)
+            return 0;
+        gatherLeft -= Time.Delta;
+        if (gatherLeft > 0)
+            return MathF.Sqrt(1 - gatherLeft / gatherTime);
+        Flash();
+        return 0;
     }
 
     private void MoveJets()

@@ -31,6 +31,9 @@ public class TemporaryWeapon : Component
     /// <summary>Seconds in which it goes out when its time is up; when the ship falls or takes another weapon up, it is gone at once.</summary>
     public float timeToFade;
 
+    /// <summary>Seconds for which the ship draws itself together before the guns of a pickup fire.</summary>
+    public float timeToGather;
+
     /// <summary>Its guns are there to be seen: they grow out of nothing, shrink as it goes out, and fall silent with the ship.</summary>
     public bool hasBodies;
 
@@ -71,6 +74,7 @@ public class TemporaryWeapon : Component
         (timeLeft, finished) = (seconds, onFinished);
         if (!isNew)
             return;
+        timeLeft += timeToGather;
         float percent = percentDamageFromHost * shareOfDamage;
         ResetGuns();
         if (sfxBegin != null)
@@ -84,9 +88,14 @@ public class TemporaryWeapon : Component
             callbacks.onBeginSilent += Pause;
             callbacks.onFinishSilent += Resume;
         }
+        if (timeToGather > 0)
+            host.look?.Gather(timeToGather);
         foreach (var gun in guns)
         {
-            gun.SetUpShot();
+            if (timeToGather > 0)
+                gun.SetUpShot(timeToGather);
+            else
+                gun.SetUpShot();
             if (hasBodies)
                 Tween.Scale(gun.Object, 1, TimeToGrow).Eased(Ease.OutBack);
         }

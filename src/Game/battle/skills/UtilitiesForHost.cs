@@ -38,6 +38,9 @@ public static partial class UtilitiesForHost
             // What a partner brings along goes with it.
             case IPassiveSkillInfo.Type.BloodThirsty when ship is { isPartner: true }:
                 return;
+            // The first lesson is about the ship's own guns.
+            case IPassiveSkillInfo.Type.Fireball or IPassiveSkillInfo.Type.Fireball2 when BattleMode.Current.IsLesson:
+                return;
             case IPassiveSkillInfo.Type.WealthyMagic or IPassiveSkillInfo.Type.QuickCooldown:
                 if (ship is { isPartner: false })
                     LoadoutTable.Add(skill.myType, skill.level, row, ship == host ? bonus : ship.parameterBonus);

@@ -83,6 +83,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>The sound with which it begins, besides that of its guns.</summary>
         public string begins = "";
 
+        /// <summary>Seconds for which the ship draws itself together before it fires.</summary>
+        public float gathers;
+
         /// <summary>All bullets of a turn together do this share of what the skill promises.</summary>
         public float strength = 1;
 
@@ -318,7 +321,7 @@ public sealed class WeaponModels : IAssetSource
                 names.Add($"#{parent}{name}:{KindOf(part)}");
             }
         }
-        var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["shareOfPoison"] = weapon.shareOfPoison };
+        var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["timeToGather"] = weapon.gathers, ["shareOfPoison"] = weapon.shareOfPoison };
         if (weapon.hidesDrones > 0)
             (root["hidesDrones"], root["sfxWhile"]) = (weapon.hidesDrones, "battle/" + weapon.soundWhile);
         if (weapon.percent > 0)
