@@ -35,6 +35,26 @@ public sealed class MonsterTrickTests : IDisposable
     }
 
     [Fact]
+    public void WhoThrowsAFitEndsItBeforeHeLeaves()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var monster = Spawn("battle/monsters/jubilump", new(0, 3));
+        world.Frames(60);
+        monster.SetUpHit(Shot(1), monster.Object.Position);
+        world.Frames(30);
+        monster.Retreat();
+        Assert.Equal(IEnemyController.State.attack, monster.state);
+        int frames = 0;
+        while (monster.isInstalled && frames < 1800)
+        {
+            world.Frames(10);
+            frames += 10;
+        }
+        Assert.InRange(frames, 180, 1799);
+    }
+
+    [Fact]
     public void WhoSplitsIsGoneWithTheLastOfHisChildren()
     {
         var battle = TestBattle.Begin(world);

@@ -34,6 +34,9 @@ public class BossSkillVolleys : BossSkillWithGuns
 
     public float moveDuration = 0.7f;
 
+    /// <summary>So many volleys before it goes on to the next place.</summary>
+    public int volleysAtPlace = 1;
+
     /// <summary>It keeps its stand instead.</summary>
     public bool staysThere;
 
@@ -46,7 +49,7 @@ public class BossSkillVolleys : BossSkillWithGuns
     /// <summary>From the ship to where it strikes.</summary>
     public Vector2 besideShip;
 
-    /// <summary>Its face looks the other way after each move.</summary>
+    /// <summary>Its face looks the other way after each volley.</summary>
     public SceneObject mirrored;
 
     /// <summary>So many of the guns fire at one place, in turn; 0 is all.</summary>
@@ -66,7 +69,7 @@ public class BossSkillVolleys : BossSkillWithGuns
         int moves = oneForEachPhase ? boss.phase : World.Random.Range((int)moveCount.min, (int)moveCount.max);
         for (int i = 0; i < moves; i++)
         {
-            if (where != Where.Here)
+            if (where != Where.Here && i % volleysAtPlace == 0)
                 yield return boss.MoveTo(staysThere ? boss.standing : NextPlace(), moveDuration);
             if (firesOnTheWay)
                 yield return boss.WaitForGuns(guns);
@@ -90,6 +93,13 @@ public class BossSkillVolleys : BossSkillWithGuns
         if (firesOnTheWay)
             yield return boss.WaitForGuns(guns);
         boss.Relax();
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        if (mirrored != null)
+            mirrored.LocalScale = Vector2.Abs(mirrored.LocalScale);
     }
 
     private Vector2 NextPlace() => where switch

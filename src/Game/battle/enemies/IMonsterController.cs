@@ -78,11 +78,23 @@ public class IMonsterController : IEnemyController
 
     public override void Retreat()
     {
-        if (state == State.die)
+        if (!CanRetreat())
             return;
         base.Retreat();
         foreach (var behaviour in behaviours)
             behaviour.Stop();
+    }
+
+    protected bool CanRetreat()
+    {
+        if (state == State.die)
+            return false;
+        foreach (var behaviour in behaviours)
+        {
+            if (behaviour.HoldsRetreat())
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Nothing hurts it before it is in sight.</summary>

@@ -82,7 +82,7 @@ public class MonsterWithCustomPathController : IMonsterController
 
     public override void Retreat()
     {
-        if (state == State.die)
+        if (!CanRetreat())
             return;
         base.Retreat();
         StopMoving();

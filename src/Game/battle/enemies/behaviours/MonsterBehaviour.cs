@@ -62,6 +62,9 @@ public abstract class MonsterBehaviour : Component
     {
     }
 
+    /// <summary>True while the behaviour ends what it has begun before the monster leaves; it then orders the retreat itself.</summary>
+    public virtual bool HoldsRetreat() => false;
+
     /// <summary>True while the behaviour has something to do before the monster dies; it ends with <see cref="IMonsterController.DieNow"/>.</summary>
     public virtual bool HoldsDeath() => false;
 

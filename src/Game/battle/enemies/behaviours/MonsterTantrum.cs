@@ -38,6 +38,7 @@ public class MonsterTantrum : MonsterBehaviour
     private Vector2 target;
     private int bouts, dashes, swings;
     private float timeLeft;
+    private bool leavesWhenCalm;
 
     public override void Install()
     {
@@ -50,6 +51,7 @@ public class MonsterTantrum : MonsterBehaviour
     public override void Reset()
     {
         phase = Phase.Idle;
+        leavesWhenCalm = false;
         Object.LocalScale = Vector2.One;
         angryGun.ResetData();
     }
@@ -58,6 +60,13 @@ public class MonsterTantrum : MonsterBehaviour
     {
         phase = Phase.Idle;
         angryGun.SetUpStopShot();
+    }
+
+    /// <summary>Nobody sends it away in the middle of its fit.</summary>
+    public override bool HoldsRetreat()
+    {
+        leavesWhenCalm = phase != Phase.Idle;
+        return leavesWhenCalm;
     }
 
     public override void OnDamaged()
@@ -101,6 +110,8 @@ public class MonsterTantrum : MonsterBehaviour
                 return;
             phase = Phase.Idle;
             monster.ResumeMoving();
+            if (leavesWhenCalm)
+                monster.Retreat();
             return;
         }
         var way = target - Object.Position;
