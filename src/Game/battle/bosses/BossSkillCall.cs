@@ -11,8 +11,6 @@ public class BossSkillCall : BossSkill
 
     public string trigger = "Roar";
 
-    public AudioClip sfxCall;
-
     /// <summary>Of the boss's attack level.</summary>
     public float minionSpeedRatio = 0.8f;
 
@@ -26,7 +24,7 @@ public class BossSkillCall : BossSkill
         if (helpers.Current != null)
             yield break;
         yield return boss.Act(trigger);
-        Sound(sfxCall);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.bossSummon);
         if (GamePlayManager.instance?.waveManager is { } manager && GamePlayModeInfo.LoadWave(World.Random.Pick(waves)) is { } wave)
             helpers = new(manager.CreateWaveMinionWhenInitFromBoss([wave], null, minionSpeedRatio));
         yield return boss.WaitForSeconds(rest);
