@@ -24,6 +24,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>From the upper edge of the view: a gate nearer than the first is gone, beyond the second it is whole.</summary>
     private const float headOfScreen = 110, belowHead = 190;
 
+    /// <summary>From the lower edge: the buttons end, and a gate stands clear of them.</summary>
+    private const float footOfScreen = 250, aboveFoot = 350;
+
     private LimitedElasticScrollRect scrollRect;
     private RecycledList listChapters;
 
@@ -250,7 +253,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             : 1;
     }
 
-    /// <summary>No gate shows its stars between the things at the head of the screen.</summary>
+    /// <summary>No gate shows between the things at the head and the foot of the screen.</summary>
     private void FadeGates()
     {
         float scrolled = scrollRect.Content.AnchoredPosition.Y;
@@ -260,7 +263,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         for (int chapter = Math.Max(chapterInView - 1, 0); chapter <= chapterInView; chapter++)
         {
             float fromTop = -PlaceOfGate(chapter).Y - scrolled;
-            ChapterOf(chapter)?.Gate.Object.Get<CanvasGroup>().Alpha = Math.Clamp((fromTop - headOfScreen) / (belowHead - headOfScreen), 0, 1);
+            float fromFoot = scrollRect.Viewport.Height - fromTop;
+            float room = MathF.Min((fromTop - headOfScreen) / (belowHead - headOfScreen), (fromFoot - footOfScreen) / (aboveFoot - footOfScreen));
+            ChapterOf(chapter)?.Gate.Object.Get<CanvasGroup>().Alpha = Math.Clamp(room, 0, 1);
         }
     }
 
