@@ -32,6 +32,27 @@ public sealed class ShipSkillTests
         Assert.Equal(IGunController.State.shot, revived);
     }
 
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.WanderingSouls)]
+    [InlineData(IPassiveSkillInfo.Type.MeleeBlade)]
+    public void WhatCirclesTheShipComesBackAfterASilence(IPassiveSkillInfo.Type skill)
+    {
+        var seen = ShootingRange.Watch(Only(skill), 4, range =>
+        {
+            var body = range.Ship.Object.GetInChildren<GunOrbitController>().bodies[0].Object;
+            var states = new List<bool> { body.Active };
+            foreach (Action change in (Action[])[() => range.Ship.SetUpSilent(false), range.Ship.SetUpFinishSilent])
+            {
+                change();
+                for (int i = 0; i < 180; i++)
+                    World.Current.Frame();
+                states.Add(body.Active);
+            }
+            return states;
+        });
+        Assert.Equal([true, false, true], seen);
+    }
+
     [Fact]
     public void AFleeceTakesOneHitAndGrowsAgain()
     {

@@ -56,15 +56,7 @@ public class GunOrbitController : IGunController
         callbackStartWaveShot?.Invoke();
         if (sfxShot != null && Time.Scale > 0)
             AudioManager.PlaySound(sfxShot);
-        foreach (var body in bodies)
-        {
-            body.Object.Active = true;
-            body.Install(this, default);
-            body.bulletInfo.style = styleOfBullet ?? IBulletInfo.BulletStyle.slash;
-            if (body.mySprite is { } sprite)
-                sprite.Palette = currentElementOfBullet.Palette();
-        }
-        SetInfoAgain();
+        Show();
     }
 
     public override void SetUpStopShot()
@@ -113,6 +105,9 @@ public class GunOrbitController : IGunController
         float wanted = WantedReach;
         if (Time.Delta <= 0 || reach == 0 && wanted == 0)
             return;
+        // A silence has hidden them.
+        if (reach == 0 && bodies is [{ Object.Active: false }, ..])
+            Show();
         float most = Time.Delta * MathF.Max(radius, farRadius) / (isFar ? TimeToChangeRing : TimeToOpen);
         reach += Math.Clamp(wanted - reach, -most, most);
         angle -= speed * (isFar ? 2 : 1) * Time.Delta;
@@ -134,6 +129,19 @@ public class GunOrbitController : IGunController
             bodies[i].Object.LocalPosition = Angles.Direction(at) * reach;
             bodies[i].Object.LocalRotation = turnsAlong ? at - 180 : 0;
         }
+    }
+
+    private void Show()
+    {
+        foreach (var body in bodies)
+        {
+            body.Object.Active = true;
+            body.Install(this, default);
+            body.bulletInfo.style = styleOfBullet ?? IBulletInfo.BulletStyle.slash;
+            if (body.mySprite is { } sprite)
+                sprite.Palette = currentElementOfBullet.Palette();
+        }
+        SetInfoAgain();
     }
 
     private void ChangeRing(System.Numerics.Vector2 place) => isFar = currentState == State.shot && !isFar;
