@@ -54,6 +54,16 @@ public sealed class BulletWayTests : IDisposable
         Assert.False(stone.Object.IsSpawned);
     }
 
+    [Fact]
+    public void AShellComesDownOnItsMarkEvenBeyondTheEdge()
+    {
+        var shell = Send<BulletBombController>("ally-mortar-shell", new(0, 3), 0, speed: 6, range: 4);
+        world.Frames(36);
+        Assert.True(shell.Object.IsSpawned);
+        world.Frames(6);
+        Assert.False(shell.Object.IsSpawned);
+    }
+
     /// <summary>On an arc above the well, of at most half a circle.</summary>
     [Theory]
     [InlineData(90, 45)]

@@ -154,6 +154,21 @@ public sealed class GunTests : IDisposable
         Assert.Equal([kept], Flying);
     }
 
+    [Fact]
+    public void AGunThatFollowsAlsoWaitsForItsHost()
+    {
+        AddDummy(new(0, 3));
+        var gun = AddGun<GunPursueController>("battle/guns/ally-seeker");
+        int asked = 0;
+        (gun.waitsForHost, gun.callbackShot) = (true, () => asked++);
+        gun.SetUpShot();
+        world.Frames(30);
+        Assert.Equal((1, 0), (asked, Flying.Count));
+        gun.triggerShot = true;
+        world.Frames(2);
+        Assert.NotEmpty(Flying);
+    }
+
     /// <summary>The first gun's crosshair serves both: it shows until the last bomb is gone, and each bomb comes down on an enemy that moves.</summary>
     [Fact]
     public void AllBombsOfAShipComeDownOnOneCrosshair()

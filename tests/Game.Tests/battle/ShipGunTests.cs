@@ -202,6 +202,21 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void ABeamThatFliesOffStaysStraightWhileTheShipMoves()
+    {
+        Add("brinelance-2");
+        gun.SetUpShot();
+        for (int frame = 0; frame < 20; frame++)
+        {
+            world.Frames(1);
+            gun.Object.Position += new Vector2(0.05f, 0);
+        }
+        var beam = gun.emitter.Live.ToArray().Select(bullet => bullet.Position.X).ToList();
+        Assert.True(beam.Count > 3);
+        Assert.Equal(beam.Min(), beam.Max(), 3);
+    }
+
+    [Fact]
     public void WhatFiresAlongKeepsThePaceOfItsGun()
     {
         Add("rumblehorn-3");

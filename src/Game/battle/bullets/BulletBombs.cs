@@ -28,6 +28,9 @@ public class BulletBombController : BulletController
     private Vector2 fullScale;
     private Vector2 start;
 
+    /// <summary>It comes down where it should, even if its way leads over the edge of the view.</summary>
+    public BulletBombController() => autoDestroyWhenOutOfCamera = false;
+
     public override void ResetData()
     {
         base.ResetData();

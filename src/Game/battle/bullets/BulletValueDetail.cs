@@ -3,7 +3,7 @@ namespace Cindertide.Game;
 /// <summary>The numbers of a shot; chances and shares in percent, times in seconds.</summary>
 public class BulletValueDetail
 {
-    private const float PercentOfSlowShots = 25;
+    public const float PercentOfSlowShots = 25;
 
     public ICharacterController.Element element;
     public float damageBasic = 100;
@@ -22,6 +22,10 @@ public class BulletValueDetail
     public float slowChance;
     public float timeSlow;
     public float percentSpeedSlow;
+
+    /// <summary>Its slow adds to others; an enemy that was slow has no peace from it.</summary>
+    public bool slowsAgain;
+
     public bool hasStunnedEffect;
     public bool willBeStunned;
     public float poisonChance;
@@ -41,7 +45,7 @@ public class BulletValueDetail
     public KnockBackInfo knockBackInfo = new();
 
     /// <summary>Whoever it hits is sure to be slow for so many seconds.</summary>
-    public void Slow(float seconds) => (slowChance, timeSlow, percentSpeedSlow) = (100, seconds, PercentOfSlowShots);
+    public void Slow(float seconds, float percent = PercentOfSlowShots) => (slowChance, timeSlow, percentSpeedSlow) = (100, seconds, percent);
 
     /// <summary>For shots that come in numbers: together they poison no more than a single one.</summary>
     public void WeakenEffects(float share)
@@ -57,7 +61,7 @@ public class BulletValueDetail
         (element, damageBasic, armorPierceDamage) = (other.element, other.damageBasic, other.armorPierceDamage);
         (criticalChance, criticalDamageRatio) = (other.criticalChance, other.criticalDamageRatio);
         (freezingChance, timeFreezing) = (other.freezingChance, other.timeFreezing);
-        (slowChance, timeSlow, percentSpeedSlow) = (other.slowChance, other.timeSlow, other.percentSpeedSlow);
+        (slowChance, timeSlow, percentSpeedSlow, slowsAgain) = (other.slowChance, other.timeSlow, other.percentSpeedSlow, other.slowsAgain);
         (poisonChance, timePoison, damagePoison) = (other.poisonChance, other.timePoison, other.damagePoison);
         (burnChance, timeBurn, percentDamageBonusWhenBurn) = (other.burnChance, other.timeBurn, other.percentDamageBonusWhenBurn);
         (canParalyzed, knockBackInfo) = (other.canParalyzed, other.knockBackInfo);
@@ -68,7 +72,7 @@ public class BulletValueDetail
         (element, damageBasic, armorPierceDamage) = (gun.currentElementOfBullet, gun.currentDamageOfBullet, gun.currentArmorPierceDamage);
         (criticalChance, criticalDamageRatio) = (gun.currentCriticalChance, gun.currentCriticalDamageRatio);
         (freezingChance, timeFreezing) = (gun.currentFreezingChance, gun.currentTimeFreezing);
-        (slowChance, timeSlow, percentSpeedSlow) = (gun.currentSlowChance, gun.currentTimeSlow, gun.currentPercentSpeedSlow);
+        (slowChance, timeSlow, percentSpeedSlow, slowsAgain) = (gun.currentSlowChance, gun.currentTimeSlow, gun.currentPercentSpeedSlow, false);
         (poisonChance, timePoison, damagePoison) = (gun.currentPoisonChance, gun.currentTimePoison, gun.currentDamagePoison);
         (burnChance, timeBurn, percentDamageBonusWhenBurn) = (gun.currentBurnChance, gun.currentTimeBurn, gun.currentPercentDamageBonusWhenBurn);
         (canParalyzed, knockBackInfo) = (gun.GunValue?.canParalyzed ?? false, gun.currentKnockBackInfo);

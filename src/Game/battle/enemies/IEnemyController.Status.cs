@@ -234,12 +234,13 @@ public partial class IEnemyController
             CreateEffectAntiCold();
             return null;
         }
-        if (!Roll(shot.slowChance) || Time.Now < nextSlowAvailable)
+        if (!Roll(shot.slowChance) || !shot.slowsAgain && Time.Now < nextSlowAvailable)
             return false;
         if (Roll(Resisted(shot.freezingChance * shot.slowChance / 100, currentColdResistance)))
             SetUpFreeze(shot.timeFreezing, false);
         SetUpSlow(shot.timeSlow, Resisted(shot.percentSpeedSlow, currentColdResistance));
-        nextSlowAvailable = Time.Now + nextSlow.Random();
+        if (!shot.slowsAgain)
+            nextSlowAvailable = Time.Now + nextSlow.Random();
         return true;
     }
 

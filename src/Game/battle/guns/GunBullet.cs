@@ -110,6 +110,12 @@ public class GunBullet
     /// <summary>Seconds for which whoever is hit is slow or burns, in place of the gun's own.</summary>
     public float slows, burns;
 
+    /// <summary>Percent.</summary>
+    public float slowsBy = BulletValueDetail.PercentOfSlowShots;
+
+    /// <summary>A mist: its small slows add up as long as somebody stands in it.</summary>
+    public bool slowsAgain;
+
     /// <summary>Of an enemy's gun: what it does to the ship besides its damage.</summary>
     public StatusEffectCast effect;
 

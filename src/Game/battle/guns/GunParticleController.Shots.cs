@@ -103,9 +103,11 @@ public partial class GunParticleController
         var end = shot == 0 ? kind.head : shot == barrel.shots - 1 ? kind.tail : null;
         // The barrels have their pulses one after the other.
         float pulse = kind.pulse <= 1 ? 1 : (turns[index].Volleys + index) % kind.pulse == 0 ? kind.pulse : 0;
-        Send(barrel, kind, end, 1, late, pulse);
+        // The shots of a beam are one body: it stays straight while the ship moves on.
+        var from = kind.head != null ? turns[index].Muzzle : Object.Position;
+        Send(barrel, kind, end, from, 1, late, pulse);
         if (barrel.mirrored)
-            Send(barrel, kind, end, -1, late, pulse);
+            Send(barrel, kind, end, from, -1, late, pulse);
     }
 
     private void BeginVolley()
@@ -123,11 +125,11 @@ public partial class GunParticleController
     }
 
     /// <summary>To the right side, or with -1 to the left.</summary>
-    private void Send(DOStraightGunElement barrel, GunBullet kind, Picture end, float side, float late, float pulse)
+    private void Send(DOStraightGunElement barrel, GunBullet kind, Picture end, Vector2 from, float side, float late, float pulse)
     {
         float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
         float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
-        var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2) : barrel.helper == 0 ? Object.Position : HelperOf(barrel.helper, side);
+        var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2) : barrel.helper == 0 ? from : HelperOf(barrel.helper, side);
         for (int i = 0; i < numGunActive; i++)
         {
             float heading = Object.Rotation - side * (barrel.rotation + sweep);
@@ -218,7 +220,8 @@ public partial class GunParticleController
         if (kind.knockBack.timeKnockBack > 0)
             shot.valueDetail.knockBackInfo = kind.knockBack;
         if (kind.slows > 0)
-            shot.valueDetail.Slow(kind.slows);
+            shot.valueDetail.Slow(kind.slows, kind.slowsBy);
+        shot.valueDetail.slowsAgain = kind.slowsAgain;
         if (kind.burns > 0)
             (shot.valueDetail.burnChance, shot.valueDetail.timeBurn, shot.valueDetail.percentDamageBonusWhenBurn) = (100, kind.burns, PercentOfBurningShots);
         shot.callbackSelfDestruction = endOfShot;

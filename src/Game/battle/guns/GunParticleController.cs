@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -159,6 +160,9 @@ public partial class GunParticleController : IGunController
             turn.Due -= delta;
             if (turn.Due <= 0)
             {
+                if (turn.Shots == 0)
+                    turn.Muzzle = Object.Position;
+                turns[i] = turn;
                 if (canAttack)
                     Shoot(i, late: -turn.Due);
                 bool isOver = ++turn.Shots >= barrel.shots;
@@ -200,6 +204,9 @@ public partial class GunParticleController : IGunController
             part.LevelChanged();
     }
 
-    /// <summary>Where a barrel is in its turn: seconds to its next shot, the shots that it has fired, and the turns before.</summary>
-    private record struct Turn(float Due, int Shots, int Volleys);
+    /// <summary>
+    /// Where a barrel is in its turn: seconds to its next shot, the shots that it has fired, the turns before, and where the
+    /// gun was at the first of them.
+    /// </summary>
+    private record struct Turn(float Due, int Shots, int Volleys, Vector2 Muzzle);
 }

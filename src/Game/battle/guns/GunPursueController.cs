@@ -34,7 +34,7 @@ public class GunPursueController : GunNormalController
         }
         if (!isWaiting)
             (isWaiting, readyAt) = (true, Time.Now + waitFirstTurn);
-        return Time.Now >= readyAt;
+        return Time.Now >= readyAt && base.IsReadyForBullet();
     }
 
     protected override void ShootBullet(int wave, int index, Ease ease)
