@@ -20,5 +20,9 @@ public sealed class RosterEntry
 
     /// <summary>A ship's pictures end in "-1" to this number.</summary>
     public int Steps;
+
+    /// <summary>Degrees to both sides by which a ship's wings and tail rock about its body.</summary>
+    public float Rocks;
+
     public int Rarity;
 }

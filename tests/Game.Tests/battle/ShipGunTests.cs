@@ -110,6 +110,18 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void FireworksKeepTheirPauseHoweverFastTheShipShoots()
+    {
+        Add("emberwasp-3");
+        gun.SetAttackSpeedMultiplier(20);
+        int volleys = 0;
+        gun.callbackStartWaveShot = () => volleys++;
+        gun.SetUpShot();
+        world.Frames(60 * 5);
+        Assert.Equal(6, volleys);
+    }
+
+    [Fact]
     public void WhoStandsBetweenTwoLinkedShotsIsHurtUntilOneOfThemEnds()
     {
         var between = AddDummy(new(0, 0.5f));
@@ -227,13 +239,22 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0.5f, gun.Object.GetInChildren<GunMortarController>().attackSpeedMultiplier);
     }
 
-    [Fact]
-    public void AGateSendsShotsBackFromTheSide()
+    /// <summary>As high above the middle as the ship is below it; also what the outermost barrels of the grandest ship fire.</summary>
+    [Theory]
+    [InlineData(-2)]
+    [InlineData(3)]
+    public void AGateSendsShotsBackFromTheSide(float height)
     {
-        var aside = AddDummy(new(1.6f, 2));
+        var aside = AddDummy(new(1.6f, -height));
         Add("vinesickle-2");
+        gun.Object.Position = new(0, height);
+        gun.SetModel(3);
         gun.SetUpShot();
-        world.Frames(120);
+        for (int frame = 0; frame < 120; frame++)
+        {
+            world.Frames(1);
+            Assert.DoesNotContain(gun.emitter.Live.ToArray(), shot => shot.Velocity.Y > 0 && shot.Velocity.X == 0 && shot.Position.Y > height + 2);
+        }
         Assert.NotEmpty(aside.Shots);
     }
 

@@ -25,6 +25,9 @@ public class DOStraightGun : DataAsset
     /// <summary>Seconds, drawn before and after each shot: a gun that stutters.</summary>
     public RandomValue randomDelayTimeShot = new();
 
+    /// <summary>Seconds between two turns of a barrel, however fast the ship shoots.</summary>
+    public float leastPause;
+
     /// <summary>What would end a battle, or a player's patience.</summary>
     public override IEnumerable<string> Problems()
     {

@@ -75,6 +75,9 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>Seconds, drawn twice for each shot: it stutters.</summary>
         public RandomValue pauses;
 
+        /// <summary>Seconds between its turns, however fast the ship shoots.</summary>
+        public float leastPause;
+
         /// <summary>Pairs of helpers at each level, and what they fire.</summary>
         public List<int> helpers = [];
 
@@ -191,6 +194,7 @@ public sealed class ShipGuns : IAssetSource
             bullet = gun.bullet,
             timeSuper = gun.timeSuper,
             randomDelayTimeShot = gun.pauses ?? new(),
+            leastPause = gun.leastPause,
             listLevel = [.. Enumerable.Range(0, DOStraightGun.NormalLevels).Select(level => MakeLevel(gun, level))],
             listGunSuperLevel = MakeLevel(gun, DOStraightGun.NormalLevels),
             listEscort = [[Escort(1, 2)], [Escort(1, 3), Escort(2, 2)]],

@@ -36,6 +36,9 @@ public sealed class ShipLook : Component
     public float wingSweep = 9;
     public float wingFlap = 2.5f;
 
+    /// <summary>Degrees to both sides by which wings and tail swing together, like an anchor on its chain.</summary>
+    public float rocks;
+
     private readonly List<Part> parts = [];
     private Vector2 former;
     private Vector2 speed;
@@ -87,14 +90,15 @@ public sealed class ShipLook : Component
         float drawn = DrawTogether();
         Object.LocalScale = new Vector2(1 - MathF.Abs(lean) * leanWidth, 1) * (1 - drawn * GatherSize);
         float flap = MathF.Sin(beat * 5) * wingFlap;
+        float rock = MathF.Sin(beat * 2) * rocks;
         foreach (var part in parts)
         {
             if (part.Side == 0)
             {
-                part.Place.LocalRotation = part.Rotation + lean * (part.IsTail ? 10 : -6);
+                part.Place.LocalRotation = part.Rotation + (part.IsTail ? lean * 10 + rock : lean * -6);
                 continue;
             }
-            part.Place.LocalRotation = part.Rotation + part.Side * (flap - speed.Y * wingSweep - drawn * GatherSweep);
+            part.Place.LocalRotation = part.Rotation + rock + part.Side * (flap - speed.Y * wingSweep - drawn * GatherSweep);
             // The wing on the inner side dips away from the eye, the other one comes nearer.
             part.Place.LocalScale = new(part.Scale.X * (1 - part.Side * lean * 0.14f), part.Scale.Y);
         }

@@ -56,7 +56,7 @@ public sealed class ShipModels : IAssetSource
                     ["components"] = new DataFields
                     {
                         ["Figure"] = new DataFields { ["picture"] = $"{picture}@{ship.Element}" },
-                        ["ShipLook"] = new DataFields { ["jets"] = [.. jets.Select((_, i) => $"#Look/Jet{i}")] },
+                        ["ShipLook"] = new DataFields { ["jets"] = [.. jets.Select((_, i) => $"#Look/Jet{i}")], ["rocks"] = ship.Rocks },
                     },
                     ["children"] =
                     [
