@@ -109,7 +109,7 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
         Begin = range =>
         {
             if (IsColumn(drone))
-                range.Ship.GetItemLevelUp(1, 1);
+                range.Ship.myPets.ForEach(static pet => pet.GetItemLevelUp());
         },
         Frame = range =>
         {

@@ -68,7 +68,7 @@ internal static class DroneEntries
         };
         int did = ShootingRange.Watch(plan with { Frame = range => { plan.Frame!(range); Look(range); } }, 2 * ArsenalEntry.Seconds, _ => seen.Count);
         // Deaths come once a second, special skills every six seconds, and a shield needs about ten to grow.
-        float promised = 2 * (attack.parts[0] switch { "finds-pickups" => 3, "balloon" => 6, _ => 1 });
+        float promised = 2 * (attack.parts[0] switch { "finds-pickups" => 20, "balloon" => 6, _ => 1 });
         return ArsenalResult.Of(did, promised, "times", 0.5f, 2);
 
         void Look(ShootingRange range)

@@ -86,12 +86,7 @@ public sealed class DroneFlightTests : IDisposable
     {
         var battle = TestBattle.Begin(world);
         battle.currentState = GamePlayManager.State.play;
-        var model = detail.GetCurrentModelInfo().prefab;
-        addParts?.Invoke(model.Prototype);
-        var drone = model.Instantiate<IPetController>(battle.playerManager.Object);
-        drone.Install(detail, battle.Mount);
-        drone.SetUpFollow(battle.Mount.slotPetOnLeft);
-        drone.InstallGun();
-        return drone;
+        addParts?.Invoke(detail.GetCurrentModelInfo().prefab.Prototype);
+        return TestBattle.AddDrone(battle, detail);
     }
 }

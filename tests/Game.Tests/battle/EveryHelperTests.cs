@@ -20,10 +20,7 @@ public sealed class EveryHelperTests : IDisposable
         int listeners = Listeners(), children = battle.playerManager.Object.Children.Count();
         foreach (var info in DOListPet.Instance.listPetData)
         {
-            var drone = info.models[0].prefab.Instantiate<IPetController>(battle.playerManager.Object);
-            drone.Install(new() { petType = info.petType, level = 5, levelEvolution = 2 }, battle.Mount);
-            drone.SetUpFollow(battle.Mount.slotPetOnLeft);
-            drone.InstallGun();
+            var drone = TestBattle.AddDrone(battle, new() { petType = info.petType, level = 5, levelEvolution = 2 });
             float damage = drone.gunController?.basicDamage ?? 0;
             drone.SetUpFly();
             for (int i = 0; i < 4; i++)

@@ -14,6 +14,16 @@ internal static class TestBattle
         world.Frames(240);
         return GamePlayManager.instance;
     }
+
+    /// <summary>At the ship's left side, armed.</summary>
+    public static IPetController AddDrone(GamePlayManager battle, PetDetail detail)
+    {
+        var drone = detail.GetCurrentModelInfo().prefab.Instantiate<IPetController>(battle.playerManager.Object);
+        drone.Install(detail, battle.Mount);
+        drone.SetUpFollow(battle.Mount.slotPetOnLeft);
+        drone.InstallGun();
+        return drone;
+    }
 }
 
 /// <summary>A battle in which nothing happens by itself.</summary>

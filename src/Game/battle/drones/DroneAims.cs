@@ -26,7 +26,19 @@ public class DroneAims : DroneBehaviour
 
     private bool HasTarget => target.IsThere() && target.LifeNumber == lifeOfTarget;
 
-    public override void GunInstalled() => gun.canAddBulletToSaveList = steers;
+    public override void GunInstalled()
+    {
+        gun.canAddBulletToSaveList = steers;
+        if (!steers && gun is GunController launcher)
+            launcher.numberOfShot = 1;
+    }
+
+    /// <summary>Whoever only steers goes on firing, blind.</summary>
+    public override void Silenced()
+    {
+        if (steers)
+            gun.ResumeShot();
+    }
 
     protected override void Started() => (target, left) = (null, 0);
 
@@ -78,31 +90,48 @@ public class DroneAims : DroneBehaviour
 public class AimedLauncherController : ExplosionLauncherController
 {
     public Line line;
+
+    /// <summary>On the place.</summary>
+    public Sprite mark;
+
     public float aimLineDuration = 0.2f;
+
+    public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
+    {
+        base.Install(host, levelOfBullet, gunInfo);
+        mark.Palette = currentElementOfBullet.Palette();
+        line.Picture = line.Picture.In(mark.Palette);
+    }
 
     protected override void CreateExplosion(Vector2 position, Vector2 destination) => StartRoutine(Aim(position, destination));
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        line.Enabled = false;
+        Show(false);
     }
 
     public override void ResetData()
     {
         base.ResetData();
         if (line.IsCreated)
-            line.Enabled = false;
+            Show(false);
     }
 
     private System.Collections.IEnumerator Aim(Vector2 position, Vector2 destination)
     {
-        line.Set(Object.Position, destination);
-        line.Enabled = true;
-        yield return Wait.Seconds(aimLineDuration);
-        line.Enabled = false;
+        Show(true);
+        for (float left = aimLineDuration; left > 0; left -= Time.Delta)
+        {
+            line.Set(Object.Position, destination);
+            mark.Object.Position = destination;
+            yield return null;
+        }
+        Show(false);
         base.CreateExplosion(position, destination);
     }
+
+    private void Show(bool isShown) => line.Enabled = mark.Object.Active = isShown;
 }
 
 /// <summary>Its beam gathers, glows, burns, and after some bursts takes the next element, with what that does.</summary>

@@ -75,6 +75,16 @@ public abstract class DroneBehaviour : Component
     {
     }
 
+    /// <summary>A silence has begun, and all guns of the drone pause.</summary>
+    public virtual void Silenced()
+    {
+    }
+
+    /// <summary>The drone has left its ship, perhaps while that was down: what waited there for its return goes, too.</summary>
+    public virtual void Left()
+    {
+    }
+
     protected virtual void Started()
     {
     }
@@ -98,7 +108,11 @@ public abstract class DroneBehaviour : Component
     {
     }
 
-    protected override void OnDestroyed() => End();
+    protected override void OnDestroyed()
+    {
+        End();
+        Left();
+    }
 
     protected void ShootOwnGuns()
     {
@@ -151,6 +165,16 @@ public class DroneConverges : DroneBehaviour
     }
 }
 
+/// <summary>Its rage burns around what it has in play instead of around itself.</summary>
+public class DroneLendsAura : DroneBehaviour
+{
+    protected override void OnAfterFrame()
+    {
+        if (drone.auraBerserk.Alive())
+            drone.auraBerserk.Object.Position = gun is GunNormalController { bulletInPlay: { } bullet } ? bullet.Object.Position : drone.Object.Position;
+    }
+}
+
 /// <summary>Its poison is as strong as its bite.</summary>
 public class DronePoisons : DroneBehaviour
 {
@@ -177,7 +201,16 @@ public class DroneTimedGun : DroneBehaviour
     /// <summary>Seconds.</summary>
     public float every = 1;
 
+    /// <summary>A silence does not reach it.</summary>
+    public bool ignoresSilence;
+
     public override float PaceOfGuns => 1 / every;
+
+    public override void Silenced()
+    {
+        if (ignoresSilence)
+            guns.ForEach(static gun => gun.ResumeShot());
+    }
 
     protected override void Started() => ShootOwnGuns();
 }

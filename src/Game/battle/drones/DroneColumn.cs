@@ -5,13 +5,17 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Leads a column of cadets. They come with time or with each level-up, fly one behind the other and fire; a hit ends one,
-/// and the others close up. Some columns are thrown at whoever comes near, one cadet after the other.
+/// and the others close up. When the ship falls they hide, and come back with it. Some columns are thrown at whoever comes
+/// near, one cadet after the other.
 /// </summary>
 public class DroneColumn : DroneBehaviour
 {
-    private const float TimeBetweenLaunches = 0.67f;
+    private const float TimeToDrawBack = 0.66f;
     private const float HalfOfBar = 0.22f;
     private const float HeightOfBar = -0.4f;
+
+    /// <summary>From one to the next.</summary>
+    private const float Distance = 0.5f;
 
     public Template minionPrefab;
 
@@ -21,15 +25,21 @@ public class DroneColumn : DroneBehaviour
     /// <summary>Seconds; 0 is only with level-ups.</summary>
     public float delayGenerateMinion = 10;
 
-    /// <summary>They fly ahead of it in a row of their own, and the drone's gun throws them at who is so near. 0 never does.</summary>
+    /// <summary>The drone's gun throws them at who is so near. 0 never does.</summary>
     public float distanceMin;
+
+    /// <summary>Around the drone, where they wait to be thrown, the next one first. Otherwise each follows the one before it.</summary>
+    public List<Vector2> places = [];
 
     /// <summary>Fills below the drone until the next one comes.</summary>
     public Line fill;
 
     private readonly List<DroneCadet> listMinion = [];
     private float timer;
-    private float left;
+
+    /// <summary>Seconds until the first cadet flies off; 0 while nobody is near.</summary>
+    private float drawsBack;
+
     private int levelUps;
 
     public override bool HoldsGun => distanceMin > 0;
@@ -49,20 +59,32 @@ public class DroneColumn : DroneBehaviour
         levelUps = collected;
     }
 
-    protected override void Started()
+    public override void GunInstalled()
     {
         if (HoldsGun)
             ((GunController)gun).numberOfShot = 1;
-        (timer, left) = (0, 0);
-        CreateMinion();
+    }
+
+    public override void Left()
+    {
+        for (int i = listMinion.Count - 1; i >= 0; i--)
+            listMinion[i].SelfDestruction();
+    }
+
+    protected override void Started()
+    {
+        (timer, drawsBack) = (0, 0);
+        foreach (var cadet in listMinion)
+            cadet.Return();
+        if (HoldsGun && listMinion.Count == 0)
+            CreateMinion();
     }
 
     protected override void Stopped()
     {
         fill.Enabled = false;
-        for (int i = listMinion.Count - 1; i >= 0; i--)
-            listMinion[i].SelfDestruction();
-        listMinion.Clear();
+        foreach (var cadet in listMinion)
+            cadet.Hide();
     }
 
     protected override void OnFrame()
@@ -70,16 +92,23 @@ public class DroneColumn : DroneBehaviour
         if (!IsAtWork || drone.isPause)
             return;
         Generate();
-        left -= Time.Delta;
-        if (distanceMin > 0 && left <= 0 && !drone.isSilent && listMinion.Count > 0)
-            Launch();
+        if (HoldsGun && !drone.isSilent && listMinion.Count > 0)
+            Throw((GunController)gun);
     }
 
     public void RemoveMinion(DroneCadet cadet)
     {
         listMinion.Remove(cadet);
         for (int i = 0; i < listMinion.Count; i++)
-            listMinion[i].Follow(i == 0 ? drone.Object : listMinion[i - 1].Object);
+            Place(listMinion[i], i);
+    }
+
+    private void Place(DroneCadet cadet, int index)
+    {
+        if (index < places.Count)
+            cadet.Follow(drone.Object, places[index]);
+        else
+            cadet.Follow(index == 0 ? drone.Object : listMinion[index - 1].Object, new(0, -Distance));
     }
 
     /// <summary>The time for a lost one begins with its loss.</summary>
@@ -101,29 +130,38 @@ public class DroneColumn : DroneBehaviour
         if (listMinion.Count >= maxMinionAmount)
             return;
         var cadet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<DroneCadet>(minionPrefab, drone.Object.Position);
-        cadet.Join(this, listMinion.Count == 0 ? drone.Object : listMinion[^1].Object);
+        Place(cadet, listMinion.Count);
+        cadet.Join(this);
         listMinion.Add(cadet);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.createMinion);
     }
 
-    private void Launch()
+    /// <summary>Whoever set it off may have gone meanwhile: it takes the nearest.</summary>
+    private void Throw(GunController thrower)
     {
-        if (gun is not GunController thrower || FindTargetController.FindEnemyInArea(drone.Object.Position, distanceMin) is not { } target)
-            return;
-        left = TimeBetweenLaunches;
-        var cadet = listMinion[0];
-        thrower.Object.Position = cadet.Object.Position;
-        thrower.SetTarget(target);
-        thrower.SetUpShot();
-        cadet.Leave();
+        var first = listMinion[0];
+        if (drawsBack <= 0)
+        {
+            if (FindTargetController.FindEnemyInArea(drone.Object.Position, distanceMin) == null)
+                return;
+            drawsBack = TimeToDrawBack;
+            first.DrawBack(TimeToDrawBack);
+        }
+        else if ((drawsBack -= Time.Delta) <= 0)
+        {
+            thrower.Object.Position = first.Object.Position;
+            thrower.SetTarget(FindTargetController.FindEnemyInArea(first.Object.Position, float.PositiveInfinity));
+            thrower.SetUpShot();
+            first.Leave();
+        }
     }
 }
 
 /// <summary>One of a column: follows whoever flies before it and falls with the first hit.</summary>
 public class DroneCadet : Component
 {
-    private const float Distance = 0.5f;
     private const float SpeedFollow = 9;
+    private const float SizeDrawnBack = 1.5f;
 
     /// <summary>Null for those that only wait to be thrown.</summary>
     public IGunController gunController;
@@ -133,13 +171,14 @@ public class DroneCadet : Component
 
     private DroneColumn column;
     private SceneObject leader;
+    private Vector2 place;
 
     public int Level { get; private set; }
 
     /// <summary>As strong as the drone was when the battle began: it has to earn its own level-ups.</summary>
-    public void Join(DroneColumn column, SceneObject leader)
+    public void Join(DroneColumn column)
     {
-        (this.column, this.leader) = (column, leader);
+        this.column = column;
         look.Palette = column.drone.element.Palette();
         if (gunController == null)
             return;
@@ -148,8 +187,6 @@ public class DroneCadet : Component
         gunController.Install(column.drone, 1);
         Arm(column.drone.petDetail?.level ?? 1);
         gunController.SetUpShot();
-        if (column.drone.isSilent)
-            gunController.PauseShot();
     }
 
     public void Arm(int level)
@@ -159,13 +196,31 @@ public class DroneCadet : Component
             column.drone.Arm(gunController, column.share, level);
     }
 
-    public void Follow(SceneObject leader) => this.leader = leader;
+    /// <summary>At a place beside somebody.</summary>
+    public void Follow(SceneObject leader, Vector2 place) => (this.leader, this.place) = (leader, place);
+
+    /// <summary>Until the ship is back.</summary>
+    public void Hide()
+    {
+        gunController?.SetUpStopShot();
+        Calm();
+        Object.Active = false;
+    }
+
+    public void Return()
+    {
+        Object.Active = true;
+        Object.Position = leader.Position;
+        gunController?.SetUpShot();
+    }
+
+    /// <summary>Before it is thrown.</summary>
+    public void DrawBack(float seconds) => Tween.Scale(look.Object, SizeDrawnBack, seconds).Eased(Ease.InSine);
 
     public void SelfDestruction()
     {
-        if (!Object.IsThere())
-            return;
-        Battle?.effectManager?.CreateEffect(effDiePrefab, Object.Position);
+        if (Object.ActiveInScene)
+            Battle?.effectManager?.CreateEffect(effDiePrefab, Object.Position);
         Leave();
     }
 
@@ -174,6 +229,7 @@ public class DroneCadet : Component
     protected override void OnDespawned()
     {
         gunController?.ResetData();
+        Calm();
         column?.RemoveMinion(this);
         (column, leader) = (null, null);
     }
@@ -181,7 +237,7 @@ public class DroneCadet : Component
     protected override void OnFrame()
     {
         if (leader.Alive())
-            Object.Position = Vector2.Lerp(Object.Position, leader.Position - new Vector2(0, Distance), Math.Clamp(SpeedFollow * Time.Delta, 0, 1));
+            Object.Position = Vector2.Lerp(Object.Position, leader.Position + place, Math.Clamp(SpeedFollow * Time.Delta, 0, 1));
         if (gunController is not { currentState: IGunController.State.shot } || column == null || gunController.canShot != column.drone.isSilent)
             return;
         if (column.drone.isSilent)
@@ -197,6 +253,12 @@ public class DroneCadet : Component
         HitEffects.EndShot(other);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.playerHit);
         SelfDestruction();
+    }
+
+    private void Calm()
+    {
+        Tween.KillAll(look.Object);
+        look.Object.LocalScale = Vector2.One;
     }
 
     private static GamePlayManager Battle => GamePlayManager.instance;

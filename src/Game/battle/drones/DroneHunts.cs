@@ -124,51 +124,73 @@ public class DroneSlashes : DroneBehaviour
 public class DroneRamsOnTap : DroneBehaviour
 {
     /// <summary>Swings on the drone and says where it will ram; without one it finds its way.</summary>
+    public SceneObject needle;
+
+    /// <summary>Around the needle. Both are away while the drone is.</summary>
     public SceneObject compass;
 
-    /// <summary>Degrees to either side, and seconds there and back.</summary>
-    public float swing = 50;
+    /// <summary>Degrees to either side.</summary>
+    public float swing = 15;
 
-    public float timeToSwing = 1.6f;
+    /// <summary>Degrees a second.</summary>
+    public float speedOfSwing = 50;
 
     private bool isCalled;
     private float left;
 
     public override bool HoldsGun => true;
 
+    /// <summary>On its place, and not about to leave it.</summary>
+    private bool IsHome => drone.canFollow && gun.currentState != IGunController.State.shot;
+
+    /// <summary>The clock turns all needles of a squad alike.</summary>
+    private float Heading => MathF.Abs((float)(Time.Now * speedOfSwing % (4 * swing)) - 2 * swing) - swing;
+
     public override void GunInstalled()
     {
         if (gun is ButtController ram)
-            (ram.numberOfShot, ram.pushAtTarget) = (1, compass == null);
+            (ram.numberOfShot, ram.pushAtTarget) = (1, needle == null);
     }
 
     protected override void Started() => (isCalled, left) = (false, 0);
 
-    protected override void Tapped(Vector2 place) => isCalled |= CanAct;
+    protected override void Tapped(Vector2 place) => isCalled |= CanAct && IsHome;
 
     protected override void OnFrame()
     {
         left -= Time.Delta;
-        float heading = swing * MathF.Sin((float)Time.Now * MathF.Tau / timeToSwing);
-        if (compass != null)
-            compass.LocalRotation = heading;
-        if (!isCalled || !CanAct || left > 0 || !drone.canFollow || gun.currentState == IGunController.State.shot)
+        if (needle != null)
+            (compass.Active, needle.LocalRotation) = (drone.canFollow, Heading);
+        if (!isCalled || !CanAct || left > 0 || !IsHome)
             return;
         (isCalled, left) = (false, gun.timeDelayToShot / gun.attackSpeedMultiplier);
-        if (compass != null)
-            drone.Object.Rotation = heading;
+        if (needle != null)
+            drone.Object.Rotation = needle.LocalRotation;
         gun.SetUpShot();
     }
 }
 
-/// <summary>A tap on it makes its gun stay with the element that it fires, or go on.</summary>
+/// <summary>Pressed and let go on a drone of its kind, its gun stays with the element that it fires, or goes on.</summary>
 public class DroneKeepsElement : DroneBehaviour
 {
-    public float touchRadius = 0.6f;
+    /// <summary>Units around their bodies.</summary>
+    public float touchRadius = 0.2f;
 
-    protected override void Tapped(Vector2 place)
+    private bool isPressed;
+
+    protected override void OnFrame()
     {
-        if (CanAct && gun is OddsGunNormalController turns && Vector2.Distance(place, drone.Object.Position) <= touchRadius)
-            turns.LockGun();
+        foreach (var pointer in World.Get<Input>().Pointers)
+        {
+            if (pointer.Number != 0)
+                continue;
+            if (pointer.IsNew)
+                isPressed = IsOnDrone(pointer.Position);
+            if (pointer.IsReleased && isPressed && IsOnDrone(pointer.Position))
+                (gun as OddsGunNormalController)?.LockGun();
+        }
     }
+
+    private bool IsOnDrone(Vector2 place) => drone.host?.myPets.Exists(pet =>
+        pet.petDetail?.petType == drone.petDetail.petType && Vector2.Distance(place, pet.Object.Position) <= touchRadius + pet.bodyCharInfo.bodySize.X / 2) == true;
 }

@@ -3,71 +3,111 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Saves up a shot for every enemy that dies. A tap fires them all, a silence loses them.</summary>
-public class DroneSavesShots : DroneBehaviour
+/// <summary>Fires one volley at a time, curls up after it and rests. Another gun may go on meanwhile.</summary>
+public abstract class DroneVolleys : DroneTimedGun
+{
+    private const float TimeToUncurl = 0.5f;
+    private const float SizeOfCurled = 0.6f;
+
+    /// <summary>Of its size, each second.</summary>
+    private const float SpeedOfCurling = 2;
+
+    /// <summary>Seconds from the end of a volley until it uncurls; 0 is always ready.</summary>
+    public float timeDelayToNextShot;
+
+    private SceneObject figure;
+    private float rest;
+
+    public override bool HoldsGun => true;
+
+    protected bool IsReady => rest <= 0 && gun.currentState != IGunController.State.shot;
+
+    public override void GunInstalled()
+    {
+        figure = drone.Object.Find("Figure");
+        ((GunController)gun).numberOfShot = 1;
+    }
+
+    public override void Silenced()
+    {
+        base.Silenced();
+        gun.SetUpStopShot();
+        rest = 0;
+    }
+
+    protected override void Started()
+    {
+        base.Started();
+        rest = 0;
+    }
+
+    protected override void Stopped() => figure.LocalScale = Vector2.One;
+
+    protected void Fire()
+    {
+        gun.SetUpShot();
+        rest = timeDelayToNextShot > 0 ? timeDelayToNextShot + TimeToUncurl : 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsAtWork)
+            return;
+        if (gun.currentState != IGunController.State.shot)
+            rest -= Time.Delta;
+        float size = figure.LocalScale.X, most = SpeedOfCurling * Time.Delta;
+        figure.LocalScale = new(size + Math.Clamp((rest > TimeToUncurl ? SizeOfCurled : 1) - size, -most, most));
+    }
+}
+
+/// <summary>Saves up a shot for every enemy that dies while it is ready. A tap fires them all, a silence loses them.</summary>
+public class DroneSavesShots : DroneVolleys
 {
     private const float SparksWhenFull = 30;
 
     public int maxBulletCanBeShot = 8;
 
-    /// <summary>Seconds after a volley until it counts again.</summary>
-    public float timeDelayToNextShot = 1;
-
     /// <summary>As many sparks a second as there are shots.</summary>
     public ParticleEmitter sparks;
 
     private int saved;
-    private float rest;
-    private bool wasSilent;
 
-    public override bool HoldsGun => true;
+    public override void Silenced()
+    {
+        base.Silenced();
+        Save(0);
+    }
 
     protected override void Started()
     {
-        ((GunController)gun).numberOfShot = 1;
-        (saved, rest) = (0, 0);
-        Show();
+        base.Started();
+        Save(0);
     }
 
     protected override void Stopped()
     {
-        saved = 0;
-        Show();
+        base.Stopped();
+        Save(0);
     }
 
     protected override void EnemyDied()
     {
-        if (rest > 0 || saved >= maxBulletCanBeShot)
-            return;
-        saved++;
-        Show();
+        if (IsReady && saved < maxBulletCanBeShot)
+            Save(saved + 1);
     }
 
     protected override void Tapped(Vector2 place)
     {
-        if (!CanAct || saved == 0 || rest > 0)
+        if (!CanAct || saved == 0 || !IsReady)
             return;
-        var shots = (GunController)gun;
-        shots.numWavePerShot = saved;
-        shots.SetUpShot();
-        rest = saved * shots.timeDelayForEachWave + timeDelayToNextShot;
-        saved = 0;
-        Show();
+        ((GunController)gun).numWavePerShot = saved;
+        Fire();
+        Save(0);
     }
 
-    protected override void OnFrame()
+    private void Save(int shots)
     {
-        rest -= Time.Delta;
-        if (drone.isSilent && !wasSilent)
-        {
-            saved = 0;
-            Show();
-        }
-        wasSilent = drone.isSilent;
-    }
-
-    private void Show()
-    {
+        saved = shots;
         sparks.Rate = saved < maxBulletCanBeShot ? saved : SparksWhenFull;
         if (saved > 0 && !sparks.IsPlaying)
             sparks.Play();
@@ -76,36 +116,14 @@ public class DroneSavesShots : DroneBehaviour
     }
 }
 
-/// <summary>Every death sets its gun off; meanwhile another one fires a little.</summary>
-public class DroneAnswersKills : DroneTimedGun
+/// <summary>Every death sets its gun off, also in a silence.</summary>
+public class DroneAnswersKills : DroneVolleys
 {
-    /// <summary>Seconds for which it is small and rests after a volley; 0 is always ready.</summary>
-    public float timeDelayToNextShot;
-
-    private float rest;
-
-    public override bool HoldsGun => true;
-
-    protected override void Started()
-    {
-        base.Started();
-        ((GunController)gun).numberOfShot = 1;
-        rest = 0;
-    }
-
     protected override void EnemyDied()
     {
-        if (drone.isPause || rest > 0 || gun.currentState == IGunController.State.shot)
-            return;
-        gun.SetUpShot();
-        if (timeDelayToNextShot <= 0)
-            return;
-        rest = timeDelayToNextShot;
-        var figure = drone.Object.Find("Figure");
-        Tween.Sequence().Append(Tween.Scale(figure, 0.6f, 0.2f)).Append(Tween.Scale(figure, 0.6f, MathF.Max(rest - 0.4f, 0))).Append(Tween.Scale(figure, 1, 0.2f)).LinkTo(figure);
+        if (!drone.isPause && IsReady)
+            Fire();
     }
-
-    protected override void OnFrame() => rest -= Time.Delta;
 }
 
 /// <summary>Sets out decoys: where its gun kills somebody, or beside the ship after each special skill.</summary>
@@ -147,13 +165,14 @@ public class DroneLeavesDecoys : DroneBehaviour
     }
 }
 
-/// <summary>Finds something useful among those who fall.</summary>
+/// <summary>Finds something where others fall.</summary>
 public class DroneFindsPickups : DroneBehaviour
 {
     /// <summary>Drawn by weight.</summary>
     public List<ItemTypeDrop> listItem = [];
 
-    public int totalEnemiesToKill = 12;
+    /// <summary>The next one that falls brings something.</summary>
+    public int totalEnemiesToKill = 1;
 
     /// <summary>Units above the drone.</summary>
     public RandomValue velocity = new(2, 4);
@@ -165,13 +184,7 @@ public class DroneFindsPickups : DroneBehaviour
         if (++currentEnemiesKilled <= totalEnemiesToKill || Battle is not { } battle || battle.waveManager is { } waves && waves.indexWave == waves.indexWaveToFightBoss)
             return;
         currentEnemiesKilled = 0;
-        float draw = World.Random.Value * listItem.Sum(static drop => drop.weight);
-        foreach (var drop in listItem)
-        {
-            if ((draw -= drop.weight) >= 0)
-                continue;
-            battle.itemManager.CreateItem(drop.item, drone.Object.Position, drone.Object.Position + new Vector2(0, velocity.Random()));
-            return;
-        }
+        if (Weightable.Draw(listItem, static drop => drop.weight) is { } found)
+            battle.itemManager.CreateItem(found.item, drone.Object.Position, drone.Object.Position + new Vector2(0, velocity.Random()));
     }
 }

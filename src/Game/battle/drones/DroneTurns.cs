@@ -195,7 +195,7 @@ public class DroneGathersInRest : DroneBehaviour
     public float deltaPower = 0.2f;
 
     /// <summary>Square units for which one step is lost.</summary>
-    public float deltaDistanceToChangePower = 0.02f;
+    public float deltaDistanceToChangePower = 0.05f;
 
     private Vector2 place;
     private float power = 1;

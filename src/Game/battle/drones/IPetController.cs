@@ -37,7 +37,6 @@ public class IPetController : ICharacterController
 
     private readonly List<DroneBehaviour> behaviours = [];
     private readonly List<IGunController> guns = [];
-    private AuraController auraBerserk;
     private int powerUpCollected;
     private bool isFlying;
 
@@ -54,6 +53,8 @@ public class IPetController : ICharacterController
     public bool isPause { get; private set; }
 
     public int currentLevel { get; private set; } = 1;
+
+    public AuraController auraBerserk { get; private set; }
 
     public bool CanCollectPowerUp => powerUpCollected < (petDetail?.myInfo.maxItemLevelUpCanCollect ?? 0);
 
@@ -171,6 +172,8 @@ public class IPetController : ICharacterController
         isSilent = true;
         foreach (var gun in guns)
             gun.PauseShot();
+        foreach (var behaviour in behaviours)
+            behaviour.Silenced();
     }
 
     public virtual void SetUpFinishSilent()
@@ -262,7 +265,10 @@ public class IPetController : ICharacterController
         parameterBonus.ResetData();
         StopRoutines();
         foreach (var behaviour in behaviours)
+        {
             behaviour.End();
+            behaviour.Left();
+        }
         canFollow = true;
         // What the gun holds ends with its shooting.
         gunController?.SetUpStopShot();

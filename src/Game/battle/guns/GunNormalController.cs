@@ -63,13 +63,15 @@ public class GunNormalController : GunController
     public Action callbackShot;
     private Vector2 size;
     private int numberOfBulletShooted;
-    private BulletController myBullet;
     private double loadedAt;
     private bool hasAsked;
     [NotCopied] private Action<BulletController> load;
 
     /// <summary>The host's clip has come to the shot.</summary>
     public bool triggerShot { get; set; }
+
+    /// <summary>Of a gun that has one at a time.</summary>
+    public BulletController bulletInPlay { get; private set; }
 
     public override float currentRangeShot
     {
@@ -87,20 +89,20 @@ public class GunNormalController : GunController
     {
         base.SetUpStopShot();
         if (takesBulletBack)
-            myBullet?.SelfDestruction();
+            bulletInPlay?.SelfDestruction();
     }
 
     public override void ResetData()
     {
         base.ResetData();
-        (myBullet, loadedAt, hasAsked, triggerShot) = (null, 0, false, false);
+        (bulletInPlay, loadedAt, hasAsked, triggerShot) = (null, 0, false, false);
     }
 
     protected override float TimeBetweenBullets => dTime;
 
     protected override bool IsReadyForBullet()
     {
-        if (!base.IsReadyForBullet() || oneAtATime && (myBullet is { Object.IsSpawned: true } || Time.Now < loadedAt))
+        if (!base.IsReadyForBullet() || oneAtATime && (bulletInPlay is { Object.IsSpawned: true } || Time.Now < loadedAt))
             return false;
         if (!waitsForHost)
             return true;
@@ -133,8 +135,8 @@ public class GunNormalController : GunController
             bullet.Object.LocalScale *= new Vector2(-1, 1);
         if (oneAtATime)
         {
-            myBullet = bullet;
-            bullet.callbackDestroyed = load ??= _ => (myBullet, loadedAt) = (null, Time.Now + timeSpawn);
+            bulletInPlay = bullet;
+            bullet.callbackDestroyed = load ??= _ => (bulletInPlay, loadedAt) = (null, Time.Now + timeSpawn);
         }
         Send(bullet, ease);
     }

@@ -1,0 +1,150 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What drones do besides firing: when they start, hold back, remember and return.</summary>
+public sealed class DroneTrickTests : IDisposable
+{
+    private readonly World world = new(seed: 4);
+    private readonly GamePlayManager battle;
+
+    public DroneTrickTests()
+    {
+        battle = TestBattle.Begin(world);
+        battle.currentState = GamePlayManager.State.play;
+        battle.Mount.Object.Position = default;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData("Flint", 0, 2)]
+    [InlineData("Toast", 0, 0)]
+    [InlineData("Jinx", 1, 5)]
+    public void AColumnGrowsHidesWithTheShipAndComesBack(string name, int atFirst, int after25Seconds)
+    {
+        var drone = Launch(name);
+        var column = drone.Object.GetInChildren<DroneColumn>();
+        Assert.Equal(atFirst, column.Count);
+        world.Frames(60 * 25);
+        Assert.Equal((after25Seconds, after25Seconds), (column.Count, Cadets()));
+        drone.GetItemLevelUp();
+        int grown = column.Count;
+        drone.HideAndWaitToRevive();
+        Assert.Equal((grown, 0), (column.Count, Cadets()));
+        drone.SetUpRevive();
+        Assert.Equal((grown, grown), (column.Count, Cadets()));
+        drone.HideAndWaitToRevive();
+        drone.SelfDestruction();
+        Assert.DoesNotContain(Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned), shot => shot.Get<DroneCadet>() != null);
+    }
+
+    [Fact]
+    public void ItAimsOneTurnAtATimeAtWhomItsLightMeets()
+    {
+        var drone = Launch("Zag");
+        int turns = 0;
+        drone.gunController.callbackStartWaveShot += () => turns++;
+        world.Frames(90);
+        Assert.Equal(0, turns);
+        var target = PutOut(drone.objFollow.Position + new Vector2(0, 3));
+        world.Frames(5);
+        Assert.Equal(1, turns);
+        world.RunUntil(() => turns == 3);
+        target.Object.Despawn();
+        world.Frames(180);
+        Assert.Equal(3, turns);
+    }
+
+    /// <summary>While it is away a tap is lost, while it rests it counts as soon as it can.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void ATapSendsItOffOnce(bool isBackAtSecondTap, int rams)
+    {
+        var drone = Launch("Umber");
+        int gone = 0;
+        drone.gunController.callbackStartWaveShot += () => gone++;
+        drone.gunController.basicAttackSpeed = 0.2f;
+        battle.callbackManager.callbackTap(default);
+        world.Frames(10);
+        Assert.False(drone.canFollow);
+        if (isBackAtSecondTap)
+            world.RunUntil(() => drone.canFollow);
+        battle.callbackManager.callbackTap(default);
+        world.Frames(60 * 6);
+        Assert.Equal(rams, gone);
+    }
+
+    /// <summary>Where the finger comes down and goes up, in units beside the drone.</summary>
+    [Theory]
+    [InlineData(0, 0.3f, true)]
+    [InlineData(0, 0.6f, false)]
+    [InlineData(0.6f, 0, false)]
+    public void ItKeepsItsElementAfterAPressAndAReleaseOnIt(float down, float up, bool isKept)
+    {
+        var drone = Launch("Basil");
+        battle.Mount.AddToMyListPet(drone);
+        // Its wheel has to stand still.
+        world.Frames(15);
+        var input = world.Get<Input>();
+        var finger = new Pointer { Position = drone.Object.Position + new Vector2(-down, 0), IsNew = true };
+        input.Pointers.Add(finger);
+        world.Frame();
+        input.EndFrame();
+        finger.Position = drone.Object.Position + new Vector2(-up, 0);
+        finger.IsReleased = true;
+        world.Frame();
+        input.EndFrame();
+        Assert.Equal(isKept, ((OddsGunNormalController)drone.gunController).lockGun);
+    }
+
+    [Fact]
+    public void EverySecondDeathBringsSomethingButForABoss()
+    {
+        Launch("Skiff");
+        int Found() => Pools.Of(Constant.poolNameItem).CountSpawned;
+        int before = Found();
+        Die(4);
+        Assert.Equal(before + 2, Found());
+        int boss = battle.waveManager.indexWaveToFightBoss;
+        battle.waveManager.indexWaveToFightBoss = battle.waveManager.indexWave;
+        Die(4);
+        Assert.Equal(before + 2, Found());
+        battle.waveManager.indexWaveToFightBoss = boss;
+        Die(1);
+        Assert.Equal(before + 3, Found());
+
+        void Die(int times)
+        {
+            for (int i = 0; i < times; i++)
+                battle.callbackManager.callbackEnemyDie();
+        }
+    }
+
+    private static int Cadets()
+    {
+        var cadets = new List<DroneCadet>();
+        Pools.Of(Constant.poolNameBulletsOfPlayer).Root.GetAllInChildren(cadets);
+        return cadets.Count;
+    }
+
+    private static IMonsterController PutOut(Vector2 place)
+    {
+        var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), place);
+        monster.Install(1, 1, 0);
+        monster.hp = monster.maxHp = 1e7f;
+        monster.Run();
+        return monster;
+    }
+
+    private IPetController Launch(string name)
+    {
+        var type = (IPetInfo.PetType)Assets.Load<Roster>("roster").Drones.First(drone => drone.Name == name).Type;
+        var drone = TestBattle.AddDrone(battle, new() { petType = type, level = 1, levelEvolution = 1 });
+        drone.Object.Position = drone.objFollow.Position;
+        drone.SetUpFly();
+        return drone;
+    }
+}
