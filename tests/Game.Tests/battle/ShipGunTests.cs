@@ -138,6 +138,21 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void HelpersCanFireOneAfterTheOther()
+    {
+        Add("scaldswift-3");
+        var bullet = new GunBullet { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), speed = 0.1f };
+        gun.gunData = new() { bullet = bullet, listLevel = [[new() { helper = 1, damageRatio = 0, shotSpeedRatio = 0.01f }, new() { helpersInTurn = true }]], listGunSuperLevel = [new()] };
+        gun.SetGunLevel(0);
+        world.Frames(60);
+        gun.SetUpShot();
+        world.Frames(2);
+        gun.emitter.Clear();
+        world.Frames(15 * 4);
+        Assert.Equal([-1, 1, -1, 1], gun.emitter.Live.ToArray().Select(shot => MathF.Sign(shot.Position.X)));
+    }
+
+    [Fact]
     public void APulsingGunHurtsWithFewOfItsShots()
     {
         var near = AddDummy(new(0, -1));
@@ -323,6 +338,7 @@ public sealed class ShipGunTests : IDisposable
         {
             Shots.Add(shot.valueDetail.damageBasic);
             shot.callbackHitEnemy?.Invoke(Object);
+            shot.callbackShowEffectHit?.Invoke(null, place, this);
             if (!shot.canPenetrated)
                 shot.callbackSelfDestruction?.Invoke();
         }

@@ -8,14 +8,15 @@ public static class HitEffects
 {
     private const float Jitter = 0.1f;
 
-    public static void ShowHit(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy)
+    /// <summary>False when the enemy has shown one just now.</summary>
+    public static bool ShowHit(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy)
     {
         var random = World.Current.Random;
         var jitter = new Vector2(random.Range(-Jitter, Jitter), random.Range(-Jitter, Jitter));
-        Show(effect, DataAudioList.Instance.listAudioInGamePlay.listHit[(int)element], element, target, posOfHit, jitter, enemy);
+        return Show(effect, DataAudioList.Instance.listAudioInGamePlay.listHit[(int)element], element, target, posOfHit, jitter, enemy);
     }
 
-    public static void ShowCritical(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
+    public static bool ShowCritical(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>
         Show(effect, DataAudioList.Instance.listAudioInGamePlay.critical, element, target, posOfHit, Vector2.Zero, enemy);
 
     /// <summary>The blast takes the shot over, so its critical roll is drawn first.</summary>
@@ -38,16 +39,17 @@ public static class HitEffects
         return true;
     }
 
-    private static void Show(
+    private static bool Show(
         Template effect, string sound, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, Vector2 jitter, IEnemyController enemy)
     {
         if (effect == null || enemy != null && !enemy.AddEffectHit() || GamePlayManager.instance is not { } battle)
-            return;
+            return false;
         if (target == null && Constant.V2Equal(posOfHit, Constant.posOfHitNull))
-            return;
+            return false;
         if (enemy is { canBeDamaged: false } && battle.HitShieldEffectPrefab is { } shield)
             (effect, sound) = (shield, DataAudioList.Instance.listAudioInGamePlay.hitShield);
         AudioManager.PlaySound(sound);
         battle.effectManager?.CreateEffect(effect, (target?.Position ?? posOfHit) + jitter)?.Get<Effect>()?.SetPalette(element.Palette());
+        return true;
     }
 }

@@ -25,7 +25,7 @@ public class DOStraightGun : DataAsset
     /// <summary>Seconds, drawn before and after each shot: a gun that stutters.</summary>
     public RandomValue randomDelayTimeShot = new();
 
-    /// <summary>Seconds between two turns of a barrel, however fast the ship shoots.</summary>
+    /// <summary>Seconds between two turns of a barrel, however fast the ship shoots: faster ones hit harder instead.</summary>
     public float leastPause;
 
     /// <summary>What would end a battle, or a player's patience.</summary>
@@ -90,6 +90,9 @@ public class DOStraightGunElement
 
     /// <summary>It sits on this pair of the gun's helpers, from 1; 0 is the gun itself.</summary>
     public int helper;
+
+    /// <summary>All helpers have it, and fire one after the other.</summary>
+    public bool helpersInTurn;
 
     public GunBullet bullet;
 

@@ -127,6 +127,14 @@ public class GunBullet
     /// <summary>Something has to be done for it in each frame.</summary>
     public bool IsSteered => HasWay || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One || burst is { every: > 0 };
 
+    /// <summary>The same, but it sways to the other side.</summary>
+    public GunBullet Twin()
+    {
+        var twin = (GunBullet)MemberwiseClone();
+        twin.sway = -sway;
+        return twin;
+    }
+
     private Spline line;
 
     /// <summary>A place on the drawn way, from 0 at its beginning to 1.</summary>
@@ -149,6 +157,12 @@ public class GunBurst
 {
     public GunBullet bullet = new();
     public int count = 6;
+
+    /// <summary>Pieces that each level of the gun adds; together they are worth as much.</summary>
+    public int more;
+
+    /// <summary>Units from the middle at which they begin, each on its way, and units above it.</summary>
+    public float beside, above;
 
     /// <summary>Degrees over which they spread, ahead of the bullet; 360 is all around.</summary>
     public float arc = 360;

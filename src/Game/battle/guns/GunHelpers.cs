@@ -20,6 +20,15 @@ public sealed class GunHelpers : GunPart
 
     public Vector2 PlaceOf(int pair, float side) => helpers[Math.Min(pair * 2 - (side > 0 ? 2 : 1), helpers.Count - 1)].Position;
 
+    /// <summary>Of one after the other.</summary>
+    public Vector2 NextPlace()
+    {
+        do
+            last = (last + 1) % helpers.Count;
+        while (last > 0 && !helpers[last].Active);
+        return helpers[last].Position;
+    }
+
     public override void LevelChanged()
     {
         for (int i = 0; i < helpers.Count; i++)
@@ -51,6 +60,7 @@ public sealed class GunHelpers : GunPart
 
     protected override void OnCreated() => lastPlaces = new Vector2[helpers.Count];
 
+    private int last = -1;
     private Vector2[] lastPlaces = [];
     private bool isPlaced;
 

@@ -81,8 +81,8 @@ public partial class GunParticleController
     private void PrepareShots()
     {
         endOfShot = () => contact.ends = true;
-        showHit = (target, place, enemy) => HitEffects.ShowHit(effectHit, currentElementOfBullet, target, place, enemy);
-        showCritical = (target, place, enemy) => HitEffects.ShowCritical(effectCritical, currentElementOfBullet, target, place, enemy);
+        showHit = (target, place, enemy) => isHitShown |= HitEffects.ShowHit(effectHit, currentElementOfBullet, target, place, enemy);
+        showCritical = (target, place, enemy) => isHitShown |= HitEffects.ShowCritical(effectCritical, currentElementOfBullet, target, place, enemy);
         explode = (shot, _, place) => HitEffects.Explode((shot as Shot)?.Kind.explosion, shot, place);
         if (emitter == null)
             return;
@@ -129,14 +129,14 @@ public partial class GunParticleController
     {
         float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
         float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
-        var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2) : barrel.helper == 0 ? from : HelperOf(barrel.helper, side);
+        var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2) : barrel is { helper: 0, helpersInTurn: false } ? from : HelperOf(barrel, side);
         for (int i = 0; i < numGunActive; i++)
         {
             float heading = Object.Rotation - side * (barrel.rotation + sweep);
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
                 place.X += barrel.strays * NextPlaceOfRow();
-            ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse, barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
+            ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse * SavedUp(barrel), barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
             if (end != null)
             {
                 bullet.Size *= MathF.Max(end.Size.X, end.Size.Y) / MathF.Max(kind.picture.Size.X, kind.picture.Size.Y);
@@ -146,6 +146,10 @@ public partial class GunParticleController
                 part.BulletSent(ref bullet, barrel, side);
         }
     }
+
+    /// <summary>What a gun that has to wait puts into each of its shots.</summary>
+    private float SavedUp(DOStraightGunElement barrel) =>
+        gunData.leastPause > 0 && timeDelayToShot > 0 ? MathF.Max(1, gunData.leastPause * barrel.shotSpeedRatio * attackSpeedMultiplier / timeDelayToShot) : 1;
 
     /// <summary>From -1 to 1. None comes again before all have been taken.</summary>
     private float NextPlaceOfRow()
@@ -161,12 +165,12 @@ public partial class GunParticleController
         return place * 2f / (PlacesOfRow - 1) - 1;
     }
 
-    private Vector2 HelperOf(int pair, float side)
+    private Vector2 HelperOf(DOStraightGunElement barrel, float side)
     {
         foreach (var part in parts)
         {
             if (part is GunHelpers helpers)
-                return helpers.PlaceOf(pair, side);
+                return barrel.helpersInTurn ? helpers.NextPlace() : helpers.PlaceOf(barrel.helper, side);
         }
         return Object.Position;
     }
@@ -239,6 +243,7 @@ public partial class GunParticleController
         if (other.Object.Tag == Constant.tagObstacle && BattleLayers.IsInGap(bullet.Position, new(bullet.Size)))
             return BulletFate.Passes;
         (contact.bulletInfo, contact.position, contact.ends) = (shot, bullet.Position, false);
+        isHitShown = false;
         if (bullet.Velocity.Y < HardlyClimbs)
             shot.valueDetail.criticalChance += shot.Kind.criticalWhenFalling;
         (contact.DisableDealDmg, contact.Effect) = (shot.Kind.isHarmless, shot.Kind.effect);

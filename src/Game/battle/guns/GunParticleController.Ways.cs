@@ -12,14 +12,14 @@ public partial class GunParticleController
     /// <summary>Shares that a curl loses with each second.</summary>
     private const float CurlEases = 2.2f;
 
-    /// <summary>Seconds between two bursts out of hits, so that a bullet that flies through a crowd does not fill the sky.</summary>
-    private const float TimeBetweenHitBursts = 0.08f;
-
-    /// <summary>Units.</summary>
-    private const float WayOutOfFoe = 0.6f;
+    /// <summary>Units, or this share of their life if that is over sooner.</summary>
+    private const float WayOutOfFoe = 0.6f, ShareOfWayOut = 0.33f;
 
     private readonly List<SceneObject> left = [];
-    private double nextHitBurst, nextBurstSound;
+    private double nextBurstSound;
+
+    /// <summary>The last hit was one of the few that an enemy shows: it does so no more often than seven times a second.</summary>
+    private bool isHitShown;
 
     private void SteerShot(ref Bullet bullet)
     {
@@ -103,11 +103,8 @@ public partial class GunParticleController
     /// <summary>Pieces fly out of whom it hit, and it may jump on to somebody else.</summary>
     private BulletFate AfterHit(ref Bullet bullet, Shot shot, Collider other)
     {
-        if (shot.countEnemyHit > 0 && shot.Kind.burst is { withEachHit: true } burst && Time.Now >= nextHitBurst)
-        {
-            nextHitBurst = Time.Now + TimeBetweenHitBursts;
+        if (isHitShown && shot.Kind.burst is { withEachHit: true } burst)
             Burst(burst, shot, bullet.Position, bullet.Velocity);
-        }
         if (shot.countEnemyHit > 0)
         {
             shot.valueDetail.damageBasic *= shot.Kind.keeps;
@@ -140,14 +137,19 @@ public partial class GunParticleController
             nextBurstSound = Time.Now + TimeBetweenSounds;
             AudioManager.PlaySound(burst.sound);
         }
+        int count = burst.count + burst.more * Math.Max(currentLevel, 0);
         float ahead = burst.isLevel || velocity == Vector2.Zero ? 0 : Angles.Of(velocity) - 90;
-        float step = burst.arc >= 360 ? burst.arc / burst.count : burst.count > 1 ? burst.arc / (burst.count - 1) : 0;
-        float first = burst.arc >= 360 ? step / 2 : burst.count > 1 ? burst.arc / 2 : 0;
+        float step = burst.arc >= 360 ? burst.arc / count : count > 1 ? burst.arc / (count - 1) : 0;
+        float first = burst.arc >= 360 ? step / 2 : count > 1 ? burst.arc / 2 : 0;
         float size = shot.Kind.picture == null ? 1 : shot.Size * View.PixelsPerUnit / MathF.Max(shot.Kind.picture.Size.X, shot.Kind.picture.Size.Y);
-        for (int i = 0; i < burst.count; i++)
+        float damageRatio = shot.Ratio * burst.damageRatio * worth * burst.count / count;
+        for (int i = 0; i < count; i++)
         {
-            ref var piece = ref Send(burst.bullet, place, ahead + first - step * i, i % 2 == 0 || burst.bullet.curl != 0 || burst.bullet.spiral != default ? 1 : -1, shot.Ratio * burst.damageRatio * worth, size);
-            ((Shot)piece.Record).Harmless = WayOutOfFoe / burst.bullet.speed;
+            float heading = ahead + first - step * i;
+            float side = i % 2 == 0 || burst.bullet.curl != 0 || burst.bullet.spiral != default ? 1 : -1;
+            var start = place + Angles.Direction(heading + 90) * burst.beside + new Vector2(0, burst.above);
+            ref var piece = ref Send(burst.bullet, start, heading, side, damageRatio, size);
+            ((Shot)piece.Record).Harmless = MathF.Min((WayOutOfFoe - burst.beside) / burst.bullet.speed, piece.Life * ShareOfWayOut);
         }
     }
 

@@ -50,6 +50,9 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>Units between two neighbours, to the side and back, and the degrees between them.</summary>
         public float gap = 0.24f, back = 0.05f, angle;
 
+        /// <summary>Of its size, by which its bullet grows with each level besides the rule: for guns that have only one.</summary>
+        public float swells;
+
         /// <summary>Each barrel fires to both sides of the middle, like a mirror; the first pair has the whole angle.</summary>
         public bool twins;
 
@@ -75,13 +78,16 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>Seconds, drawn twice for each shot: it stutters.</summary>
         public RandomValue pauses;
 
-        /// <summary>Seconds between its turns, however fast the ship shoots.</summary>
+        /// <summary>Seconds between its turns, however fast the ship shoots: faster ones hit harder instead.</summary>
         public float leastPause;
 
         /// <summary>Pairs of helpers at each level, and what they fire.</summary>
         public List<int> helpers = [];
 
         public GunBullet helperBullet;
+
+        /// <summary>Each of their shots has a twin that sways to the other side.</summary>
+        public bool helpersWeave;
 
         /// <summary>Of their turns, one after the other; they take as many turns less.</summary>
         public int helperShots = 1;
@@ -206,7 +212,7 @@ public sealed class ShipGuns : IAssetSource
         var row = new List<DOStraightGunElement>();
         int count = gun.barrels[level];
         int helpers = gun.helpers.Count > 0 ? gun.helpers[Math.Min(level, gun.helpers.Count - 1)] : 0;
-        float strength = Strengths[level] * gun.strength / gun.rate / gun.shots;
+        float strength = Strengths[level] * gun.strength / gun.rate / gun.shots, size = sizes[level] * (1 + gun.swells * level);
         var besides = gun.besides.Where(barrel => barrel.fromLevel <= level + 1 && barrel.toLevel > level).ToList();
         float each = strength * (1 - gun.along - besides.Sum(barrel => barrel.damageRatio)) / (gun.twins ? count * 2 : count);
         // Steps from the middle: 0, 1, 2 for an odd number, 0.5, 1.5 for an even one.
@@ -226,18 +232,19 @@ public sealed class ShipGuns : IAssetSource
                 sweep = gun.sweep,
                 sweepsPerSecond = gun.sweepsPerSecond,
                 strays = gun.strays,
-                size = sizes[level],
+                size = size,
                 bullet = step >= 1 ? gun.side : null,
             });
         }
+        GunBullet[] woven = gun.helpersWeave ? [gun.helperBullet, gun.helperBullet.Twin()] : [gun.helperBullet];
         for (int pair = 1; pair <= helpers && gun.helperBullet != null; pair++)
         {
-            row.Add(new()
+            row.AddRange(woven.Select(bullet => new DOStraightGunElement
             {
-                damageRatio = strength * gun.along / (helpers * 2), shotSpeedRatio = gun.rate / gun.helperShots, mirrored = true, delayTime = 0.05f * pair,
+                damageRatio = strength * gun.along / (helpers * 2 * woven.Length), shotSpeedRatio = gun.rate / gun.helperShots, mirrored = true, delayTime = 0.05f * pair,
                 shots = gun.shots * gun.helperShots, timeBetweenShots = TimeBetweenShotsOfHelpers,
-                helper = pair, size = sizes[level], bullet = gun.helperBullet,
-            });
+                helper = pair, size = size, bullet = bullet,
+            }));
         }
         float total = Strengths[level] * gun.strength;
         row.AddRange(besides.Select(barrel => barrel.With(total * barrel.damageRatio / barrel.shotSpeedRatio / barrel.shots / (barrel.mirrored ? 2 : 1), sizes[level])));
