@@ -25,9 +25,6 @@ public class DOStraightGun : DataAsset
     /// <summary>Seconds, drawn before and after each shot: a gun that stutters.</summary>
     public RandomValue randomDelayTimeShot = new();
 
-    /// <summary>Seconds between two turns of a barrel, however fast the ship shoots: faster ones hit harder instead.</summary>
-    public float leastPause;
-
     /// <summary>What would end a battle, or a player's patience.</summary>
     public override IEnumerable<string> Problems()
     {
@@ -74,6 +71,9 @@ public class DOStraightGunElement
 
     public float timeBetweenShots = 0.05f;
 
+    /// <summary>Seconds between two turns, however fast the ship shoots: faster ones hit harder instead.</summary>
+    public float leastPause;
+
     /// <summary>Degrees to both sides in which it sweeps, and how often a second.</summary>
     public float sweep;
 
@@ -85,7 +85,7 @@ public class DOStraightGunElement
     /// <summary>Of its bullet's size.</summary>
     public float size = 1;
 
-    /// <summary>It sits in the middle of the lower edge, wherever the gun is.</summary>
+    /// <summary>It sits below the middle of the lower edge, wherever the gun is.</summary>
     public bool fromBelow;
 
     /// <summary>It sits on this pair of the gun's helpers, from 1; 0 is the gun itself.</summary>

@@ -18,6 +18,9 @@ public sealed class GunHelpers : GunPart
     /// <summary>The same during the super level.</summary>
     public List<Vector2> placesInSuperLevel = [new(1.3f, 0), new(2.1f, -0.4f)];
 
+    /// <summary>Pairs at each level, for helpers that fire none of the barrels.</summary>
+    public List<int> pairs = [];
+
     public Vector2 PlaceOf(int pair, float side) => helpers[Math.Min(pair * 2 - (side > 0 ? 2 : 1), helpers.Count - 1)].Position;
 
     /// <summary>Of one after the other.</summary>
@@ -66,6 +69,8 @@ public sealed class GunHelpers : GunPart
 
     private bool IsNeeded(int pair)
     {
+        if (pairs.Count > 0)
+            return pair <= pairs[Math.Min(Level, pairs.Count - 1)];
         foreach (var barrel in gun.Barrels)
         {
             if (barrel.helper == pair)

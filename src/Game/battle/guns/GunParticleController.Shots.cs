@@ -38,6 +38,9 @@ public partial class GunParticleController
     public Template effectCritical;
     private const int PlacesOfRow = 13;
 
+    /// <summary>Units, so that no shot pops up at the edge.</summary>
+    private const float BelowView = 0.9f;
+
     private readonly List<int> placesOfRow = new(PlacesOfRow);
     private readonly Stack<Shot> spare = [];
     private double nextSound;
@@ -129,7 +132,7 @@ public partial class GunParticleController
     {
         float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
         float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
-        var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2) : barrel is { helper: 0, helpersInTurn: false } ? from : HelperOf(barrel, side);
+        var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2 - BelowView) : barrel is { helper: 0, helpersInTurn: false } ? from : HelperOf(barrel, side);
         for (int i = 0; i < numGunActive; i++)
         {
             float heading = Object.Rotation - side * (barrel.rotation + sweep);
@@ -149,7 +152,7 @@ public partial class GunParticleController
 
     /// <summary>What a gun that has to wait puts into each of its shots.</summary>
     private float SavedUp(DOStraightGunElement barrel) =>
-        gunData.leastPause > 0 && timeDelayToShot > 0 ? MathF.Max(1, gunData.leastPause * barrel.shotSpeedRatio * attackSpeedMultiplier / timeDelayToShot) : 1;
+        barrel.leastPause > 0 && timeDelayToShot > 0 ? MathF.Max(1, barrel.leastPause * barrel.shotSpeedRatio * attackSpeedMultiplier / timeDelayToShot) : 1;
 
     /// <summary>From -1 to 1. None comes again before all have been taken.</summary>
     private float NextPlaceOfRow()

@@ -166,7 +166,7 @@ public partial class GunParticleController : IGunController
                 if (canAttack)
                     Shoot(i, late: -turn.Due);
                 bool isOver = ++turn.Shots >= barrel.shots;
-                float pause = isOver ? MathF.Max(MathF.Max(time / barrel.shotSpeedRatio, gunData.leastPause) - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots) : barrel.timeBetweenShots;
+                float pause = isOver ? MathF.Max(MathF.Max(time / barrel.shotSpeedRatio, barrel.leastPause) - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots) : barrel.timeBetweenShots;
                 // What a frame was late is made up for, but never with a second shot in one frame.
                 turn.Due = MathF.Max(turn.Due + pause, 0);
                 if (isOver && barrel.halfShot)
