@@ -47,7 +47,10 @@ public class GunRingController : GunController
     /// <summary>Of the speed, once they leave.</summary>
     public float speedAtRelease = 1;
 
-    /// <summary>Units: with each turn the whole ring darts ahead so far and comes back, and hurts only on the way there.</summary>
+    /// <summary>
+    /// Units: time after time the whole ring darts ahead so far and comes back, and hurts only on the way there. Such a ring
+    /// stays and goes on in a silence.
+    /// </summary>
     public float thrust;
 
     /// <summary>Units more, as long as its owner flies upwards.</summary>
@@ -73,7 +76,8 @@ public class GunRingController : GunController
     private const float Stretches = 2;
 
     private readonly List<Held<BulletController>> ring = [];
-    private float sinceThrust = float.PositiveInfinity;
+    private float sinceThrust;
+    private bool isOutdated;
     private float ahead;
     private float lastHeight;
     private float angle;
@@ -101,6 +105,19 @@ public class GunRingController : GunController
         aim?.Activate(false);
     }
 
+    public override void PauseShot()
+    {
+        base.PauseShot();
+        if (thrust <= 0)
+            Clear();
+    }
+
+    public override void ResumeShot()
+    {
+        base.ResumeShot();
+        Renew();
+    }
+
     public override void ResetData()
     {
         base.ResetData();
@@ -108,9 +125,37 @@ public class GunRingController : GunController
         isReleasing = false;
     }
 
+    /// <summary>Rings can last for a whole battle.</summary>
+    public override void SetInfoAgain()
+    {
+        foreach (var held in ring)
+        {
+            if (held.Current is { } bullet)
+                bullet.bulletInfo.valueDetail.damageBasic = currentDamageOfBullet * damageRatio;
+        }
+    }
+
     protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (ring.Count == 0 || !isReleasing && !isComplete);
 
-    protected override void LevelChanged() => Clear();
+    /// <summary>One that thrusts gives way to the next one at once.</summary>
+    protected override void LevelChanged()
+    {
+        if (thrust <= 0)
+        {
+            Clear();
+            return;
+        }
+        isOutdated = true;
+        Renew();
+    }
+
+    private void Renew()
+    {
+        if (!isOutdated || currentState != State.shot || !canShot || !Object.ActiveInScene)
+            return;
+        base.SetUpStopShot();
+        SetUpShot();
+    }
 
     /// <summary>What it holds still leaves.</summary>
     protected override void RunOut() => base.SetUpStopShot();
@@ -124,11 +169,9 @@ public class GunRingController : GunController
     {
         if (thrust > 0)
         {
-            if (ring.Count < numerOfBulletPerWave)
+            if (isOutdated || ring.Count < numerOfBulletPerWave)
                 Clear();
-            sinceThrust = ring.Count > 0 ? 0 : -timeToOpen;
-            if (ring.Count > 0 && sfxShot != null && Time.Scale > 0)
-                AudioManager.PlaySound(sfxShot);
+            isOutdated = false;
             return;
         }
         // A ring that is still there when the next one is due goes first.
@@ -192,8 +235,14 @@ public class GunRingController : GunController
         float height = Object.Position.Y;
         float change = height > lastHeight ? Stretches : -Stretches;
         (ahead, lastHeight) = (Math.Clamp(ahead + change * Time.Delta, 0, thrustAhead), height);
-        sinceThrust += Time.Delta;
-        float share = sinceThrust / MathF.Min(TimeToThrust, timeDelayToShot / attackSpeedMultiplier);
+        float pace = timeDelayToShot / attackSpeedMultiplier;
+        if ((sinceThrust += Time.Delta) >= pace)
+        {
+            sinceThrust = 0;
+            if (sfxShot != null)
+                AudioManager.PlaySound(sfxShot);
+        }
+        float share = sinceThrust / MathF.Min(TimeToThrust, pace);
         bool hurts = share is >= DrawnBack and < Holds;
         foreach (var held in ring)
         {
@@ -213,7 +262,7 @@ public class GunRingController : GunController
 
     private void BeginRing()
     {
-        (age, angle, isReleasing, isComplete) = (0, 0, false, false);
+        (age, angle, sinceThrust, isReleasing, isComplete) = (0, 0, -timeToOpen, false, false);
         if (aim == null || !(targetLocked = Target()).IsThere())
             return;
         aim.SetTransformToFollow(targetLocked);

@@ -68,13 +68,23 @@ public sealed class GunsAlong : GunPart
         LevelChanged();
     }
 
+    /// <summary>Put away, none of them can go on by itself.</summary>
+    protected override void OnDisabled() => Stop();
+
     protected override void OnFrame()
     {
-        if (!IsFiring)
-        {
-            Stop();
+        if (gun.currentState != IGunController.State.shot)
             return;
+        bool holds = !IsFiring;
+        foreach (var along in guns)
+        {
+            if (holds)
+                along.PauseShot();
+            else
+                along.ResumeShot();
         }
+        if (holds)
+            return;
         bool allRest = true;
         for (int i = 0; i < Count; i++)
             allRest &= guns[i].currentState == IGunController.State.none;
