@@ -85,28 +85,37 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0, gun.emitter.Count);
     }
 
-    [Fact]
-    public void BarrelsThatAlternateKeepTheMiddleOfThePause()
+    /// <summary>Gaps in frames between two shots, in turn; with a delay the second barrel fires so much later, also when the rate has changed.</summary>
+    [Theory]
+    [InlineData(0, 1, 7.5f, 7.5f)]
+    [InlineData(0, 2, 3.75f, 3.75f)]
+    [InlineData(0.05f, 1, 4.5f, 10.5f)]
+    [InlineData(0.2f, 1, 4.5f, 10.5f)]
+    [InlineData(0.2f, 0.5f, 3, 27)]
+    public void BarrelsThatAlternateKeepTheirPlaceInThePause(float delay, float faster, float shorter, float longer)
     {
         Add("ashkite-1");
         var bullet = new GunBullet { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), speed = 1 };
-        gun.gunData = new() { bullet = bullet, listLevel = [[new(), new() { halfShot = true }]], listGunSuperLevel = [new()] };
+        gun.gunData = new() { bullet = bullet, listLevel = [[new(), new() { halfShot = true, delayTime = delay }]], listGunSuperLevel = [new()] };
         gun.SetGunLevel(0);
         gun.SetUpShot();
-        foreach (float faster in new[] { 1, 2f })
+        world.Frames(60);
+        gun.SetAttackSpeedMultiplier(faster);
+        world.Frames(60);
+        gun.emitter.Clear();
+        List<int> shots = [];
+        for (int frame = 0, before = 0; frame < 120; frame++, before = gun.emitter.Count)
         {
-            gun.SetAttackSpeedMultiplier(faster);
-            world.Frames(60);
-            gun.emitter.Clear();
-            List<int> shots = [];
-            for (int frame = 0, before = 0; frame < 60; frame++, before = gun.emitter.Count)
-            {
-                world.Frames(1);
-                if (gun.emitter.Count > before)
-                    shots.Add(frame);
-            }
-            Assert.All(shots.Zip(shots.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 7.5f / faster - 1, 7.5f / faster + 1));
+            world.Frames(1);
+            if (gun.emitter.Count > before)
+                shots.Add(frame);
         }
+        Assert.All(shots.Zip(shots.Skip(1), shots.Skip(2)), three =>
+        {
+            int one = three.Second - three.First, other = three.Third - three.Second;
+            Assert.InRange(Math.Min(one, other), shorter - 1, shorter + 1);
+            Assert.InRange(Math.Max(one, other), longer - 1, longer + 1);
+        });
     }
 
     [Fact]
@@ -253,6 +262,39 @@ public sealed class ShipGunTests : IDisposable
         gun.ApplyAttackSpeedMultiplier();
         Assert.Equal(0.5f, gun.Object.GetInChildren<GunMortarController>().attackSpeedMultiplier);
     }
+
+    /// <summary>Staves stay through a silence and hurt meanwhile; they go with the gun and come back with it.</summary>
+    [Fact]
+    public void StavesStayAsLongAsTheirGunIsInUse()
+    {
+        var ahead = AddDummy(new(0.9f, 2));
+        Add("hushfeather-2");
+        gun.SetUpShot();
+        world.Frames(60);
+        Assert.Equal(3, Staves.Count());
+        var places = Staves.Select(staff => staff.Position.X).ToList();
+
+        gun.PauseShot();
+        world.Frames(120);
+        Assert.Equal(places, Staves.Select(staff => staff.Position.X));
+        Assert.NotEmpty(ahead.Shots);
+
+        gun.ResumeShot();
+        gun.SetGunLevel(1);
+        world.Frames(2);
+        Assert.Equal(4, Staves.Count());
+
+        gun.Object.Active = false;
+        Assert.Empty(Staves);
+        gun.Object.Active = true;
+        gun.SetUpShot();
+        world.Frames(30);
+        Assert.Equal(4, Staves.Count());
+        gun.SetUpStopShot();
+        Assert.Empty(Staves);
+    }
+
+    private static IEnumerable<SceneObject> Staves => Pools.Of(Constant.poolNameBulletsOfPlayer)[Assets.Load<Template>("battle/bullets/ally-ring-staff")].Spawned;
 
     /// <summary>As high above the middle as the ship is below it; also what the outermost barrels of the grandest ship fire.</summary>
     [Theory]

@@ -79,6 +79,9 @@ public class DOStraightGunElement
 
     public float sweepsPerSecond = 0.5f;
 
+    /// <summary>Each shot takes the rotation of any barrel of its level.</summary>
+    public bool drawsRotation;
+
     /// <summary>Units to both sides: it takes all places of a row, in another order each time.</summary>
     public float strays;
 
@@ -95,6 +98,17 @@ public class DOStraightGunElement
     public bool helpersInTurn;
 
     public GunBullet bullet;
+
+    /// <summary>This barrel and its mirror image, each by itself.</summary>
+    public IEnumerable<DOStraightGunElement> OneByOne()
+    {
+        for (int side = 1; side >= (mirrored ? -1 : 1); side -= 2)
+        {
+            var one = (DOStraightGunElement)MemberwiseClone();
+            (one.gunPosition, one.rotation, one.mirrored, one.drawsRotation) = (gunPosition * new Vector2(side, 1), rotation * side, false, true);
+            yield return one;
+        }
+    }
 
     /// <summary>The same barrel at another level.</summary>
     public DOStraightGunElement With(float damageRatio, float size)

@@ -135,7 +135,8 @@ public partial class GunParticleController
         var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2 - BelowView) : barrel is { helper: 0, helpersInTurn: false } ? from : HelperOf(barrel, side);
         for (int i = 0; i < numGunActive; i++)
         {
-            float heading = Object.Rotation - side * (barrel.rotation + sweep);
+            float rotation = barrel.drawsRotation ? barrels[World.Random.Range(0, barrels.Count)].rotation : barrel.rotation;
+            float heading = Object.Rotation - side * (rotation + sweep);
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
                 place.X += barrel.strays * NextPlaceOfRow();

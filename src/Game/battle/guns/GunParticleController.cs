@@ -170,7 +170,7 @@ public partial class GunParticleController : IGunController
                 // What a frame was late is made up for, but never with a second shot in one frame.
                 turn.Due = MathF.Max(turn.Due + pause, 0);
                 if (isOver && barrel.halfShot)
-                    turn.Due = turns[0].Due + pause / 2;
+                    turn.Due = NextHalfShot(barrel, pause);
                 if (isOver)
                 {
                     turn.Shots = 0;
@@ -180,6 +180,13 @@ public partial class GunParticleController : IGunController
             }
             turns[i] = turn;
         }
+    }
+
+    /// <summary>From the first barrel's next shot, so that both keep their distance when the rate changes.</summary>
+    private float NextHalfShot(DOStraightGunElement barrel, float pause)
+    {
+        float due = turns[0].Due + pause / 2 + barrel.delayTime - barrels[0].delayTime;
+        return due - pause * MathF.Round(due / pause - 1);
     }
 
     private void EndSuperLevel()

@@ -69,8 +69,8 @@ public sealed class ShipGunSheet : DataAsset
         public float timeBetweenShots = 0.06f;
         public float sweep, sweepsPerSecond = 0.5f, strays;
 
-        /// <summary>Where the barrels sit, in place of a row.</summary>
-        public List<Vector2> places = [];
+        /// <summary>Left and right take turns as well, and each shot leaves at the angle of any of them.</summary>
+        public bool oneByOne;
 
         /// <summary>Barrels besides; their damageRatio is the share that they have of the gun's damage.</summary>
         public List<Beside> besides = [];
@@ -221,7 +221,7 @@ public sealed class ShipGuns : IAssetSource
             {
                 damageRatio = each,
                 shotSpeedRatio = gun.rate,
-                gunPosition = row.Count < gun.places.Count ? gun.places[row.Count] : new((gun.twins ? step + 0.5f : step) * gun.gap, -step * gun.back),
+                gunPosition = new((gun.twins ? step + 0.5f : step) * gun.gap, -step * gun.back),
                 mirrored = gun.twins || step > 0,
                 rotation = (gun.twins ? 1 + step / 2 : step) * gun.angle,
                 delayTime = row.Count * gun.turns,
@@ -235,6 +235,12 @@ public sealed class ShipGuns : IAssetSource
                 size = size,
                 bullet = step >= 1 ? gun.side : null,
             });
+        }
+        if (gun.oneByOne)
+        {
+            row = [.. row.SelectMany(static barrel => barrel.OneByOne())];
+            for (int i = 0; i < row.Count; i++)
+                row[i].delayTime = i * gun.turns;
         }
         GunBullet[] woven = gun.helpersWeave ? [gun.helperBullet, gun.helperBullet.Twin()] : [gun.helperBullet];
         for (int pair = 1; pair <= helpers && gun.helperBullet != null; pair++)
