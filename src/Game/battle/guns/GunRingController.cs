@@ -29,6 +29,9 @@ public class GunRingController : GunController
     /// <summary>Seconds in which the ring opens.</summary>
     public float timeToOpen = 0.5f;
 
+    /// <summary>It unrolls from above to both sides, pair after pair, and turns only when all are in their places.</summary>
+    public bool unrolls;
+
     /// <summary>Seconds that it holds them; negative until it is told. Such a ring has no second one beside it.</summary>
     public float delayTimeShot = 2;
 
@@ -65,6 +68,9 @@ public class GunRingController : GunController
     // Of a thrust: it draws back, darts, holds and returns.
     private const float TimeToThrust = 0.8f, DrawnBack = 0.25f, AtEnd = 0.5f, Holds = 0.62f;
     private const float WayBack = 0.3f;
+
+    /// <summary>Seconds, for each of those that unroll.</summary>
+    private const float TimeToComeOut = 0.2f;
 
     /// <summary>Units.</summary>
     private const float AboveView = 2;
@@ -194,8 +200,8 @@ public class GunRingController : GunController
         if (ring.Count == 0 || Time.Delta <= 0)
             return;
         age += Time.Delta;
-        angle += spin * Time.Delta;
-        float open = Ease.OutBack.At(MathF.Min(age / MathF.Max(timeToOpen, 0.01f), 1));
+        if (!unrolls || age > timeToOpen)
+            angle += spin * Time.Delta;
         var dart = thrust > 0 ? new Vector2(0, Thrust()) : default;
         for (int i = ring.Count - 1; i >= 0; i--)
         {
@@ -205,7 +211,7 @@ public class GunRingController : GunController
                 continue;
             }
             float at = PlaceInRing(bullet.indexOfBullet, out float far);
-            bullet.Object.Position = Object.Position + Angles.Direction(at) * (far * open) + dart;
+            bullet.Object.Position = Object.Position + Angles.Direction(at) * far + dart;
             bullet.myCompass.Rotation = thrust > 0 || keepsUpright ? 0 : at - 90;
         }
         if (!isReleasing && thrust <= 0 && delayTimeShot >= 0 && age >= timeToOpen + delayTimeShot)
@@ -226,7 +232,21 @@ public class GunRingController : GunController
         int most = mostInRing > 0 ? mostInRing : numerOfBulletPerWave;
         int ring = index / most;
         far = radius * (1 + WayToNextRing * ring);
-        return (ring % 2 == 0 ? angle : -angle) + 360f / Math.Min(most, numerOfBulletPerWave - ring * most) * (index % most);
+        float step = 360f / Math.Min(most, numerOfBulletPerWave - ring * most), place = step * (index % most);
+        if (unrolls)
+            return 90 + angle + Unroll(Angles.Difference(0, place + step / 2), ref far);
+        far *= Open(age, timeToOpen);
+        return (ring % 2 == 0 ? angle : -angle) + place;
+    }
+
+    private static float Open(float since, float time) => Ease.OutBack.At(Math.Clamp(since / MathF.Max(time, 0.01f), 0, 1));
+
+    /// <summary>Those with the longest way leave first, so that all arrive together.</summary>
+    private float Unroll(float way, ref float far)
+    {
+        float late = timeToOpen * (1 - MathF.Abs(way) / 180);
+        far *= Open(age - late, TimeToComeOut);
+        return way * Math.Clamp((age - late) / (timeToOpen - late), 0, 1);
     }
 
     /// <summary>How far the ring is ahead of its place now.</summary>
