@@ -50,8 +50,9 @@ public sealed class AllGunsTests : IDisposable
         world.Frames(20);
         host.Active = false;
         turns = 0;
-        world.Frames(60);
+        world.Frames(60 * 14);
         Assert.Equal(0, turns);
+        Assert.DoesNotContain(Bullets, bullet => bullet.ActiveInScene);
         host.Active = true;
         gun.SetUpShot();
         world.Frames(180);
@@ -140,8 +141,10 @@ public sealed class AllGunsTests : IDisposable
         Assert.Equal((4, IGunController.ShotState.NORMAL), (gun.currentLevel, gun.shotState));
     }
 
-    private static IEnumerable<string> Flying =>
-        Pools.All.Where(pool => pool.Name.StartsWith("Bullets")).SelectMany(pool => pool.SubPools).SelectMany(pool => pool.Spawned).Select(bullet => $"{bullet.Template} at {bullet.Position}");
+    private static IEnumerable<SceneObject> Bullets =>
+        Pools.All.Where(pool => pool.Name.StartsWith("Bullets")).SelectMany(pool => pool.SubPools).SelectMany(pool => pool.Spawned);
+
+    private static IEnumerable<string> Flying => Bullets.Select(bullet => $"{bullet.Template} at {bullet.Position}");
 
     private int TurnsIn(string name, int starts)
     {

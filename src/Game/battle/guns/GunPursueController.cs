@@ -67,8 +67,13 @@ public class GunHoldingController : GunPursueController
     public override void SetUpStopShot()
     {
         base.SetUpStopShot();
-        held.Current?.SelfDestruction();
-        held = default;
+        Drop();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Drop();
     }
 
     protected override bool IsReadyForBullet()
@@ -94,5 +99,11 @@ public class GunHoldingController : GunPursueController
     {
         if (held.Current is { } bullet)
             (bullet.Object.Position, bullet.Object.Rotation) = (Object.Position, Object.Rotation);
+    }
+
+    private void Drop()
+    {
+        held.Current?.SelfDestruction();
+        held = default;
     }
 }

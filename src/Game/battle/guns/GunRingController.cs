@@ -126,8 +126,8 @@ public class GunRingController : GunController
 
     public override void ResetData()
     {
+        Clear();
         base.ResetData();
-        ring.Clear();
         isReleasing = false;
     }
 
@@ -161,6 +161,14 @@ public class GunRingController : GunController
             return;
         base.SetUpStopShot();
         SetUpShot();
+    }
+
+    /// <summary>Nobody would turn or release them any more.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Clear();
+        aim?.Activate(false);
     }
 
     /// <summary>What it holds still leaves.</summary>
