@@ -131,6 +131,18 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void ABarrelThatHasToWaitHitsHarder()
+    {
+        var hit = AddDummy(new(0, -1));
+        Add("ashkite-1");
+        gun.gunData = new() { bullet = new() { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1") }, listLevel = [[new() { leastPause = 1 }]], listGunSuperLevel = [new()] };
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        world.Frames(100);
+        Assert.Equal([400, 400], hit.Shots);
+    }
+
+    [Fact]
     public void WhoStandsBetweenTwoLinkedShotsIsHurtUntilOneOfThemEnds()
     {
         var between = AddDummy(new(0, 0.5f));

@@ -119,7 +119,7 @@ public class GunBullet
     /// <summary>Of an enemy's gun: what it does to the ship besides its damage.</summary>
     public StatusEffectCast effect;
 
-    /// <summary>Only that effect, no damage.</summary>
+    /// <summary>Only that effect, no damage; without one it flies through everything.</summary>
     public bool isHarmless;
 
     public bool HasWay => path.Length > 0 || spiral != default;
