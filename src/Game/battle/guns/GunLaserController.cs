@@ -12,6 +12,9 @@ public class GunLaserController : IGunController
     private const float TimeToFade = 0.2f;
     private const float Flicker = 0.1f;
 
+    /// <summary>Between these its warning flashes.</summary>
+    private const float DimSight = 0.5f, BrightSight = 0.8f;
+
     public ParticleEmitter myParticleSystem;
     public List<PulseAmmoController> listBullets = [];
     public List<Line> lineRendererOfBullets = [];
@@ -24,6 +27,9 @@ public class GunLaserController : IGunController
 
     /// <summary>Shows the way of the beam before it lights.</summary>
     public SceneObject ready;
+
+    /// <summary>Times that this flashes.</summary>
+    public int flashes;
 
     public AudioClip sfxReady;
 
@@ -73,6 +79,7 @@ public class GunLaserController : IGunController
     private List<Vector2> curvePoints;
     private readonly List<Vector2> way = [];
     private readonly List<Vector2> legs = [];
+    private readonly List<Line> sights = [];
     private float reach;
     private float alphaLine;
     private float alphaWanted;
@@ -287,6 +294,8 @@ public class GunLaserController : IGunController
     {
         if (waitLeft > 0 && (waitLeft -= Time.RealDelta) <= 0)
             PlayLaser();
+        if (waitLeft > 0 && flashes > 0)
+            Flash();
         if (alphaLine != alphaWanted)
         {
             alphaLine += Math.Clamp(alphaWanted - alphaLine, -Time.Delta / TimeToFade, Time.Delta / TimeToFade);
@@ -356,6 +365,15 @@ public class GunLaserController : IGunController
         waitLeft = readyTime;
         if (readyTime <= 0)
             PlayLaser();
+    }
+
+    private void Flash()
+    {
+        if (sights.Count == 0)
+            ready.GetAllInChildren(sights);
+        float bright = (1 + MathF.Cos(MathF.Tau * flashes * (1 - waitLeft / readyTime))) / 2;
+        foreach (var sight in sights)
+            sight.Color = sight.Color with { A = float.Lerp(DimSight, BrightSight, bright) };
     }
 
     private void Grow()
