@@ -75,6 +75,21 @@ public sealed class EnemyTests : IDisposable
         Assert.Equal((0f, 1f), (Total(), monster.pace));
     }
 
+    /// <summary>Who was slow has peace for a while, except from a mist.</summary>
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(true, 48.8f)]
+    public void OnlyAMistSlowsAgainAtOnce(bool isMist, float slow)
+    {
+        var monster = Fight("battle/monsters/pillgrub");
+        var shot = Shot(1);
+        shot.valueDetail.Slow(1, 20);
+        shot.valueDetail.slowsAgain = isMist;
+        for (int i = 0; i < 3; i++)
+            monster.SetUpHit(shot, monster.Object.Position);
+        Assert.Equal(slow, monster.totalPercentSlowSpeed, 0.01f);
+    }
+
     [Fact]
     public void ACloudPoisonsOnceHoweverOftenItsEdgeIsCrossed()
     {
