@@ -155,7 +155,24 @@ public sealed class ShipGunTests : IDisposable
         int before = between.Shots.Count;
         world.Frames(60 * 3);
         Assert.Equal(before, between.Shots.Count);
-        Assert.DoesNotContain(gun.Object.GetInChildren<GunLinks>().lines, line => line.Enabled);
+        Assert.Equal(0, gun.Object.GetInChildren<GunLinks>().Count);
+    }
+
+    /// <summary>A dual gun sends two rows to each side.</summary>
+    [Theory]
+    [InlineData("sleetgull-2", 1)]
+    [InlineData("sleetgull-2", 2)]
+    [InlineData("scaldswift-3", 1)]
+    [InlineData("scaldswift-3", 2)]
+    public void EachPairOfShotsHasItsLink(string name, int rows)
+    {
+        Add(name);
+        gun.SetUpShotWithNumGun(rows, true);
+        gun.SetUpShot();
+        var links = gun.Object.GetInChildren<GunLinks>();
+        world.Frames(120);
+        Assert.True(links.Count > 2 * rows);
+        Assert.Equal(gun.emitter.Live.ToArray().Count(bullet => bullet.Number > 0), 2 * links.Count);
     }
 
     [Fact]

@@ -196,7 +196,7 @@ public class BoomerangType02Controller : BoomerangController
             return;
         foreach (var drone in drones)
         {
-            if (drone.gunController is not GunBoomerangType02Controller { currentState: IGunController.State.shot } catcher
+            if (drone.gunController is not GunBoomerangType02Controller { currentState: IGunController.State.shot } catcher || catcher.bulletPrefab != Object.Template
                 || !catcher.Object.ActiveInScene || !myCollider.IsOverLap(catcher.myCollider))
                 continue;
             boucingByPlayer++;

@@ -277,13 +277,22 @@ public class BulletIdleController : BulletController
 
     private float away;
 
+    /// <summary>Nothing that it touches ends it.</summary>
+    public override void Install(IGunController gun, Vector2 destination)
+    {
+        if (isInstalled)
+            return;
+        base.Install(gun, destination);
+        bulletInfo.callbackSelfDestruction = null;
+    }
+
     public override void SetUpMove(Ease ease = Ease.Linear)
     {
     }
 
     protected override void OnContactEnter(Collider other)
     {
-        if (away > 0 || !isInstalled || other.Object.Tag is not (Constant.tagBulletOfEnemy or Constant.tagSkill))
+        if (away > 0 || !isInstalled || other.Object.Tag is Tags.Untagged or Constant.tagPet or Constant.tagBulletOfPlayer or Constant.tagExplosion)
             return;
         ShotRay();
         HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, null, Object.Position, null);

@@ -6,6 +6,9 @@ namespace Cindertide.Game;
 /// <summary>Hops from enemy to enemy. Its shot has to penetrate.</summary>
 public class BulletPingPongController : BulletController
 {
+    /// <summary>Seconds in which it leaves the body that it has hit.</summary>
+    private const float TimeToLeave = 0.1f;
+
     /// <summary>How far it looks for the next one, and how often it hops.</summary>
     public float radiusFindNextTarget = 3;
 
@@ -19,14 +22,15 @@ public class BulletPingPongController : BulletController
 
     public float timePoisonFlag = 3;
 
+    /// <summary>Of the damage, with each hop.</summary>
+    public float PingPongDmgMultiplier = 1;
+
     private readonly List<SceneObject> listTraveled = [];
     private readonly List<SceneObject> except = [];
     private SceneObject lastEnemy;
     private int countPingPong;
+    private double leaves;
     [NotCopied] private Action<SceneObject> hop;
-
-    /// <summary>Of the damage, with each hop.</summary>
-    public float PingPongDmgMultiplier { get; set; } = 1;
 
     public override void Install(IGunController gun, Vector2 destination)
     {
@@ -35,25 +39,36 @@ public class BulletPingPongController : BulletController
         base.Install(gun, destination);
         if (gun is GunPingPongController { maxCountPingPong: >= 0 } settings)
             (maxCountPingPong, radiusFindNextTarget) = (settings.maxCountPingPong, settings.radiusFindNextTarget);
-        (countPingPong, PingPongDmgMultiplier, lastEnemy) = (0, 1, null);
+        (countPingPong, lastEnemy) = (0, null);
         listTraveled.Clear();
         bulletInfo.canPenetrated = true;
         bulletInfo.callbackHitOfBullet = hop ??= SetUpPingPong;
     }
 
-    /// <summary>In the middle of the enemy's own hit.</summary>
+    public override bool CanHit(IEnemyController enemy) => (enemy.Object != lastEnemy || Time.Now > leaves) && base.CanHit(enemy);
+
+    /// <summary>In the middle of the enemy's own hit. One that is still held by its gun stays there.</summary>
     private void SetUpPingPong(SceneObject target)
     {
         var enemy = target.Get<IEnemyController>();
         if (prefabPoisonBubble != null && enemy is { currentPoisonResistance: < 100 })
             LeaveBubble(enemy);
-        if (countPingPong >= maxCountPingPong || NextAfter(target) is not { } next || target == lastEnemy)
+        if (state != State.move)
+            return;
+        if (target == lastEnemy)
         {
             SelfDestruction();
             return;
         }
+        if (countPingPong >= maxCountPingPong || NextAfter(target) is not { } next)
+        {
+            // Too late for the enemy to ask for it.
+            AddEffectHit(null, Object.Position, enemy);
+            SelfDestruction();
+            return;
+        }
         bulletInfo.valueDetail.damageBasic *= PingPongDmgMultiplier;
-        lastEnemy = target;
+        (lastEnemy, leaves) = (target, Time.Now + delayHitTime + TimeToLeave);
         countPingPong++;
         state = State.none;
         Tween.KillAll(Object);

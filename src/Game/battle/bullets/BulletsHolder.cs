@@ -32,11 +32,12 @@ public abstract class BulletsHolder : Component
     /// <summary>A bullet that circles leaves alone, a bubble takes all the others with it.</summary>
     public void OnDestroyBullet(BulletHeldController bullet)
     {
+        int count = held.Count;
         held.Remove(bullet);
         for (int i = 0; i < held.Count; i++)
             held[i].indexOfBullet = i;
         if (bullet.burstsTogether)
-            Empty();
+            Empty(count);
     }
 
     /// <summary>The first one straight below the enemy.</summary>
@@ -44,14 +45,14 @@ public abstract class BulletsHolder : Component
 
     protected override void OnPhysicsStep() => angle += rotationSpeed * 360 * Time.PhysicsStep;
 
-    protected override void OnDisabled() => Empty();
+    protected override void OnDisabled() => Empty(held.Count);
 
-    private void Empty()
+    /// <summary>All burst as large as so many do.</summary>
+    private void Empty(int count)
     {
         if (isEmptying)
             return;
         isEmptying = true;
-        int count = held.Count;
         while (held.Count > 0)
         {
             var last = held[^1];
@@ -99,7 +100,7 @@ public class BulletHeldController : BulletController
         Spare(holder.Object.Get<IEnemyController>());
     }
 
-    /// <summary>With how many others it goes decides how it bursts.</summary>
+    /// <summary>How many go together decides how large it bursts.</summary>
     public void End(int count)
     {
         if (burstsTogether && explosionBonus != null)
@@ -131,8 +132,12 @@ public class BulletHeldController : BulletController
         if (!holder.Alive())
             return;
         Object.Position = holder.PlaceOf(indexOfBullet, radius);
-        if ((left -= delta) <= 0)
-            End(holder.Count);
+        if ((left -= delta) > 0)
+            return;
+        // The one that sets off the others has a blast more.
+        if (burstsTogether)
+            AddEffectExplode(bulletInfo, null, Object.Position);
+        End(holder.Count);
     }
 }
 

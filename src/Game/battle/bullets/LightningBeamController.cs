@@ -81,7 +81,7 @@ public class LightningBeamController : IBulletController
         float distance = Vector2.Distance(From, destinationOfLightning);
         damageRatio = 1 + (minDamageRatio - 1) * Math.Clamp(distance / maxDistanceForMinDamage, 0, 1);
         bulletInfo.valueDetail.damageBasic *= damageRatio;
-        bulletInfo.mainCollider.Enabled = endAnchor != null || end == null;
+        bulletInfo.mainCollider.Enabled = startAnchor != null || endAnchor != null;
         ShowEnds(true);
         Draw();
     }

@@ -20,9 +20,8 @@ public abstract partial class GunController
             Turn,
             Wave,
             Bullet,
-            Charged,
-            Ready,
             Held,
+            Shot,
             WaveEnd,
             TurnEnd,
         }
@@ -76,39 +75,42 @@ public abstract partial class GunController
                         }
                         gun.BeginWave(wave);
                         bullets = gun.BulletsInWave(wave);
-                        if (bullets > 0)
-                            gun.ShowShot();
                         (bullet, place) = (0, Place.Bullet);
                         break;
                     case Place.Bullet:
-                        place = bullet >= bullets ? Place.WaveEnd : Place.Ready;
-                        if (place == Place.WaveEnd || gun.Row?.bulletChargePrefab == null)
+                        if (bullet >= bullets)
+                        {
+                            place = Place.WaveEnd;
                             break;
-                        gun.SetUpCharge();
-                        place = Place.Charged;
-                        return WaitFor(Wait.Seconds(TimeToCharge));
-                    case Place.Charged:
-                        gun.StopCharge();
-                        place = Place.Ready;
-                        break;
-                    case Place.Ready:
+                        }
                         if (!gun.IsReadyForBullet())
                         {
                             place = Place.Held;
                             return WaitFor(null);
                         }
+                        if (bullet == 0)
+                            gun.ShowShot();
+                        place = Place.Shot;
+                        if (gun.Row?.bulletChargePrefab == null)
+                            break;
+                        gun.SetUpCharge();
+                        return WaitFor(Wait.Seconds(TimeToCharge));
+                    case Place.Held:
+                        if (!CheckLogicGamePlay.CanAttack(gun))
+                            return WaitFor(null);
+                        // Its level may have changed meanwhile.
+                        if (bullet == 0)
+                            bullets = gun.BulletsInWave(wave);
+                        place = Place.Bullet;
+                        break;
+                    case Place.Shot:
+                        gun.StopCharge();
                         place = Place.Bullet;
                         gun.ShootBullet(wave, bullet++, ease);
                         if (gun.TimeBetweenBullets <= 0)
                             break;
                         gun.timeSpent += gun.TimeBetweenBullets;
                         return WaitFor(gun.untilNextBullet);
-                    case Place.Held:
-                        // Its level may have changed meanwhile.
-                        if (bullet == 0)
-                            bullets = gun.BulletsInWave(wave);
-                        place = Place.Ready;
-                        break;
                     case Place.WaveEnd:
                         wave++;
                         place = Place.Wave;

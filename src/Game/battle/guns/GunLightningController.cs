@@ -8,7 +8,7 @@ public class GunLightningController : GunController
 {
     private const int MostStreak = 5;
 
-    /// <summary>-1 is the flash's own.</summary>
+    /// <summary>-1 is the flash's own; with 0 it does not strike.</summary>
     public float widthLightning = -1;
 
     /// <summary>Weak and thin at first, it takes five turns on the same enemy to its full strength.</summary>
@@ -30,6 +30,12 @@ public class GunLightningController : GunController
     private SceneObject lastTarget;
     private int streak;
 
+    /// <summary>Where the last link has struck; the next one goes on from there when that enemy is gone.</summary>
+    private Vector2 lastPlace;
+
+    /// <summary>One that aims leaves its turn out without a target.</summary>
+    protected override bool IsReadyToShoot => base.IsReadyToShoot && widthLightning != 0 && (!orientate || (targetLocked = Target()).IsThere());
+
     protected override float TimeBetweenBullets => timeBetweenLights;
 
     public override void ResetData()
@@ -37,9 +43,6 @@ public class GunLightningController : GunController
         base.ResetData();
         (lastTarget, streak) = (null, 0);
     }
-
-    /// <summary>A gun that aims waits for a target.</summary>
-    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!orientate || (targetLocked.IsThere() ? targetLocked : targetLocked = Target()).IsThere());
 
     protected override void BeginTurn()
     {
@@ -56,9 +59,13 @@ public class GunLightningController : GunController
         int link = chain.Count > 0 ? index % chain.Count : 0;
         var from = link > 0 ? chain[link - 1] : Object;
         var to = chain.Count > 0 ? chain[link] : orientate ? targetLocked : null;
-        if (link > 0 && (!from.IsThere() || !to.IsThere()))
+        if (from.IsThere())
+            lastPlace = from.Position;
+        else
+            from = null;
+        if (to != null && !to.IsThere())
             return;
-        var beam = PoolOfBullets.Spawn<LightningBeamController>(bulletPrefab, from.Position, Object.Rotation);
+        var beam = PoolOfBullets.Spawn<LightningBeamController>(bulletPrefab, lastPlace, Object.Rotation);
         float strength = growsOnTarget ? (float)streak / MostStreak : 1;
         beam.Install(this, to?.Position ?? Object.Position + Object.Up * currentRangeShot, widthLightning > 0 ? widthLightning * strength : widthLightning);
         beam.bulletInfo.SetRatioDamage(damageRatio * strength);
@@ -68,6 +75,7 @@ public class GunLightningController : GunController
             beam.bulletInfo.valueDetail.criticalChance += bonus.criticalChanceBonusToNextTarget * link;
         }
         beam.SetUpLightning(from, to);
+        lastPlace = to?.Position ?? lastPlace;
     }
 
     private void FindChain()

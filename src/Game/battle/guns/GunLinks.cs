@@ -8,8 +8,10 @@ public sealed class GunLinks : GunPart
 {
     private const float TimeBetweenHits = 0.12f;
 
-    /// <summary>As many as can be in the air.</summary>
-    public List<Line> lines = [];
+    /// <summary>More than can be in the air.</summary>
+    private const int MostPairs = 64;
+
+    public Template link;
 
     /// <summary>Of the gun's damage, for each hit.</summary>
     public float damageRatio = 0.15f;
@@ -21,24 +23,26 @@ public sealed class GunLinks : GunPart
     public bool onlyHelpers;
 
     private readonly Collider[] found = new Collider[20];
-    private Ends[] ends = [];
-    private int lastPair;
+    private readonly Ends[] ends = new Ends[MostPairs];
+    private readonly List<Line> lines = [];
+    private int lastOnRight, lastOnLeft;
     private float untilHits;
 
+    /// <summary>Those that can be seen.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>Each side counts for itself: a barrel sends its whole row to the right, then the same to the left.</summary>
     public override void BulletSent(ref Bullet bullet, DOStraightGunElement barrel, float side)
     {
-        if (!barrel.mirrored || onlyHelpers && barrel.helper == 0)
-            return;
-        if (side > 0)
-            lastPair++;
-        bullet.Number = lastPair;
+        if (barrel.mirrored && (!onlyHelpers || barrel.helper > 0))
+            bullet.Number = side > 0 ? ++lastOnRight : ++lastOnLeft;
     }
 
     public override void BulletFlies(ref Bullet bullet)
     {
-        if (bullet.Number == 0 || ends.Length == 0)
+        if (bullet.Number == 0)
             return;
-        ref var pair = ref ends[bullet.Number % ends.Length];
+        ref var pair = ref ends[bullet.Number % MostPairs];
         if (pair.Number != bullet.Number)
             pair = new() { Number = bullet.Number };
         if (pair.Count++ == 0)
@@ -47,28 +51,7 @@ public sealed class GunLinks : GunPart
             pair.Second = bullet.Position;
     }
 
-    protected override void OnCreated()
-    {
-        ends = new Ends[lines.Count];
-        foreach (var line in lines)
-            line.Enabled = false;
-    }
-
-    protected override void OnStarted()
-    {
-        // With the bullets: they fly on when the gun is put away.
-        foreach (var line in lines)
-        {
-            line.InWorldSpace = true;
-            line.Picture = line.Picture?.In(gun.currentElementOfBullet.Palette());
-        }
-    }
-
-    protected override void OnDisabled()
-    {
-        foreach (var line in lines)
-            line.Enabled = false;
-    }
+    protected override void OnDisabled() => HideFrom(0);
 
     /// <summary>After the bullets have told where they are.</summary>
     protected override void OnAfterFrame()
@@ -78,35 +61,49 @@ public sealed class GunLinks : GunPart
         bool hurts = (untilHits -= Time.Delta) <= 0;
         if (hurts)
             untilHits += TimeBetweenHits;
-        for (int i = 0; i < ends.Length; i++)
+        int count = 0;
+        foreach (ref var pair in ends.AsSpan())
         {
-            ref var pair = ref ends[i];
-            lines[i].Enabled = pair.Count == 2;
             if (pair.Count == 2)
-                Link(lines[i], pair.First, pair.Second, hurts);
+                Link(count++, pair.First, pair.Second, hurts);
             pair.Count = 0;
         }
-        LinkHelpers(hurts);
-    }
-
-    private void LinkHelpers(bool hurts)
-    {
-        if (helpers == null || gun.shotState != IGunController.ShotState.SUPER_LEVEL || !IsFiring)
-            return;
-        int last = lines.Count;
-        foreach (var helper in helpers.helpers)
+        if (helpers != null && gun.shotState == IGunController.ShotState.SUPER_LEVEL && IsFiring)
         {
-            if (helper.Active && last > 0)
-                Link(lines[--last], Object.Position, helper.Position, hurts);
+            foreach (var helper in helpers.helpers)
+            {
+                if (helper.Active)
+                    Link(count++, Object.Position, helper.Position, hurts);
+            }
         }
+        HideFrom(count);
     }
 
-    private void Link(Line line, Vector2 from, Vector2 to, bool hurts)
+    private void Link(int index, Vector2 from, Vector2 to, bool hurts)
     {
+        if (index == lines.Count)
+            lines.Add(Make());
+        var line = lines[index];
         line.Enabled = true;
         line.Set(from, to);
         if (hurts)
             gun.HurtAlong(from, to, line.Width, damageRatio, found);
+    }
+
+    /// <summary>With the bullets: they fly on when the gun is put away.</summary>
+    private Line Make()
+    {
+        var line = link.Instantiate<Line>(Object);
+        line.InWorldSpace = true;
+        line.Picture = line.Picture?.In(gun.currentElementOfBullet.Palette());
+        return line;
+    }
+
+    private void HideFrom(int count)
+    {
+        Count = count;
+        for (int i = count; i < lines.Count; i++)
+            lines[i].Enabled = false;
     }
 
     private struct Ends

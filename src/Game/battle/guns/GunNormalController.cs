@@ -49,7 +49,7 @@ public class GunNormalController : GunController
 
     public int shootBigBulletAt;
 
-    /// <summary>The next bullet has to wait until the last one is gone, and some seconds more.</summary>
+    /// <summary>The next bullet has to wait until the last one is gone, and some seconds more; -1 is the pause between two turns.</summary>
     public bool oneAtATime;
 
     public float timeSpawn;
@@ -136,7 +136,7 @@ public class GunNormalController : GunController
         if (oneAtATime)
         {
             bulletInPlay = bullet;
-            bullet.callbackDestroyed = load ??= _ => (bulletInPlay, loadedAt) = (null, Time.Now + timeSpawn);
+            bullet.callbackDestroyed = load ??= _ => (bulletInPlay, loadedAt) = (null, Time.Now + (timeSpawn < 0 ? timeDelayToShot / attackSpeedMultiplier : timeSpawn));
         }
         Send(bullet, ease);
     }
@@ -193,7 +193,8 @@ public class GunBubbleController : GunNormalController
         BulletsHolder holder = kind.burstsTogether ? enemy.Object.GetOrAdd<BubbleBulletsHolder>() : enemy.Object.GetOrAdd<OrbitBulletsHolder>();
         if (holder.Count >= kind.mostOnEnemy)
             return;
-        holder.rotationSpeed = bulletRotationSpeed;
+        if (holder.Count == 0)
+            holder.rotationSpeed = bulletRotationSpeed;
         var place = carrier.Object.Position;
         carrier.SelfDestruction();
         var bullet = PoolOfBullets.Spawn<BulletHeldController>(realBullet, place, Object.Rotation, parentOfBullet);
@@ -247,19 +248,6 @@ public class GunPingPongController : GunNormalController
 
     /// <summary>Off: it holds its fire until there is somebody.</summary>
     public bool shotWithoutTarget = true;
-
-    /// <summary>Another gun fires it, one bullet at a time.</summary>
-    public bool PreventAutoShoot { get; set; }
-
-    protected override bool IsReadyToShoot => base.IsReadyToShoot && !PreventAutoShoot;
-
-    public void SingleShot(float pingPongDmgMultiplier = 1)
-    {
-        var bullet = CreateBullet(0, Object.Position, Object.Rotation);
-        if (bullet is BulletPingPongController hopping)
-            hopping.PingPongDmgMultiplier = pingPongDmgMultiplier;
-        Send(bullet, Ease.Linear);
-    }
 
     protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!shotPursue || (targetLocked = Target()).IsThere() || shotWithoutTarget);
 

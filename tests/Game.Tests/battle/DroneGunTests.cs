@@ -1,0 +1,187 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What drones fire, among enemies that count their hits and stay.</summary>
+public sealed class DroneGunTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly StillBattle battle;
+    private readonly Flashes flashes;
+    private readonly Blasts blasts;
+
+    public DroneGunTests()
+    {
+        battle = new SceneObject("Battle").Add<StillBattle>();
+        battle.enemyContainer = battle.Object.Add<EnemyContainerController>();
+        battle.effectManager = flashes = battle.Object.Add<Flashes>();
+        battle.explosionManager = blasts = battle.Object.Add<Blasts>();
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>To the nearest one; two alone throw it to each other once.</summary>
+    [Theory]
+    [InlineData(1, 4, "1")]
+    [InlineData(2, 4, "2 1")]
+    [InlineData(3, 2, "1 1 1")]
+    public void APearlHopsFromEnemyToEnemy(int count, int hops, string hits)
+    {
+        var row = new Vector2[] { new(0, 0), new(2.4f, 0), new(2.4f, 1.2f) }.Take(count).Select(AddTarget).ToList();
+        var gun = AddGun<GunPingPongController>("ally-pearl");
+        (gun.numberOfShot, gun.maxCountPingPong) = (1, hops);
+        gun.SetUpShot();
+        world.Frames(240);
+        Assert.Equal(hits, string.Join(' ', row.Select(target => target.Hits)));
+        Assert.Empty(Flying);
+    }
+
+    [Fact]
+    public void PearlsStayInTheirRingUntilItIsLetGo()
+    {
+        var touched = AddTarget(new(0, -2));
+        AddTarget(new(1.5f, -1));
+        var gun = AddGun<GunRingController>("ship/pearls");
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        world.Frames(40);
+        Assert.True(touched.Hits > 0);
+        Assert.Equal(4, Flying.Count);
+        Assert.All(Flying, pearl => Assert.Equal(gun.radius, Vector2.Distance(pearl.Position, gun.Object.Position), 0.01f));
+    }
+
+    /// <summary>Also with its first strike, and past one who has fallen meanwhile.</summary>
+    [Theory]
+    [InlineData("ally-chain", false, "1 1 1 0")]
+    [InlineData("ally-chain-around", false, "1 1 1 0")]
+    [InlineData("ally-chain-around", true, "1 0 1 0")]
+    public void LightningGoesOnToThoseAroundItsTarget(string name, bool oneFalls, string hits)
+    {
+        var gun = AddGun<GunLightningController>(name);
+        gun.numberOfShot = 1;
+        gun.SetUpShot();
+        world.Frames(120);
+        Assert.Empty(Flying);
+
+        var group = new Vector2[] { new(0, 0), new(1.2f, 0.5f), new(-0.5f, 1.8f), new(2.6f, 4.6f) }.Select(AddTarget).ToList();
+        for (int frame = 0; frame < 120 && group[0].Hits == 0; frame++)
+            world.Frames(1);
+        if (oneFalls)
+            group[1].Object.Active = false;
+        world.Frames(40);
+        Assert.Equal(hits, string.Join(' ', group.Select(target => target.Hits)));
+    }
+
+    /// <summary>It flashes when it throws, not when its turn comes, and loads at its own pace.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AGunHasOneBoomerangInPlay(float turnsPerSecond)
+    {
+        var gun = AddGun<GunBoomerangType02Controller>("ally-boomerang");
+        gun.basicAttackSpeed = turnsPerSecond;
+        gun.SetUpShot();
+        var pauses = new List<int>();
+        for (int frame = 0, lost = 0; frame < 60 * 12; frame++)
+        {
+            bool isInPlay = Flying.Count > 0;
+            if (isInPlay)
+                lost = frame;
+            world.Frames(1);
+            if (!isInPlay && Flying.Count > 0)
+                pauses.Add(frame - lost);
+            Assert.Equal(1 + pauses.Count, flashes.Count);
+        }
+        Assert.NotEmpty(pauses);
+        Assert.All(pauses, pause => Assert.Equal(60 / turnsPerSecond, pause, 2f));
+    }
+
+    /// <summary>The oldest one sets them off with a blast of its own.</summary>
+    [Fact]
+    public void BubblesBurstTogetherAndEquallyLarge()
+    {
+        AddTarget(new(0, -1));
+        AddGun<GunBubbleController>("ally-bubble").SetUpShot();
+        while (blasts.Sizes.Count == 0 && Time.Now < 5)
+            world.Frames(1);
+        Assert.Equal([1, 1.9f, 1.9f, 1.9f], blasts.Sizes.Select(size => MathF.Round(size, 2)));
+    }
+
+    [Fact]
+    public void AWardAnswersWhoeverTouchesItAndComesBack()
+    {
+        var gun = AddGun<GunNormalController>("ally-ward");
+        gun.SetUpShot();
+        world.Frames(10);
+        var ward = Assert.Single(Flying);
+        for (int i = 0; i < 2; i++)
+        {
+            var intruder = AddTarget(gun.Object.Position + new Vector2(0, 0.5f));
+            world.Frames(10);
+            Assert.Equal(1 + 12, intruder.Hits);
+            Assert.Equal([ward], Flying);
+            intruder.Object.Destroy();
+            world.Frames(60 * 4);
+        }
+    }
+
+    private static List<SceneObject> Flying => [.. Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned)];
+
+    private T AddGun<T>(string name) where T : IGunController
+    {
+        var gun = Assets.Load<Template>($"battle/guns/{name}").Instantiate<T>(battle.Object, new(0, -3));
+        gun.Install(null, 1, name.StartsWith("ship/") ? new() { AtkSpeed = 4, bulletsInfo = [new()] } : null);
+        return gun;
+    }
+
+    private Target AddTarget(Vector2 at)
+    {
+        var root = new SceneObject("Target") { Position = at };
+        root.Add<Body>();
+        var target = root.Add<Target>();
+        target.Install(1, 1, 0);
+        battle.enemyContainer.listEnemies.Add(target);
+        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
+        return target;
+    }
+
+    private sealed class Flashes : EffectManager
+    {
+        public int Count { get; private set; }
+
+        public override EffectController CreateEffect(Template effect, Vector2 position)
+        {
+            Count += effect.Path.EndsWith("/muzzle") ? 1 : 0;
+            return null;
+        }
+    }
+
+    private sealed class Blasts : ExplosionManager
+    {
+        public List<float> Sizes { get; } = [];
+
+        public override ExplosionController CreateExplosion(Template explosion, Vector2 position, IBulletInfo shot = null, SceneObject parent = null, float scale = 1)
+        {
+            Sizes.Add(scale);
+            return null;
+        }
+    }
+
+    private sealed class Target : IEnemyController
+    {
+        public int Hits { get; private set; }
+
+        public override void SetUpHit(IBulletInfo shot, Vector2 place)
+        {
+            Hits++;
+            shot.callbackHitEnemy?.Invoke(Object);
+            if (!shot.canPenetrated)
+                shot.callbackSelfDestruction?.Invoke();
+        }
+    }
+}
