@@ -63,6 +63,7 @@ public sealed class LastingExplosionTests : IDisposable
     [Fact]
     public void ACloudPoisonsAsLongAsOneStaysInItAndForAWhileAfter()
     {
+        Assets.Load<Template>("battle/explosions/poison-cloud").Get<PoisonGasController>().timeDuration = 3;
         Explode("poison-cloud");
         world.Frames(10);
         Assert.Equal((true, false), (monsters[0].isPoisoned, monsters[2].isPoisoned));

@@ -44,9 +44,16 @@ public sealed class ShipSkillTests
             foreach (Action change in (Action[])[() => range.Ship.SetUpSilent(false), range.Ship.SetUpFinishSilent])
             {
                 change();
-                for (int i = 0; i < 180; i++)
+                for (int i = 0; i < 90; i++)
                     World.Current.Frame();
-                states.Add(body.Active);
+                // Some of them rest for a second now and then.
+                bool wasSeen = false;
+                for (int i = 0; i < 90; i++)
+                {
+                    World.Current.Frame();
+                    wasSeen |= body.Active;
+                }
+                states.Add(wasSeen);
             }
             return states;
         });
@@ -72,6 +79,24 @@ public sealed class ShipSkillTests
         });
         // The second hit finds it gone, the third finds a new one.
         Assert.Equal([0, 1, 1], lost);
+    }
+
+    /// <summary>Nobody pays for a shield that such a ship would not ask.</summary>
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.TheGoldenFleece, 0)]
+    [InlineData(IPassiveSkillInfo.Type.Fireball, 1)]
+    public void AShipWithAFleeceTakesNoShieldAlong(IPassiveSkillInfo.Type skill, int taken)
+    {
+        int chosen = ShootingRange.Watch(Only(skill), 1, range =>
+        {
+            DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.Shield_In_Gameplay, 2);
+            var panel = range.Battle.consumableItems;
+            panel.Show(setNow: true);
+            var shield = panel.items.Find(item => item.myType == ConsumableItemInfo.Type.Shield);
+            shield.OnButtonBuyClicked();
+            return shield.quantitySelected;
+        });
+        Assert.Equal(taken, chosen);
     }
 
     [Fact]

@@ -10,8 +10,6 @@ namespace Cindertide.Game;
 /// </summary>
 public class PulseAmmoController : BulletController
 {
-    private const float TimeBetweenHits = 0.1f;
-
     /// <summary>Draws in whom it touches.</summary>
     public GravityInfo gravityInfo;
 
@@ -20,6 +18,9 @@ public class PulseAmmoController : BulletController
 
     /// <summary>It belongs to its gun and stays when it ends.</summary>
     public bool notDespawn;
+
+    /// <summary>Seconds between two hits on the same collider.</summary>
+    public float timeBetweenHits = 0.1f;
 
     /// <summary>Seconds between two hit effects on the same collider.</summary>
     public float timeEffectHit = 0.3f;
@@ -70,7 +71,7 @@ public class PulseAmmoController : BulletController
         ref var touch = ref TouchWith(other);
         if (Time.Now < touch.NextHit)
             return;
-        touch.NextHit = Time.Now + TimeBetweenHits;
+        touch.NextHit = Time.Now + timeBetweenHits;
         bool showsHit = Time.Now >= touch.NextEffect;
         if (showsHit)
             touch.NextEffect = Time.Now + timeEffectHit;
@@ -92,7 +93,7 @@ public class PulseAmmoController : BulletController
         {
             if (touches[i].Other == other)
                 return ref CollectionsMarshal.AsSpan(touches)[i];
-            if (touches[i].NextEffect < Time.Now - 1)
+            if (touches[i].NextEffect < Time.Now - 1 && touches[i].NextHit < Time.Now)
                 free = i;
         }
         if (free < 0)

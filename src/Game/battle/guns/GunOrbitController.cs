@@ -8,7 +8,6 @@ namespace Cindertide.Game;
 /// </summary>
 public class GunOrbitController : IGunController
 {
-    private const float TimeToOpen = 1;
     private const float TimeToChangeRing = 0.5f;
 
     public List<PulseAmmoController> bodies = [];
@@ -26,6 +25,9 @@ public class GunOrbitController : IGunController
 
     /// <summary>Seconds that they circle; 0 is until they are stopped.</summary>
     public float timeToCircle;
+
+    /// <summary>Seconds until they have their ring.</summary>
+    public float timeToOpen = 1;
 
     /// <summary>Of the gun's damage in a second, for each hit.</summary>
     public float damageRatio = 0.1f;
@@ -108,7 +110,7 @@ public class GunOrbitController : IGunController
         // A silence has hidden them.
         if (reach == 0 && bodies is [{ Object.Active: false }, ..])
             Show();
-        float most = Time.Delta * MathF.Max(radius, farRadius) / (isFar ? TimeToChangeRing : TimeToOpen);
+        float most = Time.Delta * MathF.Max(radius, farRadius) / (isFar ? TimeToChangeRing : timeToOpen);
         reach += Math.Clamp(wanted - reach, -most, most);
         angle -= speed * (isFar ? 2 : 1) * Time.Delta;
         if (reach <= 0)

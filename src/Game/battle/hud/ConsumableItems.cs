@@ -19,6 +19,9 @@ public class ConsumableItemInGameController : Component
     /// <summary>Hears of every tap.</summary>
     public Action<ConsumableItemInGameController> Tapped { get; set; }
 
+    /// <summary>The ship has its own instead, and would not use this one.</summary>
+    public bool isUseless { get; set; }
+
     /// <summary>At most one for a battle.</summary>
     public int quantitySelected { get; private set; }
 
@@ -33,7 +36,7 @@ public class ConsumableItemInGameController : Component
 
     public void OnButtonBuyClicked()
     {
-        if (quantity > 0)
+        if (quantity > 0 && !isUseless)
             quantitySelected = 1 - quantitySelected;
         Tapped?.Invoke(this);
         Refresh();
@@ -44,7 +47,7 @@ public class ConsumableItemInGameController : Component
         icon.Picture = GameInformation.instance.GetConsumableItemInfo(myType).sprite;
         txtQuantity.Content = $"x{quantity - quantitySelected}";
         selected.Active = quantitySelected > 0;
-        cell.Grey = icon.Grey = quantity > 0 ? 0 : 0.9f;
+        cell.Grey = icon.Grey = quantity > 0 && !isUseless ? 0 : 0.9f;
     }
 
     /// <summary>Takes the chosen one from the player.</summary>
@@ -92,6 +95,7 @@ public class ConsumableItemPanelInGameController : HudPart
         foreach (var item in items)
         {
             item.Tapped = Explain;
+            item.isUseless = item.myType == ConsumableItemInfo.Type.Shield && GamePlayManager.instance.Mount.Object.GetInChildren<FleeceShield>() != null;
             item.Refresh();
         }
         base.Show(setNow);
@@ -147,7 +151,7 @@ public class ConsumableItemPanelInGameController : HudPart
     }
 
     private void Explain(ConsumableItemInGameController item) =>
-        explanation.Content = Terms.Get(GameInformation.instance.GetConsumableItemInfo(item.myType).description);
+        explanation.Content = Terms.Get(item.isUseless ? "Battle/OwnFleece" : GameInformation.instance.GetConsumableItemInfo(item.myType).description);
 
     private void Use(GamePlayManager battle, ConsumableItemInGameController item)
     {

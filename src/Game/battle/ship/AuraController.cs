@@ -134,6 +134,16 @@ public class AuraInfo
     }
 }
 
+/// <summary>In which a ship's wings can glow.</summary>
+public enum GlowColor
+{
+    ofElement,
+    yellow,
+    purple,
+    blue,
+    green,
+}
+
 /// <summary>The auras that every ship of a battle can show.</summary>
 public class AuraInfos
 {
@@ -180,6 +190,16 @@ public class AuraOfPcPlayer
         atkPowerUpAuraBlueController = infos.atkPowerUpBlue.Create<AuraAttackPowerUpController>(ship);
         atkPowerUpAuraGreenController = infos.atkPowerUpGreen.Create<AuraAttackPowerUpController>(ship);
     }
+
+    /// <summary>The wings' glow.</summary>
+    public AuraAttackPowerUpController Of(GlowColor color, ICharacterController.Element element) => color switch
+    {
+        GlowColor.yellow => atkPowerUpAuraYellowController,
+        GlowColor.purple => atkPowerUpAuraPurpleController,
+        GlowColor.blue => atkPowerUpAuraBlueController,
+        GlowColor.green => atkPowerUpAuraGreenController,
+        _ => Of(element),
+    };
 
     /// <summary>The wings' glow in the ship's element.</summary>
     public AuraAttackPowerUpController Of(ICharacterController.Element element) => element switch

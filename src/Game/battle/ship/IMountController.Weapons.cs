@@ -21,7 +21,7 @@ public partial class IMountController
         if (!controller.IsShooting)
         {
             myCallbackManager.onStopUseOtherTempoGun?.Invoke();
-            aura.ShowAttack(aura.Of(controller.aura == Element.unknown ? element : controller.aura));
+            aura.ShowAttack(aura.Of(controller.glow, controller.aura == Element.unknown ? element : controller.aura));
             myCallbackManager.onStopUseOtherTempoGun = controller.End;
         }
         bool isLesson = BattleMode.Current.IsLesson;

@@ -20,8 +20,11 @@ public class TemporaryWeapon : Component
     /// <summary>Of a bullet of the ship's gun in use, for each bullet. Skills and equipment bring their own.</summary>
     public float percentDamageFromHost = 62;
 
-    /// <summary>Whose colours its glow around the ship has.</summary>
+    /// <summary>Whose colours it has; unknown is the ship's own.</summary>
     public ICharacterController.Element aura;
+
+    /// <summary>Of the ship's wings while it shoots for a while.</summary>
+    public GlowColor glow;
 
     public AudioClip sfxBegin;
 

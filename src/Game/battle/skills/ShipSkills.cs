@@ -116,7 +116,9 @@ public class ElementSwitchWeapon : TemporaryWeapon
             gun.currentElementOfBullet = Host.element;
         AudioManager.PlaySound(sfxBegin);
         shown.Get<Sprite>().Picture = Assets.Load<Picture>("battle/aura-" + Host.element.Palette());
-        (shown.Active, ringLeft) = (true, TimeOfRing);
+        shown.Active = true;
+        if (ringLeft <= 0)
+            ringLeft = TimeOfRing;
         yield return Wait.Seconds(TimeToSwitch);
         // The end of a silence starts the ship's gun again.
         if (Host.isSilent)

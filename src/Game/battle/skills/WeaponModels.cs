@@ -94,6 +94,9 @@ public sealed class WeaponSheet : DataAsset
 
         public ICharacterController.Element aura;
 
+        /// <summary>Of the ship's wings meanwhile, where it is not that of the element.</summary>
+        public GlowColor glow;
+
         /// <summary>Seconds in which it goes out.</summary>
         public float fades;
 
@@ -107,6 +110,9 @@ public sealed class WeaponSheet : DataAsset
 
         /// <summary>Seconds that they circle; 0 is always.</summary>
         public float lasts;
+
+        /// <summary>Seconds until they have their ring.</summary>
+        public float opens = 1;
 
         /// <summary>Seconds for which a great move hides the drones, and the sound that goes on meanwhile.</summary>
         public float hidesDrones;
@@ -243,7 +249,7 @@ public sealed class WeaponModels : IAssetSource
         {
             values["bodies"] = [.. Enumerable.Range(0, weapon.circling).Select(i => $"#Body{i}")];
             (values["radius"], values["farRadius"], values["speed"]) = (weapon.ring, weapon.farRing, weapon.speed);
-            (values["timeToCircle"], values["turnsAlong"]) = (weapon.lasts, !weapon.upright);
+            (values["timeToCircle"], values["timeToOpen"], values["turnsAlong"]) = (weapon.lasts, weapon.opens, !weapon.upright);
         }
         else if (weapon.shot != "")
         {
@@ -324,6 +330,8 @@ public sealed class WeaponModels : IAssetSource
         var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["timeToGather"] = weapon.gathers, ["shareOfPoison"] = weapon.shareOfPoison };
         if (weapon.hidesDrones > 0)
             (root["hidesDrones"], root["sfxWhile"]) = (weapon.hidesDrones, "battle/" + weapon.soundWhile);
+        if (weapon.glow != GlowColor.ofElement)
+            root["glow"] = weapon.glow.ToString();
         if (weapon.percent > 0)
             (root["percentDamageFromHost"], root["aura"], root["timeToFade"]) = (weapon.percent, weapon.aura.ToString(), weapon.fades);
         if (weapon.replaces != "")
