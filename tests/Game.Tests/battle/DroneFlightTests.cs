@@ -82,6 +82,46 @@ public sealed class DroneFlightTests : IDisposable
         Assert.Equal(0, shots.CountSpawned);
     }
 
+    /// <summary>A pickup that nobody may have yet is tried again, and a hole burns longer for its own drone alone.</summary>
+    [Fact]
+    public void WhereItFetchesAPickupAHoleBurnsLongerWithEachLevelUp()
+    {
+        var drone = Launch(new() { petType = IPetInfo.PetType.Pet_21, level = 1, levelEvolution = 1 });
+        var battle = GamePlayManager.instance;
+        battle.Mount.SetUpFly();
+        drone.SetUpFly();
+        for (int i = 0; i < 3; i++)
+            drone.GetItemLevelUp();
+        var holes = Pools.Of(Constant.poolNameExplosion);
+        battle.currentState = GamePlayManager.State.none;
+        battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/score"), new(1.5f, 3));
+        world.Frames(60);
+        Assert.Equal(0, holes.CountSpawned);
+        battle.currentState = GamePlayManager.State.play;
+        world.RunUntil(() => holes.CountSpawned > 0);
+        var hole = holes.SubPools.Single(pool => pool.Spawned.Count > 0).Spawned.Single().Get<FireHoleController>();
+        double began = world.Clock.Now;
+        world.RunUntil(() => holes.CountSpawned == 0);
+        Assert.Equal(hole.timeDuration + 3 * 0.3 + hole.timeToFade, world.Clock.Now - began, 0.1);
+        Assert.Equal(Assets.Load<Template>("battle/explosions/fire-hole").Get<FireHoleController>().timeDuration, hole.timeDuration);
+    }
+
+    /// <summary>What has left the view is no prey any more: the biter comes home.</summary>
+    [Fact]
+    public void ABiterLetsGoOfWhoLeavesTheView()
+    {
+        var drone = Launch(new() { petType = IPetInfo.PetType.Pet_55, level = 1, levelEvolution = 1 });
+        drone.SetUpFly();
+        var prey = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), new(0, 3));
+        prey.Install(1, 1, 0);
+        prey.hp = prey.maxHp = 1e7f;
+        prey.Run();
+        world.RunUntil(() => prey.hp < prey.maxHp);
+        Assert.True(System.Numerics.Vector2.Distance(drone.Object.Position, prey.Object.Position) < 1 && !drone.canFollow);
+        prey.Object.Position = new(0, 9);
+        world.RunUntil(() => drone.canFollow);
+    }
+
     private IPetController Launch(PetDetail detail, Action<SceneObject> addParts = null)
     {
         var battle = TestBattle.Begin(world);

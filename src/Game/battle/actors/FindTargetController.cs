@@ -18,6 +18,7 @@ public class FindTargetController : Component
     public TargetType targetType;
     public bool lockTargetOnAwake;
     private RoutineSlot locking;
+    private int lifeOfTarget;
 
     public SceneObject targetLocked { get; private set; }
 
@@ -122,8 +123,9 @@ public class FindTargetController : Component
     {
         while (true)
         {
-            if (!IsOnField(targetLocked))
-                targetLocked = FindTarget();
+            // Who has left the view, or fallen and come back as somebody else, is lost.
+            if (!IsOnField(targetLocked) || targetLocked.LifeNumber != lifeOfTarget)
+                (targetLocked, lifeOfTarget) = FindTarget() is { } found ? (found, found.LifeNumber) : (null, 0);
             yield return null;
         }
     }

@@ -155,6 +155,8 @@ public class DroneChangesElement : DroneBehaviour
 
     public override void Armed() => Take(gun.currentElementOfBullet);
 
+    protected override void OnCreated() => energy.Enabled = false;
+
     protected override void Started()
     {
         bursts = 0;

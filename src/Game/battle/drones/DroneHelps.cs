@@ -32,7 +32,7 @@ public class DroneFetches : DroneBehaviour
     public float additionalDurationOfFireHole = 0.3f;
 
     private State state;
-    private PowerUpController prey;
+    private Held<PowerUpController> prey;
     private LastingExplosionController hole;
     private float left;
 
@@ -43,7 +43,7 @@ public class DroneFetches : DroneBehaviour
     protected override void Stopped()
     {
         Calm();
-        (state, prey, drone.canFollow) = (State.none, null, true);
+        (state, prey, drone.canFollow) = (State.none, default, true);
     }
 
     protected override void OnFrame()
@@ -53,7 +53,7 @@ public class DroneFetches : DroneBehaviour
         switch (state)
         {
             case State.none when !drone.isSilent && finder.FindTarget()?.Get<PowerUpController>() is { canBeCollected: true } found:
-                (prey, state, drone.canFollow) = (found, State.collectPowerUp, false);
+                (prey, state, drone.canFollow) = (new(found), State.collectPowerUp, false);
                 gun.PauseShot();
                 break;
             case State.collectPowerUp:
@@ -73,16 +73,15 @@ public class DroneFetches : DroneBehaviour
 
     private void Fetch()
     {
-        if (!prey.Alive() || !prey.canBeCollected)
+        if (prey.Current is not { canBeCollected: true } pickup)
         {
             GoHome();
             return;
         }
-        var way = prey.Object.Position - drone.Object.Position;
+        var way = pickup.Object.Position - drone.Object.Position;
         drone.Object.Position += way * MathF.Min(1, speedCollectPowerUp * Time.Delta / MathF.Max(way.Length(), 0.01f));
-        if (!myCollider.IsOverLap(prey.myCollider) || Battle?.Mount is not { } ship)
+        if (!myCollider.IsOverLap(pickup.myCollider) || Battle?.Mount is not { } ship || !pickup.HandleTakenItem(ship))
             return;
-        prey.HandleTakenItem(ship);
         if (drone.isSilent)
             GoHome();
         else
@@ -103,7 +102,7 @@ public class DroneFetches : DroneBehaviour
         shot.SetRatioDamage(share);
         hole = Battle.explosionManager.CreateExplosion(fireHole, drone.Object.Position, shot) as LastingExplosionController;
         if (hole != null)
-            left = hole.timeDuration += additionalDurationOfFireHole * (drone.currentLevel - (drone.petDetail?.level ?? 1));
+            left = hole.Prolong(additionalDurationOfFireHole * (drone.currentLevel - (drone.petDetail?.level ?? 1)));
     }
 
     private void GoHome()
@@ -273,6 +272,12 @@ public class FlailController : GunOrbitController
     {
         (place, velocity) = (Object.Position - new Vector2(0, rope), default);
         base.SetUpShot();
+    }
+
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        HideAtOnce();
     }
 
     protected override void Place(float reach)

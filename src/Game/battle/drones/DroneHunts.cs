@@ -11,27 +11,24 @@ public class DroneBites : DroneBehaviour
 
     private const float Near = 2;
 
+    /// <summary>Units from there within which its teeth meet.</summary>
+    private const float Reach = 0.3f;
+
     // Units a second.
     public float speedPush = 9;
     public float speedComeback = 8;
 
-    private SceneObject target;
-    private int lifeOfTarget;
     private float left;
 
     public override bool HoldsGun => true;
 
     protected override void Started()
     {
-        (target, left) = (null, 0);
+        left = 0;
         gun.currentState = IGunController.State.shot;
     }
 
-    protected override void Stopped()
-    {
-        target = null;
-        drone.canFollow = true;
-    }
+    protected override void Stopped() => drone.canFollow = true;
 
     protected override void OnFrame()
     {
@@ -40,18 +37,13 @@ public class DroneBites : DroneBehaviour
         left -= Time.Delta;
         // A silence does not stop teeth.
         jaws.canShot = true;
-        if (!target.IsThere() || target.LifeNumber != lifeOfTarget)
-        {
-            target = jaws.findTargetController.FindTarget();
-            lifeOfTarget = target?.LifeNumber ?? 0;
-        }
-        if (target.IsThere())
-            Hunt(jaws);
+        if (jaws.findTargetController.targetLocked is { } target && target.IsThere())
+            Hunt(jaws, target);
         else if (!drone.canFollow)
             FlyHome(speedComeback);
     }
 
-    private void Hunt(SlashLauncher jaws)
+    private void Hunt(SlashLauncher jaws, SceneObject target)
     {
         drone.canFollow = false;
         var way = target.Position - new Vector2(0, Distance) - drone.Object.Position;
@@ -59,10 +51,10 @@ public class DroneBites : DroneBehaviour
         drone.Object.Position += length <= Near
             ? way * Math.Clamp(drone.speedFollow * Time.Delta, 0, 1)
             : way * (speedPush * Time.Delta / length);
-        if (length > Near || left > 0 || !CheckLogicGamePlay.CanAttack(jaws))
+        if (length > Reach || left > 0 || !CheckLogicGamePlay.CanAttack(jaws))
             return;
         left = jaws.timeDelayToShot / jaws.attackSpeedMultiplier;
-        jaws.ShotAtTarget(target);
+        jaws.Strike(target);
     }
 }
 
@@ -79,6 +71,9 @@ public class DroneSlashes : DroneBehaviour
     private float left;
 
     public override bool HoldsGun => true;
+
+    /// <summary>On the right of the ship it is the mirror image of its brother.</summary>
+    public override void GunInstalled() => drone.Object.LocalScale = new(drone.objFollow.Alive() && drone.objFollow == drone.host?.slotPetOnRight ? -1 : 1, 1);
 
     protected override void Started()
     {

@@ -38,6 +38,9 @@ public abstract class LastingExplosionController : ExplosionController
         Begin();
     }
 
+    /// <summary>This one works some seconds more. Returns how many are left.</summary>
+    public float Prolong(float seconds) => timeLeft += seconds;
+
     /// <summary>Before its time.</summary>
     public void ForcedFinish()
     {

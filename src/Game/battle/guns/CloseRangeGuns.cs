@@ -154,6 +154,16 @@ public class GunMeleeController : GunController
 /// <summary>Cuts where a target is, when its host says so.</summary>
 public class SlashLauncher : GunController
 {
+    /// <summary>It never strikes by itself.</summary>
+    public bool waitsForHost { get; set; }
+
+    /// <summary>One blow, as loud as a turn of other guns.</summary>
+    public void Strike(SceneObject target)
+    {
+        ShowShot();
+        ShotAtTarget(target);
+    }
+
     public void ShotAtTarget(SceneObject target)
     {
         if (!isInstalled || bulletPrefab == null || !target.IsThere())
@@ -164,6 +174,8 @@ public class SlashLauncher : GunController
 
     /// <summary>Started like other guns it cuts at what it finds.</summary>
     protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (targetLocked = Target()).IsThere();
+
+    protected override bool IsReadyToShoot => base.IsReadyToShoot && !waitsForHost;
 
     protected override void ShootBullet(int wave, int index, Ease ease) => ShotAtTarget(targetLocked);
 }

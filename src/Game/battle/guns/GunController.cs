@@ -272,7 +272,7 @@ public abstract partial class GunController : IGunController
         Tween.Scale(bullet.Object, full * scaleRange.Y, scaleTime * (GunValue?.atkSpeed ?? 1) / MathF.Max(currentAttackSpeed, 0.01f));
     }
 
-    private void ShowShot()
+    protected void ShowShot()
     {
         if (sfxShot != null && Time.Scale > 0)
             AudioManager.PlaySound(sfxShot);

@@ -37,6 +37,16 @@ public class GunOrbitController : IGunController
     private float circled;
     private bool isFar;
 
+    /// <summary>Off: they are only to be seen.</summary>
+    public bool IsHurting
+    {
+        set
+        {
+            foreach (var body in bodies)
+                body.bulletInfo.mainCollider.Enabled = value;
+        }
+    }
+
     private float WantedReach => currentState != State.shot || !canShot ? 0 : isFar ? farRadius : radius;
 
     public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
@@ -85,8 +95,7 @@ public class GunOrbitController : IGunController
         base.ResetData();
         if (GamePlayManager.instance is { } battle)
             battle.callbackManager.callbackTap -= ChangeRing;
-        reach = 0;
-        Hide();
+        HideAtOnce();
     }
 
     protected override void OnStarted()
@@ -147,6 +156,13 @@ public class GunOrbitController : IGunController
     }
 
     private void ChangeRing(System.Numerics.Vector2 place) => isFar = currentState == State.shot && !isFar;
+
+    /// <summary>Otherwise they close in to their middle first.</summary>
+    protected void HideAtOnce()
+    {
+        reach = 0;
+        Hide();
+    }
 
     protected virtual void Hide()
     {

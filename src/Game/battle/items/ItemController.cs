@@ -85,11 +85,11 @@ public abstract class ItemController : Component
 
     public void AddForceDefault() => velocity = new(speedAside.Random(), speedUp.Random());
 
-    /// <summary>Gives the ship what the pickup is.</summary>
-    public void HandleTakenItem(IMountController ship)
+    /// <summary>Gives the ship what the pickup is. False while nobody may collect it.</summary>
+    public bool HandleTakenItem(IMountController ship)
     {
         if (!CheckLogicGamePlay.CanCollectItem(this))
-            return;
+            return false;
         canBeCollected = false;
         AudioManager.PlaySound(SoundOf(DataAudioList.Instance.listAudioInGamePlay));
         Battle.effectManager?.CreateEffect(effectCollectedPrefab, Object.Position);
@@ -97,6 +97,7 @@ public abstract class ItemController : Component
             notice.Object.Get<BattleNotice>().Words = words;
         Give(ship);
         SelfDestruction();
+        return true;
     }
 
     public virtual void SelfDestruction() => Object.Despawn();

@@ -33,7 +33,10 @@ public abstract class Companion : Component
 
     protected override void OnAfterFrame()
     {
-        if (Time.Delta > 0)
+        // It comes into view and falls with its ship.
+        if (Constant.IsOutOfSceneGamePlay(Home))
+            place = Home;
+        else if (Time.Delta > 0)
             place = Move(place);
         Object.Position = place;
     }
@@ -75,73 +78,129 @@ public class TailCompanion : Companion
     }
 }
 
-/// <summary>Swims to and fro through the nearest enemy, where its gun bites, and comes back when there is nobody.</summary>
+/// <summary>Circles an enemy, bites each time it swims through him, and comes back when there is nobody.</summary>
 public class HunterCompanion : Companion
 {
+    /// <summary>Of a round; it swims fastest where it bites.</summary>
+    private const float Eagerness = 0.7f;
+
     public float speed = 9;
 
-    /// <summary>A closed way around its victim.</summary>
-    public List<Vector2> points = [new(0, 0), new(0.5f, 0.45f), new(0.85f, 0), new(0.5f, -0.45f), new(0, 0), new(-0.5f, 0.45f), new(-0.85f, 0), new(-0.5f, -0.45f)];
+    /// <summary>A closed way around its victim, who is at its beginning and half-way.</summary>
+    public List<Vector2> points = [new(0, 0), new(0.8f, 0.8f), new(1.6f, 0), new(0.8f, -0.8f), new(0, 0), new(-0.8f, 0.8f), new(-1.6f, 0), new(-0.8f, -0.8f)];
 
     /// <summary>The other way round.</summary>
     public bool isReversed;
 
     [NotCopied] private Spline way;
-    private float passed;
+
+    /// <summary>Of the way from one bite to the next, 1 when it is due.</summary>
+    private float passed = 1;
+
+    private bool isSecondHalf;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         way = new();
         way.Set(CollectionsMarshal.AsSpan(points), SplineKind.CatmullRom, closed: true);
+        Jaws.waitsForHost = true;
     }
+
+    private SlashLauncher Jaws => (SlashLauncher)Gun;
 
     protected override Vector2 Move(Vector2 place)
     {
-        var target = IsAtWork ? FindTargetController.FindEnemyInArea(place, float.PositiveInfinity) : null;
-        var goal = target == null ? Home : target.Position + way.AtDistance(isReversed ? way.Length - passed : passed);
+        var jaws = Jaws;
+        passed = MathF.Min(passed + Time.Delta * jaws.attackSpeedMultiplier / jaws.timeDelayToShot, 1);
+        var target = IsAtWork && jaws.findTargetController.targetLocked is { } found && found.IsThere() ? found : null;
+        var goal = target == null ? Home : target.Position + PlaceOnWay();
         var next = Towards(place, goal, speed);
-        if (next == goal && target != null)
-            passed = (passed + speed * Time.Delta) % way.Length;
+        if (target != null && next == goal && passed >= 1 && CheckLogicGamePlay.CanAttack(jaws))
+        {
+            (passed, isSecondHalf) = (0, !isSecondHalf);
+            jaws.Strike(target);
+        }
         Object.Rotation = Angles.Towards(Object.Rotation, target == null || next == place ? 0 : Angles.Of(next - place) - 90, 720 * Time.Delta);
         return next;
     }
+
+    private Vector2 PlaceOnWay()
+    {
+        float share = passed + Eagerness * MathF.Sin(passed * MathF.Tau) / MathF.Tau;
+        float length = (isSecondHalf ? 1 + share : share) * way.Length / 2;
+        return way.AtDistance(isReversed ? way.Length - length : length);
+    }
 }
 
-/// <summary>Leaps out, roams the view for some seconds, and rests beside the ship.</summary>
+/// <summary>Leaps out at the nearest enemy, roams the view for some seconds, and rests beside the ship. It only hurts while it leaps.</summary>
 public class BouncingCompanion : Companion
 {
     private const float Margin = 0.4f;
+    private const float TimeToGrow = 0.15f;
+
+    private enum State
+    {
+        idle,
+        fly,
+        goBack,
+    }
 
     public float speed = 7;
     public float flyTime = 6;
     public float waitTime = 3;
 
+    /// <summary>Of its size, while it leaps.</summary>
+    public float scalePercentOffset = 30;
+
+    /// <summary>Shown meanwhile.</summary>
+    public SceneObject aura;
+
     /// <summary>Degrees to both sides by which it leaves an edge otherwise than it came.</summary>
     public float randomRange = 35;
 
+    private State state;
     private Vector2 course;
-    private float age;
+
+    /// <summary>Seconds of this leap or rest. It begins well rested.</summary>
+    private float age = float.PositiveInfinity;
 
     protected override Vector2 Move(Vector2 place)
     {
-        if (!IsAtWork)
-        {
-            age = 0;
-            Object.Rotation = 0;
-            return Home;
-        }
-        if (age == 0)
-            course = Vector2.Normalize((FindTargetController.FindEnemyInArea(place, float.PositiveInfinity)?.Position ?? place + Vector2.One) - place + new Vector2(0, 0.001f));
         age += Time.Delta;
-        if (age > flyTime + waitTime)
-            age = 0;
-        bool isResting = age > flyTime;
-        Object.Rotation = Angles.Towards(Object.Rotation, isResting ? 0 : Angles.Of(course) - 90, 900 * Time.Delta);
-        if (isResting)
-            return Towards(place, Home, speed * 2);
-        TurnAtEdges(place);
-        return place + course * speed * Time.Delta;
+        if (state == State.idle && IsAtWork && age > waitTime)
+            Leap(place);
+        else if (state == State.fly && (!IsAtWork || age > flyTime))
+            Change(State.goBack);
+        // It may have been armed anew.
+        if (Gun is GunOrbitController body)
+            body.IsHurting = state == State.fly;
+        var next = state switch
+        {
+            State.fly => place + course * speed * Time.Delta,
+            State.goBack => Towards(place, Home, speed),
+            _ => Home,
+        };
+        if (state == State.fly)
+            TurnAtEdges(next);
+        else if (state == State.goBack && next == Home)
+            Change(State.idle);
+        Object.Rotation = Angles.Towards(Object.Rotation, state == State.idle || next == place ? 0 : Angles.Of(next - place) - 90, 900 * Time.Delta);
+        return next;
+    }
+
+    private void Leap(Vector2 place)
+    {
+        var way = FindTargetController.FindEnemyInArea(place, float.PositiveInfinity) is { } enemy ? enemy.Position - place : Vector2.One;
+        course = Vector2.Normalize(way + new Vector2(0, 0.001f));
+        Change(State.fly);
+    }
+
+    private void Change(State next)
+    {
+        (state, age) = (next, 0);
+        aura.Active = state == State.fly;
+        Tween.Scale(Object, state == State.fly ? 1 + scalePercentOffset / 100 : 1, TimeToGrow);
     }
 
     private void TurnAtEdges(Vector2 place)
@@ -151,6 +210,7 @@ public class BouncingCompanion : Companion
         bool isAbove = MathF.Abs(place.Y) > edge.Y && place.Y * course.Y > 0;
         if (!isBeside && !isAbove)
             return;
+        GamePlayManager.instance?.shakeController?.SetUpShakeWorldPoint(0.05f, 0.1f);
         var inwards = course * new Vector2(isBeside ? -1 : 1, isAbove ? -1 : 1);
         var turned = Angles.Rotate(inwards, World.Random.Range(-randomRange, randomRange));
         // A turn must not lead out again.

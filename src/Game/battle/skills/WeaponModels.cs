@@ -137,8 +137,10 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>The skill whose weapon gives way to this one.</summary>
         public string replaces = "";
 
-        /// <summary>What flies beside the ship and carries the guns.</summary>
+        /// <summary>What flies beside the ship and carries the guns. Each of several, with spaces between them, has its own.</summary>
         public string carrier = "";
+
+        public string[] Carriers => carrier.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
         /// <summary>Its guns ride on the shots that are announced by this name.</summary>
         public string rides = "";
@@ -233,8 +235,8 @@ public sealed class WeaponModels : IAssetSource
     {
         if (!Sheet.skills.TryGetValue(skill.ToString(), out var weapon) || weapon.kind != nameof(TemporaryWeapon))
             return null;
-        var look = LookIn(Skills + "parts/" + weapon.carrier) ?? LookIn(Bullets + weapon.shot);
-        return look == null ? null : (look, Math.Max(weapon.circling, weapon.at.Count));
+        var look = LookIn(Skills + "parts/" + weapon.Carriers.FirstOrDefault()) ?? LookIn(Bullets + weapon.shot);
+        return look == null ? null : (look, Math.Max(weapon.circling, weapon.at.Count * Math.Max(weapon.Carriers.Length, 1)));
     }
 
     private static Picture LookIn(string path) =>
@@ -244,7 +246,7 @@ public sealed class WeaponModels : IAssetSource
     public static DataFields MakeGun(WeaponSheet.Weapon weapon, int index, string name)
     {
         string gun = "battle/guns/" + weapon.gun, kind = KindOf(weapon);
-        var values = new DataFields { ["damageRatio"] = weapon.percent > 0 ? weapon.strength : weapon.strength / (weapon.at.Count * weapon.count * weapon.rows) };
+        var values = new DataFields { ["damageRatio"] = weapon.percent > 0 ? weapon.strength : weapon.strength / (weapon.at.Count * weapon.count * weapon.rows * Math.Max(weapon.Carriers.Length, 1)) };
         if (weapon.circling > 0)
         {
             values["bodies"] = [.. Enumerable.Range(0, weapon.circling).Select(i => $"#Body{i}")];
@@ -315,17 +317,12 @@ public sealed class WeaponModels : IAssetSource
 
     private static DataNode Make(WeaponSheet.Weapon weapon)
     {
-        string parent = weapon.carrier == "" ? "" : "Carrier/";
         var names = new List<DataNode>();
-        var guns = new List<DataNode>();
-        foreach (var part in weapon.with.Prepend(weapon))
+        var children = weapon.carrier == "" ? MakeGuns(weapon, "", names) : [];
+        foreach (string carrier in weapon.Carriers)
         {
-            for (int i = 0; i < part.at.Count; i++)
-            {
-                string name = $"Gun{guns.Count}";
-                guns.Add(MakeGun(part, i, name));
-                names.Add($"#{parent}{name}:{KindOf(part)}");
-            }
+            string name = children.Count == 0 ? "Carrier" : $"Carrier{children.Count}";
+            children.Add(new DataFields { ["name"] = name, ["extends"] = "battle/skills/parts/" + carrier, ["children"] = [.. MakeGuns(weapon, name + "/", names)] });
         }
         var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["timeToGather"] = weapon.gathers, ["shareOfPoison"] = weapon.shareOfPoison };
         if (weapon.hidesDrones > 0)
@@ -338,16 +335,29 @@ public sealed class WeaponModels : IAssetSource
             root["replaces"] = weapon.replaces;
         if (weapon.begins != "")
             root["sfxBegin"] = "battle/" + weapon.begins;
-        if (weapon.carrier != "")
-            guns = [new DataFields { ["name"] = "Carrier", ["extends"] = "battle/skills/parts/" + weapon.carrier, ["children"] = [.. guns] }];
         if (weapon.shows != "")
         {
             root["shown"] = "#Shown";
-            guns.Add(new DataFields { ["name"] = "Shown", ["extends"] = "battle/skills/parts/" + weapon.shows, ["active"] = false });
+            children.Add(new DataFields { ["name"] = "Shown", ["extends"] = "battle/skills/parts/" + weapon.shows, ["active"] = false });
         }
         if (weapon.rides != "")
             root["rides"] = weapon.rides;
-        return new DataFields { ["components"] = new DataFields { [weapon.rides != "" ? nameof(RidingWeapon) : weapon.kind] = root }, ["children"] = [.. guns] };
+        return new DataFields { ["components"] = new DataFields { [weapon.rides != "" ? nameof(RidingWeapon) : weapon.kind] = root }, ["children"] = [.. children] };
+    }
+
+    private static List<DataNode> MakeGuns(WeaponSheet.Weapon weapon, string parent, List<DataNode> names)
+    {
+        var guns = new List<DataNode>();
+        foreach (var part in weapon.with.Prepend(weapon))
+        {
+            for (int i = 0; i < part.at.Count; i++)
+            {
+                string name = $"Gun{guns.Count}";
+                guns.Add(MakeGun(part, i, name));
+                names.Add($"#{parent}{name}:{KindOf(part)}");
+            }
+        }
+        return guns;
     }
 
     private static DataNode Circling(string name, int number)
