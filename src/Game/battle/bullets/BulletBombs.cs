@@ -86,8 +86,8 @@ public class BulletBombController : BulletController
 /// <summary>Skips over the field like a stone over water: where it touches down it bursts, at the end with more.</summary>
 public class StoneSkippingBullet : BulletController
 {
-    private const float SlowestPace = 0.4f;
-    private const float ScaleAtTouch = 0.6f;
+    /// <summary>Of its pace and its size at the top of a hop.</summary>
+    private const float AtTouch = 0.2f;
 
     /// <summary>With each touch.</summary>
     private const float GrowthOfExplosion = 0.1f;
@@ -119,23 +119,25 @@ public class StoneSkippingBullet : BulletController
         if (state != State.move)
             return;
         var way = destination - start;
-        // Slow where it touches down, fast at the top of each hop.
-        float pace = SlowestPace + 2 * (1 - SlowestPace) * MathF.Sin(MathF.PI * (share * hops % 1));
-        share = MathF.Min(share + speed * pace * delta / MathF.Max(way.Length(), 0.1f), 1);
+        // Slow and small where it touches down, fast and large at the top of each hop.
+        share = MathF.Min(share + speed * 2 * ShareOfTop(share * hops % 1) * delta / MathF.Max(way.Length(), 0.1f), 1);
         float hop = share * hops, inHop = hop % 1;
         float side = (touched + indexOfBullet) % 2 == 0 ? 1 : -1;
         Object.Position = start + way * share + new Vector2(side * aside * MathF.Sin(MathF.PI * inHop), 0);
-        Object.LocalScale = fullScale * float.Lerp(ScaleAtTouch, scaleAtTop, MathF.Sin(MathF.PI * inHop));
+        Object.LocalScale = fullScale * (scaleAtTop * ShareOfTop(inHop));
         if ((int)(hop + 0.001f) <= touched)
             return;
         touched++;
         if (ripple != null)
             GamePlayManager.instance?.effectManager?.CreateEffect(ripple, Object.Position);
-        HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, touched < hops ? explosionBonusCustomScale + GrowthOfExplosion * (touched - 1) : lastScaleOfExplosion);
+        float scale = touched < hops ? explosionBonusCustomScale + GrowthOfExplosion * (touched - 1) : lastScaleOfExplosion;
+        HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, scale * fullScale.Y);
         bulletInfo.hasSetCritical = false;
         if (touched >= hops)
             SelfDestruction();
     }
+
+    private static float ShareOfTop(float inHop) => AtTouch + 2 * (1 - AtTouch) * MathF.Min(inHop, 1 - inHop);
 }
 
 /// <summary>Bursts however it ends, then shrinks away.</summary>

@@ -86,7 +86,11 @@ public partial class GunParticleController
         endOfShot = () => contact.ends = true;
         showHit = (target, place, enemy) => isHitShown |= HitEffects.ShowHit(effectHit, currentElementOfBullet, target, place, enemy);
         showCritical = (target, place, enemy) => isHitShown |= HitEffects.ShowCritical(effectCritical, currentElementOfBullet, target, place, enemy);
-        explode = (shot, _, place) => HitEffects.Explode((shot as Shot)?.Kind.explosion, shot, place);
+        explode = (shot, _, place) =>
+        {
+            if (shot is Shot own)
+                HitEffects.Explode(own.Kind.explosion, own, place, ScaleOf(own));
+        };
         if (emitter == null)
             return;
         emitter.Object.SetParent(null);

@@ -127,6 +127,10 @@ public partial class GunParticleController
         return BulletFate.Pierces;
     }
 
+    /// <summary>Of its picture: what breaks out of a large one is larger as well.</summary>
+    private static float ScaleOf(Shot shot) =>
+        shot.Kind.picture is { } picture ? shot.Size * View.PixelsPerUnit / MathF.Max(picture.Size.X, picture.Size.Y) : 1;
+
     private void Burst(GunBurst burst, Shot shot, Vector2 place, Vector2 velocity, float worth = 1)
     {
         // Nothing bursts beyond the edges.
@@ -141,7 +145,7 @@ public partial class GunParticleController
         float ahead = burst.isLevel || velocity == Vector2.Zero ? 0 : Angles.Of(velocity) - 90;
         float step = burst.arc >= 360 ? burst.arc / count : count > 1 ? burst.arc / (count - 1) : 0;
         float first = burst.arc >= 360 ? step / 2 : count > 1 ? burst.arc / 2 : 0;
-        float size = shot.Kind.picture == null ? 1 : shot.Size * View.PixelsPerUnit / MathF.Max(shot.Kind.picture.Size.X, shot.Kind.picture.Size.Y);
+        float size = ScaleOf(shot);
         float damageRatio = shot.Ratio * burst.damageRatio * worth * burst.count / count;
         for (int i = 0; i < count; i++)
         {
