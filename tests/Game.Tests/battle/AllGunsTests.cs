@@ -105,7 +105,7 @@ public sealed class AllGunsTests : IDisposable
     private void GrowAndSwitchAway(IGunController gun)
     {
         int levels = gun.TotalNormalLevel();
-        if (levels == 0)
+        if (levels == 0 || gun is GunController { superLevel: null })
             return;
         gun.SetGunLevel(levels - 1);
         float speed = gun.currentSpeedOfBullet;

@@ -44,12 +44,14 @@ public sealed class BulletWayTests : IDisposable
         var stone = Send<StoneSkippingBullet>("ally-stone", default, 0, speed: 4, range: 4);
         (stone.hops, stone.scaleAtTop) = (4, 2);
         var sizes = new List<float>();
-        for (int i = 0; i < 8 && stone.Object.IsSpawned; i++)
+        for (int frame = 0; frame < 56; frame++)
         {
-            world.Frames(7.5f * (i + 1) % 1 == 0 ? 8 : 7);
+            world.Frames(1);
             sizes.Add(stone.Object.LocalScale.X);
         }
-        Assert.True(sizes.Max() > 1.9f && sizes.Min() < 1.3f);
+        Assert.InRange(sizes.Max(), 1.7f, 2);
+        Assert.InRange(sizes.Min(), 0.4f, 0.6f);
+        Assert.Equal(4, Enumerable.Range(1, sizes.Count - 2).Count(i => sizes[i] > sizes[i - 1] && sizes[i] >= sizes[i + 1]));
         world.Frames(10);
         Assert.False(stone.Object.IsSpawned);
     }
