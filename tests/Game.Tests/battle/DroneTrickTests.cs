@@ -77,6 +77,18 @@ public sealed class DroneTrickTests : IDisposable
         Assert.Equal(rams, gone);
     }
 
+    [Fact]
+    public void ADashEndsWhenTheShipFalls()
+    {
+        var drone = Launch("Umber");
+        battle.callbackManager.callbackTap(default);
+        world.Frames(10);
+        Assert.False(drone.canFollow);
+        drone.HideAndWaitToRevive();
+        world.Frames(10);
+        Assert.True(drone is { canFollow: true, canMakeDamage: false } && Vector2.Distance(drone.Object.Position, drone.objFollow.Position) < 0.1f);
+    }
+
     /// <summary>Where the finger comes down and goes up, in units beside the drone.</summary>
     [Theory]
     [InlineData(0, 0.3f, true)]

@@ -157,10 +157,12 @@ public class DroneTurnsHead : DroneBehaviour
     }
 }
 
-/// <summary>Its fan opens while the ship climbs and closes while it sinks. At first it is open.</summary>
+/// <summary>Its fan opens while the ship climbs and closes while it sinks, and it spreads itself with it. At first it is open.</summary>
 public class DroneFans : DroneBehaviour
 {
     private const float ClosingSpeed = 1.5f;
+    private const float WidthWhenClosed = 0.65f;
+    private const float WidthWhenOpen = 1.2f;
 
     /// <summary>Units of the whole climb.</summary>
     public float maxDeltaY = 2.05f;
@@ -168,8 +170,11 @@ public class DroneFans : DroneBehaviour
     public float minDegreeOfGun = 1;
     public float maxDegreeOfGun = 40;
 
+    private SceneObject figure;
     private float lastHeight;
     private float deltaY;
+
+    public override void GunInstalled() => figure = drone.Object.Find("Figure");
 
     protected override void Started() => (lastHeight, deltaY) = (drone.Object.Position.Y, maxDeltaY);
 
@@ -180,7 +185,9 @@ public class DroneFans : DroneBehaviour
         float climb = drone.Object.Position.Y - lastHeight;
         lastHeight += climb;
         deltaY = Math.Clamp(deltaY + climb * (climb < 0 ? ClosingSpeed : 1), 0, maxDeltaY);
-        fan.dDegree = float.Lerp(minDegreeOfGun, maxDegreeOfGun, deltaY / maxDeltaY);
+        float open = deltaY / maxDeltaY;
+        fan.dDegree = float.Lerp(minDegreeOfGun, maxDegreeOfGun, open);
+        figure.LocalScale = new(float.Lerp(WidthWhenClosed, WidthWhenOpen, open), 1);
     }
 }
 

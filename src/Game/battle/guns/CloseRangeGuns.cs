@@ -53,6 +53,22 @@ public class ButtController : GunController
         SetHurting(false);
     }
 
+    /// <summary>A dash ends where it is.</summary>
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        if (currentSubState == SubState.none)
+            return;
+        currentSubState = SubState.none;
+        SetHurting(false);
+        Body.Rotation = 0;
+        if (myPetController.Alive())
+            myPetController.canFollow = true;
+    }
+
+    /// <summary>The last dash still has to come back.</summary>
+    protected override void RunOut() => base.SetUpStopShot();
+
     protected override bool IsReadyForBullet()
     {
         if (!base.IsReadyForBullet() || currentSubState != SubState.none)

@@ -33,6 +33,9 @@ public partial class IMountController
         }, isLesson ? ShareInLesson : 1);
     }
 
+    /// <summary>The pickup of its super shot may come at any time.</summary>
+    public void MakeSuperShotReady() => WeaponOf(TypePowerUp.SuperShot)?.MakeReady();
+
     /// <summary>Made when it is first needed; null for one that the squad does not know.</summary>
     private TemporaryWeapon WeaponOf(TypePowerUp weapon)
     {

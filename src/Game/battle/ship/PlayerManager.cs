@@ -126,6 +126,7 @@ public partial class PlayerManager : Component
         InitCollectionBonus();
         InitGunToPetAndMount();
         InitActiveSkillMount();
+        mountController.MakeSuperShotReady();
     }
 
     private void InitPassiveSkillToPetAndMount()

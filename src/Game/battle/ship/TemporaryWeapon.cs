@@ -165,9 +165,15 @@ public class TemporaryWeapon : Component
     {
         Arm(Host, Strength, null);
         SetPace();
+        MakeReady();
+    }
+
+    /// <summary>So that its first shots have nothing to create.</summary>
+    public void MakeReady()
+    {
         foreach (var gun in guns)
         {
-            if (gun is GunController { bulletPrefab: { } bullet })
+            if (gun.GunValue?.gunsLevelDetail is [{ bulletPrefab: { } bullet }, ..])
                 MakeReady(bullet);
         }
     }
