@@ -101,6 +101,26 @@ public sealed class DroneGunTests : IDisposable
         Assert.All(pauses, pause => Assert.Equal(60 / turnsPerSecond, pause, 2f));
     }
 
+    /// <summary>It falls back onto the drone that has thrown it, or onto another one.</summary>
+    [Theory]
+    [InlineData("ally-boomerang", true)]
+    [InlineData("ally-boomerang-wild", false)]
+    public void OnlyDronesOfItsKindCatchABoomerang(string catcher, bool isCaught)
+    {
+        battle.playerManager = battle.Object.Add<PlayerManager>();
+        var thrower = AddGun<GunBoomerangType02Controller>("ally-boomerang");
+        var other = AddGun<GunBoomerangType02Controller>(catcher);
+        thrower.SetUpShot();
+        thrower.Object.Active = false;
+        var drone = battle.Object.Add<IPetController>();
+        drone.gunController = other;
+        battle.playerManager.petControllers.Add(drone);
+        other.currentState = IGunController.State.shot;
+        var boomerang = Assert.Single(Flying).Get<BoomerangType02Controller>();
+        world.Frames(60 * 5);
+        Assert.Equal(isCaught, boomerang.boucingByPlayer > 0);
+    }
+
     /// <summary>The oldest one sets them off with a blast of its own.</summary>
     [Fact]
     public void BubblesBurstTogetherAndEquallyLarge()

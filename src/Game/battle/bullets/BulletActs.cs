@@ -129,18 +129,20 @@ public class BulletDestroyBulletController : BulletController
         if (other.Object.Tag != Constant.tagBulletOfEnemy
             || other.Owner<IBulletController>() is not { bulletInfo: { style: not IBulletInfo.BulletStyle.Unknown, callbackSelfDestruction: { } end } } shot)
             return;
-        Wipe(shot.Object.Position);
+        ShowEnd(shot);
         end();
-        if (!bulletInfo.canPenetrated)
-            SelfDestruction();
+        if (GamePlayManager.instance is { } battle)
+            battle.collectionInfo.numBulletsDestroyed++;
+        if (bulletInfo.canPenetrated)
+            return;
+        ShowEnd(this);
+        SelfDestruction();
     }
 
-    private static void Wipe(Vector2 place)
+    private static void ShowEnd(IBulletController shot)
     {
-        if (GamePlayManager.instance is not { } battle)
-            return;
-        battle.effectManager?.CreateEffect(battle.poolManager?.effectMonsterDieSmallDefault, place);
-        battle.collectionInfo.numBulletsDestroyed++;
+        if (GamePlayManager.instance is { } battle)
+            battle.effectManager?.CreateEffect(battle.poolManager?.effectMonsterDieSmallDefault, shot.Object.Position);
     }
 }
 
@@ -268,7 +270,7 @@ public class BulletIdleController : BulletController
     public float speedOfRay = 6;
 
     /// <summary>Seconds.</summary>
-    public float respawnTime = 3;
+    public float respawnTime = 10;
 
     public float fadeTime = 0.5f;
 
@@ -339,8 +341,10 @@ public class BulletIdleController : BulletController
         away = respawnTime;
         mySprite.Enabled = false;
         bulletInfo.mainCollider.Enabled = false;
-        if (glowRespawn != null)
-            glowRespawn.Active = true;
+        if (glowRespawn == null)
+            return;
+        glowRespawn.LocalScale = Vector2.Zero;
+        glowRespawn.Active = true;
     }
 
     private void ComeBack()

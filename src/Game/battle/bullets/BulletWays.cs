@@ -11,6 +11,9 @@ public class BouncingBulletController : BulletController
 
     public float speedMultiplierPerBouncing = 1;
 
+    /// <summary>Of its green and blue, taken away with each bounce.</summary>
+    public float glowPerBouncing;
+
     /// <summary>Of its first size, added with each bounce.</summary>
     public float scaleIncreasePerBouncing;
 
@@ -24,6 +27,7 @@ public class BouncingBulletController : BulletController
         if (!BeginMove())
             return;
         (firstDamage, firstScale, bounces) = (bulletInfo.valueDetail.damageBasic, Object.LocalScale, 0);
+        Glow();
     }
 
     protected override void Fly(float delta)
@@ -44,6 +48,14 @@ public class BouncingBulletController : BulletController
         bulletInfo.valueDetail.damageBasic += firstDamage * damageRatioIncreasePerbouncing;
         speed *= speedMultiplierPerBouncing;
         Object.LocalScale = firstScale * (1 + scaleIncreasePerBouncing * bounces);
+        Glow();
+    }
+
+    private void Glow()
+    {
+        float cold = MathF.Max(1 - glowPerBouncing * bounces, 0);
+        if (mySprite != null)
+            mySprite.Color = new(1, cold, cold);
     }
 }
 

@@ -234,28 +234,3 @@ public class GunBoomerangType02Controller : GunBoomerangController
         boomerang.SetUpContinueMove(Object.Rotation + Math.Clamp(side, -widestTurn, widestTurn), rangeShot);
     }
 }
-
-/// <summary>Its bullets hop from enemy to enemy.</summary>
-public class GunPingPongController : GunNormalController
-{
-    /// <summary>Hops of each bullet; -1 is up to the bullet.</summary>
-    public int maxCountPingPong = -1;
-
-    public float radiusFindNextTarget = 3;
-
-    /// <summary>The first one is sought as well.</summary>
-    public bool shotPursue;
-
-    /// <summary>Off: it holds its fire until there is somebody.</summary>
-    public bool shotWithoutTarget = true;
-
-    protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (!shotPursue || (targetLocked = Target()).IsThere() || shotWithoutTarget);
-
-    protected override void Send(BulletController bullet, Ease ease)
-    {
-        if (shotPursue && targetLocked.IsThere())
-            bullet.SetUpFollow(targetLocked);
-        else
-            base.Send(bullet, ease);
-    }
-}

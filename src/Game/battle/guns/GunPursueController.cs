@@ -54,6 +54,15 @@ public class GunPursueController : GunNormalController
         count % 2 == 1 && index == count / 2 ? 0 : 180 + MathF.Min(FanBehind / count, WidestStep) * (index - (count - 1) / 2f);
 }
 
+/// <summary>Its bullets hop from enemy to enemy.</summary>
+public class GunPingPongController : GunPursueController
+{
+    /// <summary>Hops of each bullet; -1 is up to the bullet.</summary>
+    public int maxCountPingPong = -1;
+
+    public float radiusFindNextTarget = 3;
+}
+
 /// <summary>Each bullet waits at the muzzle, small, until the next one is due; then it grows and goes after its target.</summary>
 public class GunHoldingController : GunPursueController
 {

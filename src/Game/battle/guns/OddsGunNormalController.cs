@@ -18,7 +18,7 @@ public class OddsGunNormalController : GunController
     private int indexGun;
     private double turnedAt;
 
-    protected override bool IsReadyToShoot => gunControllers.Count > 0;
+    protected override bool IsReadyToShoot => gunControllers.Count > 1;
 
     /// <summary>Between the turns of its guns. A tap on its host makes it stay with the one that fired last, or go on.</summary>
     public bool lockGun { get; private set; }
@@ -89,6 +89,12 @@ public class OddsGunNormalController : GunController
         (indexGun, lockGun, turnedAt) = (0, false, 0);
         if (wheel != null)
             wheel.LocalRotation = 0;
+    }
+
+    protected override void BeginShooting()
+    {
+        if (gunControllers.Count < 2)
+            World.Log.Error("SetUp: not enough guns!");
     }
 
     protected override void ShootBullet(int wave, int index, Ease ease)
