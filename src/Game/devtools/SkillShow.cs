@@ -50,7 +50,7 @@ public sealed class SkillShow : Component
     {
         var sheet = Assets.Load<SkillSheet>("skills");
         foreach (var line in sheet.active)
-            yield return ("Special", line.name, line.about, RangePlan.ForSpecial(line.Key));
+            yield return ("Special", line.name, line.FullAbout, RangePlan.ForSpecial(line.Key));
         foreach (var line in sheet.ship.Concat(sheet.shared))
             yield return (sheet.ship.Contains(line) ? "Ship" : "Bonus", line.name, line.FullAbout, RangePlan.For(line.type));
         foreach (var stat in Assets.Load<EquipmentSheet>("equipment").stats.Where(stat => Assets.Exists<Template>("battle/weapons/" + stat.id)))

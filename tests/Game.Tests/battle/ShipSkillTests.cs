@@ -173,21 +173,42 @@ public sealed class ShipSkillTests
             || GamePlayManager.instance.Mount.myPets.Exists(drone => drone.isSilent);
     }
 
-    /// <summary>The antlers fly from the stag at the upper edge, and from the ship while there is none.</summary>
+    /// <summary>The antlers fly from each stag at the upper edge, twice, and never from the ship.</summary>
     [Fact]
     public void ASecondSkillFiresFromTheShotsOfTheFirst()
     {
         var plan = Only(IPassiveSkillInfo.Type.SkillMount20Deer_02) with { Carrier = IPassiveSkillInfo.Type.SkillMount20Deer_01 };
-        var places = ShootingRange.Watch(plan, 1, range =>
+        var heights = new List<float>();
+        int stags = 0;
+        ShootingRange.Watch(plan with { Begin = Listen }, 10, _ => 0);
+        Assert.True(stags > 1);
+        Assert.InRange(heights.Count, stags * 2 - 1, stags * 2);
+        Assert.All(heights, height => Assert.True(height > 3));
+
+        void Listen(ShootingRange range)
         {
             var rider = range.Ship.Object.GetInChildren<RidingWeapon>();
-            return Enumerable.Range(0, 60 * 6).Select(_ =>
-            {
-                World.Current.Frame();
-                return rider.Object.Position.Y > 3 ? "stag" : rider.Object.Position == range.Ship.Object.Position ? "ship" : "elsewhere";
-            }).Distinct().ToList();
-        });
-        Assert.Equal(["ship", "stag"], places.Order());
+            rider.guns[0].callbackStartWaveShot += () => heights.Add(rider.Object.Position.Y);
+            range.Ship.Object.Find(plan.Carrier.ToString()).Get<TemporaryWeapon>().guns[0].callbackStartWaveShot += () => stags++;
+        }
+    }
+
+    /// <summary>The time from one call to the next is that of the text, however long the ring of the last one stands.</summary>
+    [Fact]
+    public void TheHerdIsCalledAsOftenAsItsTextSays()
+    {
+        var opened = new List<float>();
+        bool isOpen = false;
+        float promised = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.Brothercall) with { Frame = Watch }, 26, _ => SkillCatalogue.Passive(IPassiveSkillInfo.Type.Brothercall).GetLevel(1).cooldown);
+        Assert.Equal(promised, opened[1] - opened[0], 0.1f);
+
+        void Watch(ShootingRange range)
+        {
+            bool wasOpen = isOpen;
+            isOpen = range.Ship.Object.GetInChildren<RingOfLights>().effectHolder.Active;
+            if (isOpen && !wasOpen)
+                opened.Add(range.Seconds);
+        }
     }
 
     private static RangePlan Only(IPassiveSkillInfo.Type skill) => new() { Skill = skill };

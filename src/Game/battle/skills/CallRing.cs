@@ -9,6 +9,7 @@ namespace Cindertide.Game;
 /// </summary>
 public class RingOfLights : Component
 {
+    private const float Radius = 2;
     private const float TimeToOpen = 0.5f;
 
     /// <summary>Seconds from the open ring to the spark.</summary>
@@ -36,7 +37,7 @@ public class RingOfLights : Component
         float angle = 0;
         for (int fired = 0; fired < dots.Length; angle += SpeedOfTrigger * Time.Delta)
         {
-            gunTriggerCollider.LocalPosition = Angles.Direction(angle);
+            gunTriggerCollider.LocalPosition = Angles.Direction(angle) * Radius;
             if (angle >= 360f / dots.Length * fired)
             {
                 dots[fired++].Active = false;
@@ -61,16 +62,17 @@ public class RingOfLights : Component
     {
         dots = [.. dotHolder.Children];
         for (int i = 0; i < dots.Length; i++)
-            dots[i].LocalPosition = Angles.Direction(360f / dots.Length * i);
+            dots[i].LocalPosition = Angles.Direction(360f / dots.Length * i) * Radius;
         Close();
     }
 }
 
-/// <summary>Opens its ring every so often.</summary>
+/// <summary>Opens its ring every so often, whatever has become of the last one.</summary>
 public class CallRing : TemporaryWeapon
 {
     private RingOfLights ring;
     private RoutineSlot shotCoroutine;
+    private RoutineSlot opening;
 
     protected override void OnCreated() => ring = Object.GetInChildren<RingOfLights>();
 
@@ -80,6 +82,7 @@ public class CallRing : TemporaryWeapon
     {
         base.Stop();
         shotCoroutine.Stop();
+        opening.Stop();
         ring.Close();
     }
 
@@ -91,7 +94,7 @@ public class CallRing : TemporaryWeapon
             // A silence holds the call back.
             while (Host.isSilent)
                 yield return null;
-            yield return ring.Open(guns);
+            opening.Restart(this, ring.Open(guns));
         }
     }
 }

@@ -3,38 +3,51 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Fires from the shots of another skill of its ship instead of from the ship, as long as there are any.</summary>
+/// <summary>Strengthens another skill of its ship: its guns fire from each shot of that one, or where it bursts.</summary>
 public class RidingWeapon : TemporaryWeapon
 {
-    /// <summary>Seconds for which it stays where such a shot has ended.</summary>
-    private const float TimeToStay = 1;
-
     /// <summary>The event with which the other skill's gun tells of its shots.</summary>
     public string rides = "";
 
+    public bool waitsForBurst;
+
+    [NotCopied] private Action<IBulletInfo, SceneObject, Vector2> burst;
     private Held<BulletController> carrier;
-    private Vector2 place;
-    private float left;
 
     protected override void OnCreated() => EventSystemServiceStatic.AddListener(this, rides, Mount);
 
     protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, rides, Mount);
 
+    protected override void StartWithHost()
+    {
+    }
+
     protected override void OnAfterFrame()
     {
+        if (waitsForBurst)
+            return;
         if (carrier.Current is { isInstalled: true } shot)
-            (place, left) = (shot.Object.Position, TimeToStay);
+            Object.Position = shot.Object.Position;
         else
-            left -= Time.Delta;
-        if (left > 0 && !Constant.IsOutOfSceneGamePlay(place))
-            Object.Position = place;
-        else
-            Object.LocalPosition = default;
+            guns.ForEach(static gun => gun.SetUpStopShot());
     }
 
     private void Mount(object[] shot)
     {
-        if (shot is [BulletController bullet] && bullet.bulletInfo.whoShot == Host)
-            carrier = new(bullet);
+        if (shot is not [BulletController bullet] || bullet.bulletInfo.whoShot != Host)
+            return;
+        if (waitsForBurst)
+        {
+            bullet.bulletInfo.callbackCreateExplosion += burst ??= (_, _, place) => ShootFrom(place);
+            return;
+        }
+        carrier = new(bullet);
+        ShootFrom(bullet.Object.Position);
+    }
+
+    private void ShootFrom(Vector2 place)
+    {
+        Object.Position = place;
+        guns.ForEach(static gun => gun.SetUpShot());
     }
 }

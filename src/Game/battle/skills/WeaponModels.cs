@@ -142,8 +142,10 @@ public sealed class WeaponSheet : DataAsset
 
         public string[] Carriers => carrier.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-        /// <summary>Its guns ride on the shots that are announced by this name.</summary>
+        /// <summary>Its guns fire from the shots that are announced by this name, or where these burst.</summary>
         public string rides = "";
+
+        public bool waitsForBurst;
 
         /// <summary>The class of the weapon, where it is more than guns.</summary>
         public string kind = nameof(TemporaryWeapon);
@@ -341,7 +343,7 @@ public sealed class WeaponModels : IAssetSource
             children.Add(new DataFields { ["name"] = "Shown", ["extends"] = "battle/skills/parts/" + weapon.shows, ["active"] = false });
         }
         if (weapon.rides != "")
-            root["rides"] = weapon.rides;
+            (root["rides"], root["waitsForBurst"]) = (weapon.rides, weapon.waitsForBurst);
         return new DataFields { ["components"] = new DataFields { [weapon.rides != "" ? nameof(RidingWeapon) : weapon.kind] = root }, ["children"] = [.. children] };
     }
 

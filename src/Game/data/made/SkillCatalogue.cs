@@ -26,6 +26,10 @@ public sealed class SkillSheet : DataAsset
         public string form = "";
 
         public string name = "", about = "";
+
+        /// <summary>With the number of its {hits}.</summary>
+        public string FullAbout => about.Replace("{hits}", hits.ToString(CultureInfo.InvariantCulture));
+
         public float cooldown, damage;
         public int hits = 1;
 
@@ -54,10 +58,16 @@ public sealed class SkillSheet : DataAsset
         /// <summary>Drones do not learn it: it would do nothing for them.</summary>
         public bool shipsOnly;
 
-        /// <summary>With the numbers that the battle uses: {bonus}, {limit}, {speed}, {duration}, and {every} for the seconds between two turns.</summary>
+        /// <summary>
+        /// With the numbers that the battle uses: {value} from the first level to the last, {bonus}, {limit}, {speed}, {duration},
+        /// and {every} for the time between two turns.
+        /// </summary>
         public string FullAbout => about
-            .Replace("{every}", Number(cooldown > 0 ? cooldown : speed > 0 ? 1 / speed : 0)).Replace("{speed}", Number(speed))
+            .Replace("{value}", from == to ? Number(from) : $"{Number(from)} to {Number(to)}")
+            .Replace("{every}", Seconds(cooldown > 0 ? cooldown : speed > 0 ? 1 / speed : 0)).Replace("{speed}", Number(speed))
             .Replace("{bonus}", Number(bonus)).Replace("{limit}", Number(limit)).Replace("{duration}", Number(duration));
+
+        private static string Seconds(float time) => time == 1 ? "second" : $"{Number(time)} seconds";
 
         private static string Number(float value) => value.ToString("0.#", CultureInfo.InvariantCulture);
     }
@@ -131,7 +141,7 @@ public sealed class SkillCatalogue : IAssetSource
     {
         if (folder == "PassiveSkillInfo")
             return Sheet.shared.Concat(Sheet.ship).SelectMany(line => Lines($"PassiveSkill_{line.type}", line.name, line.FullAbout));
-        return folder == "ActiveSkillInfo" ? Sheet.active.SelectMany(line => Lines($"ActiveSkill_{line.Key}", line.name, line.about)) : [];
+        return folder == "ActiveSkillInfo" ? Sheet.active.SelectMany(line => Lines($"ActiveSkill_{line.Key}", line.name, line.FullAbout)) : [];
     }
 
     private static KeyValuePair<string, string>[] Lines(string key, string name, string about) => [new($"{key}_Name", name), new($"{key}_Description", about)];
