@@ -49,7 +49,7 @@ public sealed class DroneGunTests : IDisposable
         var gun = AddGun<GunRingController>("ship/pearls");
         gun.SetGunLevel(0);
         gun.SetUpShot();
-        world.Frames(40);
+        world.Frames(23);
         Assert.True(touched.Hits > 0);
         Assert.Equal(4, Flying.Count);
         Assert.All(Flying, pearl => Assert.Equal(gun.radius, Vector2.Distance(pearl.Position, gun.Object.Position), 0.01f));

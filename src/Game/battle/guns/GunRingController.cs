@@ -35,7 +35,7 @@ public class GunRingController : GunController
     /// <summary>Seconds that it holds them; negative until it is told. Such a ring has no second one beside it.</summary>
     public float delayTimeShot = 2;
 
-    /// <summary>Seconds between two that leave.</summary>
+    /// <summary>Seconds between two that leave; -1 spreads them over the time until the next ring is due.</summary>
     public float timeBetweenReleases;
 
     /// <summary>Whoever touches the ring is hurt.</summary>
@@ -94,6 +94,8 @@ public class GunRingController : GunController
 
     /// <summary>The newest that it holds.</summary>
     protected BulletController Last => ring.Count > 0 ? ring[^1].Current : null;
+
+    private float EvenPause => MathF.Max(timeDelayToShot / attackSpeedMultiplier - timeToOpen - delayTimeShot, 0) / numerOfBulletPerWave;
 
     /// <summary>Those that it holds leave, and it can open the next ring.</summary>
     public void Release()
@@ -229,7 +231,7 @@ public class GunRingController : GunController
         toRelease -= Time.Delta;
         while (toRelease <= 0 && ring.Count > 0)
         {
-            toRelease += timeBetweenReleases;
+            toRelease += timeBetweenReleases < 0 ? EvenPause : timeBetweenReleases;
             LetGo();
         }
     }
