@@ -150,6 +150,7 @@ public class BoomerangType02Controller : BoomerangController
             return;
         base.Install(gun, destination);
         boucingByPlayer = 0;
+        bulletInfo.mainCollider.Enabled = true;
         ColorTrail();
         if (auraParticle != null)
             auraParticle.Active = false;
@@ -216,11 +217,15 @@ public class BoomerangType02Controller : BoomerangController
             trail.Color = colors[Math.Min(boucingByPlayer, colors.Count - 1)];
     }
 
+    /// <summary>It lies in it until the hole has burnt out.</summary>
     private void OpenFireHole()
     {
-        if (!IsFull)
+        if (!IsFull || state != State.move)
             return;
-        GamePlayManager.instance?.explosionManager?.CreateExplosion(fireHole, Object.Position, bulletInfo);
-        SelfDestruction();
+        state = State.none;
+        bulletInfo.mainCollider.Enabled = false;
+        bulletInfo.valueDetail.damageBasic = originalDamage;
+        var hole = GamePlayManager.instance?.explosionManager?.CreateExplosion(fireHole, Object.Position, bulletInfo);
+        Tween.Call((hole as LastingExplosionController)?.timeDuration ?? 0, bulletInfo.callbackSelfDestruction).LinkTo(this);
     }
 }
