@@ -292,6 +292,49 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0.5f, gun.Object.GetInChildren<GunMortarController>().attackSpeedMultiplier);
     }
 
+    [Theory]
+    [InlineData("glassray-2")]
+    [InlineData("fusedrake-2")]
+    [InlineData("sparkcrane-3")]
+    [InlineData("charwing-2")]
+    [InlineData("squallhook-2")]
+    [InlineData("veilfin-3")]
+    public void WhatFiresAlongFallsSilentWithItsGunAndGoesOnWithIt(string name)
+    {
+        battle.explosionManager = battle.Object.Add<ExplosionManager>();
+        var around = Enumerable.Range(0, 15).Select(i => AddDummy(new(i % 5 - 2, i / 5 * 1.5f - 2))).ToList();
+        Add(name);
+        // The barrels themselves do nothing here.
+        gun.gunData = new() { bullet = new() { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), isHarmless = true, life = new(0.01f, 0.01f) }, listLevel = [[new()]], listGunSuperLevel = [new()] };
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        int HitsIn(int frames)
+        {
+            around.ForEach(dummy => dummy.Shots.Clear());
+            world.Frames(frames);
+            return around.Sum(dummy => dummy.Shots.Count);
+        }
+        Assert.NotEqual(0, HitsIn(180));
+        gun.PauseShot();
+        world.Frames(120);
+        Assert.Equal(0, HitsIn(60));
+        gun.ResumeShot();
+        Assert.NotEqual(0, HitsIn(240));
+    }
+
+    [Fact]
+    public void BarrelsOneByOneTakeTheAngleOfAnyOfThem()
+    {
+        Add("ashkite-1");
+        var pair = new DOStraightGunElement { gunPosition = new(1, 0), rotation = 30, mirrored = true };
+        gun.gunData = new() { bullet = new() { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), speed = 0.01f }, listLevel = [[.. pair.OneByOne()]], listGunSuperLevel = [new()] };
+        gun.SetGunLevel(0);
+        gun.SetUpShot();
+        world.Frames(240);
+        Assert.Equal([(-1, -1), (-1, 1), (1, -1), (1, 1)],
+            gun.emitter.Live.ToArray().Select(shot => (MathF.Sign(shot.Position.X), MathF.Sign(shot.Velocity.X))).Distinct().Order());
+    }
+
     /// <summary>Staves stay through a silence and hurt meanwhile; they go with the gun and come back with it.</summary>
     [Fact]
     public void StavesStayAsLongAsTheirGunIsInUse()

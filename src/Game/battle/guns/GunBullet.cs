@@ -18,6 +18,9 @@ public class GunBullet
     /// <summary>Of its size, at the muzzle and at the end of its life.</summary>
     public Vector2 grows = Vector2.One;
 
+    /// <summary>Seconds in which it comes out of the muzzle.</summary>
+    public float emerges;
+
     /// <summary>It pales towards the end of its life.</summary>
     public bool fades;
 
@@ -125,7 +128,7 @@ public class GunBullet
     public bool HasWay => path.Length > 0 || spiral != default;
 
     /// <summary>Something has to be done for it in each frame.</summary>
-    public bool IsSteered => HasWay || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One || burst is { every: > 0 };
+    public bool IsSteered => HasWay || turnSpeed > 0 || zigzag != 0 || curl != 0 || bounces > 0 || leaps > 0 || fades || grows != Vector2.One || emerges > 0 || burst is { every: > 0 };
 
     /// <summary>The same, but it sways to the other side.</summary>
     public GunBullet Twin()

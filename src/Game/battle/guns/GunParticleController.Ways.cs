@@ -15,6 +15,8 @@ public partial class GunParticleController
     /// <summary>Units, or this share of their life if that is over sooner.</summary>
     private const float WayOutOfFoe = 0.6f, ShareOfWayOut = 0.33f;
 
+    private const float SizeInMuzzle = 0.2f;
+
     private readonly List<SceneObject> left = [];
     private double nextBurstSound;
 
@@ -44,8 +46,8 @@ public partial class GunParticleController
         if (shot.Bounces < kind.bounces)
             TurnBackAtWalls(ref bullet, shot);
         float share = Math.Clamp(bullet.Age / bullet.Life, 0, 1);
-        if (kind.grows != Vector2.One)
-            bullet.Size = shot.Size * float.Lerp(kind.grows.X, kind.grows.Y, share);
+        if (kind.grows != Vector2.One || kind.emerges > 0)
+            bullet.Size = shot.Size * float.Lerp(kind.grows.X, kind.grows.Y, share) * (bullet.Age < kind.emerges ? float.Lerp(SizeInMuzzle, 1, bullet.Age / kind.emerges) : 1);
         if (kind.fades)
             bullet.Color = bullet.Color with { A = 1 - share * share };
         if (kind.burst is not { every: > 0 } burst)
