@@ -89,6 +89,18 @@ public sealed class DroneTrickTests : IDisposable
         Assert.True(drone is { canFollow: true, canMakeDamage: false } && Vector2.Distance(drone.Object.Position, drone.objFollow.Position) < 0.1f);
     }
 
+    [Fact]
+    public void TheRageOfAWheelKeeperBurnsAroundTheWheel()
+    {
+        var drone = Launch("Twill");
+        world.Frames(40);
+        drone.SetUpEffectStatusBerserk();
+        world.Frames(2);
+        var wheel = ((GunNormalController)drone.gunController).bulletInPlay;
+        Assert.True(Vector2.Distance(wheel.Object.Position, drone.Object.Position) > 1);
+        Assert.True(Vector2.Distance(wheel.Object.Position, drone.auraBerserk.Object.Position) < 0.01f);
+    }
+
     /// <summary>Where the finger comes down and goes up, in units beside the drone.</summary>
     [Theory]
     [InlineData(0, 0.3f, true)]
