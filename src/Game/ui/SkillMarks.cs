@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>What a ship's skills bring along circles it on the screens as well. There it fires nothing.</summary>
+/// <summary>What a ship's skills bring along is there on the screens as well: helpers beside it, the rest around it. It fires nothing.</summary>
 public sealed class SkillMarks : Component
 {
     private const int Most = 8;
@@ -19,9 +19,10 @@ public sealed class SkillMarks : Component
     /// <summary>One of them, a picture.</summary>
     private Template mark;
 
-    private readonly List<Image> marks = [];
+    private readonly List<(Image Look, Vector2? Side)> marks = [];
     private (IMountInfo.MountType Ship, int Stars) shown;
     private float age;
+    private int circling;
 
     /// <summary>The skills that its stars unlock.</summary>
     public void Show(MountDetail ship)
@@ -29,20 +30,18 @@ public sealed class SkillMarks : Component
         if (shown == (ship.mountType, ship.levelEvolution))
             return;
         shown = (ship.mountType, ship.levelEvolution);
-        foreach (var old in marks)
+        foreach (var (old, _) in marks)
             old.Object.Destroy();
         marks.Clear();
-        foreach (var skill in ship.passiveSkills.Where(skill => skill.levelCanBeUnlocked <= ship.levelEvolution))
+        var skills = ship.passiveSkills.Where(skill => skill.levelCanBeUnlocked <= ship.levelEvolution).Select(static skill => skill.myType);
+        foreach (var (look, place) in WeaponModels.MarksOf(skills).Take(Most))
         {
-            if (WeaponModels.MarkOf(skill.myType) is not ({ } look, var count))
-                continue;
-            for (int i = 0; i < count && marks.Count < Most; i++)
-            {
-                var made = mark.Instantiate<Image>(Object);
-                (made.Picture, made.Palette) = (look, ship.element.ToString());
-                marks.Add(made);
-            }
+            var made = mark.Instantiate<Image>(Object);
+            (made.Picture, made.Palette) = (look, ship.element.ToString());
+            // Drones have the sides below.
+            marks.Add((made, place is { } side ? Vector2.Normalize(new(side.X, MathF.Abs(side.Y))) : null));
         }
+        circling = marks.Count(static mark => mark.Side == null);
         age = 0;
         Place();
     }
@@ -56,12 +55,15 @@ public sealed class SkillMarks : Component
         age += Time.RealDelta;
         float width = Object.Frame.Width;
         float grown = Ease.OutBack.At(Math.Clamp((age - TimeToAppear) / TimeToAppear, 0, 1));
-        for (int i = 0; i < marks.Count; i++)
+        float angle = 90 - age * DegreesPerSecond;
+        foreach (var (look, side) in marks)
         {
-            var frame = marks[i].Frame;
+            var frame = look.Frame;
             frame.Size = new(width * Size);
-            marks[i].Object.LocalScale = new(grown);
-            frame.AnchoredPosition = Angles.Direction(90 + 360f * i / marks.Count - age * DegreesPerSecond) * (width * Radius * grown);
+            look.Object.LocalScale = new(grown);
+            frame.AnchoredPosition = (side ?? Angles.Direction(angle)) * (width * Radius * grown);
+            if (side == null)
+                angle += 360f / circling;
         }
     }
 }

@@ -211,5 +211,16 @@ public sealed class ShipSkillTests
         }
     }
 
+    /// <summary>On the screens helpers have sides of their own, and a skill that takes another one's place also does so there.</summary>
+    [Fact]
+    public void AShownShipHasWhatItsSkillsBringAlong()
+    {
+        using var world = new World(1);
+        var helpers = WeaponModels.MarksOf([IPassiveSkillInfo.Type.SharkHead, IPassiveSkillInfo.Type.SharkBite, IPassiveSkillInfo.Type.SharkBite2, IPassiveSkillInfo.Type.SharkHead2]).ToList();
+        Assert.Equal(4, helpers.Select(helper => helper.Place!.Value).Distinct().Count());
+        Assert.Equal(2, helpers.Select(helper => helper.Look).Distinct().Count());
+        Assert.Single(WeaponModels.MarksOf([IPassiveSkillInfo.Type.JellyDance, IPassiveSkillInfo.Type.JellyDance02]));
+    }
+
     private static RangePlan Only(IPassiveSkillInfo.Type skill) => new() { Skill = skill };
 }

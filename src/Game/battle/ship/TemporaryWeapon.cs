@@ -75,13 +75,13 @@ public class TemporaryWeapon : Component
     {
         bool isNew = !IsShooting;
         (timeLeft, finished) = (seconds, onFinished);
+        if (sfxBegin != null)
+            AudioManager.PlaySound(sfxBegin);
         if (!isNew)
             return;
         timeLeft += timeToGather;
         float percent = percentDamageFromHost * shareOfDamage;
         ResetGuns();
-        if (sfxBegin != null)
-            AudioManager.PlaySound(sfxBegin);
         Arm(host, percent, IBulletInfo.BulletStyle.SuperShot);
         levelUp = () => TakeDamage(host, percent);
         callbacks = host.myCallbackManager;

@@ -111,7 +111,7 @@ public class SquadronMove : TemporaryWeapon
 
     protected override void OnFrame()
     {
-        if (!dronesAreAway || sfxWhile == null || Host.isSilent || (timeToSound -= Time.Delta) > 0)
+        if (!dronesAreAway || sfxWhile == null || Host is not { currentState: IMountController.State.fly, isSilent: false } || (timeToSound -= Time.Delta) > 0)
             return;
         timeToSound = TimeBetweenSounds;
         AudioManager.PlaySound(sfxWhile);

@@ -114,7 +114,7 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>Seconds until they have their ring.</summary>
         public float opens = 1;
 
-        /// <summary>Seconds for which a great move hides the drones, and the sound that goes on meanwhile.</summary>
+        /// <summary>Seconds for which a great move hides the drones, and the sound that goes on as long as they are away.</summary>
         public float hidesDrones;
 
         public string soundWhile = "";
@@ -232,17 +232,29 @@ public sealed class WeaponModels : IAssetSource
         };
     }
 
-    /// <summary>What a shown ship has of a skill, and how many; null for those that nobody sees before they act.</summary>
-    public static (Picture Look, int Count)? MarkOf(IPassiveSkillInfo.Type skill)
+    /// <summary>
+    /// What a shown ship has of its skills: nothing of those that nobody sees before they act. Helpers have a place beside the
+    /// ship, the rest circles it.
+    /// </summary>
+    public static IEnumerable<(Picture Look, Vector2? Place)> MarksOf(IEnumerable<IPassiveSkillInfo.Type> skills)
     {
-        if (!Sheet.skills.TryGetValue(skill.ToString(), out var weapon) || weapon.kind != nameof(TemporaryWeapon))
-            return null;
-        var look = LookIn(Skills + "parts/" + weapon.Carriers.FirstOrDefault()) ?? LookIn(Bullets + weapon.shot);
-        return look == null ? null : (look, Math.Max(weapon.circling, weapon.at.Count * Math.Max(weapon.Carriers.Length, 1)));
+        var weapons = skills.Select(skill => (Name: skill.ToString(), Weapon: Sheet.skills.GetValueOrDefault(skill.ToString()))).Where(static skill => skill.Weapon != null).ToList();
+        foreach (var (name, weapon) in weapons)
+        {
+            if (weapon.kind != nameof(TemporaryWeapon) || weapons.Exists(other => other.Weapon.replaces == name))
+                continue;
+            var shot = weapon.shot == "" ? null : PictureOf(Assets.Load<Template>(Bullets + weapon.shot));
+            foreach (string carrier in weapon.Carriers)
+            {
+                var helper = Assets.Load<Template>(Skills + "parts/" + carrier);
+                yield return (weapon.circling > 0 ? shot : PictureOf(helper), helper.Prototype.LocalPosition);
+            }
+            for (int i = 0; shot != null && weapon.Carriers.Length == 0 && i < Math.Max(weapon.circling, weapon.at.Count); i++)
+                yield return (shot, null);
+        }
     }
 
-    private static Picture LookIn(string path) =>
-        path.EndsWith('/') ? null : Assets.Load<Template>(path).Prototype.GetInChildren<Sprite>(includeInactive: true)?.Picture;
+    private static Picture PictureOf(Template template) => template.Prototype.GetInChildren<Sprite>(includeInactive: true)?.Picture;
 
     /// <summary>One of the weapon's guns, as a child of whoever carries it.</summary>
     public static DataFields MakeGun(WeaponSheet.Weapon weapon, int index, string name)
@@ -328,7 +340,9 @@ public sealed class WeaponModels : IAssetSource
         }
         var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["timeToGather"] = weapon.gathers, ["shareOfPoison"] = weapon.shareOfPoison };
         if (weapon.hidesDrones > 0)
-            (root["hidesDrones"], root["sfxWhile"]) = (weapon.hidesDrones, "battle/" + weapon.soundWhile);
+            root["hidesDrones"] = weapon.hidesDrones;
+        if (weapon.soundWhile != "")
+            root["sfxWhile"] = "battle/" + weapon.soundWhile;
         if (weapon.glow != GlowColor.ofElement)
             root["glow"] = weapon.glow.ToString();
         if (weapon.percent > 0)
