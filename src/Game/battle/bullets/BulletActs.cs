@@ -345,6 +345,8 @@ public class BulletIdleController : BulletController
             return;
         glowRespawn.LocalScale = Vector2.Zero;
         glowRespawn.Active = true;
+        if (glowRespawn.Get<Sprite>() is { } glow)
+            glow.Palette = mySprite.Palette;
     }
 
     private void ComeBack()

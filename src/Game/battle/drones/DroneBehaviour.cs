@@ -34,15 +34,19 @@ public abstract class DroneBehaviour : Component
 
     protected bool CanAct => IsAtWork && !drone.isSilent && !drone.isPause;
 
+    public void TakeColours()
+    {
+        if (looks.Count == 0)
+            Object.GetAllInChildren(looks, includeInactive: true);
+        foreach (var look in looks)
+            look.Palette = drone.element.Palette();
+    }
+
     public void Begin()
     {
         if (IsAtWork || Battle is not { } battle)
             return;
         IsAtWork = true;
-        if (looks.Count == 0)
-            Object.GetAllInChildren(looks, includeInactive: true);
-        foreach (var look in looks)
-            look.Palette = drone.element.Palette();
         battle.callbackManager.callbackTap += Tapped;
         battle.callbackManager.callbackEnemyDie += EnemyDied;
         battle.callbackManager.callbackActiveSkillFinished += SkillFinished;

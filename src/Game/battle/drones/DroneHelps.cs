@@ -138,10 +138,27 @@ public class DroneEats : DroneBehaviour
 
     public SceneObject idleAura;
 
+    /// <summary>When a charge begins, and when it has ended.</summary>
+    public Template effHit;
+
+    public Template effReady;
+
     /// <summary>It swallows for the tally of big eaters as well.</summary>
     public bool countsMeals;
 
     private float left;
+
+    /// <summary>On the left of the ship its whirls turn with the clock, elsewhere they are the mirror image.</summary>
+    public override void GunInstalled()
+    {
+        foreach (var whirl in guns.Append(gun).OfType<GunSpiralController>())
+        {
+            if (whirl.styteRotate == GunSpiralController.StyteRotate.clockwise == drone.IsLeftPet)
+                continue;
+            whirl.styteRotate = drone.IsLeftPet ? GunSpiralController.StyteRotate.clockwise : GunSpiralController.StyteRotate.counter_Clockwise;
+            whirl.degreeStart = 360 - whirl.degreeStart;
+        }
+    }
 
     protected override void Started()
     {
@@ -171,8 +188,10 @@ public class DroneEats : DroneBehaviour
 
     protected override void OnFrame()
     {
-        if (left > 0 && (left -= Time.Delta) <= 0 && IsAtWork)
-            Show(isCharging: false);
+        if (left <= 0 || (left -= Time.Delta) > 0 || !IsAtWork)
+            return;
+        Show(isCharging: false);
+        ShowEffect(effReady);
     }
 
     private static bool IsHostile(Collider other) => other.Object.Tag is Constant.tagEnemy or Constant.tagBulletOfEnemy or Constant.tagExplosion;
@@ -182,9 +201,12 @@ public class DroneEats : DroneBehaviour
         if (!CanAct || left > 0)
             return;
         left = currentTimeCharge;
+        ShowEffect(effHit);
         Show(isCharging: true);
         ShootOwnGuns();
     }
+
+    private void ShowEffect(Template effect) => Battle?.effectManager?.CreateEffect(effect, drone.Object.Position)?.Get<Effect>()?.SetPalette(drone.element.Palette());
 
     private void Show(bool isCharging) => (chargeAura.Active, idleAura.Active) = (isCharging, !isCharging);
 }
@@ -203,12 +225,16 @@ public class DroneShields : DroneBehaviour
     public float rotSpeed = 240;
     public Sprite shield;
     public Collider hull;
+    public Template effHitPrefab;
 
     private float left;
     private float wanted;
     private Vector2 last;
 
     public bool IsUp => shield.Enabled;
+
+    /// <summary>The ship comes into battle behind it.</summary>
+    public override void GunInstalled() => Show(true);
 
     protected override void Started()
     {
@@ -219,12 +245,15 @@ public class DroneShields : DroneBehaviour
 
     protected override void Stopped() => Show(false);
 
+    public override void Left() => Show(false);
+
     protected override void OnCreated() => Show(false);
 
     protected override void OnContactEnter(Collider other)
     {
-        if (!IsAtWork || other.Object.Tag != Constant.tagBulletOfEnemy || !HitEffects.EndShot(other))
+        if (!IsUp || other.Object.Tag != Constant.tagBulletOfEnemy || !HitEffects.EndShot(other))
             return;
+        Battle?.effectManager?.CreateEffect(effHitPrefab, other.Object.Position);
         Show(false);
         left = MathF.Max(baseTimeResumeShield - additionalTimeResumeShield * (drone.currentLevel - 1), LeastTimeToResume);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.hitShield);
@@ -232,7 +261,7 @@ public class DroneShields : DroneBehaviour
 
     protected override void OnAfterFrame()
     {
-        if (!IsAtWork || !drone.host.Alive())
+        if (!drone.host.Alive())
             return;
         var ship = drone.host.Object.Position;
         Object.Position = ship;

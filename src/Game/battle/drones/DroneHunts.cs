@@ -73,7 +73,7 @@ public class DroneSlashes : DroneBehaviour
     public override bool HoldsGun => true;
 
     /// <summary>On the right of the ship it is the mirror image of its brother.</summary>
-    public override void GunInstalled() => drone.Object.LocalScale = new(drone.objFollow.Alive() && drone.objFollow == drone.host?.slotPetOnRight ? -1 : 1, 1);
+    public override void GunInstalled() => drone.Object.LocalScale = new(drone.IsRightPet ? -1 : 1, 1);
 
     protected override void Started()
     {

@@ -19,8 +19,6 @@ public class IPetController : ICharacterController
     /// <summary>The share of the way to its place that it flies each second.</summary>
     public float speedFollow = 20;
 
-    public bool IsLeftPet;
-
     /// <summary>0 left, 1 right, then the places of dropped drones.</summary>
     public int slotIndex;
 
@@ -43,6 +41,10 @@ public class IPetController : ICharacterController
     public IMountController host { get; set; }
 
     public PetDetail petDetail { get; set; }
+
+    public bool IsLeftPet => host != null && objFollow == host.slotPetOnLeft;
+
+    public bool IsRightPet => host != null && objFollow == host.slotPetOnRight;
 
     /// <summary>Of a team that helps out.</summary>
     public bool isPartner { get; private set; }
@@ -70,6 +72,8 @@ public class IPetController : ICharacterController
         isInstalled = true;
         if (detail?.myInfo is { } info)
             element = info.element;
+        foreach (var behaviour in behaviours)
+            behaviour.TakeColours();
         PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
         if (host?.myCallbackManager is not { } callbacks)
             return;

@@ -105,7 +105,6 @@ public partial class PlayerManager : Component
             return;
         var pet = model.Instantiate<IPetController>(Object, Object.ToLocal(place.Position));
         pet.Install(detail, mountController);
-        pet.IsLeftPet = isLeft;
         pet.SetUpFollow(place);
         pet.slotIndex = isLeft ? 0 : 1;
         petControllers.Add(pet);
