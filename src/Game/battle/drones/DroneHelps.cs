@@ -238,7 +238,7 @@ public class DroneShields : DroneBehaviour
 
     protected override void Started()
     {
-        (wanted, last) = (0, drone.Object.Position);
+        (wanted, last) = (0, drone.host.Object.Position);
         Object.Rotation = 0;
         Show(true);
     }
@@ -256,7 +256,7 @@ public class DroneShields : DroneBehaviour
         Battle?.effectManager?.CreateEffect(effHitPrefab, other.Object.Position);
         Show(false);
         left = MathF.Max(baseTimeResumeShield - additionalTimeResumeShield * (drone.currentLevel - 1), LeastTimeToResume);
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.hitShield);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.listHit[0]);
     }
 
     protected override void OnAfterFrame()
@@ -265,6 +265,8 @@ public class DroneShields : DroneBehaviour
             return;
         var ship = drone.host.Object.Position;
         Object.Position = ship;
+        if (!IsAtWork)
+            return;
         if (!shield.Enabled)
         {
             if (CanAct && (left -= Time.Delta) <= 0)

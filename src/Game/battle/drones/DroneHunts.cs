@@ -66,7 +66,9 @@ public class DroneSlashes : DroneBehaviour
 
     public string sfx = "";
 
+    /// <summary>Once for each part of them that is within reach.</summary>
     private readonly List<IEnemyController> inside = [];
+
     private readonly List<IEnemyController> struck = [];
     private float left;
 
@@ -87,12 +89,15 @@ public class DroneSlashes : DroneBehaviour
         left -= Time.Delta;
         if (!CanAct || left > 0 || gun is not SlashLauncher blade || !CheckLogicGamePlay.CanAttack(blade))
             return;
-        inside.RemoveAll(static enemy => !enemy.Alive() || !enemy.IsFighting);
-        if (inside.Count == 0)
+        struck.Clear();
+        foreach (var enemy in inside)
+        {
+            if (enemy.Alive() && enemy.IsFighting && !struck.Contains(enemy))
+                struck.Add(enemy);
+        }
+        if (struck.Count == 0)
             return;
         left = blade.timeDelayToShot / blade.attackSpeedMultiplier;
-        struck.Clear();
-        struck.AddRange(inside);
         foreach (var enemy in struck)
             blade.ShotAtTarget(enemy.Object);
         stroke.Palette = drone.element.Palette();
@@ -104,7 +109,7 @@ public class DroneSlashes : DroneBehaviour
 
     protected override void OnContactEnter(Collider other)
     {
-        if (other.Object.Tag == Constant.tagEnemy && other.Owner<IEnemyController>() is { } enemy && !inside.Contains(enemy))
+        if (other.Object.Tag == Constant.tagEnemy && other.Owner<IEnemyController>() is { } enemy)
             inside.Add(enemy);
     }
 

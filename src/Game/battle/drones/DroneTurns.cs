@@ -57,7 +57,12 @@ public class DroneOrbits : DroneBehaviour
 
     private SceneObject holder;
 
-    protected override void Started() => holder = drone.objFollow?.Parent;
+    protected override void Started()
+    {
+        holder = drone.objFollow?.Parent;
+        if (turnsBody)
+            drone.myAnimator?.Play("Attack");
+    }
 
     protected override void Stopped()
     {

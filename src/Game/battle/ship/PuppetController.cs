@@ -71,14 +71,18 @@ public class PuppetController : Component
     {
         if (hp <= 0)
             return;
+        var place = other.Object.Position;
         if (other.Object.Tag != Constant.tagEnemy)
         {
-            if (other.Owner<IBulletController>() is not { bulletInfo: { style: not IBulletInfo.BulletStyle.bubble } })
+            if (other.Owner<IBulletController>() is not { bulletInfo: { style: not IBulletInfo.BulletStyle.bubble and var style } })
                 return;
+            // A blast reaches it from afar.
+            if (style == IBulletInfo.BulletStyle.explosion)
+                place = Object.Position;
             HitEffects.EndShot(other);
         }
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.hitShield);
-        GamePlayManager.instance?.effectManager?.CreateEffect(effHitPrefab, other.Object.Position);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.listHit[0]);
+        GamePlayManager.instance?.effectManager?.CreateEffect(effHitPrefab, place);
         TakeDamage(1);
     }
 }
