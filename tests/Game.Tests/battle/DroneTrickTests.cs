@@ -57,6 +57,21 @@ public sealed class DroneTrickTests : IDisposable
         Assert.Equal(3, turns);
     }
 
+    [Fact]
+    public void ARamRestsOnItsPlaceBeforeItDashesAgain()
+    {
+        var drone = Launch("Fizz");
+        PutOut(drone.objFollow.Position + new Vector2(0, 4));
+        for (int i = 0; i < 2; i++)
+        {
+            world.RunUntil(() => !drone.canFollow);
+            world.RunUntil(() => drone.canFollow);
+            double home = world.Clock.Now;
+            world.RunUntil(() => !drone.canFollow);
+            Assert.Equal(drone.gunController.timeDelayToShot / drone.gunController.attackSpeedMultiplier, world.Clock.Now - home, 0.05);
+        }
+    }
+
     /// <summary>While it is away a tap is lost, while it rests it counts as soon as it can.</summary>
     [Theory]
     [InlineData(false, 1)]

@@ -195,11 +195,28 @@ public sealed class GunTests : IDisposable
                 continue;
             Assert.True(guns[0].crosshair.Object.Active);
             left = Flying.Count;
-            bursts.Add(frame / 60);
+            bursts.Add((int)MathF.Round(frame / 60f));
             Assert.True(Vector2.Distance(guns[0].crosshair.Object.Position, target.Object.Position) < 1.5f);
         }
         Assert.Equal([2, 3, 4, 5], bursts);
         Assert.False(guns[0].crosshair.Object.Active);
+    }
+
+    /// <summary>Four hits in a second; then the pause, which alone gets shorter with a faster gun.</summary>
+    [Theory]
+    [InlineData(0.5f, 1.75f)]
+    [InlineData(2, 0.25f)]
+    public void ASprayPausesAfterEachSecond(float attackSpeed, float pause)
+    {
+        var gun = AddGun<SprayGunController>("battle/guns/ally-breath");
+        gun.basicAttackSpeed = attackSpeed;
+        int turns = 0;
+        gun.callbackStartWaveShot += () => turns++;
+        gun.SetUpShot();
+        int frames = 0;
+        for (; turns < 2; frames++)
+            world.Frames(1);
+        Assert.Equal(1 + pause, frames / 60f, 0.1f);
     }
 
     [Fact]

@@ -35,6 +35,23 @@ public sealed class MonsterTrickTests : IDisposable
     }
 
     [Fact]
+    public void MissionsCountAMonsterOnceHoweverOftenItIsSlowed()
+    {
+        var tally = TestBattle.Begin(world).collectionInfo;
+        var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/pillgrub"), new(0, 3));
+        monster.Install(1, 1, 0);
+        monster.Run();
+        for (int i = 0; i < 3; i++)
+        {
+            monster.SetUpSlow(0.1f, 20);
+            world.Frames(10);
+            Assert.Equal((false, 1), (monster.isSlow, tally.numMonstersPoisoned));
+        }
+        monster.SetUpPoison(Shot(1), 1, 0.1f);
+        Assert.Equal(2, tally.numMonstersPoisoned);
+    }
+
+    [Fact]
     public void WhoThrowsAFitEndsItBeforeHeLeaves()
     {
         var battle = TestBattle.Begin(world);

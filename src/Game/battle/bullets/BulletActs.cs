@@ -220,6 +220,9 @@ public class FrozenOrbController : BulletController
         timeToBurst = timeBetweenBursts;
     }
 
+    /// <summary>One that bursts at its end glides into its place.</summary>
+    public override void SetUpMove(Ease ease = Ease.Linear) => base.SetUpMove(ease == Ease.Linear && timeBetweenBursts <= 0 ? Ease.OutCubic : ease);
+
     protected override void Fly(float delta)
     {
         base.Fly(delta);

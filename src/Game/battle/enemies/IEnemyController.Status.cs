@@ -52,6 +52,7 @@ public partial class IEnemyController
     private double nextSlowAvailable;
     private float slow;
     private bool isBossPoisoned;
+    private bool hasBeenSlowed;
 
     // With what the mode adds, in percent; 100 is immune.
     public float currentColdResistance { get; private set; }
@@ -84,8 +85,10 @@ public partial class IEnemyController
     {
         if (!IsFighting)
             return;
-        if (!isFreeze && !isSlow)
+        // A mist slows it again and again: that counts once.
+        if (!isFreeze && !hasBeenSlowed)
             AddPoisonToCollectionInfo();
+        hasBeenSlowed = true;
         AddDose(DoseKind.Slow, percentSpeedSlow, time, cold);
     }
 
@@ -388,7 +391,7 @@ public partial class IEnemyController
         doses.Clear();
         AddUp();
         poisonSource.ResetData();
-        (timeFreeze, nextSlowAvailable, isBossPoisoned, mood) = (0, 0, false, default);
+        (timeFreeze, nextSlowAvailable, isBossPoisoned, hasBeenSlowed, mood) = (0, 0, false, false, default);
         ShowStatus(default);
     }
 }

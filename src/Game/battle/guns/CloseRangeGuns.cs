@@ -40,6 +40,9 @@ public class ButtController : GunController
 
     protected override bool IsReadyToShoot => true;
 
+    /// <summary>It rests in its place.</summary>
+    protected override bool IsTurnOver => currentSubState == SubState.none;
+
     public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
     {
         base.Install(host, levelOfBullet, gunInfo);
@@ -66,12 +69,9 @@ public class ButtController : GunController
             myPetController.canFollow = true;
     }
 
-    /// <summary>The last dash still has to come back.</summary>
-    protected override void RunOut() => base.SetUpStopShot();
-
     protected override bool IsReadyForBullet()
     {
-        if (!base.IsReadyForBullet() || currentSubState != SubState.none)
+        if (!base.IsReadyForBullet())
             return false;
         if (!pushAtTarget)
             return true;
@@ -83,6 +83,7 @@ public class ButtController : GunController
     {
         ram.ResetData();
         ram.Install(this, Body.Position);
+        ram.bulletInfo.SetRatioDamage(damageRatio);
         ram.bulletInfo.style = IBulletInfo.BulletStyle.pet;
         ram.bulletInfo.callbackSelfDestruction = endDash ??= () => wayLeft = 0;
         if (pushAtTarget)

@@ -17,6 +17,8 @@ public class GunBombsController : GunRingController
 
     private readonly List<GunBombsController> guns = [];
     private HuntingCrosshair shared;
+    private BulletController aimed;
+    private float timeToLeave;
     private float scale;
 
     protected override void BeginTurn()
@@ -24,6 +26,7 @@ public class GunBombsController : GunRingController
         guns.Clear();
         whoShot?.Object.GetAllInChildren(guns);
         shared = guns.Count > 0 ? guns[0].crosshair : crosshair;
+        aimed = null;
         scale = guns.Count > 0 ? guns.Max(static gun => gun.scaleExplosion) : scaleExplosion;
         base.BeginTurn();
     }
@@ -37,8 +40,20 @@ public class GunBombsController : GunRingController
         shared.Expect(bomb);
     }
 
+    /// <summary>The crosshair flashes first.</summary>
+    protected override bool MayLeave(BulletController bomb)
+    {
+        if (aimed != bomb)
+        {
+            (aimed, timeToLeave) = (bomb, HuntingCrosshair.TimeToFlash);
+            shared.Flash();
+        }
+        return (timeToLeave -= Time.Delta) <= 0;
+    }
+
     protected override void Send(BulletController bomb)
     {
+        aimed = null;
         var from = bomb.Object.Position;
         var to = shared.Strike(bomb);
         var way = to - from;
@@ -50,8 +65,8 @@ public class GunBombsController : GunRingController
 }
 
 /// <summary>
-/// Glides from enemy to enemy as long as there are bombs that want to come down on it. Where one leaves for it, it stands
-/// still and flashes until that one has burst.
+/// Glides from enemy to enemy as long as there are bombs that want to come down on it. It flashes before one leaves for it,
+/// and then stands still until that one has burst.
 /// </summary>
 public class HuntingCrosshair : CrosshairTargetController
 {
@@ -61,6 +76,8 @@ public class HuntingCrosshair : CrosshairTargetController
     private const float TimeOfFlash = 0.05f;
     private const int Flashes = 3;
 
+    public const float TimeToFlash = TimeOfFlash * 2 * Flashes;
+
     public FindTargetController findTarget;
 
     /// <summary>Where it rests when there is nobody.</summary>
@@ -69,6 +86,7 @@ public class HuntingCrosshair : CrosshairTargetController
     private readonly List<Held<BulletController>> bombs = [];
     private Held<BulletController> struck;
     private Vector2 place;
+    private float flashes;
 
     /// <summary>From now on it hunts for this one, too.</summary>
     public void Expect(BulletController bomb)
@@ -84,9 +102,15 @@ public class HuntingCrosshair : CrosshairTargetController
     public Vector2 Strike(BulletController bomb)
     {
         struck = new(bomb);
+        return place;
+    }
+
+    /// <summary>A bomb is about to leave.</summary>
+    public void Flash()
+    {
+        flashes = TimeToFlash;
         Tween.RotateLocal(Object, 90 * (MathF.Floor(Object.LocalRotation / 90) + 1), TimeToSnap);
         Tween.Sequence().Append(Tween.Fade(sprite, 0, TimeOfFlash)).Append(Tween.Fade(sprite, 1, TimeOfFlash)).Loop(Flashes).LinkTo(Object);
-        return place;
     }
 
     protected override void OnFrame()
@@ -99,7 +123,8 @@ public class HuntingCrosshair : CrosshairTargetController
         }
         if (Time.Delta <= 0 || struck.Current is { isInstalled: true })
             return;
-        Object.LocalRotation += Spin * Time.Delta;
+        if ((flashes -= Time.Delta) <= 0)
+            Object.LocalRotation += Spin * Time.Delta;
         findTarget.SetUpAutoLockTarget();
         var way = (findTarget.targetLocked.IsThere() ? findTarget.targetLocked.Position : targetDefault) - place;
         place += way * MathF.Min(1, Speed * Time.Delta / MathF.Max(way.Length(), 0.001f));

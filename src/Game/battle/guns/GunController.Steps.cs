@@ -119,6 +119,8 @@ public abstract partial class GunController
                         gun.timeSpent += gun.TimeBetweenWaves;
                         return WaitFor(gun.untilNextWave);
                     case Place.TurnEnd:
+                        if (!gun.IsTurnOver)
+                            return WaitFor(null);
                         gun.EndTurn();
                         if (gun.numberOfShot >= 0 && ++gun.countTimeShot >= gun.numberOfShot)
                             return End();

@@ -230,6 +230,9 @@ public abstract partial class GunController : IGunController
     /// <summary>False holds the fire: it asks again in the next frame.</summary>
     protected virtual bool IsReadyForBullet() => Time.Now >= startedAt + waitFirstTurn;
 
+    /// <summary>False while it is still at its last shot: the pause begins after that.</summary>
+    protected virtual bool IsTurnOver => true;
+
     protected abstract void ShootBullet(int wave, int index, Ease ease);
 
     protected virtual void EndTurn()

@@ -59,7 +59,10 @@ public class GunRingController : GunController
     /// <summary>Units more, as long as its owner flies upwards.</summary>
     public float thrustAhead;
 
-    /// <summary>Units to both sides of the middle, over which the places above the view lie to which they fly upwards.</summary>
+    /// <summary>
+    /// Units to both sides of the middle, over which the places above the view lie to which they fly upwards. They leave away
+    /// from there and come round.
+    /// </summary>
     public float strays;
 
     /// <summary>Held, they do not turn with the ring.</summary>
@@ -229,7 +232,7 @@ public class GunRingController : GunController
         if (!isReleasing)
             return;
         toRelease -= Time.Delta;
-        while (toRelease <= 0 && ring.Count > 0)
+        while (toRelease <= 0 && ring.Count > 0 && MayLeave(ring[0].Current))
         {
             toRelease += timeBetweenReleases < 0 ? EvenPause : timeBetweenReleases;
             LetGo();
@@ -320,6 +323,9 @@ public class GunRingController : GunController
             aim?.Activate(false);
     }
 
+    /// <summary>Its time has come; until it may, it stays in the ring.</summary>
+    protected virtual bool MayLeave(BulletController next) => true;
+
     /// <summary>It leaves the ring.</summary>
     protected virtual void Send(BulletController bullet)
     {
@@ -332,6 +338,12 @@ public class GunRingController : GunController
             _ => isGunOfEnemy ? -Vector2.UnitY : Vector2.UnitY,
         };
         float heading = Angles.Of(direction) - 90;
+        if (strays > 0)
+        {
+            bullet.myCompass.Rotation = heading + 180;
+            bullet.SetUpFollow(null, heading);
+            return;
+        }
         bullet.myCompass.Rotation = heading;
         bullet.SetDestination(place + (landsOnTarget && way == Way.AtTarget ? direction : Angles.Rotate(new(0, currentRangeShot), heading)));
         bullet.SetUpMove();

@@ -41,6 +41,8 @@ public class GunSpreadAndPursueController : GunController
 
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
+        if (index > 0 && dTime > 0)
+            ShowShot();
         var anchor = anchorPoints[index];
         var bullet = CreateBullet(index, Object.Position, anchor.rotation);
         bullet.timeMoveToFirstPoint = timeToAnchor;

@@ -16,7 +16,8 @@ public class SprayGunController : GunNormalController
     /// <summary>Seconds between two bullets.</summary>
     public float timePerHit = 0.25f;
 
-    public override float timeDelayToShot => timeSpray < 0 ? timePerHit : base.timeDelayToShot;
+    /// <summary>A faster one pauses less and sprays as long.</summary>
+    public override float timeDelayToShot => timeSpray < 0 ? timePerHit : base.timeDelayToShot + timePerHit * (numWavePerShot - 1);
 
     public override void SetUpStopShot()
     {
