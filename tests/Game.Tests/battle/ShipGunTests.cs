@@ -327,12 +327,13 @@ public sealed class ShipGunTests : IDisposable
     {
         Add("ashkite-1");
         var pair = new DOStraightGunElement { gunPosition = new(1, 0), rotation = 30, mirrored = true };
-        gun.gunData = new() { bullet = new() { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), speed = 0.01f }, listLevel = [[.. pair.OneByOne()]], listGunSuperLevel = [new()] };
+        gun.gunData = new() { bullet = new() { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), speed = 0.01f }, listLevel = [[.. pair.OneByOne(), new() { gunPosition = new(2, 0), rotation = -10 }]], listGunSuperLevel = [new()] };
         gun.SetGunLevel(0);
         gun.SetUpShot();
         world.Frames(240);
-        Assert.Equal([(-1, -1), (-1, 1), (1, -1), (1, 1)],
-            gun.emitter.Live.ToArray().Select(shot => (MathF.Sign(shot.Position.X), MathF.Sign(shot.Velocity.X))).Distinct().Order());
+        var shots = gun.emitter.Live.ToArray().Where(shot => shot.Position.X < 1.5f).ToList();
+        Assert.Equal([(-1, -30), (-1, 30), (1, -30), (1, 30)],
+            shots.Select(shot => (MathF.Sign(shot.Position.X), MathF.Round(Angles.Difference(90, Angles.Of(shot.Velocity))))).Distinct().Order());
     }
 
     /// <summary>Staves stay through a silence and hurt meanwhile; they go with the gun and come back with it.</summary>

@@ -139,8 +139,7 @@ public partial class GunParticleController
         var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2 - BelowView) : barrel is { helper: 0, helpersInTurn: false } ? from : HelperOf(barrel, side);
         for (int i = 0; i < numGunActive; i++)
         {
-            float rotation = barrel.drawsRotation ? barrels[World.Random.Range(0, barrels.Count)].rotation : barrel.rotation;
-            float heading = Object.Rotation - side * (rotation + sweep);
+            float heading = Object.Rotation - side * (RotationOf(barrel) + sweep);
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
                 place.X += barrel.strays * NextPlaceOfRow();
@@ -158,6 +157,15 @@ public partial class GunParticleController
     /// <summary>What a gun that has to wait puts into each of its shots.</summary>
     private float SavedUp(DOStraightGunElement barrel) =>
         barrel.leastPause > 0 && timeDelayToShot > 0 ? MathF.Max(1, barrel.leastPause * barrel.shotSpeedRatio * attackSpeedMultiplier / timeDelayToShot) : 1;
+
+    private float RotationOf(DOStraightGunElement barrel)
+    {
+        if (!barrel.drawsRotation)
+            return barrel.rotation;
+        // They come first in the row.
+        int last = barrels.FindLastIndex(static other => other.drawsRotation);
+        return barrels[World.Random.Range(0, last + 1)].rotation;
+    }
 
     /// <summary>From -1 to 1. None comes again before all have been taken.</summary>
     private float NextPlaceOfRow()
