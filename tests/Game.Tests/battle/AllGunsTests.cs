@@ -3,7 +3,10 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
-/// <summary>What holds for every gun, whatever it fires: those of assets/templates/battle/guns, new ones included.</summary>
+/// <summary>
+/// What holds for every gun, whatever it fires: those of assets/templates/battle/guns and those that drones, skills, equipment
+/// and pickups make of them, new ones included.
+/// </summary>
 public sealed class AllGunsTests : IDisposable
 {
     private readonly World world = new(seed: 1);
@@ -18,7 +21,8 @@ public sealed class AllGunsTests : IDisposable
         get
         {
             using var world = new World();
-            return [.. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null }).Select(template => template.Path["battle/guns/".Length..])];
+            var owners = new[] { "battle/drones", "battle/skills", "battle/weapons" }.SelectMany(Assets.LoadFolder<Template>);
+            return [.. owners.SelectMany(owner => GunsIn(owner.Prototype, owner.Path)), .. Assets.LoadFolder<Template>("battle/guns").Where(template => template.Get<IGunController>() is not GunParticleController { gunData: null }).Select(template => template.Path["battle/guns/".Length..])];
         }
     }
 
@@ -164,10 +168,22 @@ public sealed class AllGunsTests : IDisposable
         return made;
     }
 
+    /// <summary>"battle/drones/pip:Gun". The guns of a gun are its own affair.</summary>
+    private static IEnumerable<string> GunsIn(SceneObject parent, string path)
+    {
+        foreach (var child in parent.Children)
+        {
+            string name = path + (path.Contains(':') ? '/' : ':') + child.Name;
+            foreach (string gun in child.Get<IGunController>() != null ? [name] : GunsIn(child, name))
+                yield return gun;
+        }
+    }
+
     private IGunController AddGun(string name)
     {
         host = new("Host", battle.Object) { Position = new(0, -2) };
-        var gun = Assets.Load<Template>($"battle/guns/{name}").Instantiate<IGunController>(host);
+        var template = name.Split(':') is [var owner, var child] ? new(name, Assets.Load<Template>(owner).Prototype.Find(child)) : Assets.Load<Template>($"battle/guns/{name}");
+        var gun = template.Instantiate<IGunController>(host);
         gun.Install(null, 1, name.StartsWith("ship/") ? new() { AtkSpeed = 4, bulletsInfo = [new()] } : null);
         gun.SetGunLevel(0);
         gun.callbackStartWaveShot += () => turns++;

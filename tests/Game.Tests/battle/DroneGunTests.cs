@@ -53,6 +53,13 @@ public sealed class DroneGunTests : IDisposable
         Assert.True(touched.Hits > 0);
         Assert.Equal(4, Flying.Count);
         Assert.All(Flying, pearl => Assert.Equal(gun.radius, Vector2.Distance(pearl.Position, gun.Object.Position), 0.01f));
+
+        // The next level lets them go and opens its own ring.
+        var old = Flying;
+        gun.SetGunLevel(1);
+        world.Frames(6);
+        Assert.All(old, pearl => Assert.True(!pearl.IsSpawned || pearl.Position.Y > gun.Object.Position.Y - gun.radius + 0.5f));
+        Assert.Equal(5, Flying.Except(old).Count());
     }
 
     /// <summary>Also with its first strike, and past one who has fallen meanwhile.</summary>
@@ -75,6 +82,8 @@ public sealed class DroneGunTests : IDisposable
             group[1].Object.Active = false;
         world.Frames(40);
         Assert.Equal(hits, string.Join(' ', group.Select(target => target.Hits)));
+        // Strikes that come one after the other are seen and heard one by one.
+        Assert.Equal(gun.timeBetweenLights > 0 ? group.Sum(target => target.Hits) : 1, flashes.Count);
     }
 
     /// <summary>It flashes when it throws, not when its turn comes, and loads at its own pace.</summary>
@@ -99,6 +108,61 @@ public sealed class DroneGunTests : IDisposable
         }
         Assert.NotEmpty(pauses);
         Assert.All(pauses, pause => Assert.Equal(60 / turnsPerSecond, pause, 2f));
+    }
+
+    [Fact]
+    public void ABoomerangIsNotLoadedInASilence()
+    {
+        var gun = AddGun<GunBoomerangType02Controller>("ally-boomerang");
+        gun.SetUpShot();
+        while (Flying.Count > 0)
+            world.Frames(1);
+        gun.PauseShot();
+        world.Frames(120);
+        gun.ResumeShot();
+        world.Frames(50);
+        Assert.Empty(Flying);
+        world.Frames(20);
+        Assert.Single(Flying);
+    }
+
+    /// <summary>Where two stand in one place, none of the pieces goes back to whom the first one has hit.</summary>
+    [Fact]
+    public void PiecesOfABurrPassThroughThoseWhoWereHitBefore()
+    {
+        var pair = new[] { AddTarget(new(0, 0)), AddTarget(new(0, 0.3f)) };
+        var gun = AddGun<GunNormalController>("ally-burr");
+        gun.numberOfShot = 1;
+        gun.SetUpShot();
+        world.Frames(180);
+        Assert.Equal([1, 3], pair.Select(target => target.Hits));
+    }
+
+    /// <summary>After a stop it begins with the first again, unless its owner has settled on one.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void GunsInTurnBeginWithTheFirst(bool isLocked, int next)
+    {
+        AddTarget(new(0, 2));
+        var gun = AddGun<OddsGunNormalController>("ally-three");
+        var turns = new List<int>();
+        for (int i = 0; i < 3; i++)
+        {
+            int index = i;
+            gun.gunControllers[i].callbackStartWaveShot += () => turns.Add(index);
+        }
+        gun.SetUpShot();
+        while (turns.Count < 2)
+            world.Frames(1);
+        world.Frames(15);
+        if (isLocked)
+            gun.LockGun();
+        gun.SetUpStopShot();
+        turns.Clear();
+        gun.SetUpShot();
+        world.Frames(5);
+        Assert.Equal([next], turns);
     }
 
     /// <summary>It falls back onto the drone that has thrown it, or onto another one.</summary>
@@ -148,6 +212,43 @@ public sealed class DroneGunTests : IDisposable
             intruder.Object.Destroy();
             world.Frames(60 * 4);
         }
+    }
+
+    /// <summary>Whatever it was doing when its gun stopped: the pool hands the same one out again.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(60)]
+    public void AWardThatWasAwayIsWholeInItsNextLife(int frames)
+    {
+        var gun = AddGun<GunNormalController>("ally-ward");
+        gun.SetUpShot();
+        world.Frames(10);
+        AddTarget(gun.Object.Position + new Vector2(0, 0.5f)).Object.Destroy();
+        world.Frames(10);
+        gun.SetUpStopShot();
+        world.Frames(frames);
+        gun.SetUpShot();
+        world.Frames(60);
+        var ward = gun.Object.GetInChildren<BulletIdleController>();
+        Assert.True(ward.mySprite.Enabled && ward.bulletInfo.mainCollider.Enabled);
+        Assert.Equal(1, ward.mySprite.Color.A);
+    }
+
+    /// <summary>Put away in the moment in which it passes through everybody, it hits again in its next life.</summary>
+    [Fact]
+    public void APearlOutOfThePoolHits()
+    {
+        var first = AddTarget(new(0, 0));
+        AddTarget(new(2.4f, 0));
+        var gun = AddGun<GunPingPongController>("ally-pearl-poison");
+        gun.numberOfShot = 1;
+        gun.SetUpShot();
+        while (first.Hits == 0)
+            world.Frames(1);
+        Pools.DespawnAll();
+        gun.SetUpShot();
+        world.Frames(1);
+        Assert.All(Flying, pearl => Assert.True(pearl.Get<BulletPingPongController>().bulletInfo.mainCollider.Enabled));
     }
 
     private static List<SceneObject> Flying => [.. Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned)];

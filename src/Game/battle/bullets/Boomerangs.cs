@@ -28,6 +28,7 @@ public class BoomerangController : BulletController
 
     protected SubState currentSubState { get; set; }
 
+    /// <summary>None any more once it was away: the next one in its body has not thrown this.</summary>
     public GunBoomerangController gun { get; private set; }
 
     public void SetUpReturnToGun(GunBoomerangController gun) => this.gun = gun;
@@ -59,6 +60,8 @@ public class BoomerangController : BulletController
     {
         if (state != State.move)
             return;
+        if (!gun.Alive() || !gun.Object.ActiveInScene)
+            gun = null;
         switch (currentSubState)
         {
             case SubState.leaving:
@@ -93,20 +96,18 @@ public class BoomerangController : BulletController
             currentSubState = SubState.slowing;
     }
 
-    protected virtual void TurnBack() => myCompass.Rotation = HasGun ? Angles.Of(gun.Object.Position - Object.Position) - 90 : myCompass.Rotation + 180;
+    protected virtual void TurnBack() => myCompass.Rotation = gun != null ? Angles.Of(gun.Object.Position - Object.Position) - 90 : myCompass.Rotation + 180;
 
     protected virtual void ComeBack(float delta)
     {
-        if (HasGun)
+        if (gun != null)
             Turn(Angles.Of(gun.Object.Position - Object.Position) - 90, rotSpeed * delta);
         Advance(speed * delta);
-        if (HasGun ? myCollider.IsOverLap(gun.myCollider) : IsLost)
+        if (gun != null ? myCollider.IsOverLap(gun.myCollider) : IsLost)
             SelfDestruction();
     }
 
     protected bool IsLost => Constant.IsOutOfCameraForBullet(Object.Position, new(2));
-
-    private bool HasGun => gun.Alive() && gun.Object.ActiveInScene;
 }
 
 /// <summary>
@@ -150,7 +151,6 @@ public class BoomerangType02Controller : BoomerangController
             return;
         base.Install(gun, destination);
         boucingByPlayer = 0;
-        bulletInfo.mainCollider.Enabled = true;
         ColorTrail();
         if (auraParticle != null)
             auraParticle.Active = false;

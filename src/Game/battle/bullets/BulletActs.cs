@@ -54,6 +54,7 @@ public class BulletAutoSunderController : BulletController
             copy.bulletInfo.hasSetCritical = false;
             copy.countTimeSunder = countTimeSunder;
             copy.isBulletOfEnemy = isBulletOfEnemy;
+            copy.SpareLike(this);
             if (target.Get<IEnemyController>() is { } enemy)
                 copy.Spare(enemy);
             copy.SetUpMove();
@@ -317,15 +318,17 @@ public class BulletIdleController : BulletController
         away -= Time.Delta;
         if (glowRespawn != null)
             glowRespawn.LocalScale = new(1 - away / respawnTime);
-        if (away <= 0)
-            ComeBack();
+        if (away > 0)
+            return;
+        ComeBack();
+        mySprite.Color = mySprite.Color with { A = 0 };
+        Tween.Fade(mySprite, 1, fadeTime);
     }
 
     public override void ResetData()
     {
         base.ResetData();
-        if (away > 0)
-            ComeBack();
+        ComeBack();
     }
 
     private void ShotRay()
@@ -356,8 +359,7 @@ public class BulletIdleController : BulletController
     {
         away = 0;
         mySprite.Enabled = true;
-        mySprite.Color = mySprite.Color with { A = 0 };
-        Tween.Fade(mySprite, 1, fadeTime);
+        mySprite.Color = mySprite.Color with { A = 1 };
         bulletInfo.mainCollider.Enabled = true;
         if (glowRespawn != null)
             glowRespawn.Active = false;

@@ -146,6 +146,13 @@ public partial class BulletController : IBulletController
     /// <summary>From now on it passes through this one.</summary>
     public void Spare(IEnemyController enemy) => (spared ??= []).Add(new(enemy));
 
+    /// <summary>And through those that another one passes through.</summary>
+    protected void SpareLike(BulletController other)
+    {
+        if (other.spared is { Count: > 0 } known)
+            (spared ??= []).AddRange(known);
+    }
+
     /// <summary>Back to what it was in its pool.</summary>
     public virtual void ResetData()
     {
@@ -205,7 +212,13 @@ public partial class BulletController : IBulletController
             Tween.Call(delayTimeEnableMainCollider, () => bulletInfo.mainCollider.Enabled = true).LinkTo(this);
     }
 
-    protected override void OnDespawned() => ResetData();
+    protected override void OnDespawned()
+    {
+        // It may have ended while it touched nobody: held in a ring, or just off on its next hop.
+        if (bulletInfo.mainCollider is { } collider)
+            collider.Enabled = true;
+        ResetData();
+    }
 
     protected override void OnFrame()
     {

@@ -65,6 +65,9 @@ public class GunLightningController : GunController
             from = null;
         if (to != null && !to.IsThere())
             return;
+        // One after the other, each is a strike of its own; the first has been heard.
+        if (index > 0 && timeBetweenLights > 0)
+            ShowShot();
         var beam = PoolOfBullets.Spawn<LightningBeamController>(bulletPrefab, lastPlace, Object.Rotation);
         float strength = growsOnTarget ? (float)streak / MostStreak : 1;
         beam.Install(this, to?.Position ?? Object.Position + Object.Up * currentRangeShot, widthLightning > 0 ? widthLightning * strength : widthLightning);

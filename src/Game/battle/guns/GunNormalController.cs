@@ -63,7 +63,6 @@ public class GunNormalController : GunController
     public Action callbackShot;
     private Vector2 size;
     private int numberOfBulletShooted;
-    private double loadedAt;
     private bool hasAsked;
     [NotCopied] private Action<BulletController> load;
 
@@ -72,6 +71,9 @@ public class GunNormalController : GunController
 
     /// <summary>Of a gun that has one at a time.</summary>
     public BulletController bulletInPlay { get; private set; }
+
+    /// <summary>When it may send the next one.</summary>
+    protected double loadedAt { get; set; }
 
     public override float currentRangeShot
     {
@@ -227,6 +229,13 @@ public class GunBoomerangType02Controller : GunBoomerangController
 
     /// <summary>Degrees by which a catch turns it at most.</summary>
     public float widestTurn = 180;
+
+    /// <summary>It loads only while it may shoot.</summary>
+    protected override void OnFrame()
+    {
+        if (!CheckLogicGamePlay.CanAttack(this))
+            loadedAt += Time.Delta;
+    }
 
     public void SetUpGetBulletBack(BoomerangController boomerang)
     {

@@ -148,14 +148,17 @@ public class GunRingController : GunController
 
     protected override bool IsReadyForBullet() => base.IsReadyForBullet() && (ring.Count == 0 || !isReleasing && !isComplete);
 
-    /// <summary>One that thrusts gives way to the next one at once.</summary>
+    /// <summary>The old ring gives way to the next one at once. If it is one that is let go, all that it holds leave.</summary>
     protected override void LevelChanged()
     {
-        if (thrust <= 0)
+        if (thrust <= 0 && delayTimeShot >= 0 && Object.ActiveInScene)
         {
-            Clear();
-            return;
+            Release();
+            while (ring.Count > 0)
+                LetGo();
         }
+        else if (thrust <= 0)
+            Clear();
         isOutdated = true;
         Renew();
     }
@@ -186,11 +189,12 @@ public class GunRingController : GunController
 
     protected override void BeginTurn()
     {
+        bool isNew = isOutdated;
+        isOutdated = false;
         if (thrust > 0)
         {
-            if (isOutdated || ring.Count < numerOfBulletPerWave)
+            if (isNew || ring.Count < numerOfBulletPerWave)
                 Clear();
-            isOutdated = false;
             return;
         }
         // A ring that is still there when the next one is due goes first.

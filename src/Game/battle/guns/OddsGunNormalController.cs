@@ -91,10 +91,13 @@ public class OddsGunNormalController : GunController
             wheel.LocalRotation = 0;
     }
 
+    /// <summary>With the first one, unless its host has settled on another.</summary>
     protected override void BeginShooting()
     {
         if (gunControllers.Count < 2)
             World.Log.Error("SetUp: not enough guns!");
+        else if (!lockGun && indexGun > 0)
+            Turn(gunControllers.Count - indexGun);
     }
 
     protected override void ShootBullet(int wave, int index, Ease ease)
