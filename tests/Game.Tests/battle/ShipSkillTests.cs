@@ -32,10 +32,11 @@ public sealed class ShipSkillTests
         Assert.Equal(IGunController.State.shot, revived);
     }
 
+    /// <summary>Souls know no silence.</summary>
     [Theory]
-    [InlineData(IPassiveSkillInfo.Type.WanderingSouls)]
-    [InlineData(IPassiveSkillInfo.Type.MeleeBlade)]
-    public void WhatCirclesTheShipComesBackAfterASilence(IPassiveSkillInfo.Type skill)
+    [InlineData(IPassiveSkillInfo.Type.WanderingSouls, true)]
+    [InlineData(IPassiveSkillInfo.Type.MeleeBlade, false)]
+    public void WhatCirclesTheShipIsThereAfterASilence(IPassiveSkillInfo.Type skill, bool isThereMeanwhile)
     {
         var seen = ShootingRange.Watch(Only(skill), 4, range =>
         {
@@ -57,7 +58,7 @@ public sealed class ShipSkillTests
             }
             return states;
         });
-        Assert.Equal([true, false, true], seen);
+        Assert.Equal([true, isThereMeanwhile, true], seen);
     }
 
     [Fact]

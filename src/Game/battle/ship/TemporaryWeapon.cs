@@ -46,6 +46,9 @@ public class TemporaryWeapon : Component
     /// <summary>Seconds between the ship's first shot and the weapon's, when it stays with the ship.</summary>
     public float lead = 1;
 
+    /// <summary>It goes on while the ship that it stays with is silent.</summary>
+    public bool ignoresSilence;
+
     /// <summary>The weapon of another skill, whose place it takes.</summary>
     public string replaces = "";
 
@@ -154,8 +157,11 @@ public class TemporaryWeapon : Component
         callbacks.onInstallGun += Install;
         callbacks.onShot += StartWithHost;
         callbacks.onCollectItemLevelUp += TakeDamageOfHost;
-        callbacks.onBeginSilent += Pause;
-        callbacks.onFinishSilent += Resume;
+        if (!ignoresSilence)
+        {
+            callbacks.onBeginSilent += Pause;
+            callbacks.onFinishSilent += Resume;
+        }
         callbacks.onHideAndWaitToRevive += Stop;
         callbacks.onStopShooting += Stop;
         callbacks.onDestroy += Stop;

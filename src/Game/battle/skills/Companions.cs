@@ -78,6 +78,15 @@ public class TailCompanion : Companion
     }
 }
 
+/// <summary>Keeps to the ship, a little late.</summary>
+public class LateCompanion : Companion
+{
+    /// <summary>Seconds.</summary>
+    public float delay = 0.1f;
+
+    protected override Vector2 Move(Vector2 place) => Vector2.Lerp(place, Home, 1 - MathF.Exp(-2 * Time.Delta / delay));
+}
+
 /// <summary>Circles an enemy, bites each time it swims through him, and comes back when there is nobody.</summary>
 public class HunterCompanion : Companion
 {

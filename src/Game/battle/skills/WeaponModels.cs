@@ -134,6 +134,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>They keep upright.</summary>
         public bool upright;
 
+        /// <summary>It goes on while the ship is silent.</summary>
+        public bool ignoresSilence;
+
         /// <summary>The skill whose weapon gives way to this one.</summary>
         public string replaces = "";
 
@@ -347,6 +350,8 @@ public sealed class WeaponModels : IAssetSource
             root["glow"] = weapon.glow.ToString();
         if (weapon.percent > 0)
             (root["percentDamageFromHost"], root["aura"], root["timeToFade"]) = (weapon.percent, weapon.aura.ToString(), weapon.fades);
+        if (weapon.ignoresSilence)
+            root["ignoresSilence"] = true;
         if (weapon.replaces != "")
             root["replaces"] = weapon.replaces;
         if (weapon.begins != "")
