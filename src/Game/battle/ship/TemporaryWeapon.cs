@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -51,6 +52,9 @@ public class TemporaryWeapon : Component
 
     /// <summary>The weapon of another skill, whose place it takes.</summary>
     public string replaces = "";
+
+    /// <summary>The skill whose weapon has the other side of the ship. Without it this one keeps to the middle.</summary>
+    public string besides = "";
 
     private Action finished;
     private Action levelUp;
@@ -169,6 +173,11 @@ public class TemporaryWeapon : Component
 
     protected virtual void Install()
     {
+        if (besides != "" && Host.Object.Find(besides) == null)
+        {
+            foreach (var part in Object.Children)
+                part.LocalPosition *= Vector2.UnitY;
+        }
         Arm(Host, Strength, null);
         SetPace();
         MakeReady();

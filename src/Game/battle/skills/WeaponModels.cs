@@ -140,6 +140,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>The skill whose weapon gives way to this one.</summary>
         public string replaces = "";
 
+        /// <summary>The skill whose weapon has the other side of the ship. Without it this one keeps to the middle.</summary>
+        public string besides = "";
+
         /// <summary>What flies beside the ship and carries the guns. Each of several, with spaces between them, has its own.</summary>
         public string carrier = "";
 
@@ -350,6 +353,8 @@ public sealed class WeaponModels : IAssetSource
             root["glow"] = weapon.glow.ToString();
         if (weapon.percent > 0)
             (root["percentDamageFromHost"], root["aura"], root["timeToFade"]) = (weapon.percent, weapon.aura.ToString(), weapon.fades);
+        if (weapon.besides != "")
+            root["besides"] = weapon.besides;
         if (weapon.ignoresSilence)
             root["ignoresSilence"] = true;
         if (weapon.replaces != "")
