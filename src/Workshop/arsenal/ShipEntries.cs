@@ -17,8 +17,7 @@ internal static class ShipEntries
             {
                 for (int gun = 0; gun < guns.Count; gun++)
                 {
-                    int levels = guns[gun].timeSuper > 0 ? ShipGuns.Strengths.Length : DOStraightGun.NormalLevels;
-                    for (int level = 0; level < levels; level++)
+                    for (int level = 0; level < ShipGuns.Strengths.Length; level++)
                         yield return Of(ship, star, gun, level, guns[gun].name);
                 }
             }

@@ -114,9 +114,7 @@ public sealed class AllGunsTests : IDisposable
         gun.SetGunLevel(levels - 1);
         float speed = gun.currentSpeedOfBullet;
         gun.IncreaseLevel();
-        // Few guns have nothing past their last level.
-        var past = gun is GunParticleController { gunData.timeSuper: 0 } ? IGunController.ShotState.NORMAL : IGunController.ShotState.SUPER_LEVEL;
-        Assert.Equal((levels - 1, past), (gun.currentLevel, gun.shotState));
+        Assert.Equal((levels - 1, IGunController.ShotState.SUPER_LEVEL), (gun.currentLevel, gun.shotState));
         world.Frames(30);
         host.Active = false;
         Assert.Equal(IGunController.ShotState.NORMAL, gun.shotState);

@@ -19,7 +19,7 @@ public class DOStraightGun : DataAsset
     /// <summary>What the second and the third model of a ship add to each level.</summary>
     public List<List<DOStraightGunElement>> listEscort = [];
 
-    /// <summary>Seconds; a gun with 0 has no super level.</summary>
+    /// <summary>Seconds.</summary>
     public float timeSuper = GamePlayManager.GeneralOverClockTime;
 
     /// <summary>Seconds, drawn before and after each shot: a gun that stutters.</summary>

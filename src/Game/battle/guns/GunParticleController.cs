@@ -28,7 +28,6 @@ public partial class GunParticleController : IGunController
 
     private readonly List<Turn> turns = [];
     private readonly List<DOStraightGunElement> barrels = [];
-    private List<DOStraightGunElement> rowInUse;
     private float superLevelLeft;
 
     private int model = 1;
@@ -87,12 +86,6 @@ public partial class GunParticleController : IGunController
         currentLevel = TotalNormalLevel() - 1;
         if (!Object.ActiveInScene)
             return;
-        if (gunData.timeSuper <= 0)
-        {
-            if (rowInUse != gunData.listLevel[currentLevel])
-                EndSuperLevel();
-            return;
-        }
         shotState = ShotState.SUPER_LEVEL;
         superLevelLeft = gunData.timeSuper;
         if (sfxSuper != null)
@@ -205,7 +198,6 @@ public partial class GunParticleController : IGunController
 
     private void UseBarrels(List<DOStraightGunElement> next)
     {
-        rowInUse = next;
         barrels.Clear();
         barrels.AddRange(next);
         if (model > 1 && gunData.listEscort.Count > 0)

@@ -95,7 +95,7 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>What beams, blades and helpers have of its damage.</summary>
         public float along;
 
-        /// <summary>Seconds that its super level lasts; 0 if it has none.</summary>
+        /// <summary>Seconds that its super level lasts.</summary>
         public float timeSuper = GamePlayManager.GeneralOverClockTime;
 
         /// <summary>Evens out what its way of flying makes of its damage.</summary>
