@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
@@ -20,6 +21,9 @@ public static partial class FBUtils
 
     /// <summary>Neither destroyed nor put away: it can be seen, aimed at, followed.</summary>
     public static bool IsThere(this SceneObject go) => go.Alive() && go.ActiveInScene;
+
+    /// <summary>Where to strike it: the middle of a body may lie far from its object.</summary>
+    public static Vector2 PlaceToHit(this SceneObject target) => target.Get<ICharacterController>()?.bodyCentre ?? target.Position;
 
     public static bool IsThere(this Component component) => component.Alive() && component.Object.ActiveInScene;
 

@@ -138,6 +138,37 @@ public sealed class DroneGunTests : IDisposable
         Assert.Equal([1, 3], pair.Select(target => target.Hits));
     }
 
+    [Fact]
+    public void AGunThatWaitsForItsHostAsksAgainAfterAStop()
+    {
+        var gun = AddGun<GunNormalController>("ally-crescent");
+        int asked = 0;
+        (gun.waitsForHost, gun.callbackShot) = (true, () => asked++);
+        for (int i = 1; i <= 2; i++)
+        {
+            gun.SetUpShot();
+            world.Frames(10);
+            Assert.Equal((i, 0), (asked, Flying.Count));
+            gun.triggerShot = true;
+            gun.SetUpStopShot();
+        }
+    }
+
+    /// <summary>A boss may hang with his head far below the middle of his object.</summary>
+    [Theory]
+    [InlineData("ally-lightning")]
+    [InlineData("ally-chain")]
+    [InlineData("ally-cut")]
+    [InlineData("ally-pearl")]
+    public void TheyStrikeWhereTheBodyIs(string name)
+    {
+        var boss = AddTarget(new(2, 5));
+        boss.Object.Find("Hull").LocalPosition = boss.bodyCharInfo.centerPos = new(0, -3.6f);
+        AddGun<GunController>(name).SetUpShot();
+        world.Frames(120);
+        Assert.True(boss.Hits > 0);
+    }
+
     /// <summary>After a stop it begins with the first again, unless its owner has settled on one.</summary>
     [Theory]
     [InlineData(false, 0)]

@@ -64,7 +64,7 @@ public class FindTargetController : Component
         {
             found.Add(next);
             enemyExcept.Add(next);
-            start = next.Position;
+            start = next.PlaceToHit();
         }
         return found;
     }
@@ -100,7 +100,7 @@ public class FindTargetController : Component
 
     private static void Nearer(SceneObject candidate, Vector2 from, ref SceneObject nearest, ref float least)
     {
-        float distance = Vector2.DistanceSquared(candidate.Position, from);
+        float distance = Vector2.DistanceSquared(candidate.PlaceToHit(), from);
         if (distance < least)
             (nearest, least) = (candidate, distance);
     }
@@ -117,7 +117,7 @@ public class FindTargetController : Component
         return nearest;
     }
 
-    private static bool IsOnField(SceneObject target) => target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.Position);
+    private static bool IsOnField(SceneObject target) => target.IsThere() && !Constant.IsOutOfSceneGamePlay(target.PlaceToHit());
 
     private IEnumerator Lock()
     {

@@ -172,7 +172,7 @@ public partial class BulletController
         {
             timeFollowed += delta;
             if (timeFollowTarget < 0 || timeFollowed <= timeFollowTarget)
-                zAngle = Angles.Of(targetLocked.Position - Object.Position) - 90;
+                zAngle = Angles.Of(targetLocked.PlaceToHit() - Object.Position) - 90;
             else
                 zAngle = myCompass.Rotation;
         }
@@ -208,7 +208,7 @@ public partial class BulletController
         if (start.Delay > 0)
         {
             if (start.Aims)
-                Turn(Angles.Of((targetLocked.IsThere() ? targetLocked.Position : destination) - Object.Position) - 90, AimingSpeed * delta);
+                Turn(Angles.Of((targetLocked.IsThere() ? targetLocked.PlaceToHit() : destination) - Object.Position) - 90, AimingSpeed * delta);
             start = start with { Delay = start.Delay - delta };
             if (start.Delay > 0)
                 return;

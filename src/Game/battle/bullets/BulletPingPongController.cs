@@ -72,7 +72,7 @@ public class BulletPingPongController : BulletController
         countPingPong++;
         state = State.none;
         Tween.KillAll(Object);
-        Object.Rotation = Angles.Of(next.Position - Object.Position) - 90;
+        Object.Rotation = Angles.Of(next.PlaceToHit() - Object.Position) - 90;
         PassThrough();
         SetUpFollow(null);
     }

@@ -41,7 +41,7 @@ public abstract class BulletsHolder : Component
     }
 
     /// <summary>The first one straight below the enemy.</summary>
-    public Vector2 PlaceOf(int index, float radius) => Object.Position + Angles.Rotate(new(0, -radius), angle + 360f / held.Count * index);
+    public Vector2 PlaceOf(int index, float radius) => Object.PlaceToHit() + Angles.Rotate(new(0, -radius), angle + 360f / held.Count * index);
 
     protected override void OnPhysicsStep() => angle += rotationSpeed * 360 * Time.PhysicsStep;
 

@@ -142,9 +142,9 @@ public class LightningBeamController : IBulletController
     private void Follow()
     {
         if (startAnchor.IsThere())
-            Object.Position = startAnchor.Position;
+            Object.Position = startAnchor.PlaceToHit();
         if (endAnchor.IsThere())
-            destinationOfLightning = endAnchor.Position;
+            destinationOfLightning = endAnchor.PlaceToHit();
         bulletInfo.mainCollider.Object.Position = destinationOfLightning;
         if (effStartAnchor != null)
             effStartAnchor.Position = From;

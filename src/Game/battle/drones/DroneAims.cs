@@ -57,11 +57,11 @@ public class DroneAims : DroneBehaviour
         float top = Constant.SizeOfCamera().Y / 2 + BeyondView;
         if (!HasTarget)
             Find(top);
-        line.Set(drone.Object.Position, HasTarget ? target.Position : new(drone.Object.Position.X, top));
+        line.Set(drone.Object.Position, HasTarget ? target.PlaceToHit() : new(drone.Object.Position.X, top));
         mark.Active = HasTarget;
         if (!HasTarget)
             return;
-        mark.Position = target.Position;
+        mark.Position = target.PlaceToHit();
         if (steers)
             launcher.ChangeCurrentTarget(target);
         else if (left <= 0)

@@ -46,7 +46,7 @@ public class DroneBites : DroneBehaviour
     private void Hunt(SlashLauncher jaws, SceneObject target)
     {
         drone.canFollow = false;
-        var way = target.Position - new Vector2(0, Distance) - drone.Object.Position;
+        var way = target.PlaceToHit() - new Vector2(0, Distance) - drone.Object.Position;
         float length = way.Length();
         drone.Object.Position += length <= Near
             ? way * Math.Clamp(drone.speedFollow * Time.Delta, 0, 1)

@@ -262,6 +262,8 @@ public class DroneWindsUp : DroneBehaviour
         };
     }
 
+    protected override void Stopped() => left = 0;
+
     protected override void OnFrame()
     {
         if (left > 0 && (left -= Time.Delta) <= 0)

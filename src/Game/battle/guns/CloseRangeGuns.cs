@@ -76,7 +76,7 @@ public class ButtController : GunController
         if (!pushAtTarget)
             return true;
         targetLocked = Target();
-        return targetLocked.IsThere() && Vector2.Distance(targetLocked.Position, Body.Position) <= rangePush;
+        return targetLocked.IsThere() && Vector2.Distance(targetLocked.PlaceToHit(), Body.Position) <= rangePush;
     }
 
     protected override void ShootBullet(int wave, int index, Ease ease)
@@ -87,8 +87,8 @@ public class ButtController : GunController
         ram.bulletInfo.style = IBulletInfo.BulletStyle.pet;
         ram.bulletInfo.callbackSelfDestruction = endDash ??= () => wayLeft = 0;
         if (pushAtTarget)
-            Body.Rotation = Angles.Of(targetLocked.Position - Body.Position) - 90;
-        wayLeft = pushAtTarget ? Vector2.Distance(targetLocked.Position, Body.Position) : rangePush;
+            Body.Rotation = Angles.Of(targetLocked.PlaceToHit() - Body.Position) - 90;
+        wayLeft = pushAtTarget ? Vector2.Distance(targetLocked.PlaceToHit(), Body.Position) : rangePush;
         currentSubState = SubState.push;
         SetHurting(true);
     }
@@ -186,7 +186,7 @@ public class SlashLauncher : GunController
         if (!isInstalled || bulletPrefab == null || !target.IsThere())
             return;
         SetCheckCallBackForGun();
-        CreateBullet(0, target.Position, 0).SetUpFollow(target);
+        CreateBullet(0, target.PlaceToHit(), 0).SetUpFollow(target);
     }
 
     /// <summary>Started like other guns it cuts at what it finds.</summary>
@@ -220,6 +220,6 @@ public class SlashController : BulletController
         if (!targetLocked.IsThere() || (left -= delta) <= 0)
             SelfDestruction();
         else
-            Object.Position += (targetLocked.Position - Object.Position) * MathF.Min(1, Closeness * delta);
+            Object.Position += (targetLocked.PlaceToHit() - Object.Position) * MathF.Min(1, Closeness * delta);
     }
 }

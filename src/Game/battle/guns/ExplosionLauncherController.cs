@@ -16,7 +16,7 @@ public class ExplosionLauncherController : GunController
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
         if (explodeAtTarget)
-            CreateExplosion(targetLocked.Position, targetLocked.Position);
+            CreateExplosion(targetLocked.PlaceToHit(), targetLocked.PlaceToHit());
         else
             CreateExplosion(Object.Position, Object.Position + Object.Up * (currentRangeShot * (index + 1)));
     }

@@ -156,7 +156,7 @@ public abstract partial class GunController : IGunController
         if (findTargetController != null)
             targetLocked = Target();
         if (targetLocked.IsThere())
-            Object.Rotation = Angles.Of(targetLocked.Position - Object.Position) - 90;
+            Object.Rotation = Angles.Of(targetLocked.PlaceToHit() - Object.Position) - 90;
     }
 
     public override void AddBulletToSaveList(IBulletController bullet) => listBulletSaved.Add(bullet);

@@ -342,7 +342,7 @@ public class GunLaserController : IGunController
         blinks = false;
         restAngle = Object.LocalRotation;
         if (findTargetController?.FindTarget() is { } target)
-            Object.Rotation = restAngle = Angles.Of(target.Position - Object.Position) - 90;
+            Object.Rotation = restAngle = Angles.Of(target.PlaceToHit() - Object.Position) - 90;
         callbackStartWaveShot?.Invoke();
         return true;
     }

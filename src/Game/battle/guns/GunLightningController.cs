@@ -60,7 +60,7 @@ public class GunLightningController : GunController
         var from = link > 0 ? chain[link - 1] : Object;
         var to = chain.Count > 0 ? chain[link] : orientate ? targetLocked : null;
         if (from.IsThere())
-            lastPlace = from.Position;
+            lastPlace = from.PlaceToHit();
         else
             from = null;
         if (to != null && !to.IsThere())
@@ -70,7 +70,7 @@ public class GunLightningController : GunController
             ShowShot();
         var beam = PoolOfBullets.Spawn<LightningBeamController>(bulletPrefab, lastPlace, Object.Rotation);
         float strength = growsOnTarget ? (float)streak / MostStreak : 1;
-        beam.Install(this, to?.Position ?? Object.Position + Object.Up * currentRangeShot, widthLightning > 0 ? widthLightning * strength : widthLightning);
+        beam.Install(this, to?.PlaceToHit() ?? Object.Position + Object.Up * currentRangeShot, widthLightning > 0 ? widthLightning * strength : widthLightning);
         beam.bulletInfo.SetRatioDamage(damageRatio * strength);
         if (link > 0 && parameterBonusFromHost is { } bonus)
         {
@@ -78,7 +78,7 @@ public class GunLightningController : GunController
             beam.bulletInfo.valueDetail.criticalChance += bonus.criticalChanceBonusToNextTarget * link;
         }
         beam.SetUpLightning(from, to);
-        lastPlace = to?.Position ?? lastPlace;
+        lastPlace = to?.PlaceToHit() ?? lastPlace;
     }
 
     private void FindChain()
@@ -92,7 +92,7 @@ public class GunLightningController : GunController
         while (chain.Count <= numNextTarget)
         {
             var from = measuresFromFirst ? targetLocked : chain[^1];
-            if (FindTargetController.FindEnemyInArea(from.Position, radiusFindNextTarget, except) is not { } next)
+            if (FindTargetController.FindEnemyInArea(from.PlaceToHit(), radiusFindNextTarget, except) is not { } next)
                 break;
             chain.Add(next);
             except.Add(next);

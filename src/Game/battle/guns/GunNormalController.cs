@@ -90,6 +90,7 @@ public class GunNormalController : GunController
     public override void SetUpStopShot()
     {
         base.SetUpStopShot();
+        hasAsked = triggerShot = false;
         if (takesBulletBack)
             bulletInPlay?.SelfDestruction();
     }

@@ -71,7 +71,7 @@ public partial class GunParticleController
             shot.Target = FindTargetController.FindEnemyInArea(bullet.Position, float.PositiveInfinity);
         if (shot.Target == null)
             return;
-        Bend(ref bullet, Math.Clamp(Angles.Difference(Angles.Of(bullet.Velocity), Angles.Of(shot.Target.Position - bullet.Position)), -most, most));
+        Bend(ref bullet, Math.Clamp(Angles.Difference(Angles.Of(bullet.Velocity), Angles.Of(shot.Target.PlaceToHit() - bullet.Position)), -most, most));
     }
 
     private void FollowPath(ref Bullet bullet, Shot shot, float delta)
@@ -123,7 +123,7 @@ public partial class GunParticleController
         if (shot.Target == null)
             return BulletFate.Ends;
         shot.Leaps++;
-        var way = shot.Target.Position - bullet.Position;
+        var way = shot.Target.PlaceToHit() - bullet.Position;
         if (way != Vector2.Zero)
             bullet.Velocity = Vector2.Normalize(way) * bullet.Velocity.Length();
         return BulletFate.Pierces;

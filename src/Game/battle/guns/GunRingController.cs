@@ -336,7 +336,7 @@ public class GunRingController : GunController
         var place = bullet.Object.Position;
         var direction = way switch
         {
-            Way.AtTarget when targetLocked.IsThere() => targetLocked.Position - place,
+            Way.AtTarget when targetLocked.IsThere() => targetLocked.PlaceToHit() - place,
             Way.Outwards => place - Object.Position,
             Way.Upwards when strays > 0 => new Vector2(World.Random.Range(-strays, strays), View.Height / 2 + AboveView) - place,
             _ => isGunOfEnemy ? -Vector2.UnitY : Vector2.UnitY,
