@@ -51,7 +51,7 @@ public sealed class DroneGunTests : IDisposable
         gun.SetUpShot();
         world.Frames(23);
         Assert.True(touched.Hits > 0);
-        Assert.Equal(4, Flying.Count);
+        Assert.Equal(3, Flying.Count);
         Assert.All(Flying, pearl => Assert.Equal(gun.radius, Vector2.Distance(pearl.Position, gun.Object.Position), 0.01f));
 
         // The next level lets them go and opens its own ring.
@@ -59,7 +59,7 @@ public sealed class DroneGunTests : IDisposable
         gun.SetGunLevel(1);
         world.Frames(6);
         Assert.All(old, pearl => Assert.True(!pearl.IsSpawned || pearl.Position.Y > gun.Object.Position.Y - gun.radius + 0.5f));
-        Assert.Equal(5, Flying.Except(old).Count());
+        Assert.Equal(4, Flying.Except(old).Count());
     }
 
     /// <summary>Also with its first strike, and past one who has fallen meanwhile.</summary>

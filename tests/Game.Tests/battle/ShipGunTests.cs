@@ -143,6 +143,37 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void AVolleyOfFlukesHuntsWhoeverIsNearestToTheShip()
+    {
+        var nearest = AddDummy(new(0, 1.5f));
+        var aside = new[] { AddDummy(new(-1.8f, 1.7f)), AddDummy(new(1.8f, 1.7f)) };
+        Add("skyfluke-1");
+        gun.SetGunLevel(4);
+        gun.SetUpShot();
+        world.Frames(120);
+        Assert.NotEmpty(nearest.Shots);
+        Assert.All(aside, dummy => Assert.Empty(dummy.Shots));
+    }
+
+    /// <summary>One in the middle, then pairs, with or without it. A new level lets all of them grow anew.</summary>
+    [Fact]
+    public void SweepingBeamsStandEvenlyAtEachLevel()
+    {
+        Add("fusedrake-2");
+        gun.SetUpShot();
+        var beams = gun.Object.GetInChildren<GunsAlong>().guns.Cast<GunLaserController>().ToList();
+        foreach (string lit in new[] { "0", "12", "012", "1234", "01234" })
+        {
+            gun.SetGunLevel(lit.Length - 1);
+            world.Frames(10);
+            Assert.Equal(lit, string.Concat(Enumerable.Range(0, beams.Count).Where(i => beams[i].IsLit)));
+            Assert.All(beams.Where(beam => beam.IsLit), beam => Assert.InRange(beam.lineRendererOfBullets[0].Points[^1].Y, 0.8f, 4));
+            world.Frames(60 * 4);
+            Assert.Equal(lit.Length, beams.Count(beam => beam.IsLit));
+        }
+    }
+
+    [Fact]
     public void WhoStandsBetweenTwoLinkedShotsIsHurtUntilOneOfThemEnds()
     {
         var between = AddDummy(new(0, 0.5f));

@@ -87,6 +87,9 @@ public class GunBullet
 
     public float turnsAfter;
 
+    /// <summary>All of a volley turn after the enemy that was nearest to the gun.</summary>
+    public bool huntsTogether;
+
     /// <summary>It flies through those that it hits.</summary>
     public bool pierces;
 

@@ -44,6 +44,7 @@ public partial class GunParticleController
     private readonly List<int> placesOfRow = new(PlacesOfRow);
     private readonly Stack<Shot> spare = [];
     private double nextSound;
+    private SceneObject prey;
     private readonly ParticleSystemCollider contact = new();
     [NotCopied] private Action endOfShot;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
@@ -119,6 +120,7 @@ public partial class GunParticleController
 
     private void BeginVolley()
     {
+        prey = gunData.bullet.huntsTogether ? FindTargetController.FindEnemyInArea(Object.Position, float.PositiveInfinity) : null;
         callbackStartWaveShot?.Invoke();
         if (sfxShot != null && Time.Now >= nextSound)
         {
@@ -216,6 +218,8 @@ public partial class GunParticleController
         bullet.SwaysPerSecond = kind.swaysPerSecond;
         var shot = Load(kind, damageRatio);
         (shot.Side, shot.Ratio, shot.Size) = (side, damageRatio, full);
+        if (kind.huntsTogether)
+            shot.Target = prey;
         if (kind.HasWay)
         {
             (shot.Start, shot.Heading) = (kind.fliesAlong ? place - Object.Position : place, heading);

@@ -218,7 +218,7 @@ public class GunRingController : GunController
             return;
         age += Time.Delta;
         if (!unrolls || age > timeToOpen)
-            angle += spin * Time.Delta;
+            angle += spin * Haste * Time.Delta;
         var dart = thrust > 0 ? new Vector2(0, Thrust()) : default;
         for (int i = ring.Count - 1; i >= 0; i--)
         {
@@ -242,6 +242,9 @@ public class GunRingController : GunController
             LetGo();
         }
     }
+
+    /// <summary>Who shoots faster also turns it faster.</summary>
+    private float Haste => attackSpeedMultiplier * (1 + (parameterBonusFromHost?.totalPercentAttackSpeedBonus ?? 0) / 100);
 
     /// <summary>In degrees and units around the gun.</summary>
     private float PlaceInRing(int index, out float far)

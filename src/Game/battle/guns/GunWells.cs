@@ -6,13 +6,18 @@ namespace Cindertide.Game;
 public sealed class GunWells : GunPart
 {
     private const float TimeBetweenPulls = 0.1f;
+    private const float LightWhileOpen = 0.1f, TimeToPale = 0.15f;
 
     public List<GravityInfo> wells = [];
+
+    /// <summary>Their bodies pale as long as the wells are open.</summary>
+    public List<GunOrbitController> blades = [];
 
     /// <summary>Units around each of them.</summary>
     public float reach = 2.4f;
 
     private readonly Collider[] found = new Collider[20];
+    private float light = 1;
     private float untilPull;
 
     /// <summary>Whom a well held flies on when it closes.</summary>
@@ -21,6 +26,7 @@ public sealed class GunWells : GunPart
         bool isOpen = IsFiring && gun.shotState == IGunController.ShotState.SUPER_LEVEL;
         foreach (var well in wells)
             well.Object.Active = isOpen;
+        ShowBlades(isOpen ? LightWhileOpen : 1);
         if (!isOpen || (untilPull -= Time.Delta) > 0)
             return;
         untilPull = TimeBetweenPulls;
@@ -28,6 +34,18 @@ public sealed class GunWells : GunPart
         {
             if (well.Object.ActiveInScene)
                 Pull(well);
+        }
+    }
+
+    private void ShowBlades(float wanted)
+    {
+        if (light == wanted)
+            return;
+        light += Math.Clamp(wanted - light, -Time.Delta / TimeToPale, Time.Delta / TimeToPale);
+        foreach (var ring in blades)
+        {
+            foreach (var blade in ring.bodies)
+                blade.mySprite.Color = blade.mySprite.Color with { A = light };
         }
     }
 

@@ -10,6 +10,12 @@ public sealed class GunsAlong : GunPart
     /// <summary>That fire at each level; the last number is the super level's.</summary>
     public List<int> counts = [1, 1, 2, 2, 3, 3];
 
+    /// <summary>The first one stands in the middle: an even number does without it.</summary>
+    public bool firstInMiddle;
+
+    /// <summary>With a new level all of them begin anew.</summary>
+    public bool restarts;
+
     /// <summary>Of what the gun does in a second, for all of them together, at each level.</summary>
     public List<float> shares = [];
 
@@ -31,7 +37,7 @@ public sealed class GunsAlong : GunPart
     {
         for (int i = 0; i < guns.Count; i++)
         {
-            if (i >= Count)
+            if (restarts || i < First || i >= First + Count)
                 guns[i].SetUpStopShot();
             // Some have levels of their own.
             if (guns[i].TotalNormalLevel() > 0)
@@ -86,12 +92,12 @@ public sealed class GunsAlong : GunPart
         if (holds)
             return;
         bool allRest = true;
-        for (int i = 0; i < Count; i++)
+        for (int i = First; i < First + Count; i++)
             allRest &= guns[i].currentState == IGunController.State.none;
         if (!allRest || (rest += Time.Delta) < pause)
             return;
         rest = 0;
-        for (int i = 0; i < Count; i++)
+        for (int i = First; i < First + Count; i++)
         {
             if (!guns[i].isInstalled)
                 Install(guns[i]);
@@ -103,6 +109,8 @@ public sealed class GunsAlong : GunPart
     private float AtLevel(List<float> factors) => factors.Count > 0 ? factors[Math.Min(Level, factors.Count - 1)] : 1;
 
     private int Count => Math.Min(counts[Math.Min(Level, counts.Count - 1)], guns.Count);
+
+    private int First => firstInMiddle && Count % 2 == 0 ? 1 : 0;
 
     private void Install(IGunController along)
     {
