@@ -106,8 +106,8 @@ public class BossSkillRecall : BossSkillWithGuns
     /// <summary>Seconds before they start.</summary>
     public float delayBeforeRecall = 0.5f;
 
-    /// <summary>Units a second.</summary>
-    public float speedOfRecall = 5;
+    /// <summary>Seconds of the way back: near or far, all arrive together.</summary>
+    public float timeOfRecall = 1.2f;
 
     public string recallTrigger = "Recall";
     public AudioClip sfxRecall;
@@ -186,8 +186,8 @@ public class BossSkillRecall : BossSkillWithGuns
             if (held.Current is not { isInstalled: true } nail)
                 continue;
             var from = nail.Object.Position;
-            var way = Vector2.Normalize(gun.Object.Position - from);
-            var again = gun.Load(from, way, speedOfRecall);
+            var way = gun.Object.Position - from;
+            var again = gun.Load(from, Vector2.Normalize(way), way.Length() / timeOfRecall);
             again.SetDestination(gun.Object.Position);
             again.SetUpMove(Ease.InQuad);
             nail.SelfDestruction();

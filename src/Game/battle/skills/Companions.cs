@@ -165,8 +165,8 @@ public class BouncingCompanion : Companion
     /// <summary>Shown meanwhile.</summary>
     public SceneObject aura;
 
-    /// <summary>Degrees to both sides by which it leaves an edge otherwise than it came.</summary>
-    public float randomRange = 35;
+    /// <summary>Drawn up to this at each edge and added to its course along it: it can turn steeply.</summary>
+    public float randomRange = 10;
 
     private State state;
     private Vector2 course;
@@ -186,7 +186,7 @@ public class BouncingCompanion : Companion
             body.IsHurting = state == State.fly;
         var next = state switch
         {
-            State.fly => place + course * speed * Time.Delta,
+            State.fly => place + Vector2.Normalize(course) * speed * Time.Delta,
             State.goBack => Towards(place, Home, speed),
             _ => Home,
         };
@@ -220,9 +220,9 @@ public class BouncingCompanion : Companion
         if (!isBeside && !isAbove)
             return;
         GamePlayManager.instance?.shakeController?.SetUpShakeWorldPoint(0.05f, 0.1f);
-        var inwards = course * new Vector2(isBeside ? -1 : 1, isAbove ? -1 : 1);
-        var turned = Angles.Rotate(inwards, World.Random.Range(-randomRange, randomRange));
-        // A turn must not lead out again.
-        course = new(isBeside ? MathF.CopySign(turned.X, inwards.X) : turned.X, isAbove ? MathF.CopySign(turned.Y, inwards.Y) : turned.Y);
+        if (isBeside)
+            course = new(-course.X, course.Y + World.Random.Range(-randomRange, randomRange));
+        if (isAbove)
+            course = new(course.X + World.Random.Range(-randomRange, randomRange), -course.Y);
     }
 }
