@@ -185,7 +185,7 @@ public class PoisonuosMushroomController : PulseAmmoController
     }
 }
 
-/// <summary>A blast out of which pieces fly.</summary>
+/// <summary>A blast out of which pieces fly when it is over.</summary>
 public class Pet69ExplosionController : ExplosionController
 {
     public Template bulletPrefab;
@@ -201,9 +201,15 @@ public class Pet69ExplosionController : ExplosionController
     /// <summary>Of the blast's damage, for each hit of a piece.</summary>
     public float damageRatio = 1;
 
-    public override void SetUpExplode()
+    public override void SelfDestruction()
     {
-        base.SetUpExplode();
+        if (Object.ActiveInScene)
+            Scatter();
+        base.SelfDestruction();
+    }
+
+    private void Scatter()
+    {
         for (int i = 0; i < numberOfBullet; i++)
         {
             float heading = startAngle - dDegree * i;
