@@ -23,6 +23,7 @@ public sealed class GunRange : GamePlayManager
     private List<Template> guns = [];
     private IGunController gun;
     private float pause;
+    private IGunController.ShotState shownState;
 
     public void RaiseLevel() => SetLevel(gun.shotState == IGunController.ShotState.SUPER_LEVEL ? 1 : gun.currentLevel + 2);
 
@@ -95,6 +96,9 @@ public sealed class GunRange : GamePlayManager
             gun.SetUpShot();
         if (gun.Alive() && gun.currentState == IGunController.State.shot)
             pause = 0;
+        // The super level ends by itself.
+        if (gun.Alive() && gun.shotState != shownState)
+            ShowName();
     }
 
     private Button AddButton(string name, Action click)
@@ -136,8 +140,9 @@ public sealed class GunRange : GamePlayManager
 
     private void ShowName()
     {
-        string level = gun.shotState == IGunController.ShotState.SUPER_LEVEL ? "super level" : $"level {gun.currentLevel + 1}";
+        shownState = gun.shotState;
+        string level = gun.TotalNormalLevel() == 0 ? "" : shownState == IGunController.ShotState.SUPER_LEVEL ? ", super level" : $", level {gun.currentLevel + 1}";
         string name = current.Name.Split('-') is [_, _] && ShipGuns.Find(current.Name) is { } line ? line.name : gun.Object.Name;
-        caption.Content = $"{name}, {level}";
+        caption.Content = name + level;
     }
 }
