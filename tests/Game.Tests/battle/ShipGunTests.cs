@@ -96,7 +96,7 @@ public sealed class ShipGunTests : IDisposable
     {
         Add("ashkite-1");
         var bullet = new GunBullet { picture = Assets.Load<Picture>("battle/shot-ally-bolt-1"), speed = 1 };
-        gun.gunData = new() { bullet = bullet, listLevel = [[new(), new() { halfShot = true, delayTime = delay }]], listGunSuperLevel = [new()] };
+        gun.gunData = new() { bullet = bullet, listLevel = [[new(), new() { share = 0.5f, delayTime = delay }]], listGunSuperLevel = [new()] };
         gun.SetGunLevel(0);
         gun.SetUpShot();
         world.Frames(60);

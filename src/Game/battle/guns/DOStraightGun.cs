@@ -63,8 +63,8 @@ public class DOStraightGunElement
     /// <summary>Seconds after the others: barrels can take turns.</summary>
     public float delayTime;
 
-    /// <summary>It fires in the middle between two shots of the first barrel.</summary>
-    public bool halfShot;
+    /// <summary>Of the time between two shots of the first barrel, by which it fires after that: 0.5 is in the middle.</summary>
+    public float share;
 
     /// <summary>Shots of a turn, one after the other, and the seconds between them.</summary>
     public int shots = 1;

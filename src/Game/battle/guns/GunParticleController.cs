@@ -169,8 +169,8 @@ public partial class GunParticleController : IGunController
                 float pause = isOver ? MathF.Max(MathF.Max(time / barrel.shotSpeedRatio, barrel.leastPause) - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots) : barrel.timeBetweenShots;
                 // What a frame was late is made up for, but never with a second shot in one frame.
                 turn.Due = MathF.Max(turn.Due + pause, 0);
-                if (isOver && barrel.halfShot)
-                    turn.Due = NextHalfShot(barrel, pause);
+                if (isOver && barrel.share > 0)
+                    turn.Due = NextAfterFirst(barrel, pause);
                 if (isOver)
                 {
                     turn.Shots = 0;
@@ -183,9 +183,9 @@ public partial class GunParticleController : IGunController
     }
 
     /// <summary>From the first barrel's next shot, so that both keep their distance when the rate changes.</summary>
-    private float NextHalfShot(DOStraightGunElement barrel, float pause)
+    private float NextAfterFirst(DOStraightGunElement barrel, float pause)
     {
-        float due = turns[0].Due + pause / 2 + barrel.delayTime - barrels[0].delayTime;
+        float due = turns[0].Due + pause * barrel.share + barrel.delayTime - barrels[0].delayTime;
         return due - pause * MathF.Round(due / pause - 1);
     }
 
@@ -206,7 +206,7 @@ public partial class GunParticleController : IGunController
             muzzle.Object.LocalScale = new(1 + FlashOfLevel * (shotState == ShotState.SUPER_LEVEL ? TotalNormalLevel() : currentLevel));
         turns.Clear();
         foreach (var barrel in barrels)
-            turns.Add(new() { Due = barrel.delayTime + (barrel.halfShot ? timeDelayToShot / barrel.shotSpeedRatio / attackSpeedMultiplier / 2 : 0) });
+            turns.Add(new() { Due = barrel.delayTime + barrel.share * timeDelayToShot / barrel.shotSpeedRatio / attackSpeedMultiplier });
         foreach (var part in parts)
             part.LevelChanged();
     }

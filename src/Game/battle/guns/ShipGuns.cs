@@ -41,8 +41,8 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>How it flies.</summary>
         public GunBullet bullet = new();
 
-        /// <summary>Of all barrels but the middle ones.</summary>
-        public GunBullet side;
+        /// <summary>Of the barrels beside the middle ones, outwards; the last one also of all further out.</summary>
+        public List<GunBullet> sides = [];
 
         /// <summary>Barrels at each level, the last number is the super level's.</summary>
         public List<int> barrels = [1, 2, 3, 4, 5, 6];
@@ -69,7 +69,9 @@ public sealed class ShipGunSheet : DataAsset
         public float timeBetweenShots = 0.06f;
         public float sweep, sweepsPerSecond = 0.5f, strays;
 
-        /// <summary>Left and right take turns as well, and each shot leaves at the angle of any of them.</summary>
+        /// <summary>
+        /// A burst in half of its turn: left and right take turns as well, and each shot leaves at the angle of any of them.
+        /// </summary>
         public bool oneByOne;
 
         /// <summary>Barrels besides; their damageRatio is the share that they have of the gun's damage.</summary>
@@ -193,8 +195,8 @@ public sealed class ShipGuns : IAssetSource
     private static DOStraightGun MakeLevels(ShipGunSheet.Gun gun)
     {
         gun.bullet.picture ??= PictureOf(gun);
-        if (gun.side != null)
-            gun.side.picture ??= gun.bullet.picture;
+        foreach (var side in gun.sides)
+            side.picture ??= gun.bullet.picture;
         return new()
         {
             bullet = gun.bullet,
@@ -225,7 +227,7 @@ public sealed class ShipGuns : IAssetSource
                 mirrored = gun.twins || step > 0,
                 rotation = (gun.twins ? 1 + step / 2 : step) * gun.angle,
                 delayTime = row.Count * gun.turns,
-                halfShot = gun.alternates && row.Count % 2 == 1,
+                share = gun.alternates && row.Count % 2 == 1 ? 0.5f : 0,
                 shots = gun.shots,
                 timeBetweenShots = gun.timeBetweenShots,
                 leastPause = gun.leastPause,
@@ -233,14 +235,14 @@ public sealed class ShipGuns : IAssetSource
                 sweepsPerSecond = gun.sweepsPerSecond,
                 strays = gun.strays,
                 size = size,
-                bullet = step >= 1 ? gun.side : null,
+                bullet = step >= 1 && gun.sides.Count > 0 ? gun.sides[Math.Min((int)step, gun.sides.Count) - 1] : null,
             });
         }
         if (gun.oneByOne)
         {
             row = [.. row.SelectMany(static barrel => barrel.OneByOne())];
             for (int i = 0; i < row.Count; i++)
-                row[i].delayTime = i * gun.turns;
+                row[i].share = 0.5f * i / row.Count;
         }
         GunBullet[] woven = gun.helpersWeave ? [gun.helperBullet, gun.helperBullet.Twin()] : [gun.helperBullet];
         for (int pair = 1; pair <= helpers && gun.helperBullet != null; pair++)
