@@ -32,6 +32,32 @@ public sealed class ShipSkillTests
         Assert.Equal(IGunController.State.shot, revived);
     }
 
+    /// <summary>A shark has to be at its victim, and a whale that rests does no harm.</summary>
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.SharkBite)]
+    [InlineData(IPassiveSkillInfo.Type.SharkHead)]
+    public void WhatHuntsBesideTheShipHurtsWhereItIs(IPassiveSkillInfo.Type skill)
+    {
+        float before = 0;
+        int hits = 0, wrong = 0;
+        ShootingRange.Watch(Only(skill) with { HoldsFire = true, Frame = Judge }, 12, static _ => 0);
+        Assert.True(hits > 1);
+        Assert.Equal(0, wrong);
+
+        void Judge(ShootingRange range)
+        {
+            var beast = range.Ship.Object.GetInChildren<Companion>();
+            bool mayHurt = beast is BouncingCompanion whale
+                ? whale.aura.Active : range.Targets.Any(target => System.Numerics.Vector2.Distance(target.Object.Position, beast.Object.Position) < 1);
+            if (range.Damage > before)
+            {
+                hits++;
+                wrong += mayHurt ? 0 : 1;
+            }
+            before = range.Damage;
+        }
+    }
+
     /// <summary>Souls know no silence.</summary>
     [Theory]
     [InlineData(IPassiveSkillInfo.Type.WanderingSouls, true)]
