@@ -98,7 +98,8 @@ public class StoneSkippingBullet : BulletController
     /// <summary>Units that each hop leads aside, in turn; the mirror image for every second bullet.</summary>
     public float aside;
 
-    public float lastScaleOfExplosion = 1.6f;
+    /// <summary>Of the first one's size.</summary>
+    public float growthOfLastExplosion = 2;
 
     /// <summary>Shown where it touches down.</summary>
     public Template ripple;
@@ -130,8 +131,8 @@ public class StoneSkippingBullet : BulletController
         touched++;
         if (ripple != null)
             GamePlayManager.instance?.effectManager?.CreateEffect(ripple, Object.Position);
-        float scale = touched < hops ? explosionBonusCustomScale + GrowthOfExplosion * (touched - 1) : lastScaleOfExplosion;
-        HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, scale * fullScale.Y);
+        float growth = touched < hops ? 1 + GrowthOfExplosion * (touched - 1) : growthOfLastExplosion;
+        HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, explosionBonusCustomScale * growth);
         bulletInfo.hasSetCritical = false;
         if (touched >= hops)
             SelfDestruction();
