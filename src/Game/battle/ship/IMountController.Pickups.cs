@@ -34,6 +34,8 @@ public partial class IMountController
         }
         else
         {
+            // It shall not announce a super level and be gone.
+            currentActiveGun.Object.Active = false;
             if (RemoteTables.Read(FirebaseRemoteConfigKey.kIncreaseLvlDiffGun, 1) == 1)
             {
                 foreach (var gun in listGunController)
