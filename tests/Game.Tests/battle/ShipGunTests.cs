@@ -130,6 +130,24 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(6, volleys);
     }
 
+    /// <summary>A stop, a new level, another gun.</summary>
+    [Fact]
+    public void ABeamThatIsCutShortHasItsEnd()
+    {
+        Action<GunParticleController>[] cuts = [gun => gun.SetUpStopShot(), gun => gun.IncreaseLevel(), gun => gun.Object.Active = false];
+        foreach (var cut in cuts)
+        {
+            Add("brinelance-2");
+            gun.SetUpShot();
+            world.Frames(10);
+            var tail = gun.gunData.bullet.tail.In(gun.currentElementOfBullet.Palette());
+            Assert.DoesNotContain(gun.emitter.Live.ToArray(), shot => shot.Picture == tail);
+            cut(gun);
+            cut(gun);
+            Assert.Single(gun.emitter.Live.ToArray(), shot => shot.Picture == tail);
+        }
+    }
+
     [Fact]
     public void ABarrelThatHasToWaitHitsHarder()
     {
@@ -186,7 +204,7 @@ public sealed class ShipGunTests : IDisposable
         int before = between.Shots.Count;
         world.Frames(60 * 3);
         Assert.Equal(before, between.Shots.Count);
-        Assert.Equal(0, gun.Object.GetInChildren<GunLinks>().Count);
+        Assert.Equal(0, gun.emitter.Get<GunLinks>().Count);
     }
 
     /// <summary>A dual gun sends two rows to each side.</summary>
@@ -200,9 +218,13 @@ public sealed class ShipGunTests : IDisposable
         Add(name);
         gun.SetUpShotWithNumGun(rows, true);
         gun.SetUpShot();
-        var links = gun.Object.GetInChildren<GunLinks>();
+        var links = gun.emitter.Get<GunLinks>();
         world.Frames(120);
         Assert.True(links.Count > 2 * rows);
+        Assert.Equal(gun.emitter.Live.ToArray().Count(bullet => bullet.Number > 0), 2 * links.Count);
+        gun.Object.Active = false;
+        world.Frames(10);
+        Assert.True(links.Count > 0);
         Assert.Equal(gun.emitter.Live.ToArray().Count(bullet => bullet.Number > 0), 2 * links.Count);
     }
 

@@ -3,7 +3,10 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A bolt, a thread or a vine between each right shot and its left twin. It hurts whoever is in between, and tears when one of them ends.</summary>
+/// <summary>
+/// A bolt, a thread or a vine between each right shot and its left twin. It hurts whoever is in between, and tears when one
+/// of them ends. It lies on the emitter: shots and links fly on when the gun is put away.
+/// </summary>
 public sealed class GunLinks : GunPart
 {
     private const float TimeBetweenHits = 0.12f;
@@ -15,9 +18,6 @@ public sealed class GunLinks : GunPart
 
     /// <summary>Of the gun's damage, for each hit.</summary>
     public float damageRatio = 0.15f;
-
-    /// <summary>In the super level they also reach from the gun to each of them.</summary>
-    public GunHelpers helpers;
 
     /// <summary>The shots of the gun itself have none.</summary>
     public bool onlyHelpers;
@@ -68,12 +68,13 @@ public sealed class GunLinks : GunPart
                 Link(count++, pair.First, pair.Second, hurts);
             pair.Count = 0;
         }
-        if (helpers != null && gun.shotState == IGunController.ShotState.SUPER_LEVEL && IsFiring)
+        // In the super level they also reach from the gun to each helper.
+        if (gun.Helpers is { } helpers && gun.shotState == IGunController.ShotState.SUPER_LEVEL && IsFiring)
         {
             foreach (var helper in helpers.helpers)
             {
                 if (helper.Active)
-                    Link(count++, Object.Position, helper.Position, hurts);
+                    Link(count++, gun.Object.Position, helper.Position, hurts);
             }
         }
         HideFrom(count);
@@ -90,7 +91,6 @@ public sealed class GunLinks : GunPart
             gun.HurtAlong(from, to, line.Width, damageRatio, found);
     }
 
-    /// <summary>With the bullets: they fly on when the gun is put away.</summary>
     private Line Make()
     {
         var line = link.Instantiate<Line>(Object);

@@ -118,6 +118,20 @@ public partial class GunParticleController
             Send(barrel, kind, end, from, -1, late, pulse);
     }
 
+    /// <summary>Those that a new level or a stop cuts short.</summary>
+    private void EndBeams()
+    {
+        for (int i = 0; i < turns.Count; i++)
+        {
+            var turn = turns[i];
+            if (turn.Shots == 0 || (barrels[i].bullet ?? gunData.bullet).tail == null || !CheckLogicGamePlay.CanAttack(this))
+                continue;
+            turns[i] = turn with { Shots = barrels[i].shots - 1 };
+            Shoot(i, late: 0);
+            turns[i] = turn with { Shots = 0 };
+        }
+    }
+
     private void BeginVolley()
     {
         prey = gunData.bullet.huntsTogether ? FindTargetController.FindEnemyInArea(Object.Position, float.PositiveInfinity) : null;
@@ -185,12 +199,9 @@ public partial class GunParticleController
 
     private Vector2 HelperOf(DOStraightGunElement barrel, float side)
     {
-        foreach (var part in parts)
-        {
-            if (part is GunHelpers helpers)
-                return barrel.helpersInTurn ? helpers.NextPlace() : helpers.PlaceOf(barrel.helper, side);
-        }
-        return Object.Position;
+        if (Helpers is not { } helpers)
+            return Object.Position;
+        return barrel.helpersInTurn ? helpers.NextPlace() : helpers.PlaceOf(barrel.helper, side);
     }
 
     private ref Bullet Send(GunBullet kind, Vector2 place, float heading, float side, float damageRatio, float size, float late = 0)

@@ -34,6 +34,8 @@ public partial class GunParticleController : IGunController
 
     public override TypeGun typeGun => TypeGun.particle;
 
+    internal GunHelpers Helpers { get; private set; }
+
     /// <summary>The barrels in use; none before the first level.</summary>
     public IReadOnlyList<DOStraightGunElement> Barrels => barrels;
 
@@ -109,6 +111,7 @@ public partial class GunParticleController : IGunController
     {
         if (!isInstalled || currentState != State.shot)
             return;
+        EndBeams();
         currentState = State.none;
         canShot = false;
         foreach (var part in parts)
@@ -129,6 +132,11 @@ public partial class GunParticleController : IGunController
 
     protected override void OnCreated()
     {
+        foreach (var part in parts)
+        {
+            part.gun = this;
+            Helpers ??= part as GunHelpers;
+        }
         PrepareShots();
         ResetData();
     }
@@ -198,6 +206,7 @@ public partial class GunParticleController : IGunController
 
     private void UseBarrels(List<DOStraightGunElement> next)
     {
+        EndBeams();
         barrels.Clear();
         barrels.AddRange(next);
         if (model > 1 && gunData.listEscort.Count > 0)

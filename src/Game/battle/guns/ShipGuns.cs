@@ -168,7 +168,7 @@ public sealed class ShipGuns : IAssetSource
             };
             components["GunsAlong"] = new DataFields
             {
-                ["gun"] = "#:GunParticleController", ["guns"] = [$"#Other:{other.GetType().Name}"], ["counts"] = [1], ["shares"] = [gun.along * gun.strength],
+                ["guns"] = [$"#Other:{other.GetType().Name}"], ["counts"] = [1], ["shares"] = [gun.along * gun.strength],
             };
         }
         else if (gun.along > 0 && gun.helperBullet == null)
