@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The range with one drone, skill, weapon or super shot at work. The buttons list them all by name.</summary>
+/// <summary>The range with one drone, skill, weapon or super shot at work. The buttons list them all by name, the keys 1 to 5 set the level of a skill.</summary>
 public sealed class SkillShow : Component
 {
     private Template button;
@@ -15,6 +15,7 @@ public sealed class SkillShow : Component
     private sealed class Choice
     {
         public string Name = "Fireball";
+        public int Level = 3;
     }
 
     /// <summary>One of "Special", "Ship", "Bonus" and "Weapon", or the element of drones.</summary>
@@ -28,11 +29,7 @@ public sealed class SkillShow : Component
         {
             var made = button.Instantiate<Button>(list);
             made.Caption = made.Object.Name = name;
-            made.Click = () =>
-            {
-                World.Get<Choice>().Name = name;
-                Scenes.Load(Scenes.Current);
-            };
+            made.Click = () => Choose(choice => choice.Name = name);
         }
     }
 
@@ -40,11 +37,29 @@ public sealed class SkillShow : Component
     {
         Pools.DespawnAll();
         var (_, name, text, plan) = All().First(entry => entry.Name == World.Get<Choice>().Name);
-        range = ShootingRange.Prepare(plan);
-        (title.Content, about.Content) = (name, text);
+        bool isSkill = plan.Special != "" || plan.Skill != IPassiveSkillInfo.Type.Unknown;
+        int level = World.Get<Choice>().Level;
+        range = ShootingRange.Prepare(plan with { SkillLevel = level });
+        (title.Content, about.Content) = (isSkill ? $"{name} {level}" : name, text);
     }
 
     protected override void OnStarted() => GamePlayManager.instance.Object.Add(range);
+
+    protected override void OnFrame()
+    {
+        var input = World.Get<Input>();
+        for (int i = 0; i < Assets.Load<SkillSheet>("skills").levels; i++)
+        {
+            if (input.IsPressed(Key.D1 + i))
+                Choose(choice => choice.Level = i + 1);
+        }
+    }
+
+    private void Choose(Action<Choice> change)
+    {
+        change(World.Get<Choice>());
+        Scenes.Load(Scenes.Current);
+    }
 
     private static IEnumerable<(string Kind, string Name, string Text, RangePlan Plan)> All()
     {
