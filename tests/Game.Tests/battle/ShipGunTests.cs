@@ -22,12 +22,16 @@ public sealed class ShipGunTests : IDisposable
         world.Dispose();
     }
 
-    [Fact]
-    public void AShotLeapsFromFoeToFoeAndLosesStrength()
+    /// <summary>Far from the ship as well: each leap is a flight of its own.</summary>
+    [Theory]
+    [InlineData(-2)]
+    [InlineData(-5)]
+    public void AShotLeapsFromFoeToFoeAndLosesStrength(float from)
     {
-        var row = new[] { AddDummy(new(0, 1)), AddDummy(new(1.4f, 1.6f)), AddDummy(new(2.6f, 0.8f)) };
-        Fire(new() { speed = 10, leaps = 2, keeps = 0.5f });
-        world.Frames(90);
+        float top = from < -2 ? 4.8f : 1;
+        var row = new[] { AddDummy(new(-2.6f, top)), AddDummy(new(0.5f, top - 0.1f)), AddDummy(new(0.5f, top - 3.4f)) };
+        Fire(new() { speed = 10, leaps = 2, keeps = 0.5f }, new(-2.6f, from));
+        world.Frames(300);
         Assert.Equal([1, 1, 1], row.Select(dummy => dummy.Shots.Count));
         Assert.Equal([100, 50, 25], row.Select(dummy => dummy.Shots[0]));
         Assert.Equal(0, gun.emitter.Count);

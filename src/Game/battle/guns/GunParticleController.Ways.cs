@@ -123,6 +123,8 @@ public partial class GunParticleController
         if (shot.Target == null)
             return BulletFate.Ends;
         shot.Leaps++;
+        // Each leap is a flight of its own.
+        bullet.Life = MathF.Max(bullet.Life, bullet.Age + DefaultRange / bullet.Velocity.Length());
         var way = shot.Target.PlaceToHit() - bullet.Position;
         if (way != Vector2.Zero)
             bullet.Velocity = Vector2.Normalize(way) * bullet.Velocity.Length();
