@@ -122,19 +122,23 @@ public class BulletCreatePuppetController : BulletController
     }
 }
 
-/// <summary>Wipes the shots of enemies away. One that does not pierce is spent by the first.</summary>
+/// <summary>Wipes the shots of enemies away. One that does not pierce is spent by the first, unless it keeps itself for enemies.</summary>
 public class BulletDestroyBulletController : BulletController
 {
+    /// <summary>Then it does not burst bubbles, either.</summary>
+    public bool outlastsShots;
+
     protected override void OnContactEnter(Collider other)
     {
         if (other.Object.Tag != Constant.tagBulletOfEnemy
-            || other.Owner<IBulletController>() is not { bulletInfo: { style: not IBulletInfo.BulletStyle.Unknown, callbackSelfDestruction: { } end } } shot)
+            || other.Owner<IBulletController>() is not { bulletInfo: { style: not IBulletInfo.BulletStyle.Unknown and var style, callbackSelfDestruction: { } end } } shot
+            || outlastsShots && style == IBulletInfo.BulletStyle.bubble)
             return;
         ShowEnd(shot);
         end();
         if (GamePlayManager.instance is { } battle)
             battle.collectionInfo.numBulletsDestroyed++;
-        if (bulletInfo.canPenetrated)
+        if (bulletInfo.canPenetrated || outlastsShots)
             return;
         ShowEnd(this);
         SelfDestruction();

@@ -33,7 +33,7 @@ public sealed class WeaponSheet : DataAsset
 
         public bool pierces;
 
-        /// <summary>Shots of enemies vanish on it.</summary>
+        /// <summary>Shots of enemies vanish on it, and it flies on.</summary>
         public bool wipes;
 
         /// <summary>The explosion in which it ends.</summary>
@@ -214,6 +214,8 @@ public sealed class WeaponModels : IAssetSource
             (bullet["rotSpeed"], bullet["timeFollowTarget"]) = (shot.follows, shot.followsFor);
         if (shot.bursts != "")
             bullet["explosionBonus"] = "battle/explosions/" + shot.bursts;
+        if (shot.wipes)
+            (bullet["class"], bullet["outlastsShots"]) = (nameof(BulletDestroyBulletController), true);
         var components = new DataFields
         {
             ["Sprite"] = new DataFields { ["picture"] = picture, ["size"] = size },
@@ -230,8 +232,7 @@ public sealed class WeaponModels : IAssetSource
                 new DataFields
                 {
                     ["name"] = "Hit",
-                    ["tag"] = shot.wipes ? Constant.tagSkill : null,
-                    ["layer"] = shot.wipes ? BattleLayers.Skill : null,
+                    ["layer"] = shot.wipes ? BattleLayers.Pet : null,
                     ["components"] = new DataFields { ["CapsuleCollider"] = new DataFields { ["size"] = new Vector2(width * 0.75f, MathF.Max(size.Y, width) * 0.8f) } },
                 },
             ],
