@@ -40,6 +40,77 @@ public sealed class DroneTrickTests : IDisposable
         Assert.DoesNotContain(Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned), shot => shot.Get<DroneCadet>() != null);
     }
 
+    /// <summary>The drone itself has learnt all it can by then.</summary>
+    [Fact]
+    public void ALostCadetIsReplacedWithAnyLevelUp()
+    {
+        var drone = Launch("Toast");
+        var column = drone.Object.GetInChildren<DroneColumn>();
+        for (int i = 0; i < 12; i++)
+            drone.GetItemLevelUp();
+        Assert.Equal((false, 4), (drone.CanCollectPowerUp, column.Count));
+        drone.Object.Position = new(0, -3);
+        Pools.Of(Constant.poolNameBulletsOfPlayer).Root.GetInChildren<DroneCadet>().SelfDestruction();
+        Assert.Equal(3, column.Count);
+        drone.GetItemLevelUp();
+        Assert.Equal(4, column.Count);
+    }
+
+    /// <summary>Deaths count while it is ready, also in a silence, which takes what was there before.</summary>
+    [Theory]
+    [InlineData("die die die tap", 3)]
+    [InlineData("die die die die die die die die die die tap", 8)]
+    [InlineData("tap", 0)]
+    [InlineData("die silence die tap sound tap", 1)]
+    [InlineData("die die tap die tap wait tap", 2)]
+    [InlineData("die die tap wait die tap", 3)]
+    public void SavedShotsLeaveWithATap(string events, int waves)
+    {
+        var drone = Launch("Tinker");
+        int fired = 0;
+        EventSystemServiceStatic.AddListener(this, "saved", _ => fired++);
+        ((GunController)drone.gunController).announcement = "saved";
+        foreach (string what in events.Split(' '))
+        {
+            switch (what)
+            {
+                case "die":
+                    battle.callbackManager.callbackEnemyDie();
+                    break;
+                case "tap":
+                    battle.callbackManager.callbackTap(default);
+                    break;
+                case "silence":
+                    drone.SetUpSilent();
+                    break;
+                case "sound":
+                    drone.SetUpFinishSilent();
+                    break;
+                default:
+                    world.Frames(180);
+                    break;
+            }
+            world.Frame();
+        }
+        world.Frames(180);
+        Assert.Equal(3 * waves, fired);
+    }
+
+    [Fact]
+    public void AThrownGuardWipesShotsAwayAtOnceAndFliesOn()
+    {
+        var drone = Launch("Jinx");
+        var guard = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/guard"), new(0, 1));
+        guard.Install(drone.gunController, new(0, 20));
+        guard.SetUpMove();
+        var shot = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/foe-orb"), new(0, 2.5f));
+        shot.Install(new IBulletInfo(), new(0, -5));
+        (shot.isBulletOfEnemy, shot.speed) = (true, 3);
+        shot.SetUpMove();
+        world.Frames(15);
+        Assert.Equal((true, false, 1), (guard.Object.IsSpawned, shot.Object.IsSpawned, battle.collectionInfo.numBulletsDestroyed));
+    }
+
     [Fact]
     public void ItAimsOneTurnAtATimeAtWhomItsLightMeets()
     {

@@ -173,8 +173,8 @@ public class DroneChangesElement : DroneBehaviour
 
     protected override void OnFrame()
     {
-        // A silence holds everything but the beam's own time, a change of stage everything.
-        if (!IsAtWork || Battle.waveManager?.currentState == WaveManager.State.ChangeStage || !isBurning && !CanAct || (left -= Time.Delta) > 0)
+        // A silence holds the glow, a change of stage everything.
+        if (!IsAtWork || drone.isPause || Battle.waveManager?.currentState == WaveManager.State.ChangeStage || isGlowing && drone.isSilent || (left -= Time.Delta) > 0)
             return;
         if (isBurning)
         {

@@ -79,6 +79,11 @@ public abstract class DroneBehaviour : Component
     {
     }
 
+    /// <summary>The squad has picked up a level, whether or not the drone can still take it.</summary>
+    public virtual void LevelPickedUp()
+    {
+    }
+
     /// <summary>A silence has begun, and all guns of the drone pause.</summary>
     public virtual void Silenced()
     {

@@ -40,23 +40,18 @@ public class DroneColumn : DroneBehaviour
     /// <summary>Seconds until the first cadet flies off; 0 while nobody is near.</summary>
     private float drawsBack;
 
-    private int levelUps;
-
     public override bool HoldsGun => distanceMin > 0;
 
     public int Count => listMinion.Count;
 
-    public override void Armed()
+    public override void LevelPickedUp()
     {
-        int collected = drone.currentLevel - (drone.petDetail?.level ?? 1);
-        if (IsAtWork && collected > levelUps)
-        {
-            foreach (var cadet in listMinion)
-                cadet.Arm(cadet.Level + 1);
-            if (delayGenerateMinion <= 0)
-                CreateMinion();
-        }
-        levelUps = collected;
+        if (!IsAtWork)
+            return;
+        foreach (var cadet in listMinion)
+            cadet.GetItemLevelUp();
+        if (delayGenerateMinion <= 0)
+            CreateMinion();
     }
 
     public override void GunInstalled()
@@ -92,7 +87,8 @@ public class DroneColumn : DroneBehaviour
         if (!IsAtWork || drone.isPause)
             return;
         Generate();
-        if (HoldsGun && !drone.isSilent && listMinion.Count > 0)
+        // A silence does not keep them from being thrown.
+        if (HoldsGun && listMinion.Count > 0)
             Throw((GunController)gun);
     }
 
@@ -172,8 +168,8 @@ public class DroneCadet : Component
     private DroneColumn column;
     private SceneObject leader;
     private Vector2 place;
-
-    public int Level { get; private set; }
+    private int level;
+    private int levelUps;
 
     /// <summary>As strong as the drone was when the battle began: it has to earn its own level-ups.</summary>
     public void Join(DroneColumn column)
@@ -185,16 +181,21 @@ public class DroneCadet : Component
         gunController.SetParameterBonusFromHost(column.drone.parameterBonus);
         gunController.currentElementOfBullet = column.drone.element;
         gunController.Install(column.drone, 1);
-        Arm(column.drone.petDetail?.level ?? 1);
+        (level, levelUps) = (column.drone.petDetail?.level ?? 1, 0);
+        Arm();
         gunController.SetUpShot();
     }
 
-    public void Arm(int level)
+    /// <summary>As many as a drone can take.</summary>
+    public void GetItemLevelUp()
     {
-        Level = level;
-        if (gunController != null)
-            column.drone.Arm(gunController, column.share, level);
+        if (gunController == null || levelUps >= (column.drone.petDetail?.myInfo.maxItemLevelUpCanCollect ?? 0))
+            return;
+        levelUps++;
+        Arm();
     }
+
+    private void Arm() => column.drone.Arm(gunController, column.share, level + levelUps);
 
     /// <summary>At a place beside somebody.</summary>
     public void Follow(SceneObject leader, Vector2 place) => (this.leader, this.place) = (leader, place);

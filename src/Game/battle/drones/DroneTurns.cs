@@ -153,7 +153,7 @@ public class DroneTurnsHead : DroneBehaviour
             turning.OnShotWithRotation = heading => angle = heading;
     }
 
-    protected override void Stopped() => angle = 0;
+    protected override void Stopped() => head.LocalRotation = angle = 0;
 
     protected override void OnAfterFrame()
     {
@@ -181,17 +181,26 @@ public class DroneFans : DroneBehaviour
 
     public override void GunInstalled() => figure = drone.Object.Find("Figure");
 
-    protected override void Started() => (lastHeight, deltaY) = (drone.Object.Position.Y, maxDeltaY);
+    protected override void Started()
+    {
+        (lastHeight, deltaY) = (drone.Object.Position.Y, maxDeltaY);
+        Open();
+    }
 
     protected override void OnPhysicsStep()
     {
-        if (!IsAtWork || gun is not GunSpreadController fan)
+        if (!IsAtWork)
             return;
         float climb = drone.Object.Position.Y - lastHeight;
         lastHeight += climb;
         deltaY = Math.Clamp(deltaY + climb * (climb < 0 ? ClosingSpeed : 1), 0, maxDeltaY);
+        Open();
+    }
+
+    private void Open()
+    {
         float open = deltaY / maxDeltaY;
-        fan.dDegree = float.Lerp(minDegreeOfGun, maxDegreeOfGun, open);
+        ((GunSpreadController)gun).dDegree = float.Lerp(minDegreeOfGun, maxDegreeOfGun, open);
         figure.LocalScale = new(float.Lerp(WidthWhenClosed, WidthWhenOpen, open), 1);
     }
 }
@@ -219,6 +228,8 @@ public class DroneGathersInRest : DroneBehaviour
         full = gun.basicDamage;
         Give();
     }
+
+    public override void Left() => power = 1;
 
     protected override void Started() => (place, left) = (drone.Object.Position, TimeBetweenSteps);
 
@@ -248,6 +259,8 @@ public class DroneWindsUp : DroneBehaviour
     public float seconds = 0.25f;
 
     private float left;
+
+    protected override void Stopped() => left = 0;
 
     public override void GunInstalled()
     {

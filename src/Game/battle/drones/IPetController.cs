@@ -218,7 +218,11 @@ public class IPetController : ICharacterController
     /// <summary>One level more for this battle.</summary>
     public virtual void GetItemLevelUp()
     {
-        if (!isInstalled || !CanCollectPowerUp)
+        if (!isInstalled)
+            return;
+        foreach (var behaviour in behaviours)
+            behaviour.LevelPickedUp();
+        if (!CanCollectPowerUp)
             return;
         powerUpCollected++;
         currentLevel++;
