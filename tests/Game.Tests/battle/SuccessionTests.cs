@@ -7,15 +7,15 @@ public sealed class SuccessionTests : IDisposable
 {
     private const int MostTurns = 60;
 
-    /// <summary>Some that leave their places, ram, lead others, circle the ship or leave decoys.</summary>
-    private static readonly IPetInfo.PetType[] wanderers =
-    [
-        IPetInfo.PetType.Pet_55, IPetInfo.PetType.Pet_70, IPetInfo.PetType.Pet_15, IPetInfo.PetType.Pet_47,
-        IPetInfo.PetType.Pet_97, IPetInfo.PetType.Pet_36, IPetInfo.PetType.Pet_20, IPetInfo.PetType.Pet_50,
-    ];
+    private static readonly TypePowerUp[] weapons = [TypePowerUp.SuperShot, .. Enumerable.Range((int)TypePowerUp.ThunderBall, 8).Select(type => (TypePowerUp)type)];
 
     private World world = new(seed: 1);
     private GamePlayManager battle;
+
+    /// <summary>A third of the drones that do more than fire, in turn.</summary>
+    private IPetInfo.PetType[] tricksters;
+
+    private int met;
 
     private static PlayerManager Squad => GamePlayManager.instance.playerManager;
 
@@ -23,17 +23,19 @@ public sealed class SuccessionTests : IDisposable
 
     /// <summary>Whatever happens in whatever order: somebody flies on, and when nobody is left the battle is lost, with nothing left behind.</summary>
     [Theory]
-    [InlineData(GamePlayMode.Endless)]
-    [InlineData(GamePlayMode.InterChange)]
-    [InlineData(GamePlayMode.Expeditionary)]
-    public void ABattleGoesOnAsLongAsSomebodyCanFly(GamePlayMode mode)
+    [InlineData(GamePlayMode.Endless, 0)]
+    [InlineData(GamePlayMode.InterChange, 1)]
+    [InlineData(GamePlayMode.Expeditionary, 2)]
+    public void ABattleGoesOnAsLongAsSomebodyCanFly(GamePlayMode mode, int third)
     {
-        for (int seed = 1; seed <= 4; seed++)
+        var all = Assets.Load<Roster>("roster").Drones.Where(drone => DroneCatalogue.AttackOf(drone).parts.Count > 0);
+        tricksters = [.. all.Where((_, i) => i % 3 == third).Select(drone => (IPetInfo.PetType)drone.Type)];
+        for (int seed = 1; seed <= 4 || met < tricksters.Length; seed++)
         {
             world.Dispose();
             world = new(seed);
             var random = new Random(seed);
-            Begin(mode, wanderers[2 * seed - 2], wanderers[2 * seed - 1]);
+            Begin(mode, NextTrickster(), NextTrickster());
             var told = new List<IMountController>();
             Squad.OnMountChanged += told.Add;
             for (int turn = 0; turn < MostTurns && !battle.IsEnding; turn++)
@@ -48,6 +50,7 @@ public sealed class SuccessionTests : IDisposable
             Assert.Equal(told.Count, told.Distinct().Count());
             world.RunUntil(() => battle.panelResult.IsAsking);
             Assert.Equal((1f, GamePlayManager.SubState.none), (Time.Scale, battle.currentSubState));
+            AssertOnlyTheSquadActs(null, []);
             Assert.Empty(world.Log.Errors);
         }
     }
@@ -128,6 +131,7 @@ public sealed class SuccessionTests : IDisposable
         DataManager.Instance = new();
         BattleSetup.Story(0, level: 30, drones: [left, right]);
         var save = DataManager.Instance;
+        save.mountData.currentMountDetail.cacheListWeapon = [new() { primaryStat = new() { id = EquipmentItemStatId.ShootPoisonBomb, value = 20 }, substats = [] }, null];
         save.playerData.staminaInfo.stamina = 99;
         MountDetail[] others = [Ship(IMountInfo.MountType.Pombrel_01), Ship(IMountInfo.MountType.Pombrel_02)];
         BattleSetup.OpenEvents();
@@ -157,13 +161,13 @@ public sealed class SuccessionTests : IDisposable
     {
         battle.callbackManager.callbackTap?.Invoke(default);
         battle.callbackManager.callbackActiveSkillFinished?.Invoke();
-        switch (random.Next(6))
+        switch (random.Next(8))
         {
             case 0:
                 Fall();
                 break;
             case 1:
-                Squad.AddPetFromDropDroneItem(new() { petType = wanderers[random.Next(wanderers.Length)], levelEvolution = 1 });
+                Squad.AddPetFromDropDroneItem(new() { petType = NextTrickster(), levelEvolution = 1 });
                 break;
             case 2:
                 battle.OpenPauseScreen();
@@ -173,12 +177,31 @@ public sealed class SuccessionTests : IDisposable
             case 3:
                 battle.Mount?.GetItemGun(0);
                 break;
+            case 4:
+                battle.Mount?.GetItemWeapon(weapons[random.Next(weapons.Length)]);
+                world.Frames(random.Next(60));
+                break;
+            case 5:
+                FallSilent(random);
+                break;
             default:
                 world.Frames(random.Next(120));
                 break;
         }
         if (random.Next(2) == 0)
             Settle(revives: random.Next(2) == 0);
+    }
+
+    /// <summary>In a cloud of gas, and perhaps to its end.</summary>
+    private void FallSilent(Random random)
+    {
+        battle.Mount?.SetUpSilent(false);
+        Squad.petControllers.ForEach(drone => drone.SetUpSilent());
+        world.Frames(random.Next(60));
+        if (random.Next(2) == 0)
+            Fall();
+        battle.Mount?.SetUpFinishSilent();
+        Squad.petControllers.ForEach(drone => drone.SetUpFinishSilent());
     }
 
     /// <summary>Hits that nothing keeps away.</summary>
@@ -208,7 +231,8 @@ public sealed class SuccessionTests : IDisposable
         });
         if (battle.IsEnding)
             return;
-        Assert.All(Squad.petControllers, drone => Assert.True(drone.Alive() && battle.Mount.myPets.Contains(drone)));
+        Assert.All(Squad.petControllers, drone => Assert.True(drone is { isSilent: false } && drone.Alive() && battle.Mount.myPets.Contains(drone)));
+        AssertOnlyTheSquadActs(battle.Mount, Squad.petControllers);
         // Cadets belong to a column that flies, and every holder is only turned by a drone that circles there.
         var cadets = new List<DroneCadet>();
         Pools.Of(Constant.poolNameBulletsOfPlayer).Root.GetAllInChildren(cadets);
@@ -218,4 +242,17 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal(ships, Squad.Object.Children.Count(child => child.Get<IMountController>() != null));
         Assert.Equal(2 * ships, battle.itemContainer.colliderNeedToCheck.Count);
     }
+
+    /// <summary>Whoever has fallen or left holds its fire, and hears nothing of the battle.</summary>
+    private void AssertOnlyTheSquadActs(IMountController ship, List<IPetController> drones)
+    {
+        var calls = battle.callbackManager;
+        var heard = new Delegate[] { calls.callbackTap, calls.callbackEnemyDie, calls.callbackActiveSkillFinished, calls.callbackChangeStage };
+        Assert.All(heard.SelectMany(call => call?.GetInvocationList() ?? []).Select(call => call.Target).OfType<DroneBehaviour>(), part => Assert.Contains(part.drone, drones));
+        var guns = new List<IGunController>();
+        Squad.Object.GetAllInChildren(guns, includeInactive: true);
+        Assert.All(guns.Where(gun => gun.currentState == IGunController.State.shot), gun => Assert.True(gun.whoShot == ship || drones.Contains(gun.whoShot), $"{gun.Object.Parent.Name}/{gun.Object.Name} still shoots"));
+    }
+
+    private IPetInfo.PetType NextTrickster() => tricksters[met++ % tricksters.Length];
 }
