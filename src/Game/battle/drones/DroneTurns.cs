@@ -260,8 +260,6 @@ public class DroneWindsUp : DroneBehaviour
 
     private float left;
 
-    protected override void Stopped() => left = 0;
-
     public override void GunInstalled()
     {
         if (gun is not GunNormalController waiting)

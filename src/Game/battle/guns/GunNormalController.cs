@@ -117,8 +117,6 @@ public class GunNormalController : GunController
         return triggerShot;
     }
 
-    protected override void BeginShooting() => hasAsked = triggerShot = false;
-
     protected override void BeginTurn()
     {
         size = SizeOfBullet();

@@ -21,11 +21,7 @@ public class GunPursueController : GunNormalController
     private double readyAt;
     private bool isWaiting;
 
-    protected override void BeginShooting()
-    {
-        base.BeginShooting();
-        isWaiting = false;
-    }
+    protected override void BeginShooting() => isWaiting = false;
 
     protected override bool IsReadyForBullet()
     {
