@@ -64,7 +64,7 @@ public sealed class ShipSkillTests
     [InlineData(IPassiveSkillInfo.Type.MeleeBlade, false)]
     public void WhatCirclesTheShipIsThereAfterASilence(IPassiveSkillInfo.Type skill, bool isThereMeanwhile)
     {
-        var seen = ShootingRange.Watch(Only(skill), 4, range =>
+        var seen = ShootingRange.Watch(Only(skill), 3, range =>
         {
             var body = range.Ship.Object.GetInChildren<GunOrbitController>().bodies[0].Object;
             var states = new List<bool> { body.Active };
@@ -85,6 +85,37 @@ public sealed class ShipSkillTests
             return states;
         });
         Assert.Equal([true, isThereMeanwhile, true], seen);
+    }
+
+    /// <summary>A tap sends souls to the other ring in half a second; only there do they take up its pace.</summary>
+    [Theory]
+    [InlineData(0, 1.1f, 90)]
+    [InlineData(1, 2.2f, 180)]
+    [InlineData(2, 1.1f, 90)]
+    public void SoulsHaveTheReachAndThePaceOfTheirRing(int taps, float reach, float pace)
+    {
+        var calm = Only(IPassiveSkillInfo.Type.WanderingSouls) with { Frame = null };
+        var (radius, degrees) = ShootingRange.Watch(calm, 1, range =>
+        {
+            var soul = range.Ship.Object.GetInChildren<GunOrbitController>().bodies[0].Object;
+            for (int tap = 0; tap < taps; tap++)
+            {
+                range.Battle.callbackManager.callbackTap(default);
+                Pass(0.1f);
+            }
+            Pass(0.5f);
+            float before = Angles.Of(soul.LocalPosition);
+            Pass(0.5f);
+            return (soul.LocalPosition.Length(), (before - Angles.Of(soul.LocalPosition) + 360) % 360 * 2);
+        });
+        Assert.Equal(reach, radius, 0.01f);
+        Assert.Equal(pace, degrees, 1f);
+
+        static void Pass(float seconds)
+        {
+            for (int i = 0; i < seconds * 60; i++)
+                World.Current.Frame();
+        }
     }
 
     [Fact]

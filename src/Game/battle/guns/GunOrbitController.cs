@@ -37,6 +37,16 @@ public class GunOrbitController : IGunController
     private float circled;
     private bool isFar;
 
+    // From one ring to the next; a goal that is no number begins a new way.
+    private float from;
+    private float goal;
+    private float passed;
+
+    /// <summary>Since they have reached their first ring.</summary>
+    private bool isOpen;
+
+    private bool isFast;
+
     /// <summary>Off: they are only to be seen.</summary>
     public bool IsHurting
     {
@@ -64,7 +74,7 @@ public class GunOrbitController : IGunController
             return;
         currentState = State.shot;
         canShot = true;
-        (circled, isFar) = (0, false);
+        (circled, isFar, isFast, isOpen, goal) = (0, false, false, false, float.NaN);
         callbackStartWaveShot?.Invoke();
         if (sfxShot != null && Time.Scale > 0)
             AudioManager.PlaySound(sfxShot);
@@ -119,9 +129,8 @@ public class GunOrbitController : IGunController
         // A silence has hidden them.
         if (reach == 0 && bodies is [{ Object.Active: false }, ..])
             Show();
-        float most = Time.Delta * MathF.Max(radius, farRadius) / (isFar ? TimeToChangeRing : timeToOpen);
-        reach += Math.Clamp(wanted - reach, -most, most);
-        angle -= speed * (isFar ? 2 : 1) * Time.Delta;
+        MoveTo(wanted);
+        angle -= speed * (isFast ? 2 : 1) * Time.Delta;
         if (reach <= 0)
         {
             Hide();
@@ -130,6 +139,17 @@ public class GunOrbitController : IGunController
         Place(reach);
         if (timeToCircle > 0 && (circled += Time.Delta) >= timeToCircle)
             SetUpStopShot();
+    }
+
+    /// <summary>They take up the pace of a ring when they are there.</summary>
+    private void MoveTo(float wanted)
+    {
+        if (wanted != goal)
+            (from, goal, passed) = (reach, wanted, 0);
+        passed += Time.Delta / (isOpen && wanted > 0 ? TimeToChangeRing : timeToOpen);
+        reach = float.Lerp(from, goal, Ease.OutSine.At(MathF.Min(passed, 1)));
+        if (passed >= 1)
+            (isOpen, isFast) = (goal > 0, isFar);
     }
 
     protected virtual void Place(float reach)
@@ -155,7 +175,7 @@ public class GunOrbitController : IGunController
         SetInfoAgain();
     }
 
-    private void ChangeRing(System.Numerics.Vector2 place) => isFar = currentState == State.shot && !isFar;
+    private void ChangeRing(System.Numerics.Vector2 place) => isFar ^= isOpen && currentState == State.shot;
 
     /// <summary>Otherwise they close in to their middle first.</summary>
     protected void HideAtOnce()

@@ -103,6 +103,9 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>Seconds until guns that end by themselves fire again.</summary>
         public float pause;
 
+        /// <summary>Seconds between the first shot of the ship that it stays with and its own.</summary>
+        public float lead = 1;
+
         /// <summary>What circles the ship instead of flying off: so many of the shot, on one ring or two.</summary>
         public int circling;
 
@@ -345,7 +348,7 @@ public sealed class WeaponModels : IAssetSource
             string name = children.Count == 0 ? "Carrier" : $"Carrier{children.Count}";
             children.Add(new DataFields { ["name"] = name, ["extends"] = "battle/skills/parts/" + carrier, ["children"] = [.. MakeGuns(weapon, name + "/", names)] });
         }
-        var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["timeToGather"] = weapon.gathers, ["shareOfPoison"] = weapon.shareOfPoison };
+        var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["lead"] = weapon.lead, ["timeToGather"] = weapon.gathers, ["shareOfPoison"] = weapon.shareOfPoison };
         if (weapon.hidesDrones > 0)
             root["hidesDrones"] = weapon.hidesDrones;
         if (weapon.soundWhile != "")
