@@ -3,7 +3,7 @@ using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
-/// <summary>The gun with the most bullets in the air, at its super level on the shooting range: a minute, after everything has been made.</summary>
+/// <summary>The gun that asks most of a frame, at its super level on the shooting range: a minute, after everything has been made.</summary>
 internal static class GunBench
 {
     private const float WarmUp = 90, Seconds = 60;
@@ -23,7 +23,7 @@ internal static class GunBench
         var watch = new Stopwatch();
         long before = 0;
         int frames = 0;
-        var plan = RangePlan.For(IMountInfo.MountType.Pombrel_01, stars: 5, gun: 2, level: DOStraightGun.NormalLevels);
+        var plan = RangePlan.For(IMountInfo.MountType.Pombrel_18, stars: 5, gun: 2, level: DOStraightGun.NormalLevels);
         var hold = plan.Frame!;
         return ShootingRange.Watch(plan with { Frame = Measure }, WarmUp + Seconds, _ => (watch.Elapsed.TotalMilliseconds / frames, (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames));
 

@@ -225,6 +225,21 @@ public sealed class FlightTests : IDisposable
         Assert.True(Ship.currentActiveGun.canShot);
     }
 
+    /// <summary>Its own pickup does, another gun's does not.</summary>
+    [Theory]
+    [InlineData(0, IGunController.ShotState.SUPER_LEVEL, 1)]
+    [InlineData(1, IGunController.ShotState.NORMAL, 0)]
+    public void AGunAtItsLastLevelAnnouncesTheSuperLevelThatComes(int pickup, IGunController.ShotState state, int sounds)
+    {
+        Begin();
+        Touch(default);
+        Ship.InstallGunWithLevel(DOStraightGun.NormalLevels - 1);
+        int heard = 0;
+        world.Get<AudioMixer>().Played += (clip, _) => heard += clip.AssetName == "gun-ready" ? 1 : 0;
+        Ship.GetItemGun(pickup);
+        Assert.Equal((state, sounds), (Ship.currentActiveGun.shotState, heard));
+    }
+
     [Fact]
     public void SlowedGunsAllGetTheirPaceBackThoughTheShipSwitchesBetweenThem()
     {
