@@ -150,6 +150,13 @@ public sealed class ShipGunTests : IDisposable
             cut(gun);
             Assert.Single(gun.emitter.Live.ToArray(), shot => shot.Picture == tail);
         }
+
+        Add("brinelance-2");
+        gun.SetUpShot();
+        world.Frames(10);
+        gun.PauseShot();
+        world.Frames(35);
+        Assert.Equal(gun.Barrels[0].shots, gun.emitter.Count);
     }
 
     [Fact]

@@ -100,6 +100,8 @@ public partial class GunParticleController
         emitter.Ended = EndShot;
     }
 
+    private GunBullet BulletOf(DOStraightGunElement barrel) => barrel.bullet ?? gunData.bullet;
+
     /// <summary>A shot that was due between two frames starts a little way ahead, so that fast streams are even.</summary>
     private void Shoot(int index, float late)
     {
@@ -107,7 +109,7 @@ public partial class GunParticleController
         int shot = turns[index].Shots;
         if (index == 0 && shot == 0)
             BeginVolley();
-        var kind = barrel.bullet ?? gunData.bullet;
+        var kind = BulletOf(barrel);
         var end = shot == 0 ? kind.head : shot == barrel.shots - 1 ? kind.tail : null;
         // The barrels have their pulses one after the other.
         float pulse = kind.pulse <= 1 ? 1 : (turns[index].Volleys + index) % kind.pulse == 0 ? kind.pulse : 0;
@@ -124,7 +126,7 @@ public partial class GunParticleController
         for (int i = 0; i < turns.Count; i++)
         {
             var turn = turns[i];
-            if (turn.Shots == 0 || (barrels[i].bullet ?? gunData.bullet).tail == null || !CheckLogicGamePlay.CanAttack(this))
+            if (turn.Shots == 0 || BulletOf(barrels[i]).tail == null)
                 continue;
             turns[i] = turn with { Shots = barrels[i].shots - 1 };
             Shoot(i, late: 0);

@@ -39,7 +39,7 @@ public partial class GunParticleController : IGunController
     /// <summary>The barrels in use; none before the first level.</summary>
     public IReadOnlyList<DOStraightGunElement> Barrels => barrels;
 
-    public override float currentSpeedOfBullet => barrels.Count > 0 ? (barrels[0].bullet ?? gunData.bullet).speed * speedOfBulletMultiplierByLevel : 0;
+    public override float currentSpeedOfBullet => barrels.Count > 0 ? BulletOf(barrels[0]).speed * speedOfBulletMultiplierByLevel : 0;
 
     public override int TotalNormalLevel() => gunData?.listLevel.Count ?? 0;
 
@@ -166,12 +166,16 @@ public partial class GunParticleController : IGunController
             var turn = turns[i];
             var barrel = barrels[i];
             turn.Due -= delta;
+            // A beam is whole: it waits for its turn, and a silence does not cut it.
+            bool isBeam = BulletOf(barrel).tail != null;
+            if (isBeam && turn.Shots == 0 && !canAttack)
+                turn.Due = MathF.Max(turn.Due, Time.Delta);
             if (turn.Due <= 0)
             {
                 if (turn.Shots == 0)
                     turn.Muzzle = Object.Position;
                 turns[i] = turn;
-                if (canAttack)
+                if (canAttack || isBeam)
                     Shoot(i, late: -turn.Due);
                 bool isOver = ++turn.Shots >= barrel.shots;
                 float pause = isOver ? MathF.Max(MathF.Max(time / barrel.shotSpeedRatio, barrel.leastPause) - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots) : barrel.timeBetweenShots;
