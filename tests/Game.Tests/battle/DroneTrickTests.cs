@@ -233,6 +233,23 @@ public sealed class DroneTrickTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("Pip", false)]
+    [InlineData("Tuft", false)]
+    [InlineData("Pip", true)]
+    public void GasSilencesItUnlessItsShipIsImmune(string name, bool isImmune)
+    {
+        var drone = Launch(name);
+        battle.Mount.isImmune = isImmune;
+        var gas = new SceneObject("Gas") { Position = drone.objFollow.Position, Tag = Constant.tagSilentGas, Layer = world.Layers[BattleLayers.BulletOfEnemy] };
+        gas.Add(new CircleCollider { Radius = 0.5f });
+        world.Frames(5);
+        Assert.Equal(!isImmune, drone.isSilent);
+        gas.Destroy();
+        world.Frames(5);
+        Assert.False(drone.isSilent);
+    }
+
     private static int Cadets()
     {
         var cadets = new List<DroneCadet>();

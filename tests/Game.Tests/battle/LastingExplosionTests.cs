@@ -42,6 +42,22 @@ public sealed class LastingExplosionTests : IDisposable
         AssertAllIsBack();
     }
 
+    /// <summary>One with several parts is hit as often as others, until the last of them is outside.</summary>
+    [Fact]
+    public void AnAreaHitsAWholeEnemyAtATime()
+    {
+        var hand = new SceneObject("Hand", monsters[0].Object) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] };
+        hand.Add(new CircleCollider { Radius = 0.2f });
+        world.Frames(2);
+        Explode("whirl");
+        world.Frames(31);
+        Assert.Equal(Lost(1), Lost(0), 1.5f * Damage);
+        float before = Lost(0);
+        hand.Active = false;
+        world.Frames(30);
+        Assert.True(Lost(0) > before + 3 * Damage);
+    }
+
     [Fact]
     public void ABlastCanSpendItselfOnOneEnemyAndStunHim()
     {

@@ -65,6 +65,9 @@ public sealed class SuccessionTests : IDisposable
         world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
         Assert.NotEqual(own, battle.Mount);
         Assert.All(Squad.petControllers, drone => Assert.Contains(drone, battle.Mount.myPets));
+        // What they do and learn is the partner's.
+        Assert.All(Squad.petControllers, drone => Assert.True(drone.isPartner));
+        Assert.Equal([IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02], battle.collectionInfo.listPetJoinBattle.Select(drone => drone.petType));
         world.RunUntil(() => battle.panelAskForRevive.IsShown);
         Assert.Equal(own, battle.Mount);
         DataManager.Instance.playerData.diamond = 1000;

@@ -66,10 +66,7 @@ public class DroneSlashes : DroneBehaviour
 
     public string sfx = "";
 
-    /// <summary>Once for each part of them that is within reach.</summary>
-    private readonly List<IEnemyController> inside = [];
-
-    private readonly List<IEnemyController> struck = [];
+    private readonly EnemiesInside inside = new();
     private float left;
 
     public override bool HoldsGun => true;
@@ -89,12 +86,7 @@ public class DroneSlashes : DroneBehaviour
         left -= Time.Delta;
         if (!CanAct || left > 0 || gun is not SlashLauncher blade || !CheckLogicGamePlay.CanAttack(blade))
             return;
-        struck.Clear();
-        foreach (var enemy in inside)
-        {
-            if (enemy.Alive() && enemy.IsFighting && !struck.Contains(enemy))
-                struck.Add(enemy);
-        }
+        var struck = inside.Fighting();
         if (struck.Count == 0)
             return;
         left = blade.timeDelayToShot / blade.attackSpeedMultiplier;

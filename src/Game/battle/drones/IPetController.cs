@@ -46,8 +46,8 @@ public class IPetController : ICharacterController
 
     public bool IsRightPet => host != null && objFollow == host.slotPetOnRight;
 
-    /// <summary>Of a team that helps out.</summary>
-    public bool isPartner { get; private set; }
+    /// <summary>Of a team that helps out: what it does is no deed of the player's.</summary>
+    public bool isPartner => host is { isPartner: true };
 
     public bool isSilent { get; private set; }
 
@@ -82,14 +82,6 @@ public class IPetController : ICharacterController
         callbacks.onDestroy += SelfDestruction;
     }
 
-    public void InstallForPartner(PetDetail detail, IMountController host)
-    {
-        if (isInstalled)
-            return;
-        isPartner = true;
-        Install(detail, host);
-    }
-
     /// <summary>It goes on beside another ship.</summary>
     public void InstallAgainForNewMountInterChange(IMountController host)
     {
@@ -97,9 +89,7 @@ public class IPetController : ICharacterController
         ResetData();
         if (detail == null)
             return;
-        var joined = GamePlayManager.instance?.collectionInfo.listPetJoinBattle;
-        if (joined?.Contains(detail) == false)
-            joined.Add(detail);
+        Object.Active = true;
         Install(detail, host);
     }
 
@@ -138,13 +128,6 @@ public class IPetController : ICharacterController
     {
         if (isInstalled)
             (objFollow, canFollow) = (place, true);
-    }
-
-    /// <summary>A partner's drone comes into view where its ship does.</summary>
-    public void SetBeforeAppearingForPartner()
-    {
-        if (isInstalled && isPartner && objFollow.Alive())
-            Object.Position = objFollow.Position;
     }
 
     /// <summary>It stands still and holds its fire.</summary>
@@ -259,7 +242,8 @@ public class IPetController : ICharacterController
 
     public virtual void ResetData()
     {
-        isInstalled = isFlying = isSilent = isPause = isPartner = false;
+        SetUpFinishEffectStatusBerserk();
+        isInstalled = isFlying = isSilent = isPause = false;
         // A ship must not call one that has left it.
         if (host?.myCallbackManager is { } callbacks)
         {

@@ -23,8 +23,7 @@ public abstract class LastingExplosionController : ExplosionController
     /// <summary>Raised once when it stops working.</summary>
     public Action onFinished;
 
-    private readonly List<IEnemyController> inside = [];
-    private readonly List<IEnemyController> struck = [];
+    private readonly EnemiesInside inside = new();
     private float timeLeft;
 
     protected bool IsWorking { get; private set; }
@@ -60,11 +59,9 @@ public abstract class LastingExplosionController : ExplosionController
     {
     }
 
-    /// <summary>A hit may kill and so change who is inside: the round goes over those of its beginning.</summary>
     protected void HitInside(int most)
     {
-        struck.Clear();
-        struck.AddRange(inside);
+        var struck = inside.Fighting();
         for (int i = 0; i < struck.Count && i < most; i++)
         {
             struck[i].SetUpHit(bulletInfo, Object.Position);
@@ -75,10 +72,8 @@ public abstract class LastingExplosionController : ExplosionController
 
     protected override void OnContactEnter(Collider other)
     {
-        if (!IsWorking || other.Object.Tag != Constant.tagEnemy || other.Owner<IEnemyController>() is not { } enemy)
-            return;
-        inside.Add(enemy);
-        Enter(enemy);
+        if (IsWorking && other.Object.Tag == Constant.tagEnemy && other.Owner<IEnemyController>() is { } enemy && inside.Add(enemy))
+            Enter(enemy);
     }
 
     protected override void OnContactExit(Collider other)
@@ -114,11 +109,10 @@ public abstract class LastingExplosionController : ExplosionController
     {
         IsWorking = false;
         timeLeft = timeToFade;
-        while (inside.Count > 0)
+        while (inside.Last is { } last)
         {
-            var last = inside[^1];
-            inside.RemoveAt(inside.Count - 1);
-            Leave(last);
+            if (inside.Remove(last))
+                Leave(last);
         }
         foreach (var emitter in myParticleSystem)
             emitter.FadeOut(timeToFade);

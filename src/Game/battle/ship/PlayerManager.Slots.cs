@@ -85,10 +85,7 @@ public partial class PlayerManager
         {
             if (slot.Drone is not { } drone || !drone.Alive())
                 continue;
-            var detail = drone.petDetail;
-            drone.ResetData();
-            drone.Object.Active = true;
-            drone.Install(detail, ship);
+            drone.InstallAgainForNewMountInterChange(ship);
             drone.SetUpFollow(slot.Place);
             drone.Object.Position = slot.Place.Position;
             drone.InstallGun();

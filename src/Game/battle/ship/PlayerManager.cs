@@ -110,7 +110,7 @@ public partial class PlayerManager : Component
         petControllers.Add(pet);
         mountController.AddToMyListPet(pet);
         var joined = Battle.collectionInfo.listPetJoinBattle;
-        if (!joined.Contains(detail))
+        if (!pet.isPartner && !joined.Contains(detail))
             joined.Add(detail);
     }
 
