@@ -200,7 +200,7 @@ public class BouncingCompanion : Companion
 
     private void Leap(Vector2 place)
     {
-        var way = FindTargetController.FindEnemyInArea(place, float.PositiveInfinity) is { } enemy ? enemy.Position - place : Vector2.One;
+        var way = FindTargetController.FindEnemyInArea(place, float.PositiveInfinity) is { } enemy ? enemy.PlaceToHit() - place : Vector2.One;
         course = Vector2.Normalize(way + new Vector2(0, 0.001f));
         Change(State.fly);
     }
