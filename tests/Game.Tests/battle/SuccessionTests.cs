@@ -51,6 +51,10 @@ public sealed class SuccessionTests : IDisposable
             world.RunUntil(() => battle.panelResult.IsAsking);
             Assert.Equal((1f, GamePlayManager.SubState.none), (Time.Scale, battle.currentSubState));
             AssertOnlyTheSquadActs(null, []);
+            // Wheels, guards and decoys last longest.
+            world.Frames(60 * 11);
+            Assert.Equal("", string.Join(' ', Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.Where(pool => pool.Spawned.Count > 0).Select(pool => pool.Template.Name)));
+            Assert.Empty(Squad.listPuppet);
             Assert.Empty(world.Log.Errors);
         }
     }
