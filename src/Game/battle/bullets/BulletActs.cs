@@ -211,6 +211,9 @@ public class FrozenOrbController : BulletController
     /// <summary>Seconds between bursts on its way; 0 bursts only at the end.</summary>
     public float timeBetweenBursts;
 
+    /// <summary>Only the first of them.</summary>
+    public bool burstsOnce;
+
     /// <summary>The rays follow its arms.</summary>
     public ArchimedesSpiralPoints spiral;
 
@@ -233,7 +236,7 @@ public class FrozenOrbController : BulletController
         base.Fly(delta);
         if (timeBetweenBursts <= 0 || state != State.move || (timeToBurst -= delta) > 0)
             return;
-        timeToBurst += timeBetweenBursts;
+        timeToBurst += burstsOnce ? float.PositiveInfinity : timeBetweenBursts;
         ShotFrozenRay();
     }
 
