@@ -50,7 +50,7 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>Units between two neighbours, to the side and back, and the degrees between them.</summary>
         public float gap = 0.24f, back = 0.05f, angle;
 
-        /// <summary>Of its size, by which its bullet grows with each level besides the rule: for guns that have only one.</summary>
+        /// <summary>Of its size, by which its bullet grows with each level besides the rule: for guns that seldom get another one.</summary>
         public float swells;
 
         /// <summary>Each barrel fires to both sides of the middle, like a mirror; the first pair has the whole angle.</summary>
