@@ -330,6 +330,22 @@ public sealed class ShipGunTests : IDisposable
         Assert.Empty(marks.Spawned);
     }
 
+    /// <summary>Its middle is far from him, so the blast has to grow with it.</summary>
+    [Fact]
+    public void TheBlastOfALargeBallReachesWhomItMeets()
+    {
+        battle.explosionManager = battle.Object.Add<ExplosionManager>();
+        var met = AddDummy(new(0, 2));
+        var balls = Assets.Load<Template>(ShipGuns.Folder + "blasts").Instantiate<GunNormalController>(battle.Object, new(0, -2));
+        balls.Install(null, 1, new() { AtkSpeed = 1, bulletsInfo = [new()] });
+        balls.bulletScale = 2;
+        balls.SetGunLevel(balls.TotalNormalLevel());
+        balls.numberOfShot = 1;
+        balls.SetUpShot();
+        world.Frames(60);
+        Assert.Single(met.Shots);
+    }
+
     [Fact]
     public void ABeamThatFliesOffStaysStraightWhileTheShipMoves()
     {
@@ -515,6 +531,12 @@ public sealed class ShipGunTests : IDisposable
 
         public override void SetUpHit(IBulletInfo shot, Vector2 place)
         {
+            if (shot.canExplode)
+            {
+                shot.callbackCreateExplosion(shot, Object, place);
+                shot.callbackSelfDestruction();
+                return;
+            }
             Shots.Add(shot.valueDetail.damageBasic);
             shot.callbackHitEnemy?.Invoke(Object);
             shot.callbackShowEffectHit?.Invoke(null, place, this);

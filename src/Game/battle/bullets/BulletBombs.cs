@@ -111,8 +111,11 @@ public class StoneSkippingBullet : BulletController
 
     public override void SetUpMove(Ease ease = Ease.Linear)
     {
-        if (BeginMove())
-            (fullScale, start, share, touched) = (Object.LocalScale, Object.Position, 0, 0);
+        if (!BeginMove())
+            return;
+        (fullScale, start, share, touched) = (Object.LocalScale, Object.Position, 0, 0);
+        // Only its blasts hit or miss.
+        bulletInfo.callbackShotMiss = null;
     }
 
     protected override void Fly(float delta)

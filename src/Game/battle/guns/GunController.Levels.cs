@@ -95,7 +95,7 @@ public abstract partial class GunController
             return;
         StepOfLevel = next;
         (numerOfBulletPerWave, numWavePerShot, damageRatio) = (next.bullets, next.waves, next.damageRatio);
-        bulletPrefab = bulletOfLevel = next.bullet ?? bulletOfLevel ?? bulletPrefab;
+        bulletPrefab = bulletOfLevel = next.bullet ?? listLevel.Take(currentLevel + 1).LastOrDefault(static level => level.bullet != null)?.bullet ?? bulletPrefab;
         LevelChanged();
     }
 }

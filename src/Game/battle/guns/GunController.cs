@@ -253,7 +253,7 @@ public abstract partial class GunController : IGunController
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(source, position + Angles.Rotate(new(0, currentRangeShot), heading));
         bullet.bulletInfo.SetRatioDamage(damageRatio);
-        bullet.explosionBonusCustomScale *= ScaleOfLevel;
+        bullet.explosionBonusCustomScale *= bulletScale * ScaleOfLevel;
         if (styleOfBullet is { } style)
             bullet.bulletInfo.style = style;
         bullet.isBulletOfEnemy = isGunOfEnemy;

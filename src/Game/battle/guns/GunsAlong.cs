@@ -127,7 +127,7 @@ public sealed class GunsAlong : GunPart
             along.SetParameterBonusFromHost(gun.parameterBonusFromHost);
         if (along.currentElementOfBullet != gun.currentElementOfBullet)
             along.currentElementOfBullet = gun.currentElementOfBullet;
-        (along.attackSpeedMultiplier, along.speedOfBulletMultiplier) = (gun.attackSpeedMultiplier, gun.speedOfBulletMultiplier);
+        (along.attackSpeedMultiplier, along.speedOfBulletMultiplier, along.bulletScale) = (gun.attackSpeedMultiplier, gun.speedOfBulletMultiplier, gun.bulletScale);
         along.basicDamage = gun.basicDamage * AtLevel(shares) * (along is GunController ? 1 : gun.currentAttackSpeed * gun.attackSpeedMultiplier / Count);
         along.SetInfoAgain();
     }
