@@ -87,6 +87,41 @@ public sealed class ShipSkillTests
         Assert.Equal([true, isThereMeanwhile, true], seen);
     }
 
+    /// <summary>Also when the ship was silenced before their first shot. Helpers do not fall silent with it.</summary>
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.Fireball, false)]
+    [InlineData(IPassiveSkillInfo.Type.MeleeBlade, false)]
+    [InlineData(IPassiveSkillInfo.Type.BodyDivision, true)]
+    [InlineData(IPassiveSkillInfo.Type.SharkBite, true)]
+    public void ASilenceHoldsTheWeaponsOfAShip(IPassiveSkillInfo.Type skill, bool firesMeanwhile)
+    {
+        var (meanwhile, afterwards) = ShootingRange.Watch(Only(skill), 1, range =>
+        {
+            var gun = range.Ship.Object.GetInChildren<TemporaryWeapon>().guns[0];
+            range.Ship.HideAndWaitToRevive();
+            range.Ship.SetUpRevive();
+            while (range.Ship.currentState != IMountController.State.fly)
+                World.Current.Frame();
+            range.Ship.SetUpSilent(false);
+            bool fires = Fires(gun);
+            range.Ship.SetUpFinishSilent();
+            return (fires, Fires(gun));
+        });
+        Assert.Equal(firesMeanwhile, meanwhile);
+        Assert.True(afterwards);
+
+        static bool Fires(IGunController gun)
+        {
+            bool hasFired = false;
+            for (int i = 0; i < 180; i++)
+            {
+                World.Current.Frame();
+                hasFired |= gun is { currentState: IGunController.State.shot, canShot: true };
+            }
+            return hasFired;
+        }
+    }
+
     /// <summary>A tap sends souls to the other ring in half a second; only there do they take up its pace.</summary>
     [Theory]
     [InlineData(0, 1.1f, 90)]

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -62,6 +63,7 @@ public class TemporaryWeapon : Component
     private float timeLeft;
     private float fadeLeft;
     private float pauseLeft;
+    private RoutineSlot starting;
 
     public bool IsShooting => timeLeft > 0;
 
@@ -203,16 +205,22 @@ public class TemporaryWeapon : Component
 
     protected virtual void StartWithHost()
     {
-        foreach (var gun in guns)
-        {
-            if (gun.Object.ActiveInScene)
-                gun.SetUpShot(lead);
-        }
+        if (Object.ActiveInScene)
+            starting.Restart(this, StartAfterLead());
         pauseLeft = lead + pause;
+    }
+
+    private IEnumerator StartAfterLead()
+    {
+        yield return Wait.Seconds(lead);
+        while (Host.isSilent && !ignoresSilence)
+            yield return null;
+        guns.ForEach(static gun => gun.SetUpShot());
     }
 
     protected virtual void Stop()
     {
+        starting.Stop();
         foreach (var gun in guns)
         {
             gun.StopRoutines();
