@@ -43,10 +43,11 @@ public sealed class BoosterTests : IDisposable
             Assert.Equal(0, Time.Scale);
             battle.ClosePauseScreen();
         }
-        // The blinking after the return lasts some seconds.
+        // The blinking after the return lasts some seconds, and so does that after a hit.
         world.Frames(900);
+        world.RunUntil(() => !ship.immortal);
         Assert.Null(battle.boosterManager.activeBooster);
-        Assert.Equal((false, true, false, 1f), (ship.immortal, ship.canTouch, ship.isSilent, TimeScaleManager.timeScaleMultiplier));
+        Assert.Equal((true, false, 1f), (ship.canTouch, ship.isSilent, TimeScaleManager.timeScaleMultiplier));
         Assert.False(GamePlayManager.HideAllEnemyHPBar);
         Assert.InRange(Time.Scale, 0.9f, 1.3f);
     }

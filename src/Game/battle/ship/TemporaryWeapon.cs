@@ -206,7 +206,7 @@ public class TemporaryWeapon : Component
     protected virtual void StartWithHost()
     {
         if (Object.ActiveInScene)
-            starting.Restart(this, StartAfterLead());
+            starting.StartUnlessRunning(this, StartAfterLead);
         pauseLeft = lead + pause;
     }
 
