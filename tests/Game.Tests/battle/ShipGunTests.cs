@@ -374,6 +374,19 @@ public sealed class ShipGunTests : IDisposable
 
     [Theory]
     [InlineData("glassray-2")]
+    [InlineData("flarecrest-3")]
+    public void WhatFiresAlongEarnsNothingBesidesItsGun(string name)
+    {
+        Add(name);
+        gun.SetParameterBonusFromHost(new() { percentDamageBonusAfterUsingSpecialSkill = 10 });
+        gun.SetUpShot();
+        world.Frames(60);
+        battle.callbackManager.callbackActiveSkillFinished();
+        Assert.Equal(10, gun.parameterBonusFromHost._tmpTotalPercentDamageBonusAfterUsingSpecialSkill);
+    }
+
+    [Theory]
+    [InlineData("glassray-2")]
     [InlineData("fusedrake-2")]
     [InlineData("sparkcrane-3")]
     [InlineData("charwing-2")]

@@ -260,7 +260,7 @@ public abstract partial class IGunController : Component
     /// <summary>The host's situational bonuses begin to count, once until the next reset.</summary>
     protected void SetCheckCallBackForGun()
     {
-        if (hasSetCheckCallBackForGun)
+        if (hasSetCheckCallBackForGun || !canAddParameterBonus)
             return;
         hasSetCheckCallBackForGun = true;
         situations = SituationalBonuses.For(this);
