@@ -235,7 +235,7 @@ public sealed class WeaponModels : IAssetSource
                 new DataFields
                 {
                     ["name"] = "Hit",
-                    ["layer"] = shot.wipes ? BattleLayers.Pet : null,
+                    ["layer"] = shot.wipes ? BattleLayers.Skill : null,
                     ["components"] = new DataFields { ["CapsuleCollider"] = new DataFields { ["size"] = new Vector2(width * 0.75f, MathF.Max(size.Y, width) * 0.8f) } },
                 },
             ],
