@@ -11,10 +11,14 @@ internal static class Frames
     /// <summary>Runs until something is so, for what workers do meanwhile: reading and writing files takes time that frames here don't.</summary>
     public static void RunUntil(this World world, Func<bool> isSo)
     {
-        for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(1))
+        // The time that a halted machine sleeps brings no frames.
+        const int enoughFrames = 10_000;
+        var watch = Stopwatch.StartNew();
+        for (int frames = 0; !isSo(); frames++)
         {
-            Assert.True(watch.Elapsed < Patience, "It did not come to this.");
+            Assert.True(watch.Elapsed < Patience || frames < enoughFrames, "It did not come to this.");
             world.Frame();
+            Thread.Sleep(1);
         }
     }
 }

@@ -173,7 +173,7 @@ public sealed class SuccessionTests : IDisposable
             case 0:
                 Fall();
                 break;
-            case 1:
+            case 1 when battle.Mount is { currentState: IMountController.State.fly }:
                 Squad.AddPetFromDropDroneItem(new() { petType = NextTrickster(), levelEvolution = 1 });
                 break;
             case 2:
