@@ -10,6 +10,7 @@ namespace Cindertide.Game;
 public class DroneAims : DroneBehaviour
 {
     private const float BeyondView = 1;
+    private const float TimeToFade = 0.2f;
 
     public Line line;
 
@@ -20,6 +21,7 @@ public class DroneAims : DroneBehaviour
 
     private SceneObject target;
     private int lifeOfTarget;
+    private Vector2 end;
     private float left;
 
     public override bool HoldsGun => !steers;
@@ -40,28 +42,28 @@ public class DroneAims : DroneBehaviour
             gun.ResumeShot();
     }
 
-    protected override void Started() => (target, left) = (null, 0);
+    protected override void OnCreated() => Fade(-1);
 
-    protected override void Stopped()
-    {
-        target = null;
-        Show(false);
-    }
+    protected override void Started() => (target, end, left) = (null, drone.Object.Position, 0);
+
+    protected override void Stopped() => target = null;
 
     protected override void OnFrame()
     {
         left -= Time.Delta;
-        Show(CanAct);
+        Fade(Time.Delta / (CanAct ? TimeToFade : -TimeToFade));
+        mark.Active &= CanAct;
         if (!CanAct || gun is not GunController launcher)
             return;
         float top = Constant.SizeOfCamera().Y / 2 + BeyondView;
         if (!HasTarget)
             Find(top);
-        line.Set(drone.Object.Position, HasTarget ? target.PlaceToHit() : new(drone.Object.Position.X, top));
+        end = HasTarget ? target.PlaceToHit() : Vector2.Lerp(end, new(drone.Object.Position.X, top), 0.5f);
+        line.Set(drone.Object.Position, end);
         mark.Active = HasTarget;
         if (!HasTarget)
             return;
-        mark.Position = target.PlaceToHit();
+        mark.Position = end;
         if (steers)
             launcher.ChangeCurrentTarget(target);
         else if (left <= 0)
@@ -79,10 +81,10 @@ public class DroneAims : DroneBehaviour
         lifeOfTarget = target?.LifeNumber ?? 0;
     }
 
-    private void Show(bool isShown)
+    private void Fade(float by)
     {
-        line.Enabled = isShown;
-        mark.Active &= isShown;
+        line.Color = line.Color with { A = Math.Clamp(line.Color.A + by, 0, 1) };
+        line.Enabled = line.Color.A > 0;
     }
 }
 

@@ -67,6 +67,8 @@ public class SprayGunController : GunNormalController
     protected override void Send(BulletController bullet, Ease ease)
     {
         bullet.bulletInfo.canPenetrated = true;
+        // Whom it slows is slow as long as he stands in it.
+        bullet.bulletInfo.valueDetail.slowsAgain = true;
         base.Send(bullet, ease);
     }
 }

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Tells for two seconds which booster the ship has picked up. A new one takes the place of the last.</summary>
+/// <summary>Tells for two seconds which booster the ship has picked up, or which friend flies on for it. A new one takes the place of the last.</summary>
 public sealed class CollectBoosterNoti : Component
 {
     private const float TimeToRead = 2, TimeToSlide = 0.25f, Outside = -780;
@@ -23,22 +23,35 @@ public sealed class CollectBoosterNoti : Component
 
     private RoutineSlot telling;
 
-    public void Show(EBoosterType type, string extendData)
+    public void Show(EBoosterType type, string extendData) => Show(() => Load(type, extendData), type == EBoosterType.DROP_DRONE ? PauseBeforeDrone : 0);
+
+    public void Show(PartnerInfo friend) => Show(() => Load(friend), 0);
+
+    private void Show(Action load, float pause)
     {
         Object.Active = true;
-        telling.Restart(this, Tell(type, extendData));
+        telling.Restart(this, Tell(load, pause));
     }
 
-    private IEnumerator Tell(EBoosterType type, string extendData)
+    private IEnumerator Tell(Action load, float pause)
     {
         plate.LocalPosition = new(Outside, 0);
-        if (type == EBoosterType.DROP_DRONE)
-            yield return Wait.RealSeconds(PauseBeforeDrone);
-        Load(type, extendData);
+        if (pause > 0)
+            yield return Wait.RealSeconds(pause);
+        load();
         yield return Tween.MoveLocal(plate, default, TimeToSlide).Eased(Ease.OutBack).InRealTime();
         yield return Wait.RealSeconds(TimeToRead);
         yield return Tween.MoveLocal(plate, new(Outside, 0), TimeToSlide).Eased(Ease.InQuad).InRealTime();
         Object.Active = false;
+    }
+
+    private void Load(PartnerInfo friend)
+    {
+        icon.Picture = friend.Portrait;
+        txtTitle.Content = friend.myName;
+        txtDesc.Content = Terms.Get("Battle/FriendComes");
+        glow.Palette = "wood";
+        (starList.Object.Active, txtDesc.Object.Active) = (false, true);
     }
 
     private void Load(EBoosterType type, string extendData)

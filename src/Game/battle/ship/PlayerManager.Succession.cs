@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 // Who flies on when the ship in play falls: a waiting ship, a partner's squad, or the same ship once more.
 public partial class PlayerManager
 {
-    private const float ReturnWithHelp = 0.5f, PartnerComes = 1, SlowMotion = 0.1f, TimeToSlowDown = 0.1f;
+    private const float ReturnWithHelp = 0.5f, PartnerComes = 1, SlowMotion = 0.1f, TimeToSlowDown = 0.1f, TimeToTell = 1.1f, TimeToWake = 0.5f;
 
     /// <summary>Asked in this order; the first who can help does, and the others are not asked. Without help the battle is lost.</summary>
     public List<Rescuer> Rescuers { get; } = [new FriendOfPilots(), new NextShip(), new WayBack(), new PartnerTeam(), new ReviveOffer()];
@@ -124,13 +124,21 @@ public partial class PlayerManager
         Enter(null);
     }
 
-    private void InitAndCallPartner()
+    /// <summary>The world stands still while it is told who comes.</summary>
+    private IEnumerator InitAndCallPartner()
     {
         hasCalledPartner = true;
+        Battle.currentSubState = GamePlayManager.SubState.changeMount;
+        var time = TimeScaleManager.Instance;
+        time.StopTweenTimeScale();
+        TimeScaleManager.timeScale = 0;
+        Battle.collectBoosterNoti?.Show(partnerInfo);
         Battle.collectionInfo.requestFriend = partnerInfo.playerID;
         (tempMountController, tempPetControllers) = (mountController, petControllers);
         var squad = new SquadData { mountDetail = partnerInfo.mountDetail, leftPet = partnerInfo.petOnLeftDetail, rightPet = partnerInfo.petOnRightDetail };
         BringIn(squad, _ => mountController.isPartner = true);
+        yield return Wait.RealSeconds(TimeToTell);
+        time.EaseBack(TimeToWake);
         Enter(() => mountController.SetUpPartnerAutoDestroy(timePartnerActive));
     }
 
@@ -250,7 +258,7 @@ public partial class PlayerManager
             squad.AfterSlowMotion(PartnerComes, () =>
             {
                 if (!Battle.IsEnding)
-                    squad.InitAndCallPartner();
+                    squad.StartRoutine(squad.InitAndCallPartner());
             });
         }
     }
