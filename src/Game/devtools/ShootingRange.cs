@@ -195,6 +195,9 @@ public sealed class ShootingRange : Component
 
     public float Damage { get; private set; }
 
+    /// <summary>Seconds since the last of it.</summary>
+    public float Quiet { get; private set; }
+
     // Of the ship's own guns and those of its drones.
     public int Turns { get; private set; }
 
@@ -281,6 +284,7 @@ public sealed class ShootingRange : Component
         }
         float before = age;
         age += Time.Delta;
+        Quiet += Time.Delta;
         if (before < WarmUp && age >= WarmUp)
             (Damage, Turns, Hits, Criticals, CriticalDamage, Kills, Frozen, Slowed, Poisoned, Burning) = (0, 0, 0, 0, 0, 0, 0, 0, 0, 0);
         MoveTargets();
@@ -300,7 +304,7 @@ public sealed class ShootingRange : Component
             drone.Object.Position = drone.objFollow.Position;
         ship.Protect(IMountController.Protection.Scripted);
         Battle.currentState = GamePlayManager.State.play;
-        Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => Damage += damage;
+        Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => (Damage, Quiet) = (Damage + damage, 0);
         Battle.callbackManager.callbackEnemyDie += () => Kills++;
         foreach (var gun in ship.listGunController.Concat(Battle.playerManager.GetCurrentPetDetail().Select(drone => drone.gunController)))
         {

@@ -28,6 +28,9 @@ internal static class DroneEntries
     /// <summary>Parts without which their drone has to keep quiet.</summary>
     private static readonly string[] waitForTaps = ["rams-on-tap", "rams-by-compass", "saves-shots"];
 
+    /// <summary>Seconds, at most, from one hit to the next.</summary>
+    private const float LongestPause = 8;
+
     public static IEnumerable<ArsenalEntry> All()
     {
         foreach (var entry in Assets.Load<Roster>("roster")!.Drones.Where(entry => entry.Type < (int)IPetInfo.PetType.PetFoodExp))
@@ -51,6 +54,8 @@ internal static class DroneEntries
             broken = attack.parts.Find(part => promises.TryGetValue(part, out var holds) && !holds(range)) ?? "";
             if (attack.slows > 0 && range.Slowed <= 0)
                 broken = "slowing";
+            if (range.Quiet > LongestPause)
+                broken = "going on";
             return (range.Damage / range.Seconds, range.Ship.myPets.Sum(drone => TeamPower.OfDrone(drone.petDetail)));
         });
         return broken == "" ? ArsenalResult.Of(did, promised, "damage/s", 0.5f, 2) : new(did, promised, "damage/s", "not seen: " + broken);

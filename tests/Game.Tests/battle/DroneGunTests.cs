@@ -110,6 +110,19 @@ public sealed class DroneGunTests : IDisposable
         Assert.All(pauses, pause => Assert.Equal(60 / turnsPerSecond, pause, 2f));
     }
 
+    /// <summary>A ship that returns does not wait for what its drones threw before.</summary>
+    [Fact]
+    public void AfterAStopABoomerangIsThrownAtOnce()
+    {
+        var gun = AddGun<GunBoomerangType02Controller>("ally-boomerang");
+        gun.SetUpShot();
+        world.Frames(10);
+        gun.SetUpStopShot();
+        gun.SetUpShot();
+        world.Frames(5);
+        Assert.Equal(2, Flying.Count);
+    }
+
     [Fact]
     public void ABoomerangIsNotLoadedInASilence()
     {

@@ -204,6 +204,23 @@ public class DroneTwinGun : DroneBehaviour
     }
 }
 
+/// <summary>Its gun ends by itself and begins again after a rest.</summary>
+public class DroneRests : DroneBehaviour
+{
+    /// <summary>Seconds.</summary>
+    public float rest = 0.5f;
+
+    private float left;
+
+    protected override void OnFrame()
+    {
+        if (gun.currentState == IGunController.State.shot)
+            left = rest / gun.attackSpeedMultiplier;
+        else if (CanAct && (left -= Time.Delta) <= 0)
+            gun.SetUpShot();
+    }
+}
+
 /// <summary>Another gun that fires a turn every so often.</summary>
 public class DroneTimedGun : DroneBehaviour
 {

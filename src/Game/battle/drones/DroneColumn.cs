@@ -183,7 +183,6 @@ public class DroneCadet : Component
         gunController.Install(column.drone, 1);
         (level, levelUps) = (column.drone.petDetail?.level ?? 1, 0);
         Arm();
-        gunController.SetUpShot();
     }
 
     /// <summary>As many as a drone can take.</summary>
@@ -212,7 +211,6 @@ public class DroneCadet : Component
     {
         Object.Active = true;
         Object.Position = leader.Position;
-        gunController?.SetUpShot();
     }
 
     /// <summary>Before it is thrown.</summary>
@@ -239,12 +237,14 @@ public class DroneCadet : Component
     {
         if (leader.Alive())
             Object.Position = Vector2.Lerp(Object.Position, leader.Position + place, Math.Clamp(SpeedFollow * Time.Delta, 0, 1));
-        if (gunController is not { currentState: IGunController.State.shot } || column == null || gunController.canShot != column.drone.isSilent)
+        if (gunController == null || column == null)
             return;
         if (column.drone.isSilent)
             gunController.PauseShot();
-        else
+        else if (gunController.currentState == IGunController.State.shot)
             gunController.ResumeShot();
+        else
+            gunController.SetUpShot();
     }
 
     protected override void OnContactEnter(Collider other)

@@ -55,6 +55,7 @@ public class DroneBites : DroneBehaviour
             return;
         left = jaws.timeDelayToShot / jaws.attackSpeedMultiplier;
         jaws.Strike(target);
+        drone.myAnimator.Play("Attack");
     }
 }
 
@@ -92,6 +93,7 @@ public class DroneSlashes : DroneBehaviour
         left = blade.timeDelayToShot / blade.attackSpeedMultiplier;
         foreach (var enemy in struck)
             blade.ShotAtTarget(enemy.Object);
+        drone.myAnimator.Play("Attack");
         stroke.Palette = drone.element.Palette();
         stroke.Color = stroke.Color with { A = 1 };
         Tween.Fade(stroke, 0, 0.2f);

@@ -47,6 +47,7 @@ public class ButtController : GunController
     {
         base.Install(host, levelOfBullet, gunInfo);
         myPetController ??= host as IPetController;
+        TakeElement(auraAttack);
     }
 
     public override void ResetData()

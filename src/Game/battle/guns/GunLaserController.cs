@@ -323,12 +323,6 @@ public class GunLaserController : IGunController
             part.Active = isShown;
     }
 
-    private void TakeElement(SceneObject part)
-    {
-        if (!isGunOfEnemy && part?.Get<Sprite>() is { } sprite)
-            sprite.Palette = currentElementOfBullet.Palette();
-    }
-
     private bool Begin()
     {
         if (!isInstalled || currentState == State.shot || !Object.ActiveInScene)

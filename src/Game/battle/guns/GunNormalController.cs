@@ -70,7 +70,7 @@ public class GunNormalController : GunController
     public bool triggerShot { get; set; }
 
     /// <summary>Of a gun that has one at a time.</summary>
-    public BulletController bulletInPlay { get; private set; }
+    public BulletController bulletInPlay { get; protected set; }
 
     /// <summary>When it may send the next one.</summary>
     protected double loadedAt { get; set; }
@@ -139,9 +139,15 @@ public class GunNormalController : GunController
         if (oneAtATime)
         {
             bulletInPlay = bullet;
-            bullet.callbackDestroyed = load ??= _ => (bulletInPlay, loadedAt) = (null, Time.Now + (timeSpawn < 0 ? timeDelayToShot / attackSpeedMultiplier : timeSpawn));
+            bullet.callbackDestroyed = load ??= Load;
         }
         Send(bullet, ease);
+    }
+
+    private void Load(BulletController gone)
+    {
+        if (gone == bulletInPlay)
+            (bulletInPlay, loadedAt) = (null, Time.Now + (timeSpawn < 0 ? timeDelayToShot / attackSpeedMultiplier : timeSpawn));
     }
 
     /// <summary>It lies at its place and has to move.</summary>
@@ -230,6 +236,13 @@ public class GunBoomerangType02Controller : GunBoomerangController
 
     /// <summary>Degrees by which a catch turns it at most.</summary>
     public float widestTurn = 180;
+
+    /// <summary>One that is in the air is nobody's then: the next start brings another.</summary>
+    public override void SetUpStopShot()
+    {
+        base.SetUpStopShot();
+        (bulletInPlay, loadedAt) = (null, 0);
+    }
 
     /// <summary>It loads only while it may shoot.</summary>
     protected override void OnFrame()

@@ -257,6 +257,13 @@ public abstract partial class IGunController : Component
 
     protected override void OnDestroyed() => RemoveAllCallback();
 
+    /// <summary>A part of the gun in the colours of its shots. Those of enemies keep their own.</summary>
+    protected void TakeElement(SceneObject part)
+    {
+        if (!isGunOfEnemy && part?.Get<Sprite>() is { } sprite)
+            sprite.Palette = currentElementOfBullet.Palette();
+    }
+
     /// <summary>The host's situational bonuses begin to count, once until the next reset.</summary>
     protected void SetCheckCallBackForGun()
     {
