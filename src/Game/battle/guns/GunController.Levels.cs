@@ -18,6 +18,9 @@ public class GunStep
     /// <summary>Of the gun's rate.</summary>
     public float shotSpeedRatio = 1;
 
+    /// <summary>Seconds between two turns, however fast the ship shoots: faster ones hit harder instead. 0 goes with the ship.</summary>
+    public float pause;
+
     public float scale = 1;
 
     /// <summary>From this level on.</summary>
@@ -42,6 +45,9 @@ public abstract partial class GunController
     private RoutineSlot superLevelEnds;
 
     public override float currentAttackSpeed => base.currentAttackSpeed * (StepOfLevel?.shotSpeedRatio ?? 1);
+
+    /// <summary>What a gun that has to wait puts into each of its bullets.</summary>
+    private float SavedUp => StepOfLevel is { pause: > 0 } step ? step.pause * currentAttackSpeed * attackSpeedMultiplier : 1;
 
     private float ScaleOfLevel => StepOfLevel?.scale ?? 1;
 

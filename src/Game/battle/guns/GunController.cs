@@ -80,7 +80,7 @@ public abstract partial class GunController : IGunController
     /// <summary>Of the wait for the next turn, from 0 to 1.</summary>
     public float ShareOfWait => currentState == State.shot ? Math.Clamp((float)(Time.Now - waitsSince) / MathF.Max(TimeToNextTurn, 0.01f), 0, 1) : 0;
 
-    private float TimeToNextTurn => (timeDelayToShot - timeSpent) / attackSpeedMultiplier;
+    private float TimeToNextTurn => StepOfLevel is { pause: > 0 } step ? step.pause - timeSpent : (timeDelayToShot - timeSpent) / attackSpeedMultiplier;
 
     public override float currentRangeShot { get => rangeShot; set => rangeShot = value; }
 
@@ -252,7 +252,7 @@ public abstract partial class GunController : IGunController
         bullet.Object.LocalScale *= bulletScale * ScaleOfLevel;
         bullet.indexOfBullet = indexOfBullet;
         bullet.Install(source, position + Angles.Rotate(new(0, currentRangeShot), heading));
-        bullet.bulletInfo.SetRatioDamage(damageRatio);
+        bullet.bulletInfo.SetRatioDamage(damageRatio * SavedUp);
         bullet.explosionBonusCustomScale *= bulletScale * ScaleOfLevel;
         if (styleOfBullet is { } style)
             bullet.bulletInfo.style = style;
