@@ -57,24 +57,15 @@ public class TailCompanion : Companion
     public int distanceToTarget = 10;
     public float speed = 9;
 
-    private readonly Queue<Vector2> paths = [];
-    private Vector2 last;
+    private readonly FlownWay way = new();
 
     protected override Vector2 Move(Vector2 place)
     {
-        if (!IsAtWork)
-        {
-            paths.Clear();
-            last = Home;
-        }
-        else if (Vector2.Distance(Ship.Position, last) >= deltaMove)
-        {
-            paths.Enqueue(last);
-            last = Ship.Position;
-            if (paths.Count > distanceToTarget)
-                paths.Dequeue();
-        }
-        return Towards(place, paths.TryPeek(out var oldest) ? oldest : Home, speed);
+        if (IsAtWork)
+            way.GoOn(Ship.Position, deltaMove, distanceToTarget);
+        else
+            way.Begin(Home);
+        return Towards(place, way.Oldest ?? Home, speed);
     }
 }
 
