@@ -218,6 +218,23 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0, gun.emitter.Get<GunLinks>().Count);
     }
 
+    /// <summary>Someone stops the right star; what is left of the chain reaches from the middle to the left one.</summary>
+    [Fact]
+    public void HalfOfAChainOutlivesItsOtherStar()
+    {
+        AddDummy(new(1.4f, -0.3f));
+        var further = AddDummy(new(-0.8f, 2));
+        var clear = AddDummy(new(1, 2));
+        Add("sleetgull-2");
+        gun.SetUpShot();
+        world.Frames(2);
+        gun.SetUpStopShot();
+        world.Frames(60 * 2);
+        Assert.NotEmpty(further.Shots);
+        Assert.Empty(clear.Shots);
+        Assert.Equal(0, gun.emitter.Object.Get<GunLinks>().Count);
+    }
+
     /// <summary>A dual gun sends two rows to each side.</summary>
     [Theory]
     [InlineData("sleetgull-2", 1)]
@@ -344,6 +361,64 @@ public sealed class ShipGunTests : IDisposable
         balls.SetUpShot();
         world.Frames(60);
         Assert.Single(met.Shots);
+    }
+
+    [Fact]
+    public void AMortarKeepsItsRhythmAndHitsHarderForFasterShips()
+    {
+        battle.explosionManager = battle.Object.Add<ExplosionManager>();
+        var onTheMark = AddDummy(new(0, 2.8f));
+        float[] StruckWith(float speed)
+        {
+            onTheMark.Shots.Clear();
+            var mortar = Assets.Load<Template>(ShipGuns.Folder + "mortar").Instantiate<GunMortarController>(battle.Object, new(0, -2));
+            mortar.Install(null, 1, new() { AtkSpeed = speed, basicDamage = 100, bulletsInfo = [new()] });
+            mortar.SetGunLevel(0);
+            mortar.SetUpShot();
+            world.Frames(60 * 6);
+            mortar.Object.Destroy();
+            world.Frames(60 * 2);
+            return [.. onTheMark.Shots];
+        }
+        float[] slow = StruckWith(2), fast = StruckWith(6);
+        Assert.Equal(6, slow.Length);
+        Assert.Equal(slow.Select(shot => MathF.Round(shot * 3)), fast.Select(shot => MathF.Round(shot)));
+    }
+
+    [Fact]
+    public void TwoStonesThatTouchDownTogetherBurstAsOne()
+    {
+        battle.explosionManager = battle.Object.Add<ExplosionManager>();
+        var stones = Assets.Load<Template>(ShipGuns.Folder + "stone-pairs").Instantiate<GunNormalController>(battle.Object, new(0, -4));
+        stones.Install(null, 1, new() { AtkSpeed = 6, bulletsInfo = [new()] });
+        stones.SetGunLevel(0);
+        stones.numberOfShot = 1;
+        var bursts = Pools.Of(Constant.poolNameExplosion)[Assets.Load<Template>("battle/explosions/rocket")];
+        stones.SetUpShot();
+        HashSet<SceneObject> seen = [];
+        List<float> heights = [];
+        for (int frame = 0; frame < 60 * 4; frame++, world.Frames(1))
+        {
+            heights.AddRange(bursts.Spawned.Where(seen.Add).Select(burst => MathF.Round(burst.Position.Y)));
+            seen.RemoveWhere(burst => !burst.IsSpawned);
+        }
+        Assert.Equal([-1, 2, 5], heights);
+    }
+
+    [Fact]
+    public void HelpersFlyOnTheWayOfTheirShip()
+    {
+        Add("scaldswift-1");
+        var helper = gun.Object.GetInChildren<GunHelpers>().helpers[0];
+        gun.SetUpShot();
+        world.Frames(60);
+        var beside = helper.Position - gun.Object.Position;
+        for (int i = 0; i < 70; i++, world.Frames(1))
+            gun.Object.Position += i < 40 ? new(0.05f, 0) : new Vector2(0, 0.05f);
+        world.Frames(60);
+        var late = gun.Object.Position - (helper.Position - beside);
+        Assert.Equal(0, late.X, 1);
+        Assert.InRange(late.Y, 0.35f, 0.65f);
     }
 
     [Fact]

@@ -101,6 +101,9 @@ public class StoneSkippingBullet : BulletController
     /// <summary>Of the first one's size.</summary>
     public float growthOfLastExplosion = 2;
 
+    /// <summary>They fly as two mirror images that touch down in one place: only the first of them bursts.</summary>
+    public bool inPairs;
+
     /// <summary>Shown where it touches down.</summary>
     public Template ripple;
 
@@ -132,13 +135,19 @@ public class StoneSkippingBullet : BulletController
         if ((int)(hop + 0.001f) <= touched)
             return;
         touched++;
+        if (!inPairs || indexOfBullet % 2 == 0)
+            TouchDown();
+        if (touched >= hops)
+            SelfDestruction();
+    }
+
+    private void TouchDown()
+    {
         if (ripple != null)
             GamePlayManager.instance?.effectManager?.CreateEffect(ripple, Object.Position);
         float growth = touched < hops ? 1 + GrowthOfExplosion * (touched - 1) : growthOfLastExplosion;
         HitEffects.Explode(explosionBonus, bulletInfo, Object.Position, explosionBonusCustomScale * growth);
         bulletInfo.hasSetCritical = false;
-        if (touched >= hops)
-            SelfDestruction();
     }
 
     private static float ShareOfTop(float inHop) => AtTouch + 2 * (1 - AtTouch) * MathF.Min(inHop, 1 - inHop);

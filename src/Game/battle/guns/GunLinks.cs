@@ -4,8 +4,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// A bolt, a thread or a vine between each right shot and its left twin. It hurts whoever is in between, and tears when one
-/// of them ends. It lies on the emitter: shots and links fly on when the gun is put away.
+/// A bolt, a thread or a vine between each right shot and its left twin. It hurts whoever is in between. It lies on the
+/// emitter: shots and links fly on when the gun is put away.
 /// </summary>
 public sealed class GunLinks : GunPart
 {
@@ -22,6 +22,9 @@ public sealed class GunLinks : GunPart
     /// <summary>The shots of the gun itself have none.</summary>
     public bool onlyHelpers;
 
+    /// <summary>It tears when one of the two ends. Otherwise the half of the other stays, from where the gun was.</summary>
+    public bool tears = true;
+
     private readonly Collider[] found = new Collider[20];
     private readonly Ends[] ends = new Ends[MostPairs];
     private readonly List<Line> lines = [];
@@ -34,8 +37,10 @@ public sealed class GunLinks : GunPart
     /// <summary>Each side counts for itself: a barrel sends its whole row to the right, then the same to the left.</summary>
     public override void BulletSent(ref Bullet bullet, DOStraightGunElement barrel, float side)
     {
-        if (barrel.mirrored && (!onlyHelpers || barrel.helper > 0))
-            bullet.Number = side > 0 ? ++lastOnRight : ++lastOnLeft;
+        if (!barrel.mirrored || onlyHelpers && barrel.helper == 0)
+            return;
+        bullet.Number = side > 0 ? ++lastOnRight : ++lastOnLeft;
+        ends[bullet.Number % MostPairs] = new() { Number = bullet.Number, Middle = gun.Object.Position.X };
     }
 
     public override void BulletFlies(ref Bullet bullet)
@@ -66,6 +71,8 @@ public sealed class GunLinks : GunPart
         {
             if (pair.Count == 2)
                 Link(count++, pair.First, pair.Second, hurts);
+            else if (pair.Count == 1 && !tears)
+                Link(count++, new(pair.Middle, pair.First.Y), pair.First, hurts);
             pair.Count = 0;
         }
         // In the super level they also reach from the gun to each helper.
@@ -109,6 +116,7 @@ public sealed class GunLinks : GunPart
     private struct Ends
     {
         public int Number, Count;
+        public float Middle;
         public Vector2 First, Second;
     }
 }

@@ -21,6 +21,9 @@ public class GunSpreadAndPursueController : GunController
 {
     public List<AnchorPointToStartPursue> anchorPoints = [];
 
+    /// <summary>Of the last one, if their number is odd.</summary>
+    public AnchorPointToStartPursue middle;
+
     /// <summary>Seconds at the anchor.</summary>
     public float timeDelayToPursue = 0.5f;
 
@@ -43,7 +46,7 @@ public class GunSpreadAndPursueController : GunController
     {
         if (index > 0 && dTime > 0)
             ShowShot();
-        var anchor = anchorPoints[index];
+        var anchor = middle != null && index % 2 == 0 && index == BulletsInWave(wave) - 1 ? middle : anchorPoints[index];
         var bullet = CreateBullet(index, Object.Position, anchor.rotation);
         bullet.timeMoveToFirstPoint = timeToAnchor;
         var first = Object.Position + anchor.point + new Vector2(anchor.localPosRandomX.Random(), anchor.localPosRandomY.Random());

@@ -22,6 +22,9 @@ public sealed class GunsAlong : GunPart
     /// <summary>Of the first level's width.</summary>
     public List<float> widths = [];
 
+    /// <summary>Of what circles: of its size and its ring at the first level.</summary>
+    public List<float> sizes = [];
+
     /// <summary>Of the way that beams sweep at first.</summary>
     public List<float> sweeps = [];
 
@@ -42,6 +45,8 @@ public sealed class GunsAlong : GunPart
             // Some have levels of their own.
             if (guns[i].TotalNormalLevel() > 0)
                 guns[i].SetGunLevel(Level);
+            if (sizes.Count > 0)
+                guns[i].Object.LocalScale = new(AtLevel(sizes));
         }
         for (int i = 0; i < lines.Count; i++)
             lines[i].Width = widthsOfLines[i] * AtLevel(widths);
