@@ -233,11 +233,13 @@ public sealed class DroneTrickTests : IDisposable
         }
     }
 
+    /// <summary>Whoever else has silenced it meanwhile lets it speak again himself.</summary>
     [Theory]
-    [InlineData("Pip", false)]
-    [InlineData("Tuft", false)]
-    [InlineData("Pip", true)]
-    public void GasSilencesItUnlessItsShipIsImmune(string name, bool isImmune)
+    [InlineData("Pip", false, false)]
+    [InlineData("Tuft", false, false)]
+    [InlineData("Pip", true, false)]
+    [InlineData("Pip", false, true)]
+    public void GasSilencesItUnlessItsShipIsImmune(string name, bool isImmune, bool isHushed)
     {
         var drone = Launch(name);
         battle.Mount.isImmune = isImmune;
@@ -245,9 +247,11 @@ public sealed class DroneTrickTests : IDisposable
         gas.Add(new CircleCollider { Radius = 0.5f });
         world.Frames(5);
         Assert.Equal(!isImmune, drone.isSilent);
+        if (isHushed)
+            drone.SetUpSilent();
         gas.Destroy();
         world.Frames(5);
-        Assert.False(drone.isSilent);
+        Assert.Equal(isHushed, drone.isSilent);
     }
 
     private static int Cadets()

@@ -38,6 +38,9 @@ public class IPetController : ICharacterController
     private int powerUpCollected;
     private bool isFlying;
 
+    /// <summary>Somebody has told it to be silent: the end of a gas does not change that.</summary>
+    private bool isHushed;
+
     public IMountController host { get; set; }
 
     public PetDetail petDetail { get; set; }
@@ -154,17 +157,13 @@ public class IPetController : ICharacterController
 
     public virtual void SetUpSilent()
     {
-        if (!isInstalled || isSilent)
-            return;
-        isSilent = true;
-        foreach (var gun in guns)
-            gun.PauseShot();
-        foreach (var behaviour in behaviours)
-            behaviour.Silenced();
+        isHushed = isInstalled;
+        FallSilent();
     }
 
     public virtual void SetUpFinishSilent()
     {
+        isHushed = false;
         if (!isInstalled || !isSilent)
             return;
         isSilent = false;
@@ -176,7 +175,7 @@ public class IPetController : ICharacterController
     {
         if (!isInstalled)
             return;
-        isFlying = isSilent = false;
+        isFlying = isSilent = isHushed = false;
         SetUpFinishEffectStatusBerserk();
         gunController?.SetUpStopShot();
         foreach (var behaviour in behaviours)
@@ -243,7 +242,7 @@ public class IPetController : ICharacterController
     public virtual void ResetData()
     {
         SetUpFinishEffectStatusBerserk();
-        isInstalled = isFlying = isSilent = isPause = false;
+        isInstalled = isFlying = isSilent = isHushed = isPause = false;
         // A ship must not call one that has left it.
         if (host?.myCallbackManager is { } callbacks)
         {
@@ -295,12 +294,12 @@ public class IPetController : ICharacterController
     protected override void OnContactEnter(Collider other)
     {
         if (other.Object.Tag == Constant.tagSilentGas && host is not { isImmune: true })
-            SetUpSilent();
+            FallSilent();
     }
 
     protected override void OnContactExit(Collider other)
     {
-        if (other.Object.Tag == Constant.tagSilentGas)
+        if (other.Object.Tag == Constant.tagSilentGas && !isHushed)
             SetUpFinishSilent();
     }
 
@@ -339,6 +338,17 @@ public class IPetController : ICharacterController
     {
         gun.InstallAgain(this, currentLevel);
         Arm(gun, share, pace: pace);
+    }
+
+    private void FallSilent()
+    {
+        if (!isInstalled || isSilent)
+            return;
+        isSilent = true;
+        foreach (var gun in guns)
+            gun.PauseShot();
+        foreach (var behaviour in behaviours)
+            behaviour.Silenced();
     }
 
     private void Begin(Ease ease)
