@@ -58,6 +58,11 @@ public sealed class AllGunsTests : IDisposable
         Assert.Equal(0, turns);
         Assert.DoesNotContain(Bullets, bullet => bullet.ActiveInScene);
         host.Active = true;
+        world.Frames(2);
+        // What is a part of the gun itself hurts nobody until then.
+        var parts = new List<BulletController>();
+        host.GetAllInChildren(parts);
+        Assert.DoesNotContain(parts, static part => part is { isInstalled: true, Object.IsSpawned: false, bulletInfo.mainCollider.Enabled: true });
         gun.SetUpShot();
         world.Frames(180);
         Assert.True(turns > 0, "it does not fire again");

@@ -118,7 +118,7 @@ public class GunOrbitController : IGunController
     protected override void OnDisabled()
     {
         SetUpStopShot();
-        reach = 0;
+        HideAtOnce();
     }
 
     protected override void OnFrame()

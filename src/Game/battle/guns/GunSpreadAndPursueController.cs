@@ -151,6 +151,12 @@ public class GunShieldController : GunController
         Hide();
     }
 
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Hide();
+    }
+
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
         left = lifeTime;
