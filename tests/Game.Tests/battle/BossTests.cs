@@ -263,7 +263,10 @@ public sealed class BossTests : IDisposable
         Assert.Equal(IEnemyController.State.attack, boss.state);
         Hit(small, boss.maxHp * 0.1f);
         Assert.InRange(boss.ratioCurrentHp, 0.1f, 0.29f);
-        Hit(small, boss.maxHp);
+        // Whoever shoots the last one has killed the boss, too.
+        var fallen = new List<IEnemyController>();
+        small.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = boss.maxHp }, callbackKillEnemy = fallen.Add }, default);
+        Assert.Equal([small, boss], fallen);
         Assert.Equal(IEnemyController.State.die, boss.state);
         world.Frames(60 * 10);
         Assert.Equal(1, ends);

@@ -79,6 +79,7 @@ public partial class IBossController
         if (hp > 0)
             return;
         CountFall(shot);
+        shot?.callbackKillEnemy?.Invoke(this);
         SetUpDie();
     }
 
