@@ -257,6 +257,20 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void LightShotsOfAGranderShipAreNotLinked()
+    {
+        Add("sleetgull-2");
+        gun.SetUpShot();
+        gun.SetModel(3);
+        world.Frames(120);
+        // Stars spin.
+        var shots = gun.emitter.Live.ToArray();
+        Assert.Contains(shots, static shot => shot.Number > 0);
+        Assert.All(shots.Where(static shot => shot.Spin == 0), static shot => Assert.Equal(0, shot.Number));
+        Assert.Contains(shots, static shot => shot.Spin == 0);
+    }
+
+    [Fact]
     public void HelpersCanFireOneAfterTheOther()
     {
         Add("scaldswift-3");

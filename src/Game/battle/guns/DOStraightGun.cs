@@ -91,6 +91,9 @@ public class DOStraightGunElement
     /// <summary>It sits below the middle of the lower edge, wherever the gun is.</summary>
     public bool fromBelow;
 
+    /// <summary>It came with a grander ship and has no share in what the gun does with its shots.</summary>
+    public bool isEscort;
+
     /// <summary>It sits on this pair of the gun's helpers, from 1; 0 is the gun itself.</summary>
     public int helper;
 

@@ -37,7 +37,7 @@ public sealed class GunLinks : GunPart
     /// <summary>Each side counts for itself: a barrel sends its whole row to the right, then the same to the left.</summary>
     public override void BulletSent(ref Bullet bullet, DOStraightGunElement barrel, float side)
     {
-        if (!barrel.mirrored || onlyHelpers && barrel.helper == 0)
+        if (!barrel.mirrored || barrel.isEscort || onlyHelpers && barrel.helper == 0)
             return;
         bullet.Number = side > 0 ? ++lastOnRight : ++lastOnLeft;
         ends[bullet.Number % MostPairs] = new() { Number = bullet.Number, Middle = gun.Object.Position.X };

@@ -262,7 +262,7 @@ public sealed class ShipGuns : IAssetSource
     /// <summary>Light shots at the outer sides of a grander ship.</summary>
     private static DOStraightGunElement Escort(int place, int bolt) => new()
     {
-        damageRatio = 0.03f, gunPosition = new(0.2f + 0.3f * place, -0.15f * place), mirrored = true, delayTime = 0.04f * place,
+        isEscort = true, damageRatio = 0.03f, gunPosition = new(0.2f + 0.3f * place, -0.15f * place), mirrored = true, delayTime = 0.04f * place,
         bullet = new() { picture = Assets.Load<Picture>($"battle/shot-ally-bolt-{bolt}"), speed = 13 },
     };
 }
