@@ -240,6 +240,22 @@ public sealed class DroneGunTests : IDisposable
         Assert.Equal([1, 1.9f, 1.9f, 1.9f], blasts.Sizes.Select(size => MathF.Round(size, 2)));
     }
 
+    /// <summary>Both whom it hits and its own end ask for the blast.</summary>
+    [Theory]
+    [InlineData("ally-hole")]
+    [InlineData("ally-missile")]
+    [InlineData("ally-keg")]
+    public void AShotThatHitsSomebodyBurstsOnce(string name)
+    {
+        var target = AddTarget(new(0, -1));
+        var gun = AddGun<GunNormalController>(name);
+        gun.numberOfShot = 1;
+        gun.SetUpShot();
+        world.Frames(120);
+        Assert.Equal(1, target.Hits);
+        Assert.Single(blasts.Sizes);
+    }
+
     [Fact]
     public void AWardAnswersWhoeverTouchesItAndComesBack()
     {
@@ -345,6 +361,8 @@ public sealed class DroneGunTests : IDisposable
         {
             Hits++;
             shot.callbackHitEnemy?.Invoke(Object);
+            if (shot.canExplode)
+                shot.callbackCreateExplosion?.Invoke(shot, Object, place);
             if (!shot.canPenetrated)
                 shot.callbackSelfDestruction?.Invoke();
         }

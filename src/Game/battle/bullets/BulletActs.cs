@@ -189,9 +189,7 @@ public class BulletOfPet93Controller : BulletController
     }
 }
 
-/// <summary>
-/// Flies to its place and bursts into rays. Those of a hit leave it as well, if it is one that ends there.
-/// </summary>
+/// <summary>Flies to its place and bursts into rays there, or on its way.</summary>
 public class FrozenOrbController : BulletController
 {
     public Template frozenRayPrefab;

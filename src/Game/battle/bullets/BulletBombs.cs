@@ -160,6 +160,13 @@ public class BulletDarkHoleController : BulletController
 
     private bool isEnding;
 
+    /// <summary>Only once: whoever it hits asks for the blast, and so does its end.</summary>
+    public override void AddEffectExplode(IBulletInfo shot, SceneObject target, Vector2 posOfHit)
+    {
+        bulletInfo.callbackCreateExplosion = null;
+        base.AddEffectExplode(shot, target, posOfHit);
+    }
+
     public override void SelfDestruction()
     {
         if (isEnding || !Object.ActiveInScene)
