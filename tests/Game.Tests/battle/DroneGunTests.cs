@@ -311,6 +311,45 @@ public sealed class DroneGunTests : IDisposable
         Assert.All(Flying, pearl => Assert.True(pearl.Get<BulletPingPongController>().bulletInfo.mainCollider.Enabled));
     }
 
+    /// <summary>The petals of a firework pierce, those of a gun do not.</summary>
+    [Fact]
+    public void APetalOutOfThePoolEndsWithWhomItHits()
+    {
+        var firework = AddGun<GunNormalController>("ally-firework");
+        firework.numberOfShot = 1;
+        firework.SetUpShot();
+        world.Frames(240);
+        Assert.Empty(Flying);
+        var row = new[] { AddTarget(new(0, -1)), AddTarget(new(0, 1)) };
+        var gun = AddGun<GunNormalController>("ally-normal");
+        (gun.numberOfShot, gun.bulletPrefab) = (1, Assets.Load<Template>("battle/bullets/ally-petal"));
+        gun.SetUpShot();
+        world.Frames(120);
+        Assert.Equal([3, 0], row.Select(target => target.Hits));
+    }
+
+    /// <summary>Whatever another gun has made of it.</summary>
+    [Fact]
+    public void AFlashOutOfThePoolIsAsWideAsItsGunSays()
+    {
+        AddTarget(new(0, 0));
+        Assert.Equal([0.34f, 0.2f, 0.16f], WidthsOfFlash("ally-lightning"));
+        Assert.Equal([0.08f, 0.08f, 0.08f], WidthsOfFlash("ally-lightning-streak"));
+        Assert.Equal([0.34f, 0.2f, 0.16f], WidthsOfFlash("ally-lightning"));
+
+        IEnumerable<float> WidthsOfFlash(string name)
+        {
+            var gun = AddGun<GunLightningController>(name);
+            gun.numberOfShot = 1;
+            gun.SetUpShot();
+            world.Frames(3);
+            var widths = Assert.Single(Flying).Get<LightningBeamController>().listLighting.Select(static bolt => MathF.Round(bolt.Width, 2)).ToList();
+            world.Frames(60);
+            Assert.Empty(Flying);
+            return widths;
+        }
+    }
+
     private static List<SceneObject> Flying => [.. Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.SelectMany(pool => pool.Spawned)];
 
     private T AddGun<T>(string name) where T : IGunController

@@ -37,6 +37,9 @@ public partial class IBulletInfo
     private float basicDamageSaved;
     private float basicCriticalSaved;
 
+    /// <summary>Its own flags, as long as it has those of another shot.</summary>
+    private (bool CanExplode, bool CanPenetrated, bool DamagedBeforeExploding)? ownFlags;
+
     public Action callbackShotMiss;
     public Action<SceneObject> callbackHitEnemy;
     public Action<IEnemyController> callbackKillEnemy;
@@ -90,6 +93,9 @@ public partial class IBulletInfo
         callbackRemoveFromSaveListBulletOfGun = null;
         callbackShowEffectHit = callbackShowEffectCritical = null;
         callbackCreateExplosion = null;
+        if (ownFlags is { } own)
+            (canExplode, canPenetrated, damagedBeforeExploding) = own;
+        ownFlags = null;
     }
 
     /// <summary>Takes over another shot, its critical roll included.</summary>
@@ -98,6 +104,7 @@ public partial class IBulletInfo
         if (other == null)
             return;
         isInstalled = true;
+        ownFlags ??= (canExplode, canPenetrated, damagedBeforeExploding);
         (style, whoShot, whichGun) = (other.style, other.whoShot, other.whichGun);
         (canExplode, canPenetrated, damagedBeforeExploding) = (other.canExplode, other.canPenetrated, other.damagedBeforeExploding);
         valueDetail.Take(other.valueDetail);

@@ -40,7 +40,7 @@ public class LightningBeamController : IBulletController
     private float width;
     private float left;
     private float nextBolt;
-    private float damageRatio;
+    [NotCopied] private float[] ownWidths;
     [NotCopied] private Action endHit;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showHit;
     [NotCopied] private Action<SceneObject, Vector2, IEnemyController> showCritical;
@@ -79,8 +79,10 @@ public class LightningBeamController : IBulletController
             endAnchor = hit;
         Follow();
         float distance = Vector2.Distance(From, destinationOfLightning);
-        damageRatio = 1 + (minDamageRatio - 1) * Math.Clamp(distance / maxDistanceForMinDamage, 0, 1);
+        float damageRatio = 1 + (minDamageRatio - 1) * Math.Clamp(distance / maxDistanceForMinDamage, 0, 1);
         bulletInfo.valueDetail.damageBasic *= damageRatio;
+        for (int i = 0; i < listLighting.Count; i++)
+            listLighting[i].Width = width > 0 ? width * damageRatio : ownWidths[i];
         bulletInfo.mainCollider.Enabled = startAnchor != null || endAnchor != null;
         ShowEnds(true);
         Draw();
@@ -100,6 +102,7 @@ public class LightningBeamController : IBulletController
 
     protected override void OnCreated()
     {
+        ownWidths = [.. listLighting.Select(static bolt => bolt.Width)];
         endHit = () => bulletInfo.mainCollider.Enabled = false;
         showHit = (target, place, enemy) => HitEffects.ShowHit(effectHit, bulletInfo.valueDetail.element, target, place, enemy);
         showCritical = (target, place, enemy) => HitEffects.ShowCritical(effectCritical, bulletInfo.valueDetail.element, target, place, enemy);
@@ -178,8 +181,6 @@ public class LightningBeamController : IBulletController
         foreach (var bolt in listLighting)
         {
             bolt.Color = bolt.Color with { A = MathF.Min(1, alpha * 2) };
-            if (width > 0)
-                bolt.Width = width * damageRatio;
             if (isNew || bolt.Points.Count == 0)
                 Lay(bolt);
             else
