@@ -200,6 +200,10 @@ public sealed class ShipGunTests : IDisposable
             world.Frames(60 * 4);
             Assert.Equal(lit.Length, beams.Count(beam => beam.IsLit));
         }
+        gun.IncreaseLevel();
+        world.Frames(1);
+        Assert.Equal(IGunController.ShotState.SUPER_LEVEL, gun.shotState);
+        Assert.All(beams, static beam => Assert.True(beam.IsLit && beam.lineRendererOfBullets[0].Points[^1].Y > 10));
     }
 
     [Fact]

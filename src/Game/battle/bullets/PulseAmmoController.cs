@@ -16,6 +16,9 @@ public class PulseAmmoController : BulletController
     /// <summary>Seconds for which whoever it touches is slow.</summary>
     public float slows;
 
+    /// <summary>Percent.</summary>
+    public float slowsBy = BulletValueDetail.PercentOfSlowShots;
+
     /// <summary>It belongs to its gun and stays when it ends.</summary>
     public bool notDespawn;
 
@@ -34,7 +37,7 @@ public class PulseAmmoController : BulletController
         base.Install(gun, destination);
         bulletInfo.canPenetrated = true;
         if (slows > 0)
-            bulletInfo.valueDetail.Slow(slows);
+            bulletInfo.valueDetail.Slow(slows, slowsBy);
         if (gravityInfo != null)
             gravityInfo.canMagnet = true;
     }

@@ -13,7 +13,7 @@ public sealed class GunsAlong : GunPart
     /// <summary>The first one stands in the middle: an even number does without it.</summary>
     public bool firstInMiddle;
 
-    /// <summary>With a new level all of them begin anew.</summary>
+    /// <summary>With a new level all of them begin anew; the super level does not interrupt them.</summary>
     public bool restarts;
 
     /// <summary>Of what the gun does in a second, for all of them together, at each level.</summary>
@@ -35,12 +35,15 @@ public sealed class GunsAlong : GunPart
     private readonly List<float> widthsOfLines = [];
     private readonly List<float> sweepsOfBeams = [];
     private float rest;
+    private int levelBefore = -1;
 
     public override void LevelChanged()
     {
+        bool isNew = restarts && gun.currentLevel != levelBefore;
+        levelBefore = gun.currentLevel;
         for (int i = 0; i < guns.Count; i++)
         {
-            if (restarts || i < First || i >= First + Count)
+            if (isNew || i < First || i >= First + Count)
                 guns[i].SetUpStopShot();
             // Some have levels of their own.
             if (guns[i].TotalNormalLevel() > 0)
