@@ -41,6 +41,29 @@ public sealed class GunTests : IDisposable
         Assert.Equal(chance > 0, info.IsCritical);
     }
 
+    /// <summary>Half a second before each bullet; one that is put away meanwhile comes back without the ball.</summary>
+    [Fact]
+    public void AHeavyShotGathersAtTheMuzzleFirst()
+    {
+        var gun = AddGun<GunController>("battle/guns/ally-rocket");
+        gun.GunValue.gunsLevelDetail[0].bulletChargePrefab = Assets.Load<Template>("battle/effects/boss/charge");
+        gun.SetUpShot();
+        world.Frames(20);
+        var ball = gun.Object.Children[^1];
+        Assert.True(ball.Active);
+        Assert.Empty(Flying);
+        world.Frames(15);
+        Assert.False(ball.Active);
+        Assert.Single(Flying);
+
+        gun.SetUpStopShot();
+        gun.SetUpShot();
+        world.Frames(5);
+        gun.Object.Active = false;
+        gun.Object.Active = true;
+        Assert.False(ball.Active);
+    }
+
     [Fact]
     public void AGunFiresTurnsOfWavesAndItsBulletsComeBack()
     {

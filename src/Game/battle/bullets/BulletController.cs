@@ -64,9 +64,6 @@ public partial class BulletController : IBulletController
 
     public float delayTimeEnableMainCollider;
 
-    /// <summary>It flies through its victims and hurts each of them once, however often they meet.</summary>
-    public bool hitsEachOnce;
-
     /// <summary>Gets the bullet when it is back in its pool.</summary>
     public Action<BulletController> callbackDestroyed;
 
@@ -138,8 +135,6 @@ public partial class BulletController : IBulletController
             if (spared[i].Current == enemy)
                 return false;
         }
-        if (hitsEachOnce)
-            Spare(enemy);
         return true;
     }
 

@@ -74,9 +74,10 @@ public abstract partial class GunController
     {
     }
 
-    /// <summary>Put away, it comes back without the super level.</summary>
+    /// <summary>Put away, it comes back without the super level and without what it was gathering.</summary>
     protected override void OnDisabled()
     {
+        StopCharge();
         if (shotState == ShotState.SUPER_LEVEL)
             EndSuperLevel();
     }
