@@ -238,6 +238,25 @@ public sealed class EnemyTests : IDisposable
     }
 
     /// <summary>In sight and on its way to and fro.</summary>
+    /// <summary>However often he was poisoned before.</summary>
+    [Fact]
+    public void WhoDiesOfPoisonIsKilledOnce()
+    {
+        var monster = Fight("battle/monsters/pillgrub");
+        var gun = new SceneObject("Gun").Add<GunNormalController>();
+        world.Frames(1);
+        int kills = 0;
+        gun.callbackKillEnemy += _ => kills++;
+        var shot = Shot(1);
+        shot.whichGun = gun;
+        foreach (float damage in new[] { 0.1f, 0.1f, 9999 })
+        {
+            monster.SetUpPoison(shot, 0.3f, damage);
+            world.Frames(30);
+        }
+        Assert.Equal(1, kills);
+    }
+
     private MonsterWithCustomPathController Fight(string template)
     {
         var monster = Spawn(template, new(0, 2));

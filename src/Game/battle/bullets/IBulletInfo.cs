@@ -134,14 +134,18 @@ public partial class IBulletInfo
     /// <summary>Hits, kills and misses of this shot are told to whoever listens to its gun.</summary>
     public void InitAllCallback()
     {
+        // Records that are filled again and again still tell everything once.
+        callbackHitEnemy -= tellHit;
+        callbackHitEnemy -= growForNextTarget;
+        callbackKillEnemy -= tellKill;
+        callbackShotMiss -= tellMiss;
+        callbackShotHitEffectConditionBefore -= tellStatusHit;
+        callbackShotMissEffectConditionBefore -= tellStatusMiss;
         if (whichGun.Alive())
         {
-            // Records that are filled again and again still count a hit once; shots of enemies hit none.
+            // Shots of enemies hit none.
             if (!whichGun.isGunOfEnemy)
-            {
-                callbackHitEnemy -= tellHit;
                 callbackHitEnemy += tellHit ??= TellHit;
-            }
             if (whichGun.callbackKillEnemy != null)
                 callbackKillEnemy += tellKill ??= enemy => Tell(whichGun?.callbackKillEnemy, enemy);
             if (whichGun.callbackShotMiss != null)
