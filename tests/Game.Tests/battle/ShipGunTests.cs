@@ -455,6 +455,19 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void ABeamThatIsEatenKeepsATip()
+    {
+        var hit = AddDummy(new(0, 0));
+        Add("brinelance-2");
+        gun.SetUpShot();
+        world.Frames(25);
+        Assert.True(hit.Shots.Count > 1);
+        var tip = gun.gunData.bullet.head.In(gun.currentElementOfBullet.Palette());
+        Assert.Equal(tip, gun.emitter.Live.ToArray().MaxBy(bullet => bullet.Position.Y).Picture);
+        Assert.Single(gun.emitter.Live.ToArray(), bullet => bullet.Picture == tip);
+    }
+
+    [Fact]
     public void WhatFiresAlongKeepsThePaceOfItsGun()
     {
         Add("rumblehorn-3");

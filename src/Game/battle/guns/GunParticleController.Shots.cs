@@ -19,6 +19,9 @@ public partial class GunParticleController
 
     private const float PercentOfBurningShots = 15;
 
+    /// <summary>Units, within which the pieces of one beam lie.</summary>
+    private const float WidthOfLine = 0.05f;
+
     /// <summary>Units a second, upward.</summary>
     private const float HardlyClimbs = 5;
 
@@ -66,6 +69,9 @@ public partial class GunParticleController
 
         /// <summary>Of its gun's damage, and of its picture.</summary>
         public float Ratio, Size;
+
+        /// <summary>What it shows as the first or the last piece of a beam.</summary>
+        public Picture End;
 
         /// <summary>Of a drawn way: where it begins, and where it leads.</summary>
         public Vector2 Start;
@@ -163,12 +169,33 @@ public partial class GunParticleController
                 place.X += barrel.strays * NextPlaceOfRow();
             ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse * SavedUp(barrel), barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
             if (end != null)
-            {
-                bullet.Size *= MathF.Max(end.Size.X, end.Size.Y) / MathF.Max(kind.picture.Size.X, kind.picture.Size.Y);
-                bullet.Picture = end.In(currentElementOfBullet.Palette());
-            }
+                Cap(ref bullet, end);
             foreach (var part in parts)
                 part.BulletSent(ref bullet, barrel, side);
+        }
+    }
+
+    /// <summary>A piece of a beam becomes its end.</summary>
+    private void Cap(ref Bullet bullet, Picture end)
+    {
+        if (bullet.Record is not Shot shot)
+            return;
+        var middle = shot.Kind.picture;
+        bullet.Size *= MathF.Max(end.Size.X, end.Size.Y) / MathF.Max(middle.Size.X, middle.Size.Y);
+        bullet.Picture = end.In(currentElementOfBullet.Palette());
+        shot.End = end;
+    }
+
+    /// <summary>Whoever stands in a beam eats its tip: the next piece in the same line is the tip now.</summary>
+    private void MoveTip(in Bullet tip, GunBullet kind)
+    {
+        foreach (ref var bullet in emitter.Live)
+        {
+            if (bullet.Id <= tip.Id || bullet.Record is not Shot next || next.Kind != kind || MathF.Abs(Vector2.Dot(bullet.Position - tip.Position, new(tip.Up.Y, -tip.Up.X))) > WidthOfLine)
+                continue;
+            if (next.End == null)
+                Cap(ref bullet, kind.head);
+            return;
         }
     }
 
@@ -245,7 +272,7 @@ public partial class GunParticleController
     private Shot Load(GunBullet kind, float damageRatio)
     {
         var shot = spare.Count > 0 ? spare.Pop() : new();
-        shot.Kind = kind;
+        (shot.Kind, shot.End) = (kind, null);
         (shot.Legs, shot.Bounces, shot.Leaps, shot.Harmless, shot.SinceBurst) = (0, 0, 0, 0, 0);
         shot.style = styleOfBullet ?? myBulletInfo.style;
         shot.canExplode = kind.explosion != null;
@@ -299,6 +326,8 @@ public partial class GunParticleController
         bullet.Record = null;
         if (shot.countEnemyHit == 0)
             shot.callbackShotMiss?.Invoke();
+        if (shot.End != null && shot.End == shot.Kind.head)
+            MoveTip(bullet, shot.Kind);
         if (shot.Kind.burst is { withEachHit: false, every: 0 } burst)
             Burst(burst, shot, bullet.Position, bullet.Velocity);
         shot.ResetData();
