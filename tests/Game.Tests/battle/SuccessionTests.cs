@@ -75,6 +75,10 @@ public sealed class SuccessionTests : IDisposable
         world.RunUntil(() => battle.panelAskForRevive.IsShown);
         Assert.Equal(own, battle.Mount);
         DataManager.Instance.playerData.diamond = 1000;
+        // The key of the special skill buys no return.
+        world.Get<Input>().Press(Key.Space);
+        world.Frames(2);
+        Assert.True(battle.panelAskForRevive.IsShown);
         battle.panelAskForRevive.OnButtonReviveByDiamondClicked();
         world.RunUntil(() => own.currentState == IMountController.State.fly);
         Assert.True(Squad.hasCalledPartner);

@@ -101,6 +101,8 @@ public class PanelAskForReviveController : HudPart
         }
         TimeScaleManager.Instance.StopTweenTimeScale();
         TimeScaleManager.timeScale = 0;
+        // Who falls is hitting it for the special skill, and must not pay with it.
+        World.Get<KeyFocus>().SpacePresses = false;
     }
 
     public void OnButtonBest() => Take(best);
@@ -259,6 +261,7 @@ public class PanelAskForReviveController : HudPart
     private void Leave()
     {
         isDeciding = false;
+        World.Get<KeyFocus>().SpacePresses = true;
         TimeScaleManager.Instance.StopTweenTimeScale();
         Hide();
     }
