@@ -177,11 +177,7 @@ public partial class BulletController : IBulletController
     {
         if (!Object.ActiveInScene)
             return;
-        if (bulletInfo.countEnemyHit == 0)
-            bulletInfo.callbackShotMiss?.Invoke();
-        var leaveList = bulletInfo.callbackRemoveFromSaveListBulletOfGun;
-        bulletInfo.callbackRemoveFromSaveListBulletOfGun = null;
-        leaveList?.Invoke(this);
+        TellEnd();
         var destroyed = callbackDestroyed;
         Object.Despawn();
         destroyed?.Invoke(this);
@@ -246,11 +242,7 @@ public partial class BulletController : IBulletController
             bulletInfo.callbackCreateExplosion = explode;
         if (shootRay)
             bulletInfo.callbackHitEnemy += backOff ??= _ => BackOffAndShootRays();
-        if (bulletInfo.whichGun is { canAddBulletToSaveList: true } gun)
-        {
-            gun.AddBulletToSaveList(this);
-            bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.LeaveSaveList;
-        }
+        JoinListOfGun();
         if (compass != null)
             compass.Rotation = Object.Rotation;
         if (bulletInfo.valueDetail.element.Palette() is not "" and var palette)

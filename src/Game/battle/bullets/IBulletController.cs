@@ -19,4 +19,23 @@ public class IBulletController : Component
     public virtual void SelfDestruction()
     {
     }
+
+    /// <summary>A gun that keeps a list of what it has in the air gets this one as well.</summary>
+    protected void JoinListOfGun()
+    {
+        if (bulletInfo.whichGun is not { canAddBulletToSaveList: true } gun)
+            return;
+        gun.AddBulletToSaveList(this);
+        bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.LeaveSaveList;
+    }
+
+    /// <summary>The gun hears if it has hit nobody, and strikes it off its list.</summary>
+    protected void TellEnd()
+    {
+        if (bulletInfo.countEnemyHit == 0)
+            bulletInfo.callbackShotMiss?.Invoke();
+        var leaveList = bulletInfo.callbackRemoveFromSaveListBulletOfGun;
+        bulletInfo.callbackRemoveFromSaveListBulletOfGun = null;
+        leaveList?.Invoke(this);
+    }
 }

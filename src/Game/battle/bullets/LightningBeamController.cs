@@ -55,11 +55,7 @@ public class LightningBeamController : IBulletController
         bulletInfo.callbackSelfDestruction = endHit;
         bulletInfo.callbackShowEffectHit = showHit;
         bulletInfo.callbackShowEffectCritical = showCritical;
-        if (gun.canAddBulletToSaveList)
-        {
-            gun.AddBulletToSaveList(this);
-            bulletInfo.callbackRemoveFromSaveListBulletOfGun = gun.LeaveSaveList;
-        }
+        JoinListOfGun();
         isBulletOfEnemy = gun.isGunOfEnemy;
         destinationOfLightning = destination;
         width = widthLightning;
@@ -92,11 +88,7 @@ public class LightningBeamController : IBulletController
     {
         if (!Object.ActiveInScene)
             return;
-        if (bulletInfo.countEnemyHit == 0)
-            bulletInfo.callbackShotMiss?.Invoke();
-        var leaveList = bulletInfo.callbackRemoveFromSaveListBulletOfGun;
-        bulletInfo.callbackRemoveFromSaveListBulletOfGun = null;
-        leaveList?.Invoke(this);
+        TellEnd();
         Object.Despawn();
     }
 

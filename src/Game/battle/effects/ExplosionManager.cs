@@ -38,8 +38,7 @@ public class ExplosionController : IBulletController
     {
         if (!Object.ActiveInScene)
             return;
-        if (bulletInfo.countEnemyHit == 0)
-            bulletInfo.callbackShotMiss?.Invoke();
+        TellEnd();
         Object.Despawn();
     }
 
