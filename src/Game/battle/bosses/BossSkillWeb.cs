@@ -33,7 +33,7 @@ public class BossSkillWeb : BossSkill
     public float rest = 2;
 
     private const float CellDistance = 1.1f;
-    private const int MostThreads = 20;
+    private const int MostThreads = 20, ThreadsPerSound = 4;
     private const float MostTilt = 60, LeastTilt = 45;
 
     /// <summary>Units of a thread before the view begins.</summary>
@@ -55,11 +55,11 @@ public class BossSkillWeb : BossSkill
         yield return boss.Act(trigger);
         bool isTilted = boss.phase >= phaseOfCross && World.Random.Chance(0.5f);
         Plan(isTilted);
-        foreach (var (from, heading) in ways)
+        for (int i = 0; i < ways.Count; i++)
         {
-            if (sfxShot != null && threads.Count % 4 == 0)
+            if (sfxShot != null && i % ThreadsPerSound == 0)
                 AudioManager.PlaySound(sfxShot);
-            Lay(from, heading);
+            Lay(ways[i].From, ways[i].Heading);
             yield return boss.WaitForSeconds((isTilted ? rangeDelayTimeCross : rangeDelayTime).Random());
         }
         boss.Beside(boss.Drift(positionMin, positionMax, moveSpeed));
