@@ -160,6 +160,19 @@ public sealed class ShipGunTests : IDisposable
     }
 
     [Fact]
+    public void EachLevelHasMoreBarrelsOrLargerShots()
+    {
+        foreach (string path in new ShipGuns().Paths(typeof(Template)))
+        {
+            var data = ((GunParticleController)Assets.Load<Template>(path).Get<IGunController>()).gunData;
+            var levels = data.listLevel.Append(data.listGunSuperLevel).ToList();
+            Assert.All(levels.Zip(levels.Skip(1)), step => Assert.True(Count(step.Second) > Count(step.First) || step.Second[0].size > step.First[0].size * 1.15f, path));
+        }
+
+        static int Count(List<DOStraightGunElement> level) => level.Sum(barrel => barrel.mirrored ? 2 : 1);
+    }
+
+    [Fact]
     public void ABarrelThatHasToWaitHitsHarder()
     {
         var hit = AddDummy(new(0, -1));

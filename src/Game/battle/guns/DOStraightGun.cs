@@ -74,11 +74,6 @@ public class DOStraightGunElement
     /// <summary>Seconds between two turns, however fast the ship shoots: faster ones hit harder instead.</summary>
     public float leastPause;
 
-    /// <summary>Degrees to both sides in which it sweeps, and how often a second.</summary>
-    public float sweep;
-
-    public float sweepsPerSecond = 0.5f;
-
     /// <summary>Each shot takes the rotation of any barrel of its level.</summary>
     public bool drawsRotation;
 

@@ -159,11 +159,10 @@ public partial class GunParticleController
     private void Send(DOStraightGunElement barrel, GunBullet kind, Picture end, Vector2 from, float side, float late, float pulse)
     {
         float width = kind.picture == null ? 0 : kind.picture.Size.X / View.PixelsPerUnit;
-        float sweep = barrel.sweep == 0 ? 0 : barrel.sweep * MathF.Sin((float)Time.Now * barrel.sweepsPerSecond * MathF.Tau);
         var muzzlePlace = barrel.fromBelow ? new(0, -View.Height / 2 - BelowView) : barrel is { helper: 0, helpersInTurn: false } ? from : HelperOf(barrel, side);
         for (int i = 0; i < numGunActive; i++)
         {
-            float heading = Object.Rotation - side * (RotationOf(barrel) + sweep);
+            float heading = Object.Rotation - side * RotationOf(barrel);
             var place = barrel.gunPosition * new Vector2(side, 1) + new Vector2(width * (i - (numGunActive - 1) / 2f), 0);
             if (barrel.strays > 0)
                 place.X += barrel.strays * NextPlaceOfRow();

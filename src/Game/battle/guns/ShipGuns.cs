@@ -50,9 +50,6 @@ public sealed class ShipGunSheet : DataAsset
         /// <summary>Units between two neighbours, to the side and back, and the degrees between them.</summary>
         public float gap = 0.24f, back = 0.05f, angle;
 
-        /// <summary>Of its size, by which its bullet grows with each level besides the rule: for guns that seldom get another one.</summary>
-        public float swells;
-
         /// <summary>Each barrel fires to both sides of the middle, like a mirror; the first pair has the whole angle.</summary>
         public bool twins;
 
@@ -67,7 +64,6 @@ public sealed class ShipGunSheet : DataAsset
 
         public int shots = 1;
         public float timeBetweenShots = 0.06f;
-        public float sweep, sweepsPerSecond = 0.5f, strays;
 
         /// <summary>
         /// A burst in half of its turn: left and right take turns as well, and each shot leaves at the angle of any of them.
@@ -122,6 +118,9 @@ public sealed class ShipGuns : IAssetSource
     private const string Levels = "battle/guns/";
 
     private const float TimeBetweenShotsOfHelpers = 0.15f;
+
+    /// <summary>Of their size, by which bullets grow with a level that brings no other barrel.</summary>
+    private const float Swells = 0.12f;
 
     /// <summary>Of the ship's damage in a second, at each level and in the super level.</summary>
     public static readonly float[] Strengths = [1, 1.2f, 1.5f, 1.8f, 2.1f, 3];
@@ -213,8 +212,8 @@ public sealed class ShipGuns : IAssetSource
         var row = new List<DOStraightGunElement>();
         int count = gun.barrels[level];
         int helpers = gun.helpers.Count > 0 ? gun.helpers[Math.Min(level, gun.helpers.Count - 1)] : 0;
-        float strength = Strengths[level] * gun.strength / gun.rate / gun.shots, size = sizes[level] * (1 + gun.swells * level);
-        var besides = gun.besides.Where(barrel => barrel.fromLevel <= level + 1 && barrel.toLevel > level).ToList();
+        float strength = Strengths[level] * gun.strength / gun.rate / gun.shots, size = sizes[level] * (1 + Swells * LevelsAlike(gun, level));
+        var besides = BesidesAt(gun, level).ToList();
         float each = strength * (1 - gun.along - besides.Sum(barrel => barrel.damageRatio)) / (gun.twins ? count * 2 : count);
         // Steps from the middle: 0, 1, 2 for an odd number, 0.5, 1.5 for an even one.
         for (float step = gun.twins || count % 2 == 1 ? 0 : 0.5f; step <= (gun.twins ? count - 1 : (count - 1) / 2f); step++)
@@ -231,9 +230,6 @@ public sealed class ShipGuns : IAssetSource
                 shots = gun.shots,
                 timeBetweenShots = gun.timeBetweenShots,
                 leastPause = gun.leastPause,
-                sweep = gun.sweep,
-                sweepsPerSecond = gun.sweepsPerSecond,
-                strays = gun.strays,
                 size = size,
                 bullet = step >= 1 && gun.sides.Count > 0 ? gun.sides[Math.Min((int)step, gun.sides.Count) - 1] : null,
             });
@@ -258,6 +254,15 @@ public sealed class ShipGuns : IAssetSource
         row.AddRange(besides.Select(barrel => barrel.With(total * barrel.damageRatio / barrel.shotSpeedRatio / barrel.shots / (barrel.mirrored ? 2 : 1), sizes[level])));
         return row;
     }
+
+    /// <summary>Those up to this one that send no more shots than the one before.</summary>
+    private static int LevelsAlike(ShipGunSheet.Gun gun, int level) => Enumerable.Range(1, level).Count(i => ShotsAt(gun, i) <= ShotsAt(gun, i - 1));
+
+    private static int ShotsAt(ShipGunSheet.Gun gun, int level) =>
+        gun.barrels[level] * (gun.twins ? 2 : 1) + BesidesAt(gun, level).Sum(static barrel => barrel.mirrored ? 2 : 1);
+
+    private static IEnumerable<ShipGunSheet.Beside> BesidesAt(ShipGunSheet.Gun gun, int level) =>
+        gun.besides.Where(barrel => barrel.fromLevel <= level + 1 && barrel.toLevel > level);
 
     /// <summary>Light shots at the outer sides of a grander ship.</summary>
     private static DOStraightGunElement Escort(int place, int bolt) => new()
