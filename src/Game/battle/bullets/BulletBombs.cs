@@ -173,6 +173,7 @@ public class BulletDarkHoleController : BulletController
             return;
         isEnding = true;
         state = State.none;
+        bulletInfo.mainCollider.Enabled = false;
         Explode();
         Tween.KillAll(Object);
         Tween.Scale(Object, 0, TimeToFade).Eased(Ease.InSine).OnComplete(base.SelfDestruction);
