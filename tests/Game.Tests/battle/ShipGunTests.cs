@@ -145,10 +145,9 @@ public sealed class ShipGunTests : IDisposable
             gun.SetUpShot();
             world.Frames(10);
             var tail = gun.gunData.bullet.tail.In(gun.currentElementOfBullet.Palette());
-            Assert.DoesNotContain(gun.emitter.Live.ToArray(), shot => shot.Picture == tail);
             cut(gun);
             cut(gun);
-            Assert.Single(gun.emitter.Live.ToArray(), shot => shot.Picture == tail);
+            Assert.Equal(gun.emitter.Live[^1].Id, Assert.Single(gun.emitter.Live.ToArray(), shot => shot.Picture == tail).Id);
         }
 
         Add("brinelance-2");

@@ -9,7 +9,7 @@ public class GunBullet
     /// <summary>Taken in the colours of the gun's element.</summary>
     public Picture picture;
 
-    /// <summary>In its place for the first and the last shot of a series.</summary>
+    /// <summary>In its place for the first and the last shot of a series, which is a beam.</summary>
     public Picture head, tail;
 
     /// <summary>Of the picture's size, drawn for each shot.</summary>

@@ -116,7 +116,7 @@ public partial class GunParticleController
         if (index == 0 && shot == 0)
             BeginVolley();
         var kind = BulletOf(barrel);
-        var end = shot == 0 ? kind.head : shot == barrel.shots - 1 ? kind.tail : null;
+        var end = shot == 0 ? kind.head : kind.tail;
         // The barrels have their pulses one after the other.
         float pulse = kind.pulse <= 1 ? 1 : (turns[index].Volleys + index) % kind.pulse == 0 ? kind.pulse : 0;
         // The shots of a beam are one body: it stays straight while the ship moves on.
@@ -124,20 +124,6 @@ public partial class GunParticleController
         Send(barrel, kind, end, from, 1, late, pulse);
         if (barrel.mirrored)
             Send(barrel, kind, end, from, -1, late, pulse);
-    }
-
-    /// <summary>Those that a new level or a stop cuts short.</summary>
-    private void EndBeams()
-    {
-        for (int i = 0; i < turns.Count; i++)
-        {
-            var turn = turns[i];
-            if (turn.Shots == 0 || BulletOf(barrels[i]).tail == null)
-                continue;
-            turns[i] = turn with { Shots = barrels[i].shots - 1 };
-            Shoot(i, late: 0);
-            turns[i] = turn with { Shots = 0 };
-        }
     }
 
     private void BeginVolley()
@@ -167,36 +153,49 @@ public partial class GunParticleController
             if (barrel.strays > 0)
                 place.X += barrel.strays * NextPlaceOfRow();
             ref var bullet = ref Send(kind, muzzlePlace + Angles.Rotate(place, Object.Rotation), heading, side, barrel.damageRatio * pulse * SavedUp(barrel), barrel.size * bulletScale * (pulse > 1 ? SizeOfPulse : 1), late);
-            if (end != null)
-                Cap(ref bullet, end);
+            if (end != null && bullet.Record is Shot shot)
+                AddToBeam(ref bullet, shot, end, barrel.timeBetweenShots);
             foreach (var part in parts)
                 part.BulletSent(ref bullet, barrel, side);
         }
     }
 
-    /// <summary>A piece of a beam becomes its end.</summary>
-    private void Cap(ref Bullet bullet, Picture end)
+    /// <summary>The newest piece is always the end, so that nothing can cut a beam open; the one before it was that until now.</summary>
+    private void AddToBeam(ref Bullet bullet, Shot shot, Picture end, float timeBetween)
     {
-        if (bullet.Record is not Shot shot)
+        Shape(ref bullet, shot, end);
+        if (end != shot.Kind.tail)
             return;
-        var middle = shot.Kind.picture;
-        bullet.Size *= MathF.Max(end.Size.X, end.Size.Y) / MathF.Max(middle.Size.X, middle.Size.Y);
-        bullet.Picture = end.In(currentElementOfBullet.Palette());
-        shot.End = end;
+        foreach (ref var other in emitter.Live)
+        {
+            if (other.Id < bullet.Id && other.Age < timeBetween * 2 && other.Record is Shot former && former.End == end && IsInLine(other, bullet))
+                Shape(ref other, former, null);
+        }
     }
 
-    /// <summary>Whoever stands in a beam eats its tip: the next piece in the same line is the tip now.</summary>
+    /// <summary>Whoever stands in a beam eats its tip: the next piece is the tip now.</summary>
     private void MoveTip(in Bullet tip, GunBullet kind)
     {
         foreach (ref var bullet in emitter.Live)
         {
-            if (bullet.Id <= tip.Id || bullet.Record is not Shot next || next.Kind != kind || MathF.Abs(Vector2.Dot(bullet.Position - tip.Position, new(tip.Up.Y, -tip.Up.X))) > WidthOfLine)
+            if (bullet.Id <= tip.Id || bullet.Record is not Shot next || next.Kind != kind || !IsInLine(bullet, tip))
                 continue;
-            if (next.End == null)
-                Cap(ref bullet, kind.head);
+            Shape(ref bullet, next, kind.head);
             return;
         }
     }
+
+    /// <summary>A piece of a beam becomes one of its ends, or with null a part of its middle.</summary>
+    private void Shape(ref Bullet bullet, Shot shot, Picture end)
+    {
+        Picture middle = shot.Kind.picture, picture = end ?? middle;
+        bullet.Size = shot.Size * MathF.Max(picture.Size.X, picture.Size.Y) / MathF.Max(middle.Size.X, middle.Size.Y);
+        bullet.Picture = picture.In(currentElementOfBullet.Palette());
+        shot.End = end;
+    }
+
+    private static bool IsInLine(in Bullet one, in Bullet other) =>
+        MathF.Abs(Vector2.Dot(one.Position - other.Position, new(other.Up.Y, -other.Up.X))) < WidthOfLine;
 
     /// <summary>What a gun that has to wait puts into each of its shots.</summary>
     private float SavedUp(DOStraightGunElement barrel) =>

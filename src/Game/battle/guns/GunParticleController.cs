@@ -111,7 +111,6 @@ public partial class GunParticleController : IGunController
     {
         if (!isInstalled || currentState != State.shot)
             return;
-        EndBeams();
         currentState = State.none;
         canShot = false;
         foreach (var part in parts)
@@ -210,7 +209,6 @@ public partial class GunParticleController : IGunController
 
     private void UseBarrels(List<DOStraightGunElement> next)
     {
-        EndBeams();
         barrels.Clear();
         barrels.AddRange(next);
         if (model > 1 && gunData.listEscort.Count > 0)
