@@ -73,9 +73,14 @@ public sealed class EveryHelperTests : IDisposable
         world.Frames(3);
         ship.GetItemWeapon(TypePowerUp.FireAir);
         world.Frames(60);
-        Assert.True(Assert.Single(Shooting(ship)).guns[0] is GunLaserController { IsLit: true });
+        var beam = (GunLaserController)Assert.Single(Shooting(ship)).guns[0];
+        Assert.True(beam.IsLit);
 
+        // It fades while the next one fires.
         ship.GetItemWeapon(weapons[0]);
+        Assert.True(beam is { IsLit: false, IsVisible: true });
+        world.Frames(30);
+        Assert.False(beam.IsVisible);
         ship.GetItemDualGun();
         Assert.Empty(Shooting(ship));
         Assert.Empty(world.Log.Errors);

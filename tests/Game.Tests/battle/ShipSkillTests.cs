@@ -211,6 +211,29 @@ public sealed class ShipSkillTests
         Assert.Equal([ICharacterController.Element.water, ICharacterController.Element.wood, ICharacterController.Element.fire], elements);
     }
 
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void ASilenceWhileTheShipTurnsToItsNextElementSparesTheBurst(bool isSilenced, bool hasBurst)
+    {
+        bool fired = ShootingRange.Watch(Only(IPassiveSkillInfo.Type.ElementSwitch) with { Frame = null }, 1, range =>
+        {
+            range.Battle.callbackManager.callbackTap(default);
+            bool isSeen = false;
+            for (int frame = 0; frame < 90; frame++)
+            {
+                if (isSilenced && frame == 10)
+                    range.Ship.SetUpSilent(false);
+                if (isSilenced && frame == 20)
+                    range.Ship.SetUpFinishSilent();
+                World.Current.Frame();
+                isSeen |= Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned > 0;
+            }
+            return isSeen;
+        });
+        Assert.Equal(hasBurst, fired);
+    }
+
     /// <summary>The button of the great move is there for a ship with both favourites only; the drones are back after each call.</summary>
     [Theory]
     [InlineData(true)]

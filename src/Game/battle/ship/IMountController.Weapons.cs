@@ -22,7 +22,7 @@ public partial class IMountController
         {
             myCallbackManager.onStopUseOtherTempoGun?.Invoke();
             aura.ShowAttack(aura.Of(controller.glow, controller.aura == Element.unknown ? element : controller.aura));
-            myCallbackManager.onStopUseOtherTempoGun = controller.End;
+            myCallbackManager.onStopUseOtherTempoGun = controller.GoOut;
         }
         bool isLesson = BattleMode.Current.IsLesson;
         float seconds = isLesson ? TimeInLesson : Longer(Lengths.basicTimeUseWeapon, parameterBonus.percentTimeUseAtkPowerUpBonus);

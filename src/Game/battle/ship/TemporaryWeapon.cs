@@ -33,7 +33,7 @@ public class TemporaryWeapon : Component
     /// <summary>At the ship while it shoots for a while.</summary>
     public SceneObject shown;
 
-    /// <summary>Seconds in which it goes out when its time is up; when the ship falls or takes another weapon up, it is gone at once.</summary>
+    /// <summary>Seconds in which it goes out when its time is up or the ship takes another weapon up; when the ship falls, it is gone at once.</summary>
     public float timeToFade;
 
     /// <summary>Seconds for which the ship draws itself together before the guns of a pickup fire.</summary>
@@ -114,15 +114,16 @@ public class TemporaryWeapon : Component
         shown?.SetActiveEx(true);
     }
 
-    /// <summary>At once: the ship has fallen, or takes another weapon up.</summary>
+    /// <summary>At once: the ship has fallen.</summary>
     public void End()
     {
         if (IsShooting)
-            Finish();
+            GoOut();
         ResetGuns();
     }
 
-    private void Finish()
+    /// <summary>It no longer shoots; what is to be seen of it may need a moment.</summary>
+    public void GoOut()
     {
         timeLeft = 0;
         shown?.SetActiveEx(false);
@@ -135,6 +136,8 @@ public class TemporaryWeapon : Component
             if (hasBodies)
                 Tween.Scale(gun.Object, 0, timeToFade);
         }
+        if (timeToFade <= 0)
+            ResetGuns();
         fadeLeft = timeToFade;
         finished?.Invoke();
     }
@@ -236,11 +239,7 @@ public class TemporaryWeapon : Component
     protected override void OnFrame()
     {
         if (IsShooting && (timeLeft -= Time.Delta) <= 0)
-        {
-            Finish();
-            if (timeToFade <= 0)
-                ResetGuns();
-        }
+            GoOut();
         else if (fadeLeft > 0 && (fadeLeft -= Time.Delta) <= 0)
             ResetGuns();
         if (pause > 0 && (IsShooting || Host is { currentState: IMountController.State.fly, isSilent: false }))

@@ -119,10 +119,13 @@ public class ElementSwitchWeapon : TemporaryWeapon
         shown.Active = true;
         if (ringLeft <= 0)
             ringLeft = TimeOfRing;
-        yield return Wait.Seconds(TimeToSwitch);
-        // The end of a silence starts the ship's gun again.
-        if (Host.isSilent)
-            yield break;
+        for (float rested = 0; rested < TimeToSwitch; rested += Time.Delta)
+        {
+            yield return null;
+            // The end of a silence starts the ship's gun again; no burst follows.
+            if (Host.isSilent)
+                yield break;
+        }
         foreach (var gun in guns)
             gun.SetUpShot();
         Host.currentActiveGun.ResumeShot();
