@@ -490,6 +490,22 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0.5f, gun.Object.GetInChildren<GunMortarController>().attackSpeedMultiplier);
     }
 
+    /// <summary>Its ship gives them to the gun alone, before the battle and whenever it rises by a level.</summary>
+    [Fact]
+    public void WhatFiresAlongSlowsLikeItsGun()
+    {
+        Add("rumblehorn-3");
+        gun.basicSlowChance = 8;
+        gun.SetUpShot();
+        world.Frames(30);
+        var mortar = gun.Object.GetInChildren<GunMortarController>();
+        Assert.Equal(8, mortar.currentSlowChance);
+        gun.InstallAgain(null, 1);
+        gun.basicSlowChance = 5;
+        gun.SetInfoAgain();
+        Assert.Equal(5, mortar.currentSlowChance);
+    }
+
     [Theory]
     [InlineData("glassray-2")]
     [InlineData("flarecrest-3")]

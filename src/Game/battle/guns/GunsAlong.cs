@@ -139,6 +139,7 @@ public sealed class GunsAlong : GunPart
             along.currentElementOfBullet = gun.currentElementOfBullet;
         (along.attackSpeedMultiplier, along.speedOfBulletMultiplier, along.bulletScale) = (gun.attackSpeedMultiplier, gun.speedOfBulletMultiplier, gun.bulletScale);
         along.basicDamage = gun.basicDamage * AtLevel(shares) * (along is GunController ? 1 : gun.currentAttackSpeed * gun.attackSpeedMultiplier / Count);
+        along.TakeStatusEffects(gun);
         along.SetInfoAgain();
     }
 }

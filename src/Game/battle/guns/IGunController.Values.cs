@@ -138,6 +138,15 @@ public abstract partial class IGunController
         _basicBurnChance = _basicTimeBurn = _basicPercentDamageBonusWhenBurn = FromTable;
     }
 
+    /// <summary>Those of another gun, with what its host has set.</summary>
+    public void TakeStatusEffects(IGunController other)
+    {
+        (basicFreezingChance, basicTimeFreezing) = (other.basicFreezingChance, other.basicTimeFreezing);
+        (basicSlowChance, basicTimeSlow, basicPercentSpeedSlow) = (other.basicSlowChance, other.basicTimeSlow, other.basicPercentSpeedSlow);
+        (basicPoisonChance, basicTimePoison, basicDamagePoison) = (other.basicPoisonChance, other.basicTimePoison, other.basicDamagePoison);
+        (basicBurnChance, basicTimeBurn, basicPercentDamageBonusWhenBurn) = (other.basicBurnChance, other.basicTimeBurn, other.basicPercentDamageBonusWhenBurn);
+    }
+
     /// <summary>The table's status effects at another level, in place of what the host has set.</summary>
     public virtual void InitStatusEffectInfoAgain(int levelEvolution, int level)
     {
