@@ -151,46 +151,50 @@ public partial class GunParticleController : IGunController
 
     protected override void OnFrame()
     {
-        float delta = Time.Delta;
-        if (delta <= 0)
+        if (Time.Delta <= 0)
             return;
-        if (shotState == ShotState.SUPER_LEVEL && (superLevelLeft -= delta) <= 0)
+        if (shotState == ShotState.SUPER_LEVEL && (superLevelLeft -= Time.Delta) <= 0)
             EndSuperLevel();
         if (currentState != State.shot)
             return;
-        float time = timeDelayToShot / attackSpeedMultiplier;
         bool canAttack = CheckLogicGamePlay.CanAttack(this);
         for (int i = 0; i < turns.Count; i++)
         {
             var turn = turns[i];
-            var barrel = barrels[i];
-            turn.Due -= delta;
+            turn.Due -= Time.Delta;
             // A beam is whole: it waits for its turn, and a silence does not cut it.
-            bool isBeam = BulletOf(barrel).tail != null;
+            bool isBeam = BulletOf(barrels[i]).tail != null;
             if (isBeam && turn.Shots == 0 && !canAttack)
                 turn.Due = MathF.Max(turn.Due, Time.Delta);
-            if (turn.Due <= 0)
-            {
-                if (turn.Shots == 0)
-                    turn.Muzzle = Object.Position;
-                turns[i] = turn;
-                if (canAttack || isBeam)
-                    Shoot(i, late: -turn.Due);
-                bool isOver = ++turn.Shots >= barrel.shots;
-                float pause = isOver ? MathF.Max(MathF.Max(time / barrel.shotSpeedRatio, barrel.leastPause) - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots) : barrel.timeBetweenShots;
-                // What a frame was late is made up for, but never with a second shot in one frame.
-                turn.Due = MathF.Max(turn.Due + pause, 0);
-                if (isOver && barrel.share > 0)
-                    turn.Due = NextAfterFirst(barrel, pause);
-                if (isOver)
-                {
-                    turn.Shots = 0;
-                    turn.Volleys++;
-                    turn.Due += gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
-                }
-            }
+            if (turn.Due <= 0 && turn.Shots == 0)
+                turn.Muzzle = Object.Position;
             turns[i] = turn;
+            if (turn.Due > 0)
+                continue;
+            if (canAttack || isBeam)
+                Shoot(i, late: -turn.Due);
+            turns[i] = AfterShot(turn, barrels[i]);
         }
+    }
+
+    private Turn AfterShot(Turn turn, DOStraightGunElement barrel)
+    {
+        bool isOver = ++turn.Shots >= barrel.shots;
+        float pause = isOver ? PauseAfterTurn(barrel) : barrel.timeBetweenShots;
+        // What a frame was late is made up for, but never with a second shot in one frame.
+        turn.Due = MathF.Max(turn.Due + pause, 0);
+        if (!isOver)
+            return turn;
+        if (barrel.share > 0)
+            turn.Due = NextAfterFirst(barrel, pause);
+        turn.Due += gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
+        return turn with { Shots = 0, Volleys = turn.Volleys + 1 };
+    }
+
+    private float PauseAfterTurn(DOStraightGunElement barrel)
+    {
+        float turn = MathF.Max(timeDelayToShot / attackSpeedMultiplier / barrel.shotSpeedRatio, barrel.leastPause);
+        return MathF.Max(turn - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots);
     }
 
     /// <summary>From the first barrel's next shot, so that both keep their distance when the rate changes.</summary>

@@ -154,17 +154,12 @@ public sealed class ShipGuns : IAssetSource
             return new DataFields { ["extends"] = parent };
         var size = PictureOf(gun).Size;
         string sound = gun.sound != "" ? gun.sound : "shot-" + gun.shot;
-        var components = new DataFields
-        {
-            ["GunParticleController"] = new DataFields { ["gunData"] = Levels + name, ["sfxShot"] = "battle/" + sound },
-        };
+        var shooter = new DataFields { ["gunData"] = Levels + name, ["sfxShot"] = "battle/" + sound };
+        var components = new DataFields { ["GunParticleController"] = shooter };
         if (gun.with != "")
         {
             var other = Assets.Load<Template>("battle/guns/" + gun.with).Get<IGunController>();
-            components["GunParticleController"] = new DataFields
-            {
-                ["gunData"] = Levels + name, ["sfxShot"] = "battle/" + sound, ["parts"] = ["#:GunsAlong"], ["sprIconItemGun"] = other.sprIconItemGun?.Path,
-            };
+            (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other.sprIconItemGun?.Path);
             components["GunsAlong"] = new DataFields
             {
                 ["guns"] = [$"#Other:{other.GetType().Name}"], ["counts"] = [1], ["shares"] = [gun.along * gun.strength],
