@@ -1,4 +1,3 @@
-using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -96,14 +95,6 @@ public class PassiveSkillLevel
 
     /// <summary>Seconds.</summary>
     public float cooldown;
-
-    /// <summary>Seconds.</summary>
-    public float duration;
-
-    public int numBullet = 1;
-    public float bulletSpeed;
-    public float size = 1;
-    public List<Vector2> positions = [];
 
     public float TurnsPerSecond => cooldown > 0 ? 1 / cooldown : atkSpeed;
 }

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 // The special skill. Nothing hurts the ship as long as it lasts.
 public partial class IMountController
 {
-    public IPombrelSkillController currentActiveSkill { get; set; }
+    public SkillVolleyController currentActiveSkill { get; set; }
 
     public MiniUltimateWeapon currentMiniUltiSkill { get; private set; }
 

@@ -10,17 +10,16 @@ namespace Cindertide.Game;
 /// </summary>
 public class TemporaryWeapon : Component
 {
-    /// <summary>Of the damage of a shot that poisons, for each dose of a tenth of a second.</summary>
-    public float shareOfPoison = 0.02f;
-
     private const int ShotsAtOnce = 4;
+    private const float TimeToGrow = 0.5f;
 
     public List<IGunController> guns = [];
 
-    private const float TimeToGrow = 0.5f;
-
     /// <summary>Of a bullet of the ship's gun in use, for each bullet. Skills and equipment bring their own.</summary>
     public float percentDamageFromHost = 62;
+
+    /// <summary>Of the damage of a shot that poisons, for each dose of a tenth of a second.</summary>
+    public float shareOfPoison = 0.02f;
 
     /// <summary>Whose colours it has; unknown is the ship's own.</summary>
     public ICharacterController.Element aura;

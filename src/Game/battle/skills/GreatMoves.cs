@@ -14,8 +14,8 @@ public class SquadronMove : TemporaryWeapon
 
     private static readonly string[] looks = ["Figure", "Jet"];
 
-    /// <summary>The drones are hidden and silent for so long; 0 lets them fight on.</summary>
-    public float hidesDrones;
+    /// <summary>The drones are hidden and silent until its guns are done. Otherwise they fight on.</summary>
+    public bool hidesDrones;
 
     /// <summary>Heard again and again as long as the drones are away.</summary>
     public AudioClip sfxWhile;
@@ -45,11 +45,12 @@ public class SquadronMove : TemporaryWeapon
     protected virtual IEnumerator Move()
     {
         Shoot();
-        if (hidesDrones <= 0)
+        if (!hidesDrones)
             yield break;
         SendDronesAway();
         ShowDrones(false);
-        yield return Wait.Seconds(hidesDrones);
+        while (guns.Exists(static gun => gun.currentState == IGunController.State.shot))
+            yield return null;
         BringDronesBack();
     }
 

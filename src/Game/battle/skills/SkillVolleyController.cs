@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// A ship's special skill: wave after wave, each one great shot at a place of its own, which looks after itself from then
 /// on. All special skills are this one with other numbers, shots and places.
 /// </summary>
-public class SkillVolleyController : IPombrelSkillController
+public class SkillVolleyController : Component
 {
     public enum Places
     {
@@ -76,6 +76,11 @@ public class SkillVolleyController : IPombrelSkillController
     /// <summary>Seconds for which whoever is hit stands still.</summary>
     public float timeFreezing;
 
+    public bool isInstalled;
+
+    /// <summary>Set by who fires the skill; called once when that run ends.</summary>
+    public Action onFinished;
+
     private readonly IBulletInfo shot = new() { style = IBulletInfo.BulletStyle.skill, canPenetrated = true };
     private readonly List<ParticleEmitter> sparks = [];
     private Tween auraComes;
@@ -95,7 +100,6 @@ public class SkillVolleyController : IPombrelSkillController
         if (timeFreezing > 0)
             // Only who can be slowed can be frozen.
             (shot.valueDetail.slowChance, shot.valueDetail.freezingChance, shot.valueDetail.timeFreezing) = (100, 100, timeFreezing);
-        CreatePrefabInPoolFirst();
         Pools.Of(Constant.poolNameBulletsOfPlayer).PreloadGradually(CurrentBulletPrefab, numWavePerShot, perFrame: 1);
         effect?.SetActiveEx(false);
         if (aura != null)
@@ -109,20 +113,22 @@ public class SkillVolleyController : IPombrelSkillController
     }
 
     /// <summary>Runs may overlap; the first one to end tells who waits.</summary>
-    public override void SetUpShot()
+    public void SetUpShot()
     {
         if (isInstalled)
             StartRoutine(Shoot());
     }
 
-    public override void SetUpStopShot()
+    public void SetUpStopShot()
     {
         if (!isInstalled)
             return;
         auraComes.Kill();
         if (aura.Alive())
             aura.Active = false;
-        Finish();
+        var finished = onFinished;
+        onFinished = null;
+        finished?.Invoke();
     }
 
     private IEnumerator Shoot()

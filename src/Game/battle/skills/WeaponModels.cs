@@ -117,8 +117,8 @@ public sealed class WeaponSheet : DataAsset
         /// <summary>Seconds until they have their ring.</summary>
         public float opens = 1;
 
-        /// <summary>Seconds for which a great move hides the drones, and the sound that goes on as long as they are away.</summary>
-        public float hidesDrones;
+        /// <summary>A great move in place of the drones, and the sound that goes on as long as they are away.</summary>
+        public bool hidesDrones;
 
         public string soundWhile = "";
 
@@ -349,8 +349,8 @@ public sealed class WeaponModels : IAssetSource
             children.Add(new DataFields { ["name"] = name, ["extends"] = "battle/skills/parts/" + carrier, ["children"] = [.. MakeGuns(weapon, name + "/", names)] });
         }
         var root = new DataFields { ["guns"] = [.. names], ["pause"] = weapon.pause, ["lead"] = weapon.lead, ["timeToGather"] = weapon.gathers, ["shareOfPoison"] = weapon.shareOfPoison };
-        if (weapon.hidesDrones > 0)
-            root["hidesDrones"] = weapon.hidesDrones;
+        if (weapon.hidesDrones)
+            root["hidesDrones"] = true;
         if (weapon.soundWhile != "")
             root["sfxWhile"] = "battle/" + weapon.soundWhile;
         if (weapon.glow != GlowColor.ofElement)

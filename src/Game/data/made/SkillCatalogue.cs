@@ -50,7 +50,6 @@ public sealed class SkillSheet : DataAsset
 
         // The same at every level.
         public float bonus, limit, speed, cooldown, duration;
-        public int bullets = 1;
 
         /// <summary>The battle makes something for the skill. So it does for all skills of ships.</summary>
         public bool launcher;
@@ -176,8 +175,6 @@ public sealed class SkillCatalogue : IAssetSource
                 bonus = line.bonus,
                 atkSpeed = line.speed,
                 cooldown = line.cooldown,
-                duration = line.duration,
-                numBullet = line.bullets,
             });
         }
         return skill;
