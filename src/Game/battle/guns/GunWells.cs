@@ -24,8 +24,7 @@ public sealed class GunWells : GunPart
     protected override void OnFrame()
     {
         bool isOpen = IsFiring && gun.shotState == IGunController.ShotState.SUPER_LEVEL;
-        foreach (var well in wells)
-            well.Object.Active = isOpen;
+        Show(isOpen);
         ShowBlades(isOpen ? LightWhileOpen : 1);
         if (!isOpen || (untilPull -= Time.Delta) > 0)
             return;
@@ -35,6 +34,15 @@ public sealed class GunWells : GunPart
             if (well.Object.ActiveInScene)
                 Pull(well);
         }
+    }
+
+    /// <summary>Put away, it comes back without them.</summary>
+    protected override void OnDisabled() => Show(false);
+
+    private void Show(bool isOpen)
+    {
+        foreach (var well in wells)
+            well.Object.Active = isOpen;
     }
 
     private void ShowBlades(float wanted)
