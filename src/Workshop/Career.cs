@@ -89,7 +89,7 @@ internal sealed class Career
         world.Get<AutoPilot>();
         step.Result = Fight.Watch(world, new(map, flown.mountType, flown.level, FightGoal.None));
         Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
-        GamePlayManager.instance!.panelResult.GoHome();
+        TakeGiftsOf((ControlUIGameOver_StoryMode)GamePlayManager.instance!.panelResult);
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
         if (step.IsNew)
             defeats = step.Result.Won ? 0 : defeats + 1;
@@ -107,6 +107,17 @@ internal sealed class Career
         step.Owned = Belongings.Now;
         away += TimeSpan.FromSeconds(SecondsAtHome);
         return step;
+    }
+
+    /// <summary>A chest or more of the battle's gold, where the result offers it. Then home.</summary>
+    private void TakeGiftsOf(ControlUIGameOver_StoryMode result)
+    {
+        Do("wait 3");
+        result.panelReward.OpenAdditionalChest();
+        result.coinDropPanel.OnButtonWatchAds();
+        while (PopupManager.Instance.HasActivePopup)
+            Do("wait 0.4; key Escape");
+        result.GoHome();
     }
 
     /// <summary>

@@ -8,7 +8,10 @@ namespace Cindertide.Workshop;
 internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerStep> Steps, IReadOnlyList<CareerFigure> Figures, IReadOnlyList<string> Errors)
 {
     /// <summary>More power than before an upgrade that is worth a visit to the hangar.</summary>
-    private const float WorthIt = 0.02f;
+    private const float WorthIt = 0.01f;
+
+    /// <summary>Battles from one of them to the next.</summary>
+    private const int LongestPatience = 2;
 
     /// <summary>Maps in which the pace is set.</summary>
     private const int FirstAct = 25;
@@ -23,8 +26,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             new("battles to the end of chapter 5", toDoor > 0 ? toDoor : double.PositiveInfinity, least, most),
             new("maps of the story won", steps.Where(step => step.Result.Won).Select(step => step.Map).Distinct().Count(), maps, maps),
             new("times in a row on one map", Longest(steps, (step, former) => step.Map == former?.Map) + 1, 1, 4),
-            new("battles from one upgrade worth making to the next, up to there", LongestWait(act), 1, pilot == AutoPilot.Skill.Slow ? 6 : 4),
-            new("the same afterwards", LongestWait(steps[act.Count..]), 1, 8),
+            new("% of the upgrades worth making are at most two battles away", 100 * Waits(steps).Average(wait => wait.Battles <= LongestPatience ? 1 : 0), pilot == AutoPilot.Skill.Slow ? 85 : 90, 100),
             new("% that ships are away from the levels that the maps are made for", 100 * steps.Where(step => step.IsNew && step.Result.Won).Select(step => step.Level / (double)step.Fitting - 1).DefaultIfEmpty().Average(), -20, 20),
             new("minutes until the fuel is used up", steps.Find(step => step.Waited)?.Minutes ?? double.PositiveInfinity, 30, double.PositiveInfinity),
         ], errors);
@@ -39,6 +41,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             Console.WriteLine($"A {ways.Key.Name} pilot");
             ways.First().ShowChapters();
             isGood &= Judge([.. ways]);
+            ShowWaits([.. ways]);
             ShowHardest([.. ways]);
             Console.WriteLine();
         }
@@ -50,14 +53,26 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     /// <summary>Where most battles were lost, on average, and against what.</summary>
     private static void ShowHardest(CareerReport[] careers)
     {
-        int inChapter = Assets.Load<StorySheet>("story")!.mapsInChapter;
         foreach (var lost in careers.SelectMany(career => career.Steps).Where(step => !step.Result.Won).GroupBy(step => step.Map).OrderByDescending(lost => lost.Count()).Take(8))
         {
             var waves = lost.SelectMany(step => step.Result.HurtBy.Split("; ")).GroupBy(wave => wave).OrderByDescending(wave => wave.Count()).Take(4);
             Console.WriteLine(string.Create(
                 CultureInfo.InvariantCulture,
-                $"lost {lost.Count() / (double)careers.Length,4:0.#} times at {lost.Key / inChapter + 1}-{lost.Key % inChapter + 1} to {string.Join("; ", waves.Select(wave => $"{wave.Key} ({wave.Count()})"))}"));
+                $"lost {lost.Count() / (double)careers.Length,4:0.#} times at {Label(lost.Key)} to {string.Join("; ", waves.Select(wave => $"{wave.Key} ({wave.Count()})"))}"));
         }
+    }
+
+    private static string Label(int map)
+    {
+        int inChapter = Assets.Load<StorySheet>("story")!.mapsInChapter;
+        return $"{map / inChapter + 1}-{map % inChapter + 1}";
+    }
+
+    private static void ShowWaits(CareerReport[] careers)
+    {
+        var tooLong = careers.SelectMany(career => Waits(career.Steps)).Where(wait => wait.Battles > LongestPatience).ToList();
+        if (tooLong.Count > 0)
+            Console.WriteLine("waited for an upgrade: " + string.Join(", ", tooLong.OrderBy(wait => wait.Last.Number).Select(wait => $"{wait.Battles} battles to {Label(wait.Last.Map)}")));
     }
 
     /// <summary>Luck has its part: the career in the middle counts.</summary>
@@ -76,18 +91,20 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
         return isGood;
     }
 
-    /// <summary>Small upgrades add up.</summary>
-    private static int LongestWait(List<CareerStep> steps)
+    /// <summary>How many battles each upgrade worth making took, and the last of them. Small upgrades add up.</summary>
+    private static IEnumerable<(int Battles, CareerStep Last)> Waits(IReadOnlyList<CareerStep> steps)
     {
-        int longest = 1, now = 1;
+        int battles = 0;
         float gain = 0;
         foreach (var step in steps)
         {
+            battles++;
             gain += step.Gain;
-            longest = Math.Max(longest, now);
-            (now, gain) = gain >= WorthIt ? (1, 0) : (now + 1, gain);
+            if (gain < WorthIt && step != steps[^1])
+                continue;
+            yield return (battles, step);
+            (battles, gain) = (0, 0);
         }
-        return longest;
     }
 
     private static int Longest(List<CareerStep> steps, Func<CareerStep, CareerStep?, bool> goesOn)

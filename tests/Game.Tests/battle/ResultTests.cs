@@ -283,7 +283,7 @@ public sealed class ResultTests : IDisposable
     {
         var battle = Play(level: 90);
         var save = DataManager.Instance;
-        (save.storyModeData.currentMap, save.videoAdData.coinDropRVCount) = (10, usedToday);
+        (save.storyModeData.currentMap, save.videoAdData.coinDropRVCount) = (30, usedToday);
         save.didShowDialogueFirstTimeFailedInStoryMode = true;
         (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, 120);
         battle.SetUpEndGame(false);

@@ -196,19 +196,19 @@ public sealed class ShipCatalogue : IAssetSource
         costValue = line.diamonds,
     };
 
-    /// <summary>10 x level^1.3 in whole tens: 760 gold to reach level 10, about 100,000 to 80, 4.2 million to 400.</summary>
+    /// <summary>8.5 x level^1.3 in whole tens: 670 gold to reach level 10, about 87,000 to 80, 3.6 million to 400.</summary>
     private static DOShipDataConfig MakeLevelCosts()
     {
         List<int> costs = [0];
         for (int level = 1; level <= MaxLevel; level++)
-            costs.Add((int)MathF.Round(MathF.Pow(level, 1.3f)) * 10);
+            costs.Add((int)MathF.Round(MathF.Pow(level, 1.3f) * 0.85f) * 10);
         return new() { goldNeedToUpLevel = costs, expNeedToUpLevel = [.. costs] };
     }
 
-    /// <summary>None while a ship is new; then more with every ten levels, and with every star.</summary>
+    /// <summary>None while a ship is new; then more with every twenty levels, and with every star.</summary>
     private static EvolveUpgradeCostData MakeShardCosts() => new()
     {
-        upgradeShardCost = [.. Enumerable.Range(0, MaxLevel + 1).Select(level => level <= 25 ? 0 : (level - 16) / 10)],
+        upgradeShardCost = [.. Enumerable.Range(0, MaxLevel + 1).Select(level => level <= 60 ? 0 : (level - 40) / 20)],
         evolveShardCost = [.. Enumerable.Range(1, MaxStars).Select(star => star <= 3 ? 0 : (star - 3) * 10)],
     };
 }
