@@ -46,6 +46,28 @@ public sealed class EveryHelperTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Beams, blades and columns begin anew by themselves, but not over the result.</summary>
+    [Theory]
+    [InlineData(IMountInfo.MountType.Pombrel_07, IPetInfo.PetType.Pet_64, IPetInfo.PetType.Pet_70)]
+    [InlineData(IMountInfo.MountType.Pombrel_17, IPetInfo.PetType.Pet_94, IPetInfo.PetType.Pet_82)]
+    public void AfterTheBattleTheSquadIsQuiet(IMountInfo.MountType ship, IPetInfo.PetType left, IPetInfo.PetType right)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Endless(ship, 60, [left, right]);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(300);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(420);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        world.Frames(180);
+        var heard = new HashSet<string>();
+        world.Get<AudioMixer>().Played += (clip, _) => heard.Add(clip.ToString());
+        world.Frames(600);
+        Assert.Empty(heard.Except(["ui/progress", "battle/reward-appear"]));
+    }
+
     [Fact]
     public void EveryWeaponOfAPickupShootsForAWhileAndGivesWayToTheNext()
     {

@@ -39,18 +39,40 @@ public sealed class ReviveOfferTests : IDisposable
         Assert.False(battle.isWin);
     }
 
+    /// <summary>A battle against the clock may be won while the ship falls.</summary>
+    [Fact]
+    public void NothingIsOfferedOnceTheBattleIsOver()
+    {
+        var battle = Begin();
+        Fall(battle);
+        battle.SetUpEndGame(true);
+        world.Frames(120);
+        Assert.False(battle.panelAskForRevive.IsShown);
+    }
+
     private GamePlayManager Fall(bool hasFreeOnes, int tickets, int diamonds)
     {
-        var battle = TestBattle.Begin(world);
-        battle.letsMrTolvikHelpToRevive = false;
+        var battle = Begin();
         var player = DataManager.Instance.playerData;
         player.usedFreeReviveSkipRvCount = hasFreeOnes ? 0 : 99;
         player.SetStackableItemNum(ItemInfo.ItemID.Revive_Ticket, tickets);
         player.diamond = diamonds;
+        Fall(battle);
+        world.RunUntil(() => battle.panelAskForRevive.IsShown);
+        return battle;
+    }
+
+    private GamePlayManager Begin()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.letsMrTolvikHelpToRevive = false;
+        return battle;
+    }
+
+    private static void Fall(GamePlayManager battle)
+    {
         battle.Mount.myCallbackManager.onFirstTouch();
         battle.Mount.hp = 0;
         battle.Mount.SetUpDie();
-        world.RunUntil(() => battle.panelAskForRevive.IsShown);
-        return battle;
     }
 }

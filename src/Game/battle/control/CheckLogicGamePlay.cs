@@ -6,11 +6,14 @@ namespace Cindertide.Game;
 /// <summary>The questions that every actor of a battle asks before it acts. They change nothing.</summary>
 public static class CheckLogicGamePlay
 {
-    /// <summary>Before each shot. On the home screen everything may fire.</summary>
+    /// <summary>Before each shot.</summary>
     public static bool CanAttack(IGunController gun) =>
+        Scenes.Current == Constant.SCENENAME_MainMenu || gun.Alive() && gun.currentState == IGunController.State.shot && gun.canShot && IsFighting;
+
+    /// <summary>Guns rest between two stages and after the battle. On the home screen everything may fire.</summary>
+    public static bool IsFighting =>
         Scenes.Current == Constant.SCENENAME_MainMenu
-        || GamePlayManager.instance is { } battle && gun.Alive() && gun.currentState == IGunController.State.shot && gun.canShot
-            && !IsChangingStage(battle) && battle.currentState != GamePlayManager.State.endgame;
+        || GamePlayManager.instance is { } battle && !IsChangingStage(battle) && battle.currentState != GamePlayManager.State.endgame;
 
     public static bool CanCollectItem(ItemController item) =>
         item.IsThere() && item.canBeCollected && GamePlayManager.instance is { } battle

@@ -84,7 +84,7 @@ public class DroneColumn : DroneBehaviour
 
     protected override void OnFrame()
     {
-        if (!IsAtWork || drone.isPause)
+        if (!IsAtWork || drone.isPause || Battle.IsEnding)
             return;
         Generate();
         // A silence does not keep them from being thrown.

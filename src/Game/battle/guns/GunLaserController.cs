@@ -325,7 +325,7 @@ public class GunLaserController : IGunController
 
     private bool Begin()
     {
-        if (!isInstalled || currentState == State.shot || !Object.ActiveInScene)
+        if (!isInstalled || currentState == State.shot || !Object.ActiveInScene || !CheckLogicGamePlay.IsFighting)
             return false;
         SetCheckCallBackForGun();
         currentState = State.shot;

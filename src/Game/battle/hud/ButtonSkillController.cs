@@ -169,7 +169,7 @@ public class ButtonSkillController : BattleButton
     {
         if (isReady && face != null)
             face.Object.LocalScale = new(1 + BeatScale * MathF.Abs(MathF.Sin((float)Time.Now * BeatsPerSecond * MathF.PI)));
-        if (!IsRegenerating)
+        if (!IsRegenerating || Battle is { IsEnding: true })
             return;
         SetMana(mana + Time.Delta / MathF.Max(timeDelay, 0.1f));
         if (mana < 1)
@@ -261,7 +261,7 @@ public class ButtonSuperSquadroneController : BattleButton
     {
         if (!move.Alive())
             Object.Active = false;
-        else if (mana < 1)
+        else if (mana < 1 && GamePlayManager.instance is { IsEnding: false })
             SetMana(mana + Time.Delta / move.Cooldown);
     }
 

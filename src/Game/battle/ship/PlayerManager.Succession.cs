@@ -63,7 +63,7 @@ public partial class PlayerManager
         AfterSlowMotion(ReturnWithHelp, () => Battle.SetUpEndGame(false));
     }
 
-    /// <summary>The world holds its breath, then goes on. Whatever becomes of the speed of time meanwhile, the next step comes.</summary>
+    /// <summary>The world holds its breath, then goes on. Whatever becomes of the speed of time meanwhile, the next step comes, unless the battle is over by then.</summary>
     public void AfterSlowMotion(float back, Action then) => StartRoutine(HoldBreath(back, then));
 
     /// <summary>After a paid revive, where several squads share a battle: any of them comes back, with one point.</summary>
@@ -103,7 +103,8 @@ public partial class PlayerManager
         time.StopTweenTimeScale();
         time.TweenTimeScale(SlowMotion, time.currenTimeScale, back);
         yield return Wait.Seconds(back);
-        then();
+        if (!Battle.IsEnding)
+            then();
     }
 
     /// <summary>The squads that the mode lets wait. Who has fallen before stays away.</summary>
@@ -255,11 +256,7 @@ public partial class PlayerManager
         public override void Help(PlayerManager squad, IMountController fallen)
         {
             fallen.HideAndWaitToRevive();
-            squad.AfterSlowMotion(PartnerComes, () =>
-            {
-                if (!Battle.IsEnding)
-                    squad.StartRoutine(squad.InitAndCallPartner());
-            });
+            squad.AfterSlowMotion(PartnerComes, () => squad.StartRoutine(squad.InitAndCallPartner()));
         }
     }
 

@@ -284,7 +284,7 @@ public class TemporaryWeapon : Component
     {
         if (guns.Exists(static gun => gun.currentState == IGunController.State.shot))
             pauseLeft = pause;
-        else if ((pauseLeft -= Time.Delta) <= 0)
+        else if (CheckLogicGamePlay.IsFighting && (pauseLeft -= Time.Delta) <= 0)
             guns.ForEach(static gun => gun.SetUpShot());
     }
 }
