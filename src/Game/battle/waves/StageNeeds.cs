@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 /// </summary>
 internal sealed class StageNeeds
 {
-    private const int MostShots = 150;
+    private const int MostShots = 220;
 
     // In the air at the same time.
     private const int TurnsOfOneGun = 2;
