@@ -19,7 +19,6 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     public static CareerReport Of(AutoPilot.Skill pilot, List<CareerStep> steps, int maps, IReadOnlyList<string> errors)
     {
         int toDoor = steps.FindIndex(step => step.Map == FirstAct - 1 && step.Result.Won) + 1;
-        var act = toDoor > 0 ? steps[..toDoor] : steps;
         var (least, most) = pilot == AutoPilot.Skill.Average ? (45, 70) : pilot == AutoPilot.Skill.Slow ? (45, 110) : (25, 70);
         return new(pilot, steps,
         [

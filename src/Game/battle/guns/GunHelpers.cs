@@ -29,6 +29,11 @@ public sealed class GunHelpers : GunPart
     /// <summary>Pairs at each level, for helpers that fire none of the barrels.</summary>
     public List<int> pairs = [];
 
+    private int last = -1;
+    private Vector2[] lastPlaces = [];
+    private FlownWay[] ways = [];
+    private bool isPlaced;
+
     public Vector2 PlaceOf(int pair, float side) => helpers[Math.Min(pair * 2 - (side > 0 ? 2 : 1), helpers.Count - 1)].Position;
 
     /// <summary>Of one after the other.</summary>
@@ -76,11 +81,6 @@ public sealed class GunHelpers : GunPart
         lastPlaces = new Vector2[helpers.Count];
         ways = [.. places.Select(static _ => new FlownWay())];
     }
-
-    private int last = -1;
-    private Vector2[] lastPlaces = [];
-    private FlownWay[] ways = [];
-    private bool isPlaced;
 
     private void FollowShip()
     {
