@@ -73,7 +73,7 @@ internal static class BossTrials
     /// <summary>Where the story meets it first, else the middle of the story.</summary>
     private static int MapOf(string fighter)
     {
-        var maps = Assets.Load<StoryMapSheet>("battle/story-maps")!.chapters.SelectMany(chapter => chapter.maps).ToList();
+        var maps = StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).ToList();
         int first = maps.FindIndex(map => GamePlayModeInfo.LoadWave(map.GuardianPath)?.monsters.Exists(one => one.defaultPrefab.Path.EndsWith("/" + fighter, StringComparison.Ordinal)) == true);
         return first >= 0 ? first : maps.Count / 2;
     }

@@ -11,10 +11,12 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|endless|modes|career|bosses [--ship NAME] [--level N] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
-          MAP      a map of the story, from 1
+        usage: workshop fight MAP|story|isles|endless|modes|career|bosses [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
+          MAP      a map of the story, from 1, or a side isle: "2-A"
           story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
                    one miss out of three is shown but forgiven
+          isles    the stages beside the story's maps: an average pilot who has just won the map wins about two tries out of three;
+                   --only takes those with it in their name, "2-A Captives' Rock"
           bosses   every boss and guardian (or those with --only in their name) at three attack speeds: it comes, attacks, changes,
                    is hurt, falls once and leaves nothing
           endless  how far ships of several levels come
@@ -27,13 +29,17 @@ internal static class FightCommand
 
     private static readonly AutoPilot.Skill[] pilots = [AutoPilot.Skill.Good, AutoPilot.Skill.Average, AutoPilot.Skill.Slow];
 
+    /// <summary>Luck decides about less.</summary>
+    private const int FewestToJudge = 30;
+
     public static int Run(string[] args)
     {
         using var world = new World(1);
-        var words = new Words(args, Usage, "--ship", "--level", "--seed", "--runs", "--threads", "--keep", "--only");
+        var words = new Words(args, Usage, "--ship", "--level", "--pilot", "--seed", "--runs", "--threads", "--keep", "--only");
         string what = words.Name, keep = words.Text("--keep");
         var ship = words.Read("--ship", BattleSetup.DefaultShip, (name, _) => ShipOf(name));
         int level = words.Number("--level", 0), seed = words.Number("--seed", 1), runs = words.Number("--runs", 0);
+        var pilot = words.Read("--pilot", null, (name, _) => Array.Find(pilots, pilot => pilot.Name == name) ?? throw new FormatException($"There is no pilot {name}."));
         int threads = words.Number("--threads", Math.Clamp(Environment.ProcessorCount / 2, 1, 4));
         if (what == "modes")
             return ModeRounds.Run(seed);
@@ -46,15 +52,15 @@ internal static class FightCommand
         }
         if (what == "bosses")
             return ShowTrials(BossTrials.Plan(words.Text("--only"), seed), threads);
-        var plans = Plan(what, ship, level);
+        var plans = Plan(what, ship, level, words.Text("--only"));
         if (plans == null)
         {
             Console.Error.WriteLine(Usage);
             return 2;
         }
         if (runs == 0)
-            runs = what == "story" ? 3 : 1;
-        plans = [.. plans.SelectMany(plan => Enumerable.Range(0, runs).Select(run => plan with { Seed = seed + run }))];
+            runs = what is "story" or "isles" ? 3 : 1;
+        plans = [.. plans.SelectMany(plan => Enumerable.Range(0, runs).Select(run => plan with { Seed = seed + run, Pilot = pilot ?? plan.Pilot }))];
         var started = Stopwatch.StartNew();
         var results = InParallel(plans.Length, threads, i => Fight.Run(plans[i]));
         int missed = 0;
@@ -64,9 +70,22 @@ internal static class FightCommand
             Array.ForEach(tries, Console.WriteLine);
             missed += tries.Count(result => result.Missed != "") * 2 > runs ? 1 : 0;
         }
+        missed += MissedBySideIsles([.. results.Where(result => result.Plan.Goal == FightGoal.Share)]);
         double played = results.Sum(result => result.Seconds), took = started.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{results.Length} battles, {missed} of {plans.Length / runs} plans missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
         return missed > 0 ? 1 : 0;
+    }
+
+    /// <summary>A single one of them may go either way.</summary>
+    private static int MissedBySideIsles(FightResult[] results)
+    {
+        const float least = 0.5f, most = 0.8f;
+        if (results.Length == 0)
+            return 0;
+        float won = results.Count(result => result.Won) / (float)results.Length;
+        bool isGood = results.Length < FewestToJudge || won is >= least and <= most;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isGood ? "ok  " : "MISS")} {won:P0} of the tries on side isles were won ({least:P0} to {most:P0})"));
+        return isGood ? 0 : 1;
     }
 
     public static IMountInfo.MountType ShipOf(string name)
@@ -75,8 +94,12 @@ internal static class FightCommand
         return (IMountInfo.MountType)(entry ?? throw new FormatException($"There is no ship {name}.")).Type;
     }
 
-    private static FightPlan[]? Plan(string what, IMountInfo.MountType ship, int level)
+    private static FightPlan[]? Plan(string what, IMountInfo.MountType ship, int level, string only)
     {
+        if (what == "isles")
+            return [.. SideIsle.All.Where(isle => $"{isle.Name} {Terms.Get(isle.Info.nameTerm)}".Contains(only, StringComparison.OrdinalIgnoreCase)).Select(isle => isle.Plan(level))];
+        if (SideIsle.Find(what) is { } single)
+            return [single.Plan(level)];
         if (what == "endless")
             return [.. (level > 0 ? [level] : new[] { 1, 20, 60 }).Select(one => new FightPlan(FightPlan.Endless, ship, one, FightGoal.None))];
         var sheet = Assets.Load<StorySheet>("story")!;
@@ -128,18 +151,53 @@ internal enum FightGoal
     None,
     Win,
     Lose,
+
+    /// <summary>Some of the tries are won.</summary>
+    Share,
 }
 
 internal sealed record FightPlan(int Map, IMountInfo.MountType Ship, int Level, FightGoal Goal, int Seed = 1)
 {
     public const int Endless = -1;
 
-    /// <summary>A map of the story from 1, or "endless". Level 0 is one that fits.</summary>
+    /// <summary>The name of the stage beside the map; empty for the map itself.</summary>
+    public string SideIsle { get; init; } = "";
+
+    public AutoPilot.Skill Pilot { get; init; } = AutoPilot.Skill.Good;
+
+    public string Name => Map < 0 ? "endless" : SideIsle != "" ? SideIsle : (Map + 1).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>A map of the story from 1, a side isle like "2-A", or "endless". Level 0 is one that fits.</summary>
     public static FightPlan For(string map, int level = 0)
     {
+        if (Workshop.SideIsle.Find(map) is { } isle)
+            return isle.Plan(level);
         int number = map == "endless" ? Endless : int.Parse(map, CultureInfo.InvariantCulture) - 1;
         return new(number, BattleSetup.DefaultShip, level > 0 ? level : number == Endless ? 1 : Assets.Load<StorySheet>("story")!.FittingLevel(number), FightGoal.None);
     }
+}
+
+/// <summary>A stage beside a map of the story, which counts from 0, and how players call it: "2-A".</summary>
+internal sealed record SideIsle(int Map, string Name, MapInfo Info)
+{
+    public static IEnumerable<SideIsle> All =>
+        from chapter in GameInformation.instance.mapStoryModeInfo.listStageInfo.Index()
+        from map in chapter.Item.metaDataInfos.Index()
+        where map.Item.IsContainExtraMap
+        select new SideIsle(
+            chapter.Index * chapter.Item.metaDataInfos.Count + map.Index, $"{chapter.Index + 1}-{(char)('A' + chapter.Item.GetExtraMapIndex(map.Index))}",
+            chapter.Item.GetMapInfo(map.Index).MapExtraInfos[0]);
+
+    /// <summary>Null for other names.</summary>
+    public static SideIsle? Find(string name) => name.Contains('-') ? All.FirstOrDefault(isle => isle.Name == name) : null;
+
+    /// <summary>An average pilot who has just won the map. Level 0 is one that fits.</summary>
+    public FightPlan Plan(int level) => new(
+        Map, Info.ShipRequired == IMountInfo.MountType.None ? BattleSetup.DefaultShip : Info.ShipRequired,
+        level > 0 ? level : Assets.Load<StorySheet>("story")!.FittingLevel(Map), FightGoal.Share)
+    {
+        SideIsle = Name, Pilot = AutoPilot.Skill.Average,
+    };
 }
 
 internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, float BossSeconds, float EmptySeconds, int Errors, string HurtBy)
@@ -173,7 +231,7 @@ internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool E
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{(Plan.Map < 0 ? "endless" : (Plan.Map + 1).ToString(CultureInfo.InvariantCulture)),-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
+        $"{Plan.Name,-8}{Ship,-14}{Plan.Level,5}  {(!Ended ? "-" : Won ? "won" : "lost"),-7}{Hits,5}{Seconds,9:0}{BossSeconds,6:0}{EmptySeconds,7:0}{Waves,7}{Kills,7}{Gold,7}{Drops,7}  {(Missed == "" ? "ok" : "MISS " + Missed)}{(Won || HurtBy == "" ? "" : " to " + HurtBy)}");
 }
 
 /// <summary>One battle in a world of its own.</summary>
@@ -189,9 +247,11 @@ internal static class Fight
     {
         if (plan.Map == FightPlan.Endless)
             BattleSetup.Endless(plan.Ship, plan.Level, drones);
+        else if (plan.SideIsle != "")
+            BattleSetup.SideIsle(plan.Map, plan.Ship, plan.Level, drones);
         else
             BattleSetup.Story(plan.Map, plan.Ship, plan.Level, drones);
-        world.Get<AutoPilot>();
+        world.Get<AutoPilot>().Pilot = plan.Pilot;
         Scenes.LoadNow("GamePlay");
     }
 

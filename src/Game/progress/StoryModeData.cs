@@ -141,12 +141,13 @@ public partial class StoryModeData
             chapter.ValidateData();
     }
 
-    /// <summary>Chooses a main map for the next battle.</summary>
-    public void Select(int map)
+    /// <summary>Chooses a map for the next battle.</summary>
+    /// <param name="extra">A stage beside that map; -1 for the map itself.</param>
+    public void Select(int map, int extra = -1)
     {
         currentMapSelected = map;
         (currentStageSelected, subCurrentMapSelected) = GetStageAndSubMapSelected(map);
-        currentExtraMainMapSelected = currentExtraMapSelected = -1;
+        (currentExtraMainMapSelected, currentExtraMapSelected) = (extra < 0 ? -1 : map, extra);
         _mapInfoSelected = null;
     }
 

@@ -39,8 +39,7 @@ public static class BattleStart
             info = info?.MapExtraInfos.ElementAtOrDefault(extra);
         if (info == null || !HasShipFor(info) || !CanPay(info.staminaCost))
             return false;
-        story.Select(map);
-        (story.currentExtraMapSelected, story.currentExtraMainMapSelected) = (extra, extra < 0 ? -1 : map);
+        story.Select(map, extra);
         WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => NoteStory(reply));
         return true;
     }

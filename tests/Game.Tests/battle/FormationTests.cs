@@ -96,7 +96,7 @@ public sealed class FormationTests : IDisposable
     public void EveryMapOfTheStoryFindsItsWaves()
     {
         DataManager.Instance = new();
-        var chapters = Assets.Load<StoryMapSheet>("battle/story-maps").chapters;
+        var chapters = StoryMapSheet.Instance.chapters;
         Assert.Equal(Assets.Load<StorySheet>("story").chapters.Count, chapters.Count);
         foreach (var map in chapters.SelectMany(chapter => chapter.maps))
         {

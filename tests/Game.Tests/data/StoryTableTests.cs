@@ -27,8 +27,27 @@ public class StoryTableTests
         var extra = Assert.Single(player.MapInfoAt(map).MapExtraInfos);
         Assert.Single(story.GetMapInfoMetaData(map / 5, map % 5).ExtraInfos);
         Assert.NotEmpty(extra.rewards);
-        Assert.True(player.MapInfoAt(player.FindNextMapIndexContainExtraMap(map)).MapExtraInfos[0].mapDetail.hpLevelGenerator.minEnemyHpLevel > extra.mapDetail.hpLevelGenerator.minEnemyHpLevel);
         Assert.Null(story.listStageInfo[map / 5].GetExtraMapMetaData(map % 5, 1));
+    }
+
+    /// <summary>Somebody else than on the map beside it, whom the player knows.</summary>
+    [Fact]
+    public void SideIslesHaveACastOfTheirOwn()
+    {
+        using var world = new World(1);
+        var story = (DataManager.Instance = new()).storyModeData;
+        var known = new HashSet<IEnemyController.TypeEnemy>();
+        for (int map = 0; map < GameInformation.instance.mapStoryModeInfo.TotalMaps; map++)
+        {
+            var info = story.MapInfoAt(map);
+            known.UnionWith(info.listEnemyInfo.Select(enemy => enemy.monsterType));
+            foreach (var isle in info.MapExtraInfos)
+            {
+                Assert.Subset(known, isle.listEnemyInfo.Select(enemy => enemy.monsterType).ToHashSet());
+                Assert.DoesNotContain(isle.mapDetail.listStagesInfo, stage => stage.pathWaveBoss == "" || stage.pathWaveBoss == info.mapDetail.listStagesInfo[0].pathWaveBoss);
+                Assert.NotEmpty(isle.listEnemyInfo.ExceptBy(info.listEnemyInfo.Select(enemy => enemy.monsterType), enemy => enemy.monsterType));
+            }
+        }
     }
 
     [Fact]

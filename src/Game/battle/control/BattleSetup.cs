@@ -18,6 +18,15 @@ public static class BattleSetup
         story.Select(map);
     }
 
+    /// <summary>The stage beside a map that was won.</summary>
+    public static void SideIsle(int map, IMountInfo.MountType ship = DefaultShip, int level = 1, params ReadOnlySpan<IPetInfo.PetType> drones)
+    {
+        Story(map, ship, level, drones);
+        var story = DataManager.Instance.storyModeData;
+        story.currentMap = Math.Max(story.currentMap, map + 1);
+        story.Select(map, 0);
+    }
+
     public static void Endless(IMountInfo.MountType ship = DefaultShip, int level = 1, params ReadOnlySpan<IPetInfo.PetType> drones)
     {
         GameSetting.gamePlayMode = GamePlayMode.Endless;

@@ -14,6 +14,9 @@ public class MapInfo : DataAsset
     }
 
     public GamePlayMode gamePlayMode = GamePlayMode.None;
+    /// <summary>Of a stage beside a map of the story.</summary>
+    public string nameTerm = "";
+
     public StyleMap styleMap;
     public GameSetting.EGameCategory category;
     public bool HideWhenNotUnlocked;

@@ -12,7 +12,7 @@ public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo M
     /// <summary>Each victory brings the rewards, not only the first.</summary>
     public bool PaysAgain { get; init; }
 
-    /// <summary>Some more words where there are no goals.</summary>
+    /// <summary>What is special there.</summary>
     public string Words { get; init; } = "";
 
     /// <summary>One for each star.</summary>

@@ -23,8 +23,12 @@ public class StoryBattle : BattleMode
         var record = extra < 0 ? null : Story.ListExtraStage.Find(data => data.parentMapIndex == map);
         if (extra >= 0)
             info = info.MapExtraInfos[extra];
-        return new(extra < 0 ? MapStoryModeInfo.NameOf(map) : Terms.Get("Story/SideIsle"), FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), extra < 0 ? FBUtils.StageLabel(map) : FBUtils.ExtraStageLabel(map)), info.staminaCost, info, info.GetRewards())
+        return new(
+            extra < 0 ? MapStoryModeInfo.NameOf(map) : Terms.Get(info.nameTerm),
+            extra < 0 ? FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), FBUtils.StageLabel(map)) : $"{Terms.Get("Story/SideIsle")} {FBUtils.ExtraStageLabel(map)}",
+            info.staminaCost, info, info.GetRewards())
         {
+            Words = extra < 0 ? "" : Terms.Get($"{info.nameTerm}_About"),
             IsClaimed = extra < 0 ? map < Story.currentMap : record?.currentExtraStage > extra,
             Goals = MapStars.Goals,
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],

@@ -78,8 +78,8 @@ public sealed class StorySheet : DataAsset
         /// <summary>The stages on side isles, each harder than the one before, with what they give: "item:quantity" joined by ",".</summary>
         public List<string> extras = [];
 
-        /// <summary>What those stages are; as others are where nothing is said. In some the ship saves captives.</summary>
-        public List<GameSetting.EGameCategory> extraKinds = [];
+        /// <summary>What waits there, see <see cref="SideIsleSheet"/>.</summary>
+        public List<string> extraKinds = [];
 
         /// <summary>The ship that its middle map lends to everybody.</summary>
         public IMountInfo.MountType lends;
@@ -103,9 +103,6 @@ public sealed class StoryCatalogue : IAssetSource
 
     /// <summary>The places in a chapter of the maps with a side isle.</summary>
     private static readonly int[] extraPlaces = [0, 1];
-
-    /// <summary>Hit points of a chapter's first extra stage in those of its map, and what the further one adds.</summary>
-    private const float ExtraScale = 1.5f, ExtraStep = 0.5f;
 
     /// <summary>Canvas units between a map and the end of the world map above it.</summary>
     private const float HorizonAbove = 420;
@@ -138,6 +135,11 @@ public sealed class StoryCatalogue : IAssetSource
             yield return new($"Chapter{i + 1}_About", Sheet.chapters[i].about);
             for (int map = 0; map < Sheet.mapsInChapter; map++)
                 yield return new($"Map{i * Sheet.mapsInChapter + map + 1}_Name", Sheet.chapters[i].maps.ElementAtOrDefault(map) ?? "");
+        }
+        foreach (var (kind, isle) in folder == "Story" ? SideIsleSheet.Instance.isles : [])
+        {
+            yield return new($"Isle_{kind}", isle.name);
+            yield return new($"Isle_{kind}_About", isle.about);
         }
     }
 
@@ -193,7 +195,7 @@ public sealed class StoryCatalogue : IAssetSource
         if (Array.IndexOf(extraPlaces, place) is >= 0 and var extra && extra < chapter.extras.Count)
         {
             info.MapExtraInfos = [makeExtra(extra)];
-            info.MapExtraInfos[0].category = chapter.extraKinds.ElementAtOrDefault(extra);
+            info.MapExtraInfos[0].category = SideIsleSheet.Instance.isles[chapter.extraKinds[extra]].category;
             if (extra == chapter.extras.Count - 1)
                 info.MapExtraInfos[0].ShipRequired = chapter.welcomes;
         }
@@ -206,22 +208,31 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static MapInfo MakeExtra(int map, int extra, List<WSRewardData> rewards)
     {
-        var info = MakeBattle(map);
+        string kind = Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra];
+        var isle = SideIsleSheet.Instance.isles[kind];
+        var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves);
         info.IsLastOfChapter = false;
         info.rewards = rewards;
-        info.mapDetail.hpLevelGenerator.Scale(ExtraScale + ExtraStep * extra);
+        info.nameTerm = $"Story/Isle_{kind}";
+        isle.Change(info);
         return info;
     }
 
     /// <summary>A map without what hangs on it. Made anew each time; other modes change theirs.</summary>
     internal static MapInfo MakeBattle(int map)
     {
+        var flown = StoryMapSheet.Instance.chapters[map / Sheet.mapsInChapter];
+        return MakeBattle(map, [(flown, flown.maps[map % Sheet.mapsInChapter])], Sheet.waves);
+    }
+
+    /// <param name="plans">One for each stage of the battle, and the chapter whose sky it has.</param>
+    private static MapInfo MakeBattle(int map, List<(StoryMapSheet.Chapter Home, StoryMapSheet.Map Plan)> plans, int waves)
+    {
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
-        var flown = Assets.Load<StoryMapSheet>("battle/story-maps").chapters[map / sheet.mapsInChapter];
-        var plan = flown.maps[map % sheet.mapsInChapter];
+        var first = plans[0].Plan;
         // A guardian among the waves takes no time of its own.
-        int waves = sheet.waves + (plan.ambushes ? 3 : 0);
+        waves += first.ambushes ? 3 : 0;
         int hp = sheet.HpLevel(map, StorySheet.At(sheet.toughness, map));
         float attack = StorySheet.At(sheet.attackLevel, map), density = StorySheet.At(sheet.density, map);
         return new()
@@ -229,7 +240,7 @@ public sealed class StoryCatalogue : IAssetSource
             gamePlayMode = GamePlayMode.StoryMode,
             staminaCost = 5,
             IsLastOfChapter = map % sheet.mapsInChapter == sheet.mapsInChapter - 1,
-            listEnemyInfo = [.. plan.Enemies.Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
+            listEnemyInfo = [.. plans.SelectMany(stage => stage.Plan.Enemies).Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
             rewards =
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.gold, map))),
@@ -244,15 +255,13 @@ public sealed class StoryCatalogue : IAssetSource
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
                 // A chapter ends with a shower of gold.
                 goldCollectConfig = { Enable = map % sheet.mapsInChapter == sheet.mapsInChapter - 1, pathsWaveGoldCollect = [.. FormationSheet.GoldPaths] },
-                miniBossConfig = plan.ambushes ? new() { pathToMiniBoss = plan.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3) } : null,
-                listStagesInfo =
-                [
-                    new()
-                    {
-                        numWaveToFightBoss = waves, pathWaveBoss = plan.ambushes ? "" : plan.GuardianPath, pathBg = flown.sky, backgroundDecorParticleType = flown.air,
-                        listWaveTypeInfo = [plan.Groups(waves)], overideStage = plan.script,
-                    },
-                ],
+                miniBossConfig = first.ambushes ? new() { pathToMiniBoss = first.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3) } : null,
+                listStagesInfo = plans.ConvertAll(stage => new LimitedStageInfo
+                {
+                    numWaveToFightBoss = waves, pathWaveBoss = stage.Plan.ambushes ? "" : stage.Plan.GuardianPath,
+                    pathBg = stage.Home.sky, backgroundDecorParticleType = stage.Home.air,
+                    listWaveTypeInfo = [stage.Plan.Groups(waves)], overideStage = stage.Plan.script,
+                }),
             },
         };
     }

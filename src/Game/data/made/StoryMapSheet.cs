@@ -9,6 +9,8 @@ public sealed class StoryMapSheet : DataAsset
 
     public List<Chapter> chapters = [];
 
+    public static StoryMapSheet Instance => Assets.Load<StoryMapSheet>("battle/story-maps");
+
     public sealed class Chapter
     {
         /// <summary>Of the pictures: "battle/bg" stands for "battle/bg-1-deep" and the others.</summary>

@@ -18,7 +18,10 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private SceneObject elementsPanel;
     private List<Image> elements = [];
     private List<UIStarItem> challenges = [];
-    private Text txtWords;
+
+    /// <summary>In place of goals, and below the foes where there are goals as well.</summary>
+    private Text txtWords, txtCaption;
+
     private Text txtReward;
     private SceneObject rewardHolder;
     private Template rewardCellPrefab;
@@ -73,6 +76,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         trials.Show(offer.Map);
         ShowElements(offer.Map?.Elements ?? []);
         txtWords.Content = offer.Goals.Count == 0 ? offer.Words : "";
+        txtCaption.Content = offer.Goals.Count > 0 ? offer.Words : "";
+        txtCaption.Object.Parent.Active = txtCaption.Content != "";
         for (int i = 0; i < challenges.Count; i++)
         {
             challenges[i].Object.Active = i < offer.Goals.Count;

@@ -1,0 +1,95 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The author's lines of assets/data/battle/side-isles.json: what can wait on the isles beside the story's maps.</summary>
+public sealed class SideIsleSheet : DataAsset
+{
+    /// <summary>Of a wave's room, up to which a monster counts as a small one.</summary>
+    private const float RoomOfSmallOnes = 0.35f;
+
+    private const string ObstacleFolder = "obstacles/";
+
+    /// <summary>By the names that assets/data/story.json uses.</summary>
+    public Dictionary<string, Isle> isles = [];
+
+    public static SideIsleSheet Instance => Assets.Load<SideIsleSheet>("battle/side-isles");
+
+    public sealed class Isle
+    {
+        public string name = "", about = "";
+        public GameSetting.EGameCategory category;
+        public MapInfo.StyleMap style;
+        public bool armoured, boostsElements, resistsCold, resistsPoison;
+
+        /// <summary>Who is always there, once the story has shown them.</summary>
+        public List<string> monsters = [];
+
+        /// <summary>How many small kinds and how many others are drawn.</summary>
+        public int small = 2, others = 2;
+
+        /// <summary>How many waves are obstacles.</summary>
+        public int obstacles;
+
+        public FormationSheet.Grace grace = FormationSheet.Grace.Nimble;
+
+        /// <summary>One after the other, each with a guardian and a sky of its own.</summary>
+        public int stages = 1;
+
+        /// <summary>Of each stage, its guardian's included.</summary>
+        public int waves = 9;
+
+        /// <summary>The guardians are the bosses of former chapters.</summary>
+        public bool hasBosses;
+
+        // In those of the map beside it.
+        public float toughness = 1, density = 1, attack = 1;
+
+        /// <summary>
+        /// One plan for each stage, and whose sky it has. Everybody is drawn from those that the story has shown up to the map, and
+        /// few of them fly there. Each isle draws the same every time.
+        /// </summary>
+        public List<(StoryMapSheet.Chapter Home, StoryMapSheet.Map Plan)> PlansBeside(int map, int mapsInChapter)
+        {
+            var chapters = StoryMapSheet.Instance.chapters;
+            var shown = chapters.SelectMany(home => home.maps.Select(plan => (Home: home, Plan: plan))).Take(map + 1).ToList();
+            var (ownHome, own) = shown[^1];
+            var chance = new Rng((map + 1) * 7919);
+            var kinds = Drawn(chance, shown.SelectMany(other => other.Plan.monsters)).OrderBy(own.monsters.Contains).ToList();
+            var cast = monsters.Where(kinds.Contains).Concat(kinds.Where(IsSmall).Take(small)).Concat(kinds.Where(kind => !IsSmall(kind)).Take(others)).Distinct().ToList();
+            var walls = Drawn(chance, shown.SelectMany(other => other.Plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)));
+            var guarded = shown.Where((other, i) => i % mapsInChapter == mapsInChapter - 1 == hasBosses && other.Plan.guardian != own.guardian).ToList();
+            chance.Shuffle(guarded);
+            return guarded.DistinctBy(other => other.Plan.guardian).Take(stages).Select(other => (stages > 1 ? other.Home : ownHome, new StoryMapSheet.Map
+            {
+                monsters = cast, grace = grace, guardian = other.Plan.guardian, opens = [.. walls.Take(obstacles).SelectMany(wall => (string[])[WaveOf(chance, chance.Pick(cast)), wall])],
+            })).ToList();
+        }
+
+        public void Change(MapInfo info)
+        {
+            (info.category, info.styleMap) = (category, style);
+            (info.armoredMonster, info.boostElemental, info.increaseResistanceCold, info.increasePoisonResistance) = (armoured, boostsElements, resistsCold, resistsPoison);
+            var detail = info.mapDetail;
+            detail.goldCollectConfig.Enable = false;
+            detail.hpLevelGenerator.Scale(toughness);
+            detail.weightLimitGenerator.minDensityLimit *= density;
+            detail.weightLimitGenerator.maxDensityLimit *= density;
+            detail.atkLevelGenerator.minEnemyAttackLevel = (int)(detail.atkLevelGenerator.minEnemyAttackLevel * attack);
+            detail.atkLevelGenerator.maxEnemyAttackLevel = (int)(detail.atkLevelGenerator.maxEnemyAttackLevel * attack);
+        }
+
+        private static FormationSheet Formations => Assets.Load<FormationSheet>(FormationSheet.Path);
+
+        private static bool IsSmall(string kind) => Formations.kinds[kind].weight <= RoomOfSmallOnes;
+
+        private static string WaveOf(Rng chance, string kind) => $"{chance.Pick(Formations.kinds[kind].comes)}-{kind}";
+
+        private static List<string> Drawn(Rng chance, IEnumerable<string> names)
+        {
+            var drawn = names.Distinct().ToList();
+            chance.Shuffle(drawn);
+            return drawn;
+        }
+    }
+}
