@@ -37,10 +37,10 @@ public class BossSkillFlock : BossSkillWithHelpers
         viewObject.LocalScale = new(-side, 1);
         yield return boss.Act(summonTrigger);
         var middle = place with { X = place.X * side };
-        Call(middle);
+        var last = Call(middle);
         for (int i = 1; i < bunnyQuantityBossSummonInPhase1; i++)
-            Call(middle + Angles.Direction(i * 360f / (bunnyQuantityBossSummonInPhase1 - 1)));
-        yield return boss.WaitForSeconds(TimeToCome);
+            last = Call(middle + Angles.Direction(i * 360f / (bunnyQuantityBossSummonInPhase1 - 1)));
+        yield return last;
         yield return boss.Act(throwTrigger);
         Throw();
         while (Helpers.Count > 0)
@@ -54,12 +54,13 @@ public class BossSkillFlock : BossSkillWithHelpers
         Throw();
     }
 
-    private void Call(Vector2 to)
+    /// <summary>Ends when it has come.</summary>
+    private Routine Call(Vector2 to)
     {
         var jumper = Create(to + new Vector2(side * Constant.HalfSizeOfCamera().X, 0));
         if (sfxCome != null)
             AudioManager.PlaySound(sfxCome);
-        jumper.Do(jumper.MoveTo(to, TimeToCome));
+        return jumper.Do(jumper.MoveTo(to, TimeToCome));
     }
 
     /// <summary>Side by side, all the same way.</summary>

@@ -61,6 +61,9 @@ public class IBossUnderlingController : BossFighter
     /// <summary>Degrees a second.</summary>
     public float turnSpeed = 70;
 
+    /// <summary>It is a body that was thrown, no missile: its level hastens it as it hastens whoever moves. A hunt has its own speed.</summary>
+    public bool fliesAsBody;
+
     /// <summary>It turns its nose (its lower side) along its way.</summary>
     public bool looksAlong = true;
 
@@ -80,6 +83,10 @@ public class IBossUnderlingController : BossFighter
     private SceneObject place;
     private Vector2 from, target, velocity;
     private float duration, passed, timeToShot, thrust;
+
+    /// <summary>What its level makes of the speeds of its flight.</summary>
+    private float haste = 1;
+
     private RoutineSlot deed;
     private IBossController embodied;
     private bool isBlownAway;
@@ -307,7 +314,8 @@ public class IBossUnderlingController : BossFighter
     private void Begin(Way way, Vector2 velocity)
     {
         deed.Stop();
-        (this.way, this.velocity) = (way, velocity * bulletSpeedMultiplierThisLevel);
+        haste = !fliesAsBody ? bulletSpeedMultiplierThisLevel : way == Way.Hunt ? 1 : moveSpeedMultiplierThisLevel;
+        (this.way, this.velocity) = (way, velocity * haste);
         timeToShot = timeBetweenShots;
     }
 
@@ -316,14 +324,14 @@ public class IBossUnderlingController : BossFighter
         float speed = velocity.Length();
         if (way == Way.Hunt)
         {
-            speed = MathF.Min(speed + acceleration * bulletSpeedMultiplierThisLevel * delta, maxSpeed * bulletSpeedMultiplierThisLevel);
+            speed = MathF.Min(speed + acceleration * haste * delta, maxSpeed * haste);
             float now = Angles.Of(velocity);
             // What is behind it already is lost.
             float wanted = place.IsThere() && place.Position.Y < Object.Position.Y ? Angles.Of(place.Position - Object.Position) : now;
             velocity = Angles.Direction(Angles.Towards(now, wanted, turnSpeed * delta)) * speed;
         }
         else if (thrust > 0)
-            velocity *= (speed + thrust * bulletSpeedMultiplierThisLevel * bulletSpeedMultiplierThisLevel * delta) / speed;
+            velocity *= (speed + thrust * haste * haste * delta) / speed;
         Object.Position += velocity * delta;
         if (looksAlong)
             Object.Rotation = Angles.Of(-velocity) - 90;
