@@ -99,6 +99,12 @@ internal sealed class ScriptedHand
                     return true;
                 }
                 return GamePlayManager.instance?.panelResult is { IsAsking: true };
+            case "follow":
+                // Somebody who does only what the screen points at.
+                var newcomer = new Newcomer(world);
+                for (int i = 0; i < Number(what) * Clock.FramesPerSecond; i++)
+                    frames.Enqueue(newcomer.Step);
+                return true;
             case "later":
                 var (trusted, device, hours) = (world.Clock.Trusted, world.Clock.Device, Number(what));
                 frames.Enqueue(() => (world.Clock.Trusted, world.Clock.Device) = (() => trusted().AddHours(hours), () => device().AddHours(hours)));

@@ -2,117 +2,107 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
-/// <summary>A new player who does nothing but what the screen points at.</summary>
+/// <summary>A new player who does nothing but what the screen points at (<see cref="Newcomer"/>). No step has a line of its own here.</summary>
 public sealed class TutorialTests : IDisposable
 {
-    private const int LongestBattle = 8 * 60 * Clock.FramesPerSecond;
+    private const string Step = "ActionWithIndexScene: ";
+    private const int LongestWay = 8 * 60 * Clock.FramesPerSecond;
 
     private readonly string folder = TestFolder.New();
-    private World world;
-    private Hand hand;
 
-    public TutorialTests() => StartProgram(folder);
+    /// <summary>What the program has told of its scenes and of the battle's steps since it was started.</summary>
+    private readonly List<string> told = [];
+
+    private World world;
+
+    public TutorialTests() => StartProgram();
 
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void FromTheLoginThroughTheFirstBattleToHome()
+    public void FromABlackScreenThroughTheFirstBattleHomeAndOn()
     {
-        PassLogin(Constant.SCENENAME_GamePlay_Tutorial);
-        var script = GameplayTutorialManager.instance.tutorialController;
-        var steps = new List<TutorialStep>();
-        PlayUntil(() =>
-        {
-            if (script.Alive() && (steps.Count == 0 || steps[^1] != script.currentStep))
-                steps.Add(script.currentStep);
-            return Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading;
-        });
-        Assert.Equal(script.listTutorialStep, steps);
+        Follow(() => Scenes.Current == Constant.SCENENAME_GamePlay_Tutorial);
+        var script = GameplayTutorialManager.instance.tutorialController.listTutorialStep;
+        Follow(() => Scenes.Current == Constant.SCENENAME_MainMenu);
+        Assert.Equal(script.Select(step => Step + step), told.Where(line => line.StartsWith(Step)));
         Assert.Equal(5, DataManager.Instance.playerData.specialSkillItem);
+        Follow(() => Scenes.Current == Constant.SCENENAME_GamePlay);
 
-        StartAgain();
-        PassLogin(Constant.SCENENAME_MainMenu);
-        Assert.Empty(world.Log.Errors);
+        CloseProgram();
+        StartProgram();
+        Follow(() => Scenes.Current == Constant.SCENENAME_MainMenu);
+        Assert.DoesNotContain("Scene " + Constant.SCENENAME_GamePlay_Tutorial, told);
     }
 
-    /// <summary>Whoever leaves before there is a name begins again, with what a new player has.</summary>
+    /// <summary>Each start gets one step further than the one before. Whoever has no name yet begins the battle again, with what a new player has.</summary>
     [Fact]
-    public void AProgramClosedAtAnyStepBeginsTheBattleAgain()
+    public void AProgramThatIsClosedAtEveryStepStillLeadsHome()
     {
-        PassLogin(Constant.SCENENAME_GamePlay_Tutorial);
-        var script = GameplayTutorialManager.instance.tutorialController;
-        var saves = new Dictionary<TutorialStep, string>();
-        PlayUntil(() =>
+        var closedAt = new HashSet<string>();
+        var owned = new HashSet<(int, int, int, int)>();
+        bool isHome = false;
+        while (!isHome)
         {
-            if (DataManager.Instance.playerData.hasCreatedAccount)
-                return true;
-            if (saves.ContainsKey(script.currentStep))
-                return false;
-            DataManager.Save(saveInBackground: false, forceSave: true);
-            string copy = saves[script.currentStep] = TestFolder.New();
-            foreach (string file in Directory.GetFiles(folder))
-                File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
-            return false;
-        });
-        Assert.Equal(script.listTutorialStep.Distinct(), saves.Keys);
-        var first = default((int, int, int, int));
-        foreach (var (step, save) in saves)
-        {
-            world.Dispose();
-            StartProgram(save);
-            PassLogin(Constant.SCENENAME_GamePlay_Tutorial);
-            var player = DataManager.Instance.playerData;
-            var belongings = (player.gold, player.diamond, player.specialSkillItem, DataManager.Instance.petData.listPetDetail.Count);
-            if (first == default)
-                first = belongings;
-            Assert.True(belongings == first, $"{step}: {belongings} in place of {first}");
-            PlayUntil(() => GameplayTutorialManager.instance.tutorialController.currentStep == TutorialStep.BuyConsumableItem);
-            Assert.Empty(world.Log.Errors);
+            Follow(() => told.Exists(line => !closedAt.Contains(line)) || (isHome = Scenes.Current == Constant.SCENENAME_MainMenu));
+            if (GameplayTutorialManager.instance?.tutorialController.currentStep == TutorialStep.TurnOnTheLight)
+                owned.Add(Owned());
+            if (!isHome)
+                closedAt.Add(told.Find(line => !closedAt.Contains(line)));
+            CloseProgram();
+            StartProgram();
         }
-        // Who has signed in meanwhile goes by that name.
+        var script = Assets.Load<Template>("battle/tutorial").Get<GamePlayTutorialController>().listTutorialStep;
+        Assert.Equal(script.Select(step => Step + step), closedAt.Where(line => line.StartsWith(Step)));
+        Assert.Single(owned);
+
+        static (int, int, int, int) Owned()
+        {
+            var save = DataManager.Instance;
+            return (save.playerData.gold, save.playerData.diamond, save.playerData.specialSkillItem, save.petData.listPetDetail.Count);
+        }
+    }
+
+    [Fact]
+    public void WhoHasSignedInGoesByThatName()
+    {
+        Follow(() => Scenes.Current == Constant.SCENENAME_GamePlay_Tutorial);
         ApplicationManager.SignIn("Maro", player => ApplicationManager.Link(player, _ => { }), null);
-        PlayUntil(() => DataManager.Instance.playerData.hasCreatedAccount);
+        Follow(() => Scenes.Current == Constant.SCENENAME_MainMenu);
         Assert.Equal("Maro", DataManager.Instance.playerData.PlayerName);
     }
 
-    private void StartProgram(string save)
+    private void StartProgram()
     {
+        told.Clear();
         world = new(seed: 1);
-        hand = new(world);
-        DataManager.Init(save);
+        world.Log.Written = (_, line) =>
+        {
+            if (line.StartsWith("Scene ") || line.StartsWith(Step))
+                told.Add(line);
+        };
+        world.Set(new SettingsStore(Path.Combine(folder, "settings.json")));
+        DataManager.Init(folder);
+        Scenes.LoadNow(Constant.SCENENAME_SPLASH);
     }
 
-    private void StartAgain()
+    private void CloseProgram()
     {
-        DataManager.Save(saveInBackground: false, forceSave: true);
+        world.Notify(AppNotice.Quitting);
         Assert.Empty(world.Log.Errors);
         world.Dispose();
-        StartProgram(folder);
     }
 
-    private void PassLogin(string next)
+    private void Follow(Func<bool> isThere)
     {
-        Scenes.LoadNow(Constant.SCENENAME_Login);
-        hand.Wait(2);
-        // Who comes for the first time is led on without a question.
-        if (world.Root.Find("Login/Buttons/Play") is { ActiveInScene: true } play)
-            hand.Click(play);
-        world.RunUntil(() => Scenes.Current != Constant.SCENENAME_Login && !SceneLoader.Instance.isLoading);
-        Assert.Equal(next, Scenes.Current);
-    }
-
-    private void PlayUntil(Func<bool> isSo)
-    {
-        world.Get<AutoPilot>();
-        for (int i = 0; !isSo(); i++)
+        var newcomer = new Newcomer(world);
+        long start = world.Clock.FrameNumber;
+        while (!isThere())
         {
-            Assert.True(i < LongestBattle, $"The battle hangs at {GameplayTutorialManager.instance?.tutorialController.currentStep}");
-            if (GameplayTutorialManager.instance?.tutorialController.focus is { Object.ActiveInScene: true } focus)
-                hand.Click(focus.Object.Find("Focus"));
-            else if (Dialogue_Manager.isShow)
-                hand.Click(default(System.Numerics.Vector2));
-            else
-                hand.Wait(0.01f);
+            Assert.True(world.Clock.FrameNumber - start < LongestWay, $"Nothing on the screen leads on from \"{told.LastOrDefault()}\"");
+            newcomer.Step();
+            world.Frame();
+            world.Get<Input>().EndFrame();
         }
     }
 }

@@ -8,7 +8,7 @@ public class BattleButton : HudPart
 {
     public MyCollider2D myCollider;
 
-    private bool isInteractable = true;
+    protected bool isInteractable { get; private set; } = true;
 
     public virtual bool canBeTouched => IsShown && isInteractable && !IsDisabledForever && Object.ActiveInScene;
 
@@ -19,7 +19,7 @@ public class BattleButton : HudPart
     }
 
     /// <summary>Until it is shown again.</summary>
-    public void SetUninteractable() => isInteractable = false;
+    public virtual void SetUninteractable() => isInteractable = false;
 }
 
 public class ButtonPauseController : BattleButton
@@ -74,9 +74,23 @@ public class ButtonSkillController : BattleButton
 
     public override bool canBeTouched => base.canBeTouched && isReady && Group.Alpha > 0;
 
+    private bool looksReady => isReady && isInteractable;
+
     private bool IsRegenerating { get; set; }
 
     private static GamePlayManager Battle => GamePlayManager.instance;
+
+    public override void Show(bool setNow = false)
+    {
+        base.Show(setNow);
+        Refresh();
+    }
+
+    public override void SetUninteractable()
+    {
+        base.SetUninteractable();
+        Refresh();
+    }
 
     public void Install(int numSpecialSkillPotion)
     {
@@ -167,7 +181,7 @@ public class ButtonSkillController : BattleButton
 
     protected override void OnFrame()
     {
-        if (isReady && face != null)
+        if (looksReady && face != null)
             face.Object.LocalScale = new(1 + BeatScale * MathF.Abs(MathF.Sin((float)Time.Now * BeatsPerSecond * MathF.PI)));
         if (!IsRegenerating || Battle is { IsEnding: true })
             return;
@@ -212,11 +226,11 @@ public class ButtonSkillController : BattleButton
         if (imgProgress != null)
             (imgProgress.FillAmount, imgProgress.Color) = (mana, imgProgress.Color with { A = totalQuantitySpecialSkillPotion > 0 ? 1 : RingWithoutCharge });
         if (face != null)
-            face.Grey = isReady ? 0 : GreyWhileWaiting;
+            face.Grey = looksReady ? 0 : GreyWhileWaiting;
         if (txtQuantity != null && chargesShown != totalQuantitySpecialSkillPotion)
             txtQuantity.Content = (chargesShown = totalQuantitySpecialSkillPotion).ToString();
         if (fullManaParticle != null)
-            fullManaParticle.Active = isReady;
+            fullManaParticle.Active = looksReady;
     }
 
     private void ShowStack()

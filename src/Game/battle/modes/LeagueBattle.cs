@@ -86,6 +86,12 @@ public class TutorialBattle : LeagueBattle
 
     public override string Place => "";
 
+    /// <summary>The player's ship, as strong as it will be after some days, and alone at first.</summary>
+    public override SquadData Squad => new()
+    {
+        mountDetail = new(Save.mountData.currentMountDetail.mountType, levelEvolution: 3) { levelSkills = [.. Enumerable.Repeat(5, MountData.levelEvolutionMax)], hasSummoned = true },
+    };
+
     public override int LevelOfBoss(int hpLevel) => 1;
 
     public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.Tutorial;

@@ -99,6 +99,19 @@ public partial class PlayerManager : Component
         ReportFirstBattleOfDrones();
     }
 
+    /// <summary>In the first battle the drones come late. They begin when they are told to fly.</summary>
+    public void AddPetInTutorial(PetDetail left, PetDetail right)
+    {
+        (mainPetLeftDetail, mainPetRightDetail) = (left, right);
+        AddPet(left, mountController.slotPetOnLeft, isLeft: true);
+        AddPet(right, mountController.slotPetOnRight, isLeft: false);
+        foreach (var pet in petControllers)
+        {
+            pet.InstallPassiveSkill();
+            pet.InstallGun();
+        }
+    }
+
     private void AddPet(PetDetail detail, SceneObject place, bool isLeft)
     {
         if (detail?.GetCurrentModelInfo()?.prefab is not { } model)

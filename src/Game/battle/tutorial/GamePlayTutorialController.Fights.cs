@@ -26,7 +26,9 @@ public sealed partial class GamePlayTutorialController
     public string bossNameTerm = "";
 
     /// <summary>Those that join in this battle.</summary>
-    public List<IPetInfo.PetType> drones = [];
+    public WSPetDetail petLeft, petRight;
+
+    public List<IPassiveSkillInfo.Type> skillsOfPets = [];
 
     // Shown at the ship, at each new drone, and where the boss was.
     public Template transformFxSummonPet;
@@ -34,7 +36,6 @@ public sealed partial class GamePlayTutorialController
     public Template transformEffectSkill;
     public Template transformBossExplosion;
 
-    private readonly List<IPetController> joined = [];
     private ItemController keptEgg;
     private IBossController boss;
 
@@ -53,7 +54,8 @@ public sealed partial class GamePlayTutorialController
             _ => null,
         };
         if (gift != null)
-            manager.itemManager.CreateItem(gift, chest.Object.Position);
+            // It falls at once: the battle waits for it.
+            manager.itemManager.CreateItem(gift, chest.Object.Position).AddForce(default);
         else if (currentStep == TutorialStep.CreateWaveMagicChest)
             DropEgg(chest.Object.Position);
         else
@@ -138,11 +140,12 @@ public sealed partial class GamePlayTutorialController
         keptEgg.AddForce(default);
     }
 
-    /// <summary>The chest may have got away.</summary>
-    private void KeepEgg()
+    /// <summary>The chest may have got away. Ends when the egg is there.</summary>
+    private Wait KeepEgg()
     {
         if (keptEgg == null)
             DropEgg(placeOfEgg with { Y = View.Height / 2 });
+        return Wait.Until(() => Vector2.Distance(keptEgg.Object.Position, placeOfEgg) < 0.01f);
     }
 
     private IEnumerator LetPlayerCollectEgg()
@@ -163,18 +166,17 @@ public sealed partial class GamePlayTutorialController
         yield return Tween.Move(ship.Object, Vector2.Zero, TimeToMove);
         manager.playerManager.ShowEffect(transformFxSummonPet, ship);
         yield return Wait.Seconds(1);
-        foreach (var type in drones)
+        manager.playerManager.AddPetInTutorial(Lend(petLeft), Lend(petRight));
+        foreach (var drone in manager.playerManager.petControllers)
         {
-            var drone = manager.playerManager.AddPetFromDropDroneItem(new() { petType = type, id = $"tutorial-{type}" });
-            drone.SetUpSilent();
-            joined.Add(drone);
             manager.effectManager.CreateEffect(effectSummonPet, drone.Object.Position);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipmentUpgradeSuccessfull);
         }
         yield return Wait.Seconds(1);
         yield return Tween.Move(ship.Object, placeAfterSummon, TimeToMove);
         yield return Wait.Seconds(TimeToMove);
-        SetDronesSilent(false);
+        foreach (var drone in manager.playerManager.petControllers)
+            drone.SetUpFly();
         ship.SetCanTouch(true);
         ship.Unprotect(IMountController.Protection.Scripted);
         Report("tutorial_step_free_pet");
@@ -182,9 +184,15 @@ public sealed partial class GamePlayTutorialController
         PlayNextScene(0);
     }
 
+    private PetDetail Lend(WSPetDetail pet)
+    {
+        pet.passiveSkills = skillsOfPets.ConvertAll(static type => new WSPassiveSkillDetail { type = type, level = 1 });
+        return new(pet, isNew: false);
+    }
+
     private void SetDronesSilent(bool isSilent)
     {
-        foreach (var drone in joined)
+        foreach (var drone in manager.playerManager.petControllers)
         {
             if (isSilent)
                 drone.SetUpSilent();
@@ -196,19 +204,21 @@ public sealed partial class GamePlayTutorialController
     private IEnumerator CreateWaveBoss()
     {
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
-        SetDronesSilent(true);
-        AudioManager.FadeMusic(1, 0);
-        AudioManager.PlaySound(sounds.bossWarning);
-        manager.bossWarning.Show(ICharacterController.Element.water, Terms.Get(bossNameTerm), LevelOnWarning);
-        yield return Wait.Seconds(0.5f);
-        AudioManager.PlaySound(sounds.bossComing);
-        yield return Wait.Seconds(2.5f);
-        yield return manager.bossWarning.Hide();
-        manager.backgroundManager.DimBG();
         var wave = Spawn(waveBoss);
         while (!wave.waitInstall)
             yield return null;
         boss = (IBossController)wave.Boss;
+        SetDronesSilent(true);
+        AudioManager.FadeMusic(1, 0);
+        AudioManager.PlaySound(sounds.bossWarning);
+        manager.bossWarning.Show(boss.element, Terms.Get(bossNameTerm), LevelOnWarning);
+        yield return Wait.Seconds(0.5f);
+        AudioManager.PlaySound(sounds.bossComing);
+        yield return Wait.Seconds(2.5f);
+        yield return manager.bossWarning.Hide();
+        manager.btnSkill.Show();
+        manager.btnSkill.SetUninteractable();
+        manager.backgroundManager.DimBG();
         var cue = boss.Object.Get<BossCue>();
         cue.onEndOfScript = () => PlayNextScene(0);
         wave.Run();
@@ -238,9 +248,12 @@ public sealed partial class GamePlayTutorialController
     {
         StandStill();
         var tally = manager.collectionInfo;
-        manager.btnSkill.Show(true);
-        while (tally.specialSkillUsedCount == 0)
+        int usedBefore = tally.specialSkillUsedCount;
+        if (hasPressedWhatWasMeant)
+            manager.btnSkill.OnBtnSkillClicked();
+        while (tally.specialSkillUsedCount == usedBefore)
             yield return PointAt(manager.btnSkill.Object.Frame, manager.btnSkill.OnBtnSkillClicked);
+        focus.Hide();
         PlayNextScene(0);
     }
 
@@ -250,6 +263,7 @@ public sealed partial class GamePlayTutorialController
         manager.timeScaleManager.Awake(TimeOfSlowMotion);
         manager.playerManager.ShowEffect(transformEffectSkill, Ship);
         var place = boss.Object.Position;
+        manager.bossHealthBar.SetCurrentHp(0, true);
         boss.SetUpDie();
         PlaySceneAfterBossDie(0);
         yield return Wait.RealSeconds(TimeOfSlowMotion / 2);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -56,6 +57,9 @@ public sealed partial class GamePlayTutorialController : Component
     public ForcedTutorialController focus;
 
     private int currentStepIndex;
+
+    /// <summary>With the press that ended the words about it.</summary>
+    private bool hasPressedWhatWasMeant;
 
     public TutorialStep currentStep => listTutorialStep[currentStepIndex];
 
@@ -120,7 +124,8 @@ public sealed partial class GamePlayTutorialController : Component
         TutorialStep.BuyConsumableItem => BuyConsumableItem(),
         TutorialStep.ShowHandGuideAndStartMove => ShowHandGuideAndStartMove(),
         TutorialStep.PlayerShoot => PlayerShoot(),
-        TutorialStep.Dialogue_4 or TutorialStep.Dialogue_5 => TalkInStandstill(step),
+        TutorialStep.Dialogue_4 => TalkAboutSkill(),
+        TutorialStep.Dialogue_5 => TalkAboutEgg(),
         TutorialStep.Dialogue_6 => LastWords(),
         TutorialStep.LetPlayerCollectEgg => LetPlayerCollectEgg(),
         TutorialStep.SummonPet => SummonPet(),
@@ -151,17 +156,41 @@ public sealed partial class GamePlayTutorialController : Component
         PlayNextScene(0);
     }
 
-    private IEnumerator TalkInStandstill(TutorialStep step)
+    private IEnumerator TalkAboutEgg()
     {
-        if (step == TutorialStep.Dialogue_5)
-            KeepEgg();
+        yield return KeepEgg();
         yield return WaitForShip();
         StandStill();
-        yield return Dialogue_Manager.StartShowDialogueList(dialogues[step]);
-        // After the words about the skill the battle waits until it is pressed.
-        if (step == TutorialStep.Dialogue_5)
-            TimeScaleManager.timeScale = 1;
+        yield return TalkAbout(TutorialStep.Dialogue_5, placeOfEgg, focus.ShowFocusOnRect(placeOfEgg));
+        focus.Hide();
+        TimeScaleManager.timeScale = 1;
         PlayNextScene(0);
+    }
+
+    /// <summary>The battle goes on standing still, and the ring stays, until the skill is pressed.</summary>
+    private IEnumerator TalkAboutSkill()
+    {
+        yield return WaitForShip();
+        StandStill();
+        manager.btnSkill.Show(true);
+        var button = manager.btnSkill.Object.Frame;
+        yield return TalkAbout(TutorialStep.Dialogue_4, button.WorldMiddle, focus.ShowFocusOnRectTransform(button));
+        PlayNextScene(0);
+    }
+
+    /// <summary>What is meant stands out of the dark, with a ring round it.</summary>
+    private IEnumerator TalkAbout(TutorialStep step, Vector2 place, IEnumerator show)
+    {
+        StartRoutine(show);
+        var talk = Dialogue_Manager.StartShowDialogueList(dialogues[step], about: place);
+        var input = World.Get<Input>();
+        do
+        {
+            yield return null;
+            if (input.Pointers.Find(static pointer => pointer.IsNew) is { } pointer)
+                hasPressedWhatWasMeant = focus.Contains(pointer.Position);
+        }
+        while (!talk.IsDone);
     }
 
     private IEnumerator BuyConsumableItem()

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -23,7 +24,8 @@ public sealed class Dialogue_Controller : Component
     private SceneObject objectCursor;
 
     /// <summary>How a list is shown, the same for all its lines.</summary>
-    public readonly record struct Manner(bool StopAnimText, float DelaySkip, float AutoClose, bool PlaySound);
+    /// <param name="About">The place that is talked about, if somebody shows it meanwhile.</param>
+    public readonly record struct Manner(bool StopAnimText, float DelaySkip, float AutoClose, bool PlaySound, Vector2? About);
 
     public IEnumerator ShowDialogue(Dialogue dialogue, float duration, Manner manner)
     {

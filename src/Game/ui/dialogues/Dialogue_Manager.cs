@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -50,13 +51,16 @@ public sealed class Dialogue_Manager : Component
     /// <param name="delaySkip">Seconds of real time after a line is complete in which presses do not count.</param>
     /// <param name="_extraParams">Not read.</param>
     /// <param name="_autoClose">Seconds of real time after which a line closes by itself, also when game time stands still.</param>
+    /// <param name="about">
+    /// What is talked about, as a place in the world: the boxes keep to the other half of the view. Whoever shows it darkens the rest.
+    /// </param>
     public static Routine StartShowDialogueList(
         DataDialogueList dataDialogueList, bool stopTime = false, int fromIndex = 0, int toIndex = -1, bool stopAnimText = false, float delaySkip = 0,
-        string _extraParams = "", float _autoClose = -1, bool playSound = true)
+        string _extraParams = "", float _autoClose = -1, bool playSound = true, Vector2? about = null)
     {
         var manager = instance;
         manager.Object.Active = true;
-        var manner = new Dialogue_Controller.Manner(stopAnimText, delaySkip, _autoClose, playSound);
+        var manner = new Dialogue_Controller.Manner(stopAnimText, delaySkip, _autoClose, playSound, about);
         return manager.StartRoutine(manager.ShowDialogueList(dataDialogueList, stopTime, fromIndex, toIndex, manner, manager.nextTurn++));
     }
 
@@ -114,7 +118,8 @@ public sealed class Dialogue_Manager : Component
 
     private Routine ShowOneDialogue(Dialogue line, float duration, Dialogue_Controller.Manner manner)
     {
-        bool isTop = line.dialogPosition == Dialogue.DialogPosition.Top, isLeft = line.avatarPosition == Dialogue.AvatarPosition.Left;
+        bool isTop = manner.About is { } place ? place.Y < 0 : line.dialogPosition == Dialogue.DialogPosition.Top;
+        bool isLeft = line.avatarPosition == Dialogue.AvatarPosition.Left;
         foreach (var (box, top, left) in Boxes())
         {
             if (top != isTop && !line.isDestroyLastDialogue)
@@ -125,6 +130,7 @@ public sealed class Dialogue_Manager : Component
         var speaker = Boxes().First(box => box.IsTop == isTop && box.IsLeft == isLeft).Box;
         speaker.Object.Active = true;
         backdrop.Active = true;
+        backdrop.Get<CanvasGroup>().Alpha = manner.About == null ? 1 : 0;
         speaker.StopRoutines();
         return speaker.StartRoutine(speaker.ShowDialogue(line, duration, manner));
     }

@@ -39,10 +39,10 @@ public sealed class ForcedTutorialController : Component
         this.hideOnClick = hideOnClick;
         focusedRect.Object.LocalScale = new(scale);
         focusedRect.Object.Position = position;
-        // The hand comes from the side that has room for it.
+        // The hand comes from where there is room for it, out of the middle of the view.
         float side = position.X < RoomForHand - View.Width / 2 ? 1 : -1;
         focusedArrow.AnchoredPosition = new(side * MathF.Abs(focusedArrow.AnchoredPosition.X), customHeigh);
-        focusedArrow.Object.LocalScale = new(-side, 1);
+        focusedArrow.Object.LocalScale = new(-side, position.Y > 0 ? -1 : 1);
         if (animated)
         {
             isAppearing = true;
@@ -67,6 +67,9 @@ public sealed class ForcedTutorialController : Component
             yield return null;
         }
     }
+
+    /// <summary>The frame is around that place.</summary>
+    public bool Contains(Vector2 position) => focusedRect.Contains(position);
 
     public void Hide()
     {

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Plays as somebody who has never seen the game: presses what has a ring round it, lets people finish, flies, and else presses
+/// the main button, if it is gold or green. From a screen of the harbour without one it goes back. It knows nothing of what comes:
+/// where it gets stuck, the screen has not said what to do.
+/// </summary>
+public sealed class Newcomer(World world)
+{
+    private const int FramesToLook = 20, FramesOfPress = 4;
+    private const int LooksBeforeGoingBack = 6;
+
+    private readonly Input input = world.Get<Input>();
+    private readonly Pointer finger = new() { Number = 0 };
+    private readonly List<ForcedTutorialController> rings = [];
+    private readonly List<Button> buttons = [];
+    private int looksInVain;
+
+    /// <summary>Before each frame.</summary>
+    public void Step()
+    {
+        world.Get<AutoPilot>();
+        switch (world.Clock.FrameNumber % FramesToLook)
+        {
+            case 0:
+                Look();
+                break;
+            case FramesOfPress:
+                finger.IsReleased = true;
+                input.Release(Key.Escape);
+                break;
+        }
+    }
+
+    private void Look()
+    {
+        if (WhatToPress() is { } place)
+        {
+            (finger.Position, finger.IsNew, finger.IsReleased) = (place, true, false);
+            input.Pointers.Add(finger);
+            looksInVain = 0;
+        }
+        else if (Scenes.Current == Constant.SCENENAME_MainMenu && ++looksInVain == LooksBeforeGoingBack)
+        {
+            input.Press(Key.Escape);
+            looksInVain = 0;
+        }
+    }
+
+    private Vector2? WhatToPress()
+    {
+        world.Root.GetAllInChildren(rings);
+        if (rings.Find(static ring => ring.Object.ActiveInScene) is { } ring)
+            return ring.Object.Find("Focus").Position;
+        if (Dialogue_Manager.isShow)
+            return Vector2.Zero;
+        world.Root.GetAllInChildren(buttons);
+        return buttons.Find(LeadsOn)?.Object.Frame.WorldMiddle;
+    }
+
+    private bool LeadsOn(Button button) => button is { IsMain: true, IsUsable: true, Role: "primary" or "confirm" } && button.Object.ActiveInScene
+        && world.Get<Screens>().At(button.Object.Frame.WorldMiddle)?.Object is { } top && (top == button.Object || top.IsChildOf(button.Object));
+}
