@@ -57,6 +57,16 @@ public partial class StoryModeData
     /// <summary>Something on the world map waits for a click. Before the first look at the map, the gift of the first chapter is still to be drawn.</summary>
     public bool HasRewardOnMap => ListChapterRewardUnlockData.Count == 0 || FindReward() >= 0;
 
+    /// <summary>One that the stars have opened.</summary>
+    public bool HasChestOnMap
+    {
+        get
+        {
+            CheckForRewardChestCanUnlock();
+            return ListChapterRewardUnlockData.Concat(ListChapterRewardExtraUnlockData).Any(static chapter => chapter.CountUnlocked() > 0);
+        }
+    }
+
     /// <summary>The first chapter where a chest, a gift or a find on the way waits; -1 without one.</summary>
     /// <param name="except">A chapter that does not count.</param>
     public int FindReward(int except = -1)

@@ -35,7 +35,42 @@ public sealed class ResultTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>The first victory brings a drone.</summary>
+    /// <summary>The first victory brings a drone, and stars enough for a chest.</summary>
+    [Theory]
+    [InlineData(true, false, true, 300, "UI/NewDrone")]
+    [InlineData(true, true, true, 300, "Battle/ToChest")]
+    [InlineData(true, true, false, 300, "MountPetDetail/LevelUp")]
+    [InlineData(true, true, false, 0, "Battle/NextStage")]
+    [InlineData(false, true, true, 300, "MountPetDetail/LevelUp")]
+    [InlineData(false, true, true, 0, "Battle/ToChest")]
+    [InlineData(false, true, false, 0, "UI/Again")]
+    public void TheGoldenButtonLeadsWhereThePlayerGainsMost(bool isWin, bool hasDrones, bool hasChest, int gold, string term)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0, level: gold > 0 ? 1 : 90, drones: hasDrones ? [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06] : []);
+        TakeChests();
+        if (hasChest)
+            DataManager.Instance.storyModeData.ListChapterRewardUnlockData[0].IsOpened[0] = false;
+        var battle = Begin();
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, gold);
+        battle.SetUpEndGame(isWin);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.StartsWith(Terms.Get(term), battle.panelResult.btnMain.Caption);
+    }
+
+    /// <summary>It is given at once: the player was sent there for it.</summary>
+    [Fact]
+    public void TheWayToAChestOpensIt()
+    {
+        var battle = Play(level: 90);
+        var story = DataManager.Instance.storyModeData;
+        story.ListChapterRewardUnlockData[0].IsOpened[0] = false;
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.btnMain.Click();
+        world.RunUntil(() => !battle.Alive() && !story.HasChestOnMap && PopupManager.Instance.HasActivePopup);
+    }
+
     [Fact]
     public void ADroneThatWaitsForAPlaceIsTheNextStep()
     {
@@ -63,7 +98,7 @@ public sealed class ResultTests : IDisposable
         Assert.Same(won, MainMenuScreenController.instance.Object.GetInChildren<UIMountDetail_Controller>().mountDetail);
     }
 
-    /// <summary>The gate opens on the map. Without the stars for it there is nothing to go on to.</summary>
+    /// <summary>The gate opens on the map, or says there which stars it wants.</summary>
     [Theory]
     [InlineData(3, true)]
     [InlineData(1, false)]
@@ -80,12 +115,12 @@ public sealed class ResultTests : IDisposable
         world.RunUntil(() => battle.panelResult.IsAsking);
         // The golden button leads to the ship that came together on the way.
         var second = battle.panelResult.btnSecond;
-        Assert.Equal(isEnough, second.Caption == Terms.Get("Battle/NextChapter"));
-        if (!isEnough)
-            return;
+        Assert.Equal(Terms.Get(isEnough ? "Battle/NextChapter" : "Battle/FindStars"), second.Caption);
         second.Click();
         world.RunUntil(() => !battle.Alive());
         Assert.NotNull(MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>());
+        if (!isEnough)
+            world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<UIStoryMode_WorldMap_StageUnlockInfo_Controller>() != null);
     }
 
     /// <summary>Whoever still steers or fires when the result comes up has not read it yet.</summary>
@@ -300,7 +335,16 @@ public sealed class ResultTests : IDisposable
     {
         DataManager.Instance = new();
         BattleSetup.Story(0, level: level, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06]);
+        TakeChests();
         return Begin();
+    }
+
+    /// <summary>Those of the first chapter.</summary>
+    private static void TakeChests()
+    {
+        var record = new ChapterRewardUnlockData(0);
+        record.IsOpened.AddRange([true, true, true]);
+        DataManager.Instance.storyModeData.ListChapterRewardUnlockData.Add(record);
     }
 
     private GamePlayManager Begin()

@@ -113,8 +113,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
             return null;
         if (story.IsStageUnlocked(chapter))
             return new("Battle/NextStage", () => Play(() => BattleStart.PayStory(next)), story.MapInfoAt(next)?.staminaCost ?? 0);
-        // The gate opens on the map.
-        return story.CanUnlockStage(chapter) ? new("Battle/NextChapter", () => GoTo(ScreenID.StoryMode)) : null;
+        // The gate opens on the map, or says there what it wants.
+        return story.CanUnlockStage(chapter) ? new("Battle/NextChapter", () => GoTo(ScreenID.StoryMode)) : new("Battle/FindStars", FindStars);
     }
 
     protected override IEnumerator ShowParts()
@@ -132,33 +132,48 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     protected override string ReportOf(Action go) => go == OpenShipManager ? "click_upgrade_story_mode" : base.ReportOf(go);
 
+    private void FindStars()
+    {
+        UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.stars;
+        GoTo(ScreenID.StoryMode);
+    }
+
     private void OpenShipManager()
     {
         var step = NextStep();
         MainMenuScreenController.OpensWithShip = step?.Ship;
+        if (step?.Screen == ScreenID.StoryMode)
+            UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.chest;
         GoTo(step?.Screen ?? ScreenID.PombrelDetail);
     }
 
     /// <summary>
-    /// A ship to win, a star, or as many levels as are worth the way to the hangar; who has lost needs each of them. Then a drone
-    /// that waits beside an empty side.
+    /// What costs nothing comes first: a ship to win, a drone that waits beside an empty side, a chest that the stars have opened.
+    /// Then a star of the ship, or as many levels as are worth the way to the hangar. Who has lost needs each level, and before the chest.
     /// </summary>
-    private Step NextStep()
+    private Step NextStep() => DataManager.Instance.isInGamePlayTutorial ? null
+        : NewShip() ?? NewDrone() ?? (Battle.isWin ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
+
+    private static Step NewShip() => DataManager.Instance.mountData.listMountDetail.Find(ship => ship.CanSummonV2()) is { } won
+        ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"), Ship: won)
+        : null;
+
+    private static Step NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
+        ? new("UI/NewDrone", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
+        : null;
+
+    private static Step ReadyChest() => DataManager.Instance.storyModeData.HasChestOnMap
+        ? new("Battle/ToChest", Assets.Load<Picture>("ui/icons/chest-gold"), Terms.Get("Battle/ChestWaits"), Terms.Get("Battle/StarsOpenedIt"), Screen: ScreenID.StoryMode)
+        : null;
+
+    private Step Growth()
     {
         var save = DataManager.Instance;
-        if (save.isInGamePlayTutorial)
-            return null;
-        if (save.mountData.listMountDetail.Find(other => other.CanSummonV2()) is { } won)
-            return new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"), Ship: won);
         var ship = save.mountData.currentMountDetail;
         bool canLearn = ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && save.playerData.gold >= (Battle.isWin ? LevelsWorthTheWay : 1) * ship.expLimit;
         bool canGrow = ship.CanFeedToEvolve();
         if (!canLearn && !canGrow)
-        {
-            return save.petData.DroneForEmptySide is { } drone
-                ? new("UI/NewDrone", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
-                : null;
-        }
+            return null;
         float power = ship.GetShipPower();
         int level = ship.level;
         string gain = $"{Terms.Get("MountPetDetail/Power")} {AbbrevationUtility.AbbreviateAmount((int)power)}";

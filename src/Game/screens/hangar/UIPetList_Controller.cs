@@ -37,6 +37,8 @@ public sealed class UIPetList_Controller : Component
     {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
         StartRefresh();
+        if (DataManager.Instance.petData.DroneForEmptySide == null)
+            Object.GetInParents<UIUpgradeScreen>()?.LeadToShip();
     }
 
     private void Open(PetDetail drone)
@@ -60,14 +62,18 @@ public sealed class UIPetListUsingListItem_Controller : Component
     private SceneObject empty;
     private Button button;
 
+    /// <summary>In the empty place, while a drone waits for it.</summary>
+    private Button join;
+
     /// <param name="click">Null when there is nothing to do here.</param>
     public void StartRefresh(PetDetail drone, Action click)
     {
         _imgAvatar.Object.Active = drone != null;
         _imgAvatar.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
         txtName.Content = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {Markup.ShortLevel(drone.level)}";
-        empty.Active = drone == null;
+        join.Object.Active = drone == null && click != null;
+        empty.Active = drone == null && click == null;
         button.Interactable = click != null;
-        button.Click = click;
+        button.Click = join.Click = click;
     }
 }

@@ -20,6 +20,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     private UIMountDetail_Controller mountDetailController;
 
+    /// <summary>Seconds to see that a drone has taken its place.</summary>
+    private const float TimeToLeadOn = 1;
+
     /// <summary>In the order of <see cref="Tab"/>.</summary>
     private TabPages tabs;
 
@@ -43,6 +46,13 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         tabs.Show((int)tab);
         mountDetailController.StartRefresh();
     }
+
+    /// <summary>Both drones have their places: on to the ship, if it can grow too.</summary>
+    public void LeadToShip() => Tween.Call(TimeToLeadOn, () =>
+    {
+        if (isVisible && currentTab == Tab.Drones && !PopupManager.Instance.HasActivePopup && HomeNotices.Of(Tab.Ship) != NoticeBadgeType.None)
+            ShowTab(Tab.Ship);
+    }).LinkTo(this);
 
     /// <summary>Who has looked at the drones knows them all. Called before the home screen looks for news.</summary>
     public void ForgetNewDrones()

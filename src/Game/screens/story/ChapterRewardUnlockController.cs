@@ -129,19 +129,32 @@ public class ChapterRewardUnlockController : Component
             });
     }
 
+    /// <summary>The first chest of this chapter that waits. False without one.</summary>
+    public bool OpenNext()
+    {
+        if (!Object.ActiveInScene || Record is not { } record || record.CountUnlocked() == 0)
+            return false;
+        Open(record);
+        return true;
+    }
+
     /// <summary>Opens the first chest that waits; a closed one shows what it holds.</summary>
     private void OnClickChest(RewardUnlockInfo level)
     {
         var record = Record;
-        var levels = LevelsOf(_chapterID);
-        int place = levels.IndexOf(level);
+        int place = LevelsOf(_chapterID).IndexOf(level);
         if (record == null || place >= record.IsOpened.Count || record.IsOpened[place])
         {
             PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup =>
                 popup.Init(level.Rewards, FBUtils.SafeStringFormat(Terms.Get(Hint), level.StarNeedUnlockReward)));
-            return;
         }
-        var rewards = levels[record.CurrentUnlocked()].Rewards;
+        else
+            Open(record);
+    }
+
+    private void Open(ChapterRewardUnlockData record)
+    {
+        var rewards = LevelsOf(_chapterID)[record.CurrentUnlocked()].Rewards;
         int eggs = rewards.Sum(reward => reward is { type: WSRewardData.RewardType.item, item: var item } && ItemInfo.IsItemTimeEggChest(item.infoId) ? item.quantity : 0);
         if (eggs > DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot)
         {

@@ -22,6 +22,8 @@ public sealed class UIStoryMode_Controller : PanelController
         /// <summary>The map that another screen wants to show; -1 for none.</summary>
         public int Asked = -1;
 
+        public Errand Errand;
+
         /// <summary>The player's level when the logbook was last read.</summary>
         public int ReadAtLevel;
     }
@@ -33,6 +35,17 @@ public sealed class UIStoryMode_Controller : PanelController
 
         /// <summary>Given up in the pause.</summary>
         quit,
+    }
+
+    /// <summary>What the result of a battle sends the player to the map for.</summary>
+    public enum Errand
+    {
+        none,
+
+        /// <summary>The next gate stays closed without them.</summary>
+        stars,
+
+        chest,
     }
 
     private const int ChaptersInAct = 5;
@@ -70,6 +83,9 @@ public sealed class UIStoryMode_Controller : PanelController
 
     /// <summary>How the last battle ended; of one that is still fought, lost.</summary>
     public static BattleStatus battleStatus { get => World.Current.Get<Memory>().BattleStatus; set => World.Current.Get<Memory>().BattleStatus = value; }
+
+    /// <summary>The next look at the map begins with that.</summary>
+    public static Errand NextErrand { set => World.Current.Get<Memory>().Errand = value; }
 
     public static bool IsPlayingAnimUnlock => World.Current.Get<Memory>().IsPlayingAnimUnlock;
 
@@ -183,10 +199,14 @@ public sealed class UIStoryMode_Controller : PanelController
         }
         yield return rewardUnlockController.ShowNewStars(worldMapController);
         yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
-        int asked = memory.Asked;
-        memory.Asked = -1;
+        var (asked, errand) = (memory.Asked, memory.Errand);
+        (memory.Asked, memory.Errand) = (-1, Errand.none);
+        if (errand == Errand.chest && !rewardUnlockController.OpenNext() && !rewardExtraUnlockController.OpenNext())
+            worldMapController.ScrollDownForChapterReward();
         if (Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage))
             yield return OpenChapter();
+        else if (errand == Errand.stars)
+            OnClickButtonUnlockStage(Story.lastCurrentStage + 1);
         else if (asked >= 0)
             worldMapController.FindMap(asked);
         else
