@@ -22,7 +22,7 @@ internal static class WaveCount
         using var world = new World(1);
         int all = StoryMaps();
         string[] maps = rest.Length > 0 ? rest : [.. Enumerable.Range(1, all).Select(map => $"{map}")];
-        if (Array.Find(maps, map => map != "endless" && !(int.TryParse(map, out int number) && number >= 1 && number <= all)) is { } wrong)
+        if (Array.Find(maps, map => map != "endless" && SideIsle.Find(map) == null && !(int.TryParse(map, out int number) && number >= 1 && number <= all)) is { } wrong)
             throw new UsageException($"\"{wrong}\" is neither a map of the story nor \"endless\".");
         for (int i = 0; i < maps.Length; i++)
             Console.WriteLine($"{maps[i],-8}{Play(maps[i], i + 1)}");

@@ -44,7 +44,7 @@ public class StoryTableTests
             foreach (var isle in info.MapExtraInfos)
             {
                 Assert.Subset(known, isle.listEnemyInfo.Select(enemy => enemy.monsterType).ToHashSet());
-                Assert.DoesNotContain(isle.mapDetail.listStagesInfo, stage => stage.pathWaveBoss == "" || stage.pathWaveBoss == info.mapDetail.listStagesInfo[0].pathWaveBoss);
+                Assert.DoesNotContain(isle.mapDetail.listStagesInfo, stage => stage.pathWaveBoss == info.mapDetail.listStagesInfo[0].pathWaveBoss);
                 Assert.NotEmpty(isle.listEnemyInfo.ExceptBy(info.listEnemyInfo.Select(enemy => enemy.monsterType), enemy => enemy.monsterType));
             }
         }

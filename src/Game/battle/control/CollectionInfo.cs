@@ -152,7 +152,8 @@ public class CollectionInfo
         }
     }
 
-    public float percentEnemiesKilled => totalNumberOfEnemies > 0 ? numEnemiesKilled / (float)totalNumberOfEnemies : 0;
+    /// <summary>From 0 to 1: all of them where there was nobody to beat.</summary>
+    public float percentEnemiesKilled => totalNumberOfEnemies > 0 ? numEnemiesKilled / (float)totalNumberOfEnemies : 1;
 
     public float percentMonsterKilled => totalNumberOfMonster > 0 ? numMonstersKilled / (float)totalNumberOfMonster : 0;
 

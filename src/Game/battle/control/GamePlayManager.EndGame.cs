@@ -39,7 +39,7 @@ public partial class GamePlayManager
 
     private IEnumerator EndGameRoutine()
     {
-        collectionInfo.totalNumberOfEnemies = CountEnemySpawned;
+        collectionInfo.totalNumberOfEnemies = currentGamePlayInfo.canAttack ? CountEnemySpawned : 0;
         collectionInfo.numEnemiesKilled = CountEnemyDied;
         panelResult?.Remember();
         if (isWin)

@@ -30,10 +30,10 @@ public class StoryBattle : BattleMode
         {
             Words = extra < 0 ? "" : Terms.Get($"{info.nameTerm}_About"),
             IsClaimed = extra < 0 ? map < Story.currentMap : record?.currentExtraStage > extra,
-            Goals = MapStars.Goals,
+            Goals = MapStars.GoalsOf(info),
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
             AdvisedLevel = Assets.Load<StorySheet>("story").FittingLevel(map),
-            Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
+            Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
         };
     }
 
@@ -54,10 +54,10 @@ public class StoryBattle : BattleMode
 
     public override string LeaveButton => Constant.kQuit;
 
-    /// <summary>Early maps bring one formation after another, later ones mix them.</summary>
+    /// <summary>Early maps and those without guns bring one formation after another, others mix them.</summary>
     public override int MostFormations =>
         !WaveRules.UseLvlDesignAug23 ? int.MaxValue
-        : Story.currentMap < WaveRules.StageUnlockMixedWave ? 1 : WaveLeaderController.MaxSubStageStoryMode;
+        : Story.currentMap < WaveRules.StageUnlockMixedWave || Map.styleMap == MapInfo.StyleMap.BurningLife ? 1 : WaveLeaderController.MaxSubStageStoryMode;
 
     public override BossAngryConfig TemperOfBosses => IsExtraStage ? GameInformation.instance.storyExtraStageInfo.bossAngryConfig : null;
 
@@ -88,6 +88,8 @@ public class StoryBattle : BattleMode
         if (!GameSetting.IsDemoShip)
             Story.EnterLevel(Story.currentMapSelected);
     }
+
+    public override List<string> ShortGoals => Map.styleMap == MapInfo.StyleMap.BurningLife ? [.. base.ShortGoals.SkipLast(1), Terms.Get("Battle/ShortFree")] : base.ShortGoals;
 
     public override bool[] Stars(GamePlayManager battle) => MapStars.Of(battle.collectionInfo);
 
@@ -168,6 +170,9 @@ public static class MapStars
     public static readonly string[] ShortTerms = ["Battle/ShortClear", "Battle/ShortUnhurt", "Battle/ShortKills"];
 
     public static List<string> Goals => [.. Terms.Select(term => Engine.Terms.Get(term))];
+
+    /// <summary>Where nobody can be beaten the last star is a gift.</summary>
+    public static List<string> GoalsOf(MapInfo map) => map.styleMap == MapInfo.StyleMap.BurningLife ? [.. Goals.SkipLast(1), Engine.Terms.Get("Battle/StarFree")] : Goals;
 
     public static bool[] Of(CollectionInfo tally) => [true, !tally.mountLostHp, tally.percentEnemiesKilled >= KillsForStar];
 }

@@ -20,16 +20,18 @@ public sealed class SideIsleSheet : DataAsset
         public string name = "", about = "";
         public GameSetting.EGameCategory category;
         public MapInfo.StyleMap style;
-        public bool armoured, boostsElements, resistsCold, resistsPoison;
 
-        /// <summary>Who is always there, once the story has shown them.</summary>
+        /// <summary>Everybody has the same one, and what it is good or bad against counts double.</summary>
+        public bool hasOneElement;
+
+        /// <summary>Whom the isle is about, as far as the story has shown them.</summary>
         public List<string> monsters = [];
+
+        /// <summary>How many waves are theirs, or obstacles where the isle is about nobody; others come between them.</summary>
+        public int highlights;
 
         /// <summary>How many small kinds and how many others are drawn.</summary>
         public int small = 2, others = 2;
-
-        /// <summary>How many waves are obstacles.</summary>
-        public int obstacles;
 
         public FormationSheet.Grace grace = FormationSheet.Grace.Nimble;
 
@@ -56,20 +58,27 @@ public sealed class SideIsleSheet : DataAsset
             var (ownHome, own) = shown[^1];
             var chance = new Rng((map + 1) * 7919);
             var kinds = Drawn(chance, shown.SelectMany(other => other.Plan.monsters)).OrderBy(own.monsters.Contains).ToList();
-            var cast = monsters.Where(kinds.Contains).Concat(kinds.Where(IsSmall).Take(small)).Concat(kinds.Where(kind => !IsSmall(kind)).Take(others)).Distinct().ToList();
-            var walls = Drawn(chance, shown.SelectMany(other => other.Plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)));
+            var heroes = monsters.Where(kinds.Contains).ToList();
+            var cast = small + others == 0 ? heroes : [.. kinds.Where(IsSmall).Take(small), .. kinds.Where(kind => !IsSmall(kind)).Take(others)];
+            var special = heroes.Count > 0 ? [.. Enumerable.Range(0, highlights).Select(i => WaveOf(chance, heroes[i % heroes.Count]))]
+                : Drawn(chance, shown.SelectMany(other => other.Plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)));
             var guarded = shown.Where((other, i) => i % mapsInChapter == mapsInChapter - 1 == hasBosses && other.Plan.guardian != own.guardian).ToList();
             chance.Shuffle(guarded);
             return guarded.DistinctBy(other => other.Plan.guardian).Take(stages).Select(other => (stages > 1 ? other.Home : ownHome, new StoryMapSheet.Map
             {
-                monsters = cast, grace = grace, guardian = other.Plan.guardian, opens = [.. walls.Take(obstacles).SelectMany(wall => (string[])[WaveOf(chance, chance.Pick(cast)), wall])],
+                monsters = cast,
+                grace = grace,
+                opens = [.. special.Take(highlights).SelectMany(wave => (string[])[WaveOf(chance, chance.Pick(cast)), wave])],
+                guardian = style == MapInfo.StyleMap.BurningLife ? "" : hasOneElement ? InElement(other.Plan.guardian, ElementBeside(map)) : other.Plan.guardian,
             })).ToList();
         }
 
-        public void Change(MapInfo info)
+        /// <summary>What the isle changes about a battle of the map beside it.</summary>
+        public void Change(MapInfo info, int map)
         {
-            (info.category, info.styleMap) = (category, style);
-            (info.armoredMonster, info.boostElemental, info.increaseResistanceCold, info.increasePoisonResistance) = (armoured, boostsElements, resistsCold, resistsPoison);
+            (info.category, info.styleMap, info.boostElemental) = (category, style, hasOneElement);
+            if (hasOneElement)
+                info.Elements = [ElementBeside(map)];
             var detail = info.mapDetail;
             detail.goldCollectConfig.Enable = false;
             detail.hpLevelGenerator.Scale(toughness);
@@ -77,6 +86,16 @@ public sealed class SideIsleSheet : DataAsset
             detail.weightLimitGenerator.maxDensityLimit *= density;
             detail.atkLevelGenerator.minEnemyAttackLevel = (int)(detail.atkLevelGenerator.minEnemyAttackLevel * attack);
             detail.atkLevelGenerator.maxEnemyAttackLevel = (int)(detail.atkLevelGenerator.maxEnemyAttackLevel * attack);
+        }
+
+        private static ICharacterController.Element ElementBeside(int map) => ICharacterController.Elements[map / 2 % ICharacterController.Elements.Count];
+
+        /// <summary>Guardians carry theirs in their name, if they have not their own.</summary>
+        private static string InElement(string guardian, ICharacterController.Element element)
+        {
+            foreach (var other in ICharacterController.Elements)
+                guardian = guardian.Replace($"-{other}", "", StringComparison.Ordinal);
+            return $"{guardian}-{element}";
         }
 
         private static FormationSheet Formations => Assets.Load<FormationSheet>(FormationSheet.Path);

@@ -214,7 +214,7 @@ public sealed class StoryCatalogue : IAssetSource
         info.IsLastOfChapter = false;
         info.rewards = rewards;
         info.nameTerm = $"Story/Isle_{kind}";
-        isle.Change(info);
+        isle.Change(info, map);
         return info;
     }
 

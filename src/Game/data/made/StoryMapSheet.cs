@@ -37,12 +37,13 @@ public sealed class StoryMapSheet : DataAsset
         /// <summary>The last wave before the guardian.</summary>
         public string finale = "";
 
+        /// <summary>Empty where nobody waits at the end.</summary>
         public string guardian = "";
 
         /// <summary>The guardian comes while the waves go on.</summary>
         public bool ambushes;
 
-        public string GuardianPath => WaveFolder + "boss/" + guardian;
+        public string GuardianPath => guardian == "" ? "" : WaveFolder + "boss/" + guardian;
 
         public IEnumerable<IEnemyController.TypeEnemy> Enemies
         {
