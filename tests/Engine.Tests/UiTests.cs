@@ -330,6 +330,26 @@ public class UiTests : IDisposable
         Assert.Equal(["main", "right", "left"], clicked);
     }
 
+    [Theory]
+    [InlineData(Key.Right, "start")]
+    [InlineData(Key.Down, "wide")]
+    [InlineData(Key.Up, "above")]
+    [InlineData(Key.Left, "start")]
+    public void AnArrowTakesWhatLiesItsWay(Key key, string expected)
+    {
+        var start = ButtonAt(0, 0);
+        start.Object.Name = "start";
+        ButtonAt(-20, 250).Object.Name = "above";
+        var wide = ButtonAt(150, -100);
+        wide.Object.Name = "wide";
+        wide.Object.Frame!.Size = new(500, 40);
+        ButtonAt(0, -400).Object.Name = "far below";
+        Step();
+        world.Get<KeyFocus>().Set(start);
+        Press(key);
+        Assert.Equal(expected, world.Get<KeyFocus>().Current?.Object.Name);
+    }
+
     [Fact]
     public void ArrowsGoThroughALongListAndLeaveItAtItsEnd()
     {

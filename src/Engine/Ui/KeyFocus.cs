@@ -155,25 +155,32 @@ public sealed class KeyFocus
 
     private Selectable? Nearest(Vector2 direction, SceneObject? within)
     {
-        var from = Current!.Object.Frame!.WorldMiddle;
+        var from = Current!.Object.Frame!.WorldBounds;
         Selectable? best = null;
         float bestDistance = float.MaxValue;
         foreach (var candidate in candidates)
         {
             if (candidate == Current || within != null && !candidate.Object.IsChildOf(within))
                 continue;
-            var way = candidate.Object.Frame!.WorldMiddle - from;
-            float along = Vector2.Dot(way, direction);
-            if (along < 0.05f)
-                continue;
-            float aside = (way - direction * along).Length();
-            float distance = along + aside * 2.5f;
+            float distance = Distance(from, candidate.Object.Frame!.WorldBounds, direction);
             if (distance >= bestDistance)
                 continue;
             best = candidate;
             bestDistance = distance;
         }
         return best;
+    }
+
+    /// <summary>Endless to what lies more to another side: each place is reached by one of the four arrows, and no arrow leaps aside.</summary>
+    private static float Distance(Bounds from, Bounds to, Vector2 direction)
+    {
+        var way = to.Center - from.Center;
+        float along = Vector2.Dot(way, direction);
+        var gap = Vector2.Abs(way) - (from.Size + to.Size) / 2;
+        float ahead = Vector2.Dot(gap, Vector2.Abs(direction)), aside = gap.X + gap.Y - ahead;
+        if (along < 0.05f || ahead < aside)
+            return float.MaxValue;
+        return along + Math.Max(0, aside) * 2.5f + (way - direction * along).Length() * 0.5f;
     }
 
     private void Choose(Selectable selectable)

@@ -236,6 +236,7 @@ public sealed class HomeLoopTests : IDisposable
     {
         var keys = world.Get<KeyFocus>();
         hand.Press(Key.Down);
+        hand.Press(Key.Down);
         hand.Press(Key.Right);
         var chosen = keys.Marked;
         Assert.Equal("Map", chosen.Object.Name);
