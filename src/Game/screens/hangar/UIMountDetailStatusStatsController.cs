@@ -106,15 +106,13 @@ public sealed class UIMountDetailStatusStatsController : Component
     private void RefreshButtons(MountDetail ship)
     {
         int price = ship.expLimit - ship.exp;
-        var shards = ship.GetShardUpgrade().item;
         bool isComplete = ship.IsMaxLevel;
         buttonFeed.Interactable = !isComplete;
         // What is lacking can be read on violet, not on gold.
         buttonFeed.Role = price <= DataManager.Instance.playerData.gold && ship.HasEnoughShardToUpgrade() ? "primary" : "secondary";
         buttonFeed.Caption = isComplete
             ? Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst")
-            : Priced("MountPetDetail/LevelUp", Markup.Price("gold", price, DataManager.Instance.playerData.gold)
-                + (shards.quantity > 0 ? "  " + Markup.Price($"{ship.element}", shards.quantity, DataManager.Instance.playerData.GetStackableItemNum(shards.infoId)) : ""));
+            : Priced("MountPetDetail/LevelUp", Markup.Price("gold", price, DataManager.Instance.playerData.gold) + Crystals(ship.GetShardUpgrade()));
         int needed = ship.numSoulStoneNeedToEvolve;
         progressEvolution.Object.Active = textShards.Object.Active = needed > 0;
         progressEvolution.SetIndicatorForShipPartRequirement(ship);
@@ -122,7 +120,10 @@ public sealed class UIMountDetailStatusStatsController : Component
         textShards.Content = $"{Markup.Icon(stone)} {ship.SoulStoneCanUseToEvolve()}/{needed}";
         buttonEvolve.Object.Active = !ship.IsMaxLevelEvolution;
         buttonEvolve.Role = ship.CanFeedToEvolve() ? "confirm" : "secondary";
-        buttonEvolve.Caption = Priced("MountPetDetail/Evolve", Markup.Price(stone, needed, ship.SoulStoneCanUseToEvolve()));
+        buttonEvolve.Caption = Priced("MountPetDetail/Evolve", Markup.Price(stone, needed, ship.SoulStoneCanUseToEvolve()) + Crystals(ship.GetShardEvolve()));
+
+        string Crystals(WSRewardData shards) => shards.item.quantity == 0 ? ""
+            : "  " + Markup.Price($"{ship.element}", shards.item.quantity, DataManager.Instance.playerData.GetStackableItemNum(shards.item.infoId));
     }
 
     private static string Priced(string term, string price) => Markup.Priced(Terms.Get(term), price);

@@ -16,6 +16,10 @@ public sealed class UIMountDetail_Controller : Component
     /// <summary>On the platform: takes the ship into the squad, or leads from the list to what wins it.</summary>
     private Button btnSelect;
 
+    /// <summary>In the place of the button while the ship flies.</summary>
+    private SceneObject squadPower;
+    private Text textSquadPower;
+
     private UIUpgradeScreen screen;
     private SceneObject arrows;
     private UIMountDetailStatusStatsController statsController;
@@ -39,6 +43,9 @@ public sealed class UIMountDetail_Controller : Component
         formationUiLoader.Load(mountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail);
         btnSelect.Object.Active = !isCurrent && (mountDetail.hasSummoned || screen.currentTab != UIUpgradeScreen.Tab.Ship);
         btnSelect.Caption = Terms.Get(mountDetail.hasSummoned ? "MountPetDetail/Select" : "MountPetDetail/HowToWin");
+        squadPower.Active = isCurrent;
+        textSquadPower.Content = AbbrevationUtility.AbbreviateAmount((int)CalculateDps.GetDpsTeam(mountDetail));
+        petListController.RefreshSides();
         arrows.Active = Save.mountData.TotalShipUnlocked > 1 || !mountDetail.hasSummoned;
         foreach (var page in (Component[])[statsController, shipListController, petListController])
         {
@@ -58,6 +65,8 @@ public sealed class UIMountDetail_Controller : Component
     public void OnChangeNextMount() => Step(1);
 
     public void OnChangePrevMount() => Step(-1);
+
+    public void OnClickButtonSkills() => PopupManager.Instance.Open<UIPanelShipInfo_Controller>("popups/ship-skills", popup => popup.Init(mountDetail));
 
     /// <summary>A battle with the ship at its best.</summary>
     public void OnClickButtonDemo() => PopupManager.Instance.CreatePopupDialog(

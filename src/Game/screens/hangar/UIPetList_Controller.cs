@@ -5,6 +5,7 @@ namespace Cindertide.Game;
 /// <summary>The two drones that fly with the ship, and all the others.</summary>
 public sealed class UIPetList_Controller : Component
 {
+    private UIMountDetail_Controller controller;
     private UIPetScrollViewController scrollViewController;
     private UIPetListUsingListItem_Controller petUsingLeft;
     private UIPetListUsingListItem_Controller petUsingRight;
@@ -17,13 +18,19 @@ public sealed class UIPetList_Controller : Component
     {
         var data = DataManager.Instance.petData;
         var others = data.IdleDrones.ToList();
-        var best = data.DroneForEmptySide;
-        petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, ClickOf(data.currentPetOnLeftDetail, () => data.SetPetOnLeftSlot(best, AfterJoining)));
-        petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)));
         guide.Active = others.Count == 0;
         txtGuide.Content = Terms.Get(data.listPetDetail.Count == 0 ? "MountPetDetail/NoDrones" : "MountPetDetail/AllDronesFly");
         scrollViewController.callbackOnClickPet = (drone, _) => Open(drone);
         scrollViewController.StartChange(others);
+    }
+
+    /// <summary>They stand beside the ship whatever page is open.</summary>
+    public void RefreshSides()
+    {
+        var data = DataManager.Instance.petData;
+        var best = data.DroneForEmptySide;
+        petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, ClickOf(data.currentPetOnLeftDetail, () => data.SetPetOnLeftSlot(best, AfterJoining)));
+        petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)));
 
         // An empty side takes the best drone that has no place yet.
         Action ClickOf(PetDetail drone, Action join) => drone != null ? () => Open(drone) : best == null ? null : () =>
@@ -36,7 +43,7 @@ public sealed class UIPetList_Controller : Component
     private void AfterJoining()
     {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
-        StartRefresh();
+        controller.StartRefresh();
         if (DataManager.Instance.petData.DroneForEmptySide == null)
             Object.GetInParents<UIUpgradeScreen>()?.LeadToShip();
     }
@@ -48,9 +55,9 @@ public sealed class UIPetList_Controller : Component
         if (drone.isNew)
         {
             drone.isNew = false;
-            StartRefresh();
+            controller.StartRefresh();
         }
-        PopupManager.Instance.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(drone, StartRefresh));
+        PopupManager.Instance.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(drone, controller.StartRefresh));
     }
 }
 

@@ -93,6 +93,10 @@ public sealed class MailRow : Component
     private SceneObject badge;
     private Template cellPrefab;
     private SceneObject holder;
+
+    /// <summary>How many gifts do not fit into the row.</summary>
+    private SceneObject more;
+    private Text txtMore;
     private int giftsShown = 2;
     private readonly List<RewardCellController_v2> cells = [];
 
@@ -103,6 +107,9 @@ public sealed class MailRow : Component
         txtTitle.Content = MailWords.TitleOf(mail);
         txtNote.Content = $"{MailWords.NoteOf(mail)}  <color=#FFD97A>{MailWords.TimeOf(mail)}</color>".Trim();
         RewardCellController_v2.ShowAll([.. mail.Rewards.Take(giftsShown)], cells, cellPrefab, holder);
+        int hidden = mail.Rewards.Count() - giftsShown;
+        more.Active = hidden > 0;
+        txtMore.Content = $"+{hidden}";
         btnClaim.Object.Active = !isDone;
         btnClaim.Caption = Terms.Get(!hasGift ? "Mail/Read" : MailWords.WantsPlayer(mail) ? "Mail/Open" : "Mail/Claim");
         btnClaim.Click = () => (hasGift ? claim : open)(mail);
