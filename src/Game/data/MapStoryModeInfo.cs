@@ -118,7 +118,7 @@ public class MapInfoMetaData
         ShipTrial = map.ShipTrialType,
         ShipRequireExtra = map.MapExtraInfos.ConvertAll(extra => extra.ShipRequired),
         nextNodeReward = map.nextNodeRewards,
-        ExtraInfos = map.MapExtraInfos.ConvertAll(extra => new ExtraMapInfoMetaData { HiddenWhenNotUnlocked = extra.HideWhenNotUnlocked, category = extra.category }),
+        ExtraInfos = map.MapExtraInfos.ConvertAll(extra => new ExtraMapInfoMetaData { HiddenWhenNotUnlocked = extra.HideWhenNotUnlocked, category = extra.category, nameTerm = extra.nameTerm, sign = extra.sign }),
     };
 }
 
@@ -126,6 +126,8 @@ public class ExtraMapInfoMetaData
 {
     public bool HiddenWhenNotUnlocked;
     public GameSetting.EGameCategory category;
+    public string nameTerm = "";
+    public Picture sign;
 }
 
 /// <summary>A chest that enough stars open.</summary>

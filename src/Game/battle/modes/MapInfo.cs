@@ -17,6 +17,9 @@ public class MapInfo : DataAsset
     /// <summary>Of a stage beside a map of the story.</summary>
     public string nameTerm = "";
 
+    /// <summary>Of such a stage: its sign on the world map.</summary>
+    public Picture sign;
+
     public StyleMap styleMap;
     public GameSetting.EGameCategory category;
     public bool HideWhenNotUnlocked;

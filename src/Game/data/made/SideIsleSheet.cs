@@ -18,6 +18,7 @@ public sealed class SideIsleSheet : DataAsset
     public sealed class Isle
     {
         public string name = "", about = "";
+        public Picture sign;
         public GameSetting.EGameCategory category;
         public MapInfo.StyleMap style;
 
@@ -76,7 +77,7 @@ public sealed class SideIsleSheet : DataAsset
         /// <summary>What the isle changes about a battle of the map beside it.</summary>
         public void Change(MapInfo info, int map)
         {
-            (info.category, info.styleMap, info.boostElemental) = (category, style, hasOneElement);
+            (info.styleMap, info.boostElemental) = (style, hasOneElement);
             if (hasOneElement)
                 info.Elements = [ElementBeside(map)];
             var detail = info.mapDetail;

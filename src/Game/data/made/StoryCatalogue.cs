@@ -194,10 +194,13 @@ public sealed class StoryCatalogue : IAssetSource
         int place = map % Sheet.mapsInChapter;
         if (Array.IndexOf(extraPlaces, place) is >= 0 and var extra && extra < chapter.extras.Count)
         {
-            info.MapExtraInfos = [makeExtra(extra)];
-            info.MapExtraInfos[0].category = SideIsleSheet.Instance.isles[chapter.extraKinds[extra]].category;
+            string kind = chapter.extraKinds[extra];
+            var isle = SideIsleSheet.Instance.isles[kind];
+            var beside = makeExtra(extra);
+            (beside.nameTerm, beside.sign, beside.category) = ($"Story/Isle_{kind}", isle.sign, isle.category);
+            info.MapExtraInfos = [beside];
             if (extra == chapter.extras.Count - 1)
-                info.MapExtraInfos[0].ShipRequired = chapter.welcomes;
+                beside.ShipRequired = chapter.welcomes;
         }
         if (place == LentPlace)
             info.ShipTrialType = chapter.lends;
@@ -208,12 +211,10 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static MapInfo MakeExtra(int map, int extra, List<WSRewardData> rewards)
     {
-        string kind = Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra];
-        var isle = SideIsleSheet.Instance.isles[kind];
+        var isle = SideIsleSheet.Instance.isles[Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra]];
         var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves);
         info.IsLastOfChapter = false;
         info.rewards = rewards;
-        info.nameTerm = $"Story/Isle_{kind}";
         isle.Change(info, map);
         return info;
     }

@@ -128,6 +128,11 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 /// <summary>A stage on a side isle. Those of one map open one after the other once that map is won.</summary>
 public sealed class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_WorldMap_MapItem_Controller
 {
+    /// <summary>Tells what waits there.</summary>
+    private Image imgSign;
+
+    private Hint hintSign;
+
     /// <summary>Among those of its map.</summary>
     public int extraMapIndex;
 
@@ -136,7 +141,9 @@ public sealed class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_W
     public override void Refresh()
     {
         ShowState(FBUtils.ExtraStageLabel(mapIndex), isNext: false, Story.GetStarDataAtExtraStage(mapIndex, extraMapIndex));
-        Object.Active = IsUnlocked || Meta.ExtraInfos.ElementAtOrDefault(extraMapIndex) is not { HiddenWhenNotUnlocked: true };
+        var stage = Meta.ExtraInfos[extraMapIndex];
+        Object.Active = IsUnlocked || !stage.HiddenWhenNotUnlocked;
+        (imgSign.Picture, hintSign.Text) = (stage.sign, Terms.Get(stage.nameTerm));
         ShowShip((Meta.ShipRequireExtra.ElementAtOrDefault(extraMapIndex), "Story/ShipNeeded"));
     }
 
