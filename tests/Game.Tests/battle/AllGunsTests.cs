@@ -193,13 +193,7 @@ public sealed class AllGunsTests : IDisposable
         return gun;
     }
 
-    private static void AddTarget(Vector2 at)
-    {
-        var root = new SceneObject("Target") { Position = at };
-        root.Add<Body>();
-        root.Add<Target>().Install(1, 1, 0);
-        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = World.Current.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
-    }
+    private static Target AddTarget(Vector2 at) => TestBattle.AddTarget<Target>(at);
 
     /// <summary>Takes every hit and stays.</summary>
     private sealed class Target : IEnemyController

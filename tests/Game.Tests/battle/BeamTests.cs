@@ -103,15 +103,7 @@ public sealed class BeamTests : IDisposable
         return gun;
     }
 
-    private Target AddTarget(Vector2 at)
-    {
-        var root = new SceneObject("Target") { Position = at };
-        root.Add<Body>();
-        var target = root.Add<Target>();
-        target.Install(1, 1, 0);
-        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
-        return target;
-    }
+    private static Target AddTarget(Vector2 at) => TestBattle.AddTarget<Target>(at);
 
     private sealed class Target : IEnemyController
     {

@@ -243,15 +243,24 @@ public sealed class DroneTrickTests : IDisposable
     {
         var drone = Launch(name);
         battle.Mount.isImmune = isImmune;
-        var gas = new SceneObject("Gas") { Position = drone.objFollow.Position, Tag = Constant.tagSilentGas, Layer = world.Layers[BattleLayers.BulletOfEnemy] };
-        gas.Add(new CircleCollider { Radius = 0.5f });
+        SceneObject[] clouds = [Gas(), Gas()];
+        world.Frames(5);
+        Assert.Equal(!isImmune, drone.isSilent);
+        clouds[0].Destroy();
         world.Frames(5);
         Assert.Equal(!isImmune, drone.isSilent);
         if (isHushed)
             drone.SetUpSilent();
-        gas.Destroy();
+        clouds[1].Destroy();
         world.Frames(5);
         Assert.Equal(isHushed, drone.isSilent);
+
+        SceneObject Gas()
+        {
+            var gas = new SceneObject("Gas") { Position = drone.objFollow.Position, Tag = Constant.tagSilentGas, Layer = world.Layers[BattleLayers.BulletOfEnemy] };
+            gas.Add(new CircleCollider { Radius = 0.5f });
+            return gas;
+        }
     }
 
     private static int Cadets()

@@ -413,16 +413,7 @@ public sealed class GunTests : IDisposable
         return gun;
     }
 
-    private Dummy AddDummy(Vector2 at, ICharacterController.Element element = default)
-    {
-        var root = new SceneObject("Dummy") { Position = at };
-        root.Add<Body>();
-        var dummy = root.Add<Dummy>();
-        dummy.element = element;
-        dummy.Install(1, 1, 0);
-        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
-        return dummy;
-    }
+    private static Dummy AddDummy(Vector2 at, ICharacterController.Element element = default) => TestBattle.AddTarget<Dummy>(at, element);
 
     private sealed class Favourable : UnLimitedModeInfo
     {

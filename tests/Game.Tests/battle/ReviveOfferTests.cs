@@ -50,6 +50,20 @@ public sealed class ReviveOfferTests : IDisposable
         Assert.False(battle.panelAskForRevive.IsShown);
     }
 
+    /// <summary>The last boss can fall to shots that were in the air when the ship fell. One of an earlier stage decides nothing.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverHasWonComesBackForNothing(bool isLastStage)
+    {
+        var battle = Begin();
+        Fall(battle);
+        battle.waveManager.indexStage = isLastStage ? ((LimitedModeInfo)battle.currentGamePlayInfo).myMapDetail.listStagesInfo.Count - 1 : -1;
+        battle.waveManager.subState = WaveManager.SubState.BossIsDying;
+        world.RunUntil(() => battle.panelAskForRevive.IsShown || battle.Mount.currentState == IMountController.State.fly);
+        Assert.Equal(!isLastStage, battle.panelAskForRevive.IsShown);
+    }
+
     private GamePlayManager Fall(bool hasFreeOnes, int tickets, int diamonds)
     {
         var battle = Begin();

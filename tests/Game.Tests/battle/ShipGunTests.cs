@@ -656,16 +656,7 @@ public sealed class ShipGunTests : IDisposable
         gun.SetUpStopShot();
     }
 
-    private Dummy AddDummy(Vector2 at)
-    {
-        var root = new SceneObject("Dummy") { Position = at };
-        root.Add<Body>();
-        var dummy = root.Add<Dummy>();
-        dummy.Install(1, 1, 0);
-        battle.enemyContainer.listEnemies.Add(dummy);
-        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = world.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
-        return dummy;
-    }
+    private static Dummy AddDummy(Vector2 at) => TestBattle.AddTarget<Dummy>(at);
 
     private sealed class Dummy : IEnemyController
     {

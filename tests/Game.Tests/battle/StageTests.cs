@@ -160,7 +160,7 @@ public sealed class StageTests : IDisposable
         public IEnumerable<string> Paths(Type type) => Keys;
     }
 
-    private sealed class Guest : WaveGuest
+    private sealed class Guest : PeacefulMember
     {
         public override void Run()
         {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
@@ -24,6 +25,19 @@ internal static class TestBattle
         drone.InstallGun();
         return drone;
     }
+
+    /// <summary>Somebody round to shoot at, whom guns that aim find.</summary>
+    public static T AddTarget<T>(Vector2 at, ICharacterController.Element element = default) where T : IEnemyController, new()
+    {
+        var root = new SceneObject("Target") { Position = at };
+        root.Add<Body>();
+        var target = root.Add<T>();
+        target.element = element;
+        target.Install(1, 1, 0);
+        GamePlayManager.instance.enemyContainer.listEnemies.Add(target);
+        new SceneObject("Hull", root) { Tag = Constant.tagEnemy, Layer = World.Current.Layers[BattleLayers.Enemy] }.Add(new CircleCollider { Radius = 0.4f });
+        return target;
+    }
 }
 
 /// <summary>A battle in which nothing happens by itself.</summary>
@@ -47,31 +61,5 @@ internal sealed class BareSquad : PlayerManager
         mountController.Install(mainMountDetail);
         isInstalled = true;
         yield break;
-    }
-}
-
-/// <summary>A wave's member that does nothing but come and go.</summary>
-internal abstract class WaveGuest : Component, IWaveController
-{
-    public bool LookAtTarget { get; set; }
-    public WaveExtraData WaveExtraData { get; set; }
-    public Action<IWaveController> OnFinished { get; set; }
-    public Action<SceneObject> OnReachedDestination { get; set; }
-    public Action<IWaveController> OnReachedEndPosMovePath { get; set; }
-    public bool syncReachEndPosIntroPath { get; set; }
-    public bool startMoveIdlePath { get; set; }
-    public bool didCountMoveIdlePath { get; set; }
-    public int syncGroupID { get; set; }
-
-    public virtual void Install(int hpLevel, int atkLevel, int index)
-    {
-    }
-
-    public virtual void Run() => Object.Active = true;
-
-    public void Retreat()
-    {
-        OnFinished?.Invoke(this);
-        Object.Despawn();
     }
 }

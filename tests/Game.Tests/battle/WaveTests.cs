@@ -202,7 +202,7 @@ public sealed class WaveTests : IDisposable
         return wave;
     }
 
-    private sealed class Guest : WaveGuest
+    private sealed class Guest : PeacefulMember
     {
         public List<Guest> Arrivals;
         public float Time;

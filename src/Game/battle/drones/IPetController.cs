@@ -41,6 +41,9 @@ public class IPetController : ICharacterController
     /// <summary>Somebody has told it to be silent: the end of a gas does not change that.</summary>
     private bool isHushed;
 
+    /// <summary>The gas that it is in and has felt.</summary>
+    private readonly List<Collider> clouds = [];
+
     public IMountController host { get; set; }
 
     public PetDetail petDetail { get; set; }
@@ -254,6 +257,7 @@ public class IPetController : ICharacterController
         currentLevel = 1;
         powerUpCollected = 0;
         parameterBonus.ResetData();
+        clouds.Clear();
         StopRoutines();
         foreach (var behaviour in behaviours)
         {
@@ -293,13 +297,16 @@ public class IPetController : ICharacterController
 
     protected override void OnContactEnter(Collider other)
     {
-        if (other.Object.Tag == Constant.tagSilentGas && host is not { isImmune: true })
-            FallSilent();
+        if (other.Object.Tag != Constant.tagSilentGas || host is { isImmune: true })
+            return;
+        clouds.Add(other);
+        FallSilent();
     }
 
     protected override void OnContactExit(Collider other)
     {
-        if (other.Object.Tag == Constant.tagSilentGas && !isHushed)
+        clouds.Remove(other);
+        if (other.Object.Tag == Constant.tagSilentGas && !isHushed && clouds.Count == 0)
             SetUpFinishSilent();
     }
 

@@ -242,7 +242,7 @@ public partial class PlayerManager
             {
                 squad.SetUpCallBackCurrentTeam();
                 if (new ReviveOffer().CanHelp(squad, squad.mountController))
-                    Battle.panelAskForRevive.Show();
+                    ReviveOffer.Open(squad.mountController);
                 else
                     squad.mountController.ForceToDie(false);
             });
@@ -268,7 +268,16 @@ public partial class PlayerManager
         public override void Help(PlayerManager squad, IMountController fallen)
         {
             fallen.HideAndWaitToRevive();
-            squad.AfterSlowMotion(ReturnWithHelp, () => Battle.panelAskForRevive.Show());
+            squad.AfterSlowMotion(ReturnWithHelp, () => Open(fallen));
+        }
+
+        /// <summary>Whose last shots have won the battle meanwhile has nothing to pay.</summary>
+        public static void Open(IMountController fallen)
+        {
+            if (Battle.waveManager is { IsMapBeaten: true })
+                fallen.SetUpRevive();
+            else
+                Battle.panelAskForRevive.Show();
         }
     }
 }

@@ -23,7 +23,7 @@ public abstract class PeacefulMember : Component, IWaveController
 
     public int syncGroupID { get; set; }
 
-    public void Install(int hpLevel, int atkLevel, int index)
+    public virtual void Install(int hpLevel, int atkLevel, int index)
     {
     }
 

@@ -83,6 +83,9 @@ public partial class WaveManager : Component
 
     private bool HasOnlyMiniBoss => BattleMode.Current.IsStory && Map?.IsUseOnlyMiniBoss() == true;
 
+    /// <summary>Its last foe has fallen, or is falling.</summary>
+    public bool IsMapBeaten => (subState == SubState.BossIsDying || currentState == State.ChangeStage) && Mode.CanFinishMap(indexStage + 1);
+
     public virtual void Install()
     {
         if (isInstalled)
