@@ -59,12 +59,14 @@ public partial class ShipDungeonV2Data
 
     public void ForceSetLastRefresh(DateTime date) => lastRefresh = date;
 
+    /// <summary>Days that the save has seen do not come again, whatever the clock says.</summary>
     public void CheckForRefreshDungeonOnNewDay()
     {
-        var now = DateTimeHelper.Instance.GetTimeNow();
-        if (now.Date == lastRefresh.Date)
+        DateTime now = DateTimeHelper.Instance.GetTimeNow().Date, latest = DataManager.Instance.lastLogedInDate.Date;
+        var today = now > latest ? now : latest;
+        if (today == lastRefresh.Date)
             return;
-        lastRefresh = now;
+        lastRefresh = today;
         todayAttempt = TotalAttempts;
         foreach (var stage in ListDungeon.SelectMany(dungeon => dungeon.listStage))
             stage.ListRewardIndexGenerated = [];

@@ -38,6 +38,20 @@ public sealed class DungeonPrizeTests : IDisposable
         Assert.True(seen.Count > 3);
     }
 
+    /// <summary>A clock that is moved back and forth brings no new battles; the next real day does.</summary>
+    [Fact]
+    public void EachDayFillsUpTheBattlesOnce()
+    {
+        foreach (var (days, battles) in new[] { (0, 3), (1, 3), (-1, 0), (1, 0), (1, 3) })
+        {
+            now = now.AddDays(days);
+            ApplicationManager.ApplyNewServerDate(DateTimeHelper.Instance.GetTimeNow().Date);
+            Data.CheckForRefreshDungeonOnNewDay();
+            Assert.Equal(battles, Data.TodayAttempt);
+            Data.TodayAttempt = 0;
+        }
+    }
+
     [Fact]
     public void MoreStarsBringMoreAndACustomNumberWins()
     {
