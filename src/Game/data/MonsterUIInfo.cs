@@ -28,6 +28,10 @@ public class MonsterInfoItem
 
     public Picture avatar => Assets.Load<Picture>(avatarPath);
 
+    /// <summary>In the colours of an element; faces that are the same in all of them, and others without one, stay as they are.</summary>
+    public Picture AvatarOf(ICharacterController.Element other) =>
+        other == default || !avatarPath.Contains('@') ? avatar : Assets.Load<Picture>($"{avatarPath[..avatarPath.IndexOf('@')]}@{other}");
+
     public Picture bigAvatar => Assets.Load<Picture>(bigAvatarPath == "" ? avatarPath : bigAvatarPath);
 }
 

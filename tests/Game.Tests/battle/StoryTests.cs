@@ -34,9 +34,16 @@ public sealed class StoryTests : IDisposable
     public void EverybodyInTheStoryHasAPortrait()
     {
         var maps = Enumerable.Range(0, GameInformation.instance.mapStoryModeInfo.TotalMaps).Select(story.MapInfoAt);
-        var kinds = maps.SelectMany(map => map.listEnemyInfo).Select(enemy => enemy.monsterType).Distinct();
-        Assert.DoesNotContain(kinds, kind => GameInformation.instance.monsterInfos.FindByMonsterID(kind)?.avatar == null);
+        var kinds = maps.SelectMany(map => map.listEnemyInfo).DistinctBy(enemy => (enemy.monsterType, enemy.element));
+        Assert.DoesNotContain(kinds, enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)?.AvatarOf(enemy.element) == null);
     }
+
+    /// <summary>Players choose their ship by it. The Kilnfather burned red once.</summary>
+    [Theory]
+    [InlineData(24, false)]
+    [InlineData(74, true)]
+    public void ACardTellsInWhichElementABossReturns(int map, bool isWater) =>
+        Assert.Equal(isWater, story.MapInfoAt(map).Elements.Contains(ICharacterController.Element.water));
 
     [Theory]
     [InlineData(GameSetting.EGameCategory.Normal, false)]

@@ -151,24 +151,6 @@ public class BulletDestroyBulletController : BulletController
     }
 }
 
-/// <summary>A shot that enemies' shots set off.</summary>
-public class BulletHitByBulletController : BulletController
-{
-    protected override void OnContactEnter(Collider other)
-    {
-        if (other.Object.Tag != Constant.tagBulletOfEnemy)
-            return;
-        Explode();
-        SelfDestruction();
-    }
-
-    public override void OnParticleTriggerEnter2D(ParticleSystemCollider other)
-    {
-        Explode();
-        SelfDestruction();
-    }
-}
-
 /// <summary>Passes through some enemies and ends in the next.</summary>
 public class BulletOfPet93Controller : BulletController
 {

@@ -21,6 +21,9 @@ public class MapDetail : DataAsset
 
     public float multiGoldStageAllBossInTower = 1;
 
+    /// <summary>How many times as long the boss of a stage stands as others of his level. One among the waves has help enough.</summary>
+    public float toughnessOfBoss = 1;
+
     /// <summary>The share of a wave's monsters that may be left when it counts as finished, 0 to 1.</summary>
     public float percentMonsterToFinishWave;
 

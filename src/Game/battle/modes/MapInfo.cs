@@ -55,7 +55,7 @@ public class MapInfo : DataAsset
     public IReadOnlyList<ICharacterController.Element> Elements
     {
         get => elements ??= [.. ICharacterController.Elements.Where(element => listEnemyInfo.Exists(enemy =>
-            GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)?.element == element))];
+            (enemy.element != default ? enemy.element : GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)?.element) == element))];
         set => elements = [.. value];
     }
 
@@ -73,5 +73,8 @@ public class MapInfo : DataAsset
     public class EnemyInfo
     {
         public IEnemyController.TypeEnemy monsterType;
+
+        /// <summary>Where it is not the usual one of its kind.</summary>
+        public ICharacterController.Element element;
     }
 }

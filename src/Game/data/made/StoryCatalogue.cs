@@ -184,8 +184,12 @@ public sealed class StoryCatalogue : IAssetSource
         return table;
     }
 
-    private static MapInfo MakeMap(int map) =>
-        Surround(MakeBattle(map), map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
+    private static MapInfo MakeMap(int map)
+    {
+        var info = MakeBattle(map);
+        info.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map);
+        return Surround(info, map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
+    }
 
     /// <summary>Adds what lies beside a map. The table of chapters tells of it without making any waves.</summary>
     private static MapInfo Surround(MapInfo info, int map, Func<int, MapInfo> makeExtra)
@@ -223,7 +227,8 @@ public sealed class StoryCatalogue : IAssetSource
     internal static MapInfo MakeBattle(int map)
     {
         var flown = StoryMapSheet.Instance.chapters[map / Sheet.mapsInChapter];
-        return MakeBattle(map, [(flown, flown.maps[map % Sheet.mapsInChapter])], Sheet.waves);
+        var plan = flown.maps[map % Sheet.mapsInChapter];
+        return MakeBattle(map, [(flown, plan)], plan.waves > 0 ? plan.waves : Sheet.waves);
     }
 
     /// <param name="plans">One for each stage of the battle, and the chapter whose sky it has.</param>
@@ -241,7 +246,7 @@ public sealed class StoryCatalogue : IAssetSource
             gamePlayMode = GamePlayMode.StoryMode,
             staminaCost = 5,
             IsLastOfChapter = map % sheet.mapsInChapter == sheet.mapsInChapter - 1,
-            listEnemyInfo = [.. plans.SelectMany(stage => stage.Plan.Enemies).Distinct().Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy })],
+            listEnemyInfo = [.. plans.SelectMany(stage => stage.Plan.Enemies).DistinctBy(static enemy => enemy.monsterType)],
             rewards =
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.gold, map))),

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -6,6 +7,9 @@ namespace Cindertide.Game;
 public sealed class StoryMapSheet : DataAsset
 {
     private const string WaveFolder = "battle/waves/";
+
+    /// <summary>How many times as long those who wait at the end stand as other enemies of their map: [map, value] from map to map.</summary>
+    public List<Vector2> toughnessOfGuardians = [];
 
     public List<Chapter> chapters = [];
 
@@ -40,19 +44,24 @@ public sealed class StoryMapSheet : DataAsset
         /// <summary>Empty where nobody waits at the end.</summary>
         public string guardian = "";
 
+        /// <summary>The guardian's included; 0 is as many as on other maps.</summary>
+        public int waves;
+
         /// <summary>The guardian comes while the waves go on.</summary>
         public bool ambushes;
 
         public string GuardianPath => guardian == "" ? "" : WaveFolder + "boss/" + guardian;
 
-        public IEnumerable<IEnemyController.TypeEnemy> Enemies
+        public IEnumerable<MapInfo.EnemyInfo> Enemies
         {
             get
             {
                 foreach (string name in monsters.Concat(NamedKinds))
-                    yield return KindOf(name).typeEnemy;
-                foreach (var container in GamePlayModeInfo.LoadWave(GuardianPath)?.monsters ?? [])
-                    yield return container.defaultPrefab.Get<IEnemyController>().typeEnemy;
+                    yield return new() { monsterType = KindOf(name).typeEnemy };
+                if (GamePlayModeInfo.LoadWave(GuardianPath) is not { } wave)
+                    yield break;
+                foreach (var guard in wave.monsters.Select(container => container.defaultPrefab.Get<IEnemyController>()))
+                    yield return new() { monsterType = guard.typeEnemy, element = wave.element != default ? wave.element : guard.element };
             }
         }
 

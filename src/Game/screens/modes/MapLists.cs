@@ -13,20 +13,21 @@ public sealed class UIMonserList_Controller : Component
 
     public void Show(List<MapInfo.EnemyInfo> enemies)
     {
-        var known = enemies.ConvertAll(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType));
-        known.RemoveAll(enemy => enemy == null);
-        int boss = known.FindLastIndex(enemy => enemy.isBoss);
+        var known = enemies.ConvertAll(enemy => (Kind: GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType), enemy.element));
+        known.RemoveAll(enemy => enemy.Kind == null);
+        int boss = known.FindLastIndex(enemy => enemy.Kind.isBoss);
         var shown = known.Where((_, i) => i != boss).Take(boss < 0 ? listItem.Count : listItem.Count - 1).ToList();
         if (boss >= 0)
             shown.Insert((shown.Count + 1) / 2, known[boss]);
-        float scale = MathF.Min(1, width / MathF.Max(shown.Sum(SizeOf), 1));
+        float scale = MathF.Min(1, width / MathF.Max(shown.Sum(enemy => SizeOf(enemy.Kind)), 1));
         for (int i = 0; i < listItem.Count; i++)
         {
             listItem[i].Object.Active = i < shown.Count;
             if (i >= shown.Count)
                 continue;
-            listItem[i].Picture = shown[i].avatar;
-            listItem[i].Object.Frame.Size = new(SizeOf(shown[i]) * scale);
+            var (kind, element) = shown[i];
+            listItem[i].Picture = kind.AvatarOf(element);
+            listItem[i].Object.Frame.Size = new(SizeOf(kind) * scale);
         }
     }
 
