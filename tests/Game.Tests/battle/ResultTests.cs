@@ -130,14 +130,20 @@ public sealed class ResultTests : IDisposable
         var battle = Play(level: 90);
         var save = DataManager.Instance;
         save.didShowDialogueFirstTimeFailedInStoryMode = true;
+        // The finger that steers stays down and is lifted over the button.
+        var finger = new Pointer { IsNew = true };
+        world.Get<Input>().Pointers.Add(finger);
         battle.SetUpEndGame(false);
         world.RunUntil(() => battle.panelResult.IsAsking);
         int stamina = save.playerData.staminaInfo.stamina;
         Press(Key.Enter);
         new Hand(world).Click(battle.panelResult.btnMain.Object);
         world.Frames(60);
-        for (int i = 0; i < 5; i++)
-            Press(Key.Space);
+        finger.Position = battle.panelResult.btnMain.Object.Frame.WorldMiddle;
+        Press(Key.Down);
+        finger.IsReleased = true;
+        foreach (var key in (Key[])[Key.Left, Key.Space, Key.Right, Key.Space, Key.W, Key.A, Key.S, Key.D, Key.Up, Key.Space, Key.Down, Key.Space])
+            Press(key);
         Assert.True(battle.panelResult.IsAsking);
         Assert.Equal(stamina, save.playerData.staminaInfo.stamina);
         Press(Key.Enter);

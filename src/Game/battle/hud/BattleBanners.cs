@@ -72,5 +72,30 @@ public class BossWarning : Component
     }
 }
 
+/// <summary>Presents the drones that come to the ship in the first battle. Its clip says when it has been seen.</summary>
+public class DronesJoinPanel : Component
+{
+    public List<Image> pictures = [];
+    public List<Text> names = [];
+    private bool isSeen;
+
+    public IEnumerator Show(params PetDetail[] drones)
+    {
+        for (int i = 0; i < drones.Length; i++)
+        {
+            pictures[i].Picture = drones[i].GetCurrentModelInfo().modelSprite;
+            names[i].Content = drones[i].myInfo.petName;
+        }
+        isSeen = false;
+        Object.Active = true;
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxTitleWind);
+        while (!isSeen)
+            yield return null;
+        Object.Active = false;
+    }
+
+    public void OnShown() => isSeen = true;
+}
+
 /// <summary>Shows how to steer, until the first touch.</summary>
 public class HandGuideController : HudPart;

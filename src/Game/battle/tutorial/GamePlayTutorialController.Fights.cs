@@ -30,6 +30,8 @@ public sealed partial class GamePlayTutorialController
 
     public List<IPassiveSkillInfo.Type> skillsOfPets = [];
 
+    public DronesJoinPanel panelSummonPet;
+
     // Shown at the ship, at each new drone, and where the boss was.
     public Template transformFxSummonPet;
     public Template effectSummonPet;
@@ -163,10 +165,13 @@ public sealed partial class GamePlayTutorialController
         ship.Protect(IMountController.Protection.Scripted);
         yield return Dialogue_Manager.StartShowDialogueList(dialogues[TutorialStep.SummonPet]);
         ship.SetCanTouch(false);
+        ship.SetUpSilent(shouldNoti: false);
         yield return Tween.Move(ship.Object, Vector2.Zero, TimeToMove);
         manager.playerManager.ShowEffect(transformFxSummonPet, ship);
         yield return Wait.Seconds(1);
-        manager.playerManager.AddPetInTutorial(Lend(petLeft), Lend(petRight));
+        var (left, right) = (Lend(petLeft), Lend(petRight));
+        yield return panelSummonPet.Show(left, right);
+        manager.playerManager.AddPetInTutorial(left, right);
         foreach (var drone in manager.playerManager.petControllers)
         {
             manager.effectManager.CreateEffect(effectSummonPet, drone.Object.Position);
@@ -177,6 +182,7 @@ public sealed partial class GamePlayTutorialController
         yield return Wait.Seconds(TimeToMove);
         foreach (var drone in manager.playerManager.petControllers)
             drone.SetUpFly();
+        ship.SetUpFinishSilent();
         ship.SetCanTouch(true);
         ship.Unprotect(IMountController.Protection.Scripted);
         Report("tutorial_step_free_pet");
@@ -190,8 +196,12 @@ public sealed partial class GamePlayTutorialController
         return new(pet, isNew: false);
     }
 
-    private void SetDronesSilent(bool isSilent)
+    private void SetSquadSilent(bool isSilent)
     {
+        if (isSilent)
+            Ship.SetUpSilent(shouldNoti: false);
+        else
+            Ship.SetUpFinishSilent();
         foreach (var drone in manager.playerManager.petControllers)
         {
             if (isSilent)
@@ -208,7 +218,7 @@ public sealed partial class GamePlayTutorialController
         while (!wave.waitInstall)
             yield return null;
         boss = (IBossController)wave.Boss;
-        SetDronesSilent(true);
+        SetSquadSilent(true);
         AudioManager.FadeMusic(1, 0);
         AudioManager.PlaySound(sounds.bossWarning);
         manager.bossWarning.Show(boss.element, Terms.Get(bossNameTerm), LevelOnWarning);
@@ -230,7 +240,7 @@ public sealed partial class GamePlayTutorialController
         yield return Wait.Seconds(1.5f);
         cue.Tutorial_ControlRoutine();
         Report("tutorial_step_boss", ("health_lost", manager.collectionInfo.healthLost));
-        SetDronesSilent(false);
+        SetSquadSilent(false);
     }
 
     private IEnumerator ActiveButtonSkill()

@@ -86,6 +86,7 @@ public sealed partial class GamePlayTutorialController : Component
     public IEnumerator PointAt(RectFrame target, Action press)
     {
         focus.onFocusOnRectClicked = press;
+        focus.NamesKey = true;
         var shown = StartRoutine(focus.ShowFocusOnRectTransform(target));
         var input = World.Get<Input>();
         while (shown.IsRunning)
@@ -181,6 +182,7 @@ public sealed partial class GamePlayTutorialController : Component
     /// <summary>What is meant stands out of the dark, with a ring round it.</summary>
     private IEnumerator TalkAbout(TutorialStep step, Vector2 place, IEnumerator show)
     {
+        focus.NamesKey = step == TutorialStep.Dialogue_4;
         StartRoutine(show);
         var talk = Dialogue_Manager.StartShowDialogueList(dialogues[step], about: place);
         var input = World.Get<Input>();

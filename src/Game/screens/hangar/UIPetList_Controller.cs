@@ -30,7 +30,7 @@ public sealed class UIPetList_Controller : Component
         var data = DataManager.Instance.petData;
         var best = data.DroneForEmptySide;
         petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, ClickOf(data.currentPetOnLeftDetail, () => data.SetPetOnLeftSlot(best, AfterJoining)));
-        petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)));
+        petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)), isNext: data.currentPetOnLeftDetail != null);
 
         // An empty side takes the best drone that has no place yet.
         Action ClickOf(PetDetail drone, Action join) => drone != null ? () => Open(drone) : best == null ? null : () =>
@@ -69,17 +69,17 @@ public sealed class UIPetListUsingListItem_Controller : Component
     private SceneObject empty;
     private Button button;
 
-    /// <summary>In the empty place, while a drone waits for it.</summary>
+    /// <summary>In the next empty place, while a drone waits for it.</summary>
     private Button join;
 
     /// <param name="click">Null when there is nothing to do here.</param>
-    public void StartRefresh(PetDetail drone, Action click)
+    public void StartRefresh(PetDetail drone, Action click, bool isNext = true)
     {
         _imgAvatar.Object.Active = drone != null;
         _imgAvatar.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
         txtName.Content = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {Markup.ShortLevel(drone.level)}";
-        join.Object.Active = drone == null && click != null;
-        empty.Active = drone == null && click == null;
+        join.Object.Active = drone == null && click != null && isNext;
+        empty.Active = drone == null && !join.Object.Active;
         button.Interactable = click != null;
         button.Click = join.Click = click;
     }

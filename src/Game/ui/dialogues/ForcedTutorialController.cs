@@ -20,8 +20,15 @@ public sealed class ForcedTutorialController : Component
 
     private CanvasGroup canvasGroup;
     private RectFrame focusedRect, focusedArrow;
+
+    /// <summary>The name of a key below the frame.</summary>
+    private SceneObject keyHint;
+
     private bool isAppearing;
     private bool hideOnClick = true;
+
+    /// <summary>The space bar does the same as a press.</summary>
+    public bool NamesKey { set => keyHint.Active = value; }
 
     /// <summary>The caller runs the routine: it ends when the frame has gone. The frame follows its target from now on.</summary>
     /// <param name="customHeigh">Of the hand above the frame's middle, in canvas units.</param>
