@@ -191,13 +191,15 @@ internal sealed record SideIsle(int Map, string Name, MapInfo Info)
     /// <summary>Null for other names.</summary>
     public static SideIsle? Find(string name) => name.Contains('-') ? All.FirstOrDefault(isle => isle.Name == name) : null;
 
-    /// <summary>An average pilot who has just won the map. Level 0 is one that fits.</summary>
-    public FightPlan Plan(int level) => new(
-        Map, Info.ShipRequired == IMountInfo.MountType.None ? BattleSetup.DefaultShip : Info.ShipRequired,
-        level > 0 ? level : Assets.Load<StorySheet>("story")!.FittingLevel(Map), FightGoal.Share)
+    /// <summary>An average pilot who has just won the map; a ship that is asked for is as the player got it.</summary>
+    /// <param name="level">0 is one that fits.</param>
+    public FightPlan Plan(int level)
     {
-        SideIsle = Name, Pilot = AutoPilot.Skill.Average,
-    };
+        var ship = Info.ShipRequired;
+        bool isFree = ship == IMountInfo.MountType.None;
+        int usual = isFree ? Assets.Load<StorySheet>("story")!.FittingLevel(Map) : new MountDetail(ship, -1).level;
+        return new(Map, isFree ? BattleSetup.DefaultShip : ship, level > 0 ? level : usual, FightGoal.Share) { SideIsle = Name, Pilot = AutoPilot.Skill.Average };
+    }
 }
 
 internal sealed record FightResult(FightPlan Plan, string Ship, bool Won, bool Ended, int Hits, float Seconds, int Waves, int Kills, int Gold, int Drops, int Stars, float BossSeconds, float EmptySeconds, int Errors, string HurtBy)

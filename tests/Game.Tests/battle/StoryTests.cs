@@ -68,6 +68,23 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void WhereNobodyHasGunsTheStarForBeatenFoesIsAGift()
+    {
+        BattleSetup.SideIsle(Enumerable.Range(0, 100).First(map => story.MapInfoAt(map).MapExtraInfos.Exists(extra => extra.styleMap == MapInfo.StyleMap.BurningLife)));
+        world.Get<AutoPilot>();
+        Scenes.LoadNow("GamePlay");
+        var battle = GamePlayManager.instance;
+        for (int i = 0; i < 10 * Clock.FramesPerSecond; i++)
+        {
+            world.Frame();
+            world.Get<Input>().EndFrame();
+        }
+        Assert.True(battle.CountEnemySpawned > battle.CountEnemyDied);
+        battle.SetUpEndGame(true);
+        Assert.True(BattleMode.Current.Stars(battle)[2]);
+    }
+
+    [Fact]
     public void AChapterWaitsForItsStars()
     {
         story.currentMap = 5;

@@ -63,14 +63,14 @@ public sealed class SideIsleSheet : DataAsset
             var cast = small + others == 0 ? heroes : [.. kinds.Where(IsSmall).Take(small), .. kinds.Where(kind => !IsSmall(kind)).Take(others)];
             var special = heroes.Count > 0 ? [.. Enumerable.Range(0, highlights).Select(i => WaveOf(chance, heroes[i % heroes.Count]))]
                 : Drawn(chance, shown.SelectMany(other => other.Plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)));
-            var guarded = shown.Where((other, i) => i % mapsInChapter == mapsInChapter - 1 == hasBosses && other.Plan.guardian != own.guardian).ToList();
+            var guarded = shown.Where((other, i) => i % mapsInChapter == mapsInChapter - 1 == hasBosses && NameOf(other.Plan.guardian) != NameOf(own.guardian)).ToList();
             chance.Shuffle(guarded);
-            return guarded.DistinctBy(other => other.Plan.guardian).Take(stages).Select(other => (stages > 1 ? other.Home : ownHome, new StoryMapSheet.Map
+            return guarded.DistinctBy(other => NameOf(other.Plan.guardian)).Take(stages).Select(other => (stages > 1 ? other.Home : ownHome, new StoryMapSheet.Map
             {
                 monsters = cast,
                 grace = grace,
                 opens = [.. special.Take(highlights).SelectMany(wave => (string[])[WaveOf(chance, chance.Pick(cast)), wave])],
-                guardian = style == MapInfo.StyleMap.BurningLife ? "" : hasOneElement ? InElement(other.Plan.guardian, ElementBeside(map)) : other.Plan.guardian,
+                guardian = style == MapInfo.StyleMap.BurningLife ? "" : hasOneElement ? $"{NameOf(other.Plan.guardian)}-{ElementBeside(map)}" : other.Plan.guardian,
             })).ToList();
         }
 
@@ -91,12 +91,12 @@ public sealed class SideIsleSheet : DataAsset
 
         private static ICharacterController.Element ElementBeside(int map) => ICharacterController.Elements[map / 2 % ICharacterController.Elements.Count];
 
-        /// <summary>Guardians carry theirs in their name, if they have not their own.</summary>
-        private static string InElement(string guardian, ICharacterController.Element element)
+        /// <summary>Without the element that some guardians are given.</summary>
+        private static string NameOf(string guardian)
         {
-            foreach (var other in ICharacterController.Elements)
-                guardian = guardian.Replace($"-{other}", "", StringComparison.Ordinal);
-            return $"{guardian}-{element}";
+            foreach (var element in ICharacterController.Elements)
+                guardian = guardian.Replace($"-{element}", "", StringComparison.Ordinal);
+            return guardian;
         }
 
         private static FormationSheet Formations => Assets.Load<FormationSheet>(FormationSheet.Path);

@@ -84,7 +84,7 @@ public sealed class StorySheet : DataAsset
         /// <summary>The ship that its middle map lends to everybody.</summary>
         public IMountInfo.MountType lends;
 
-        /// <summary>The only ship that may fly to the last of the stages beside it.</summary>
+        /// <summary>The only ship that may fly to the last of the stages beside it: one that the story has brought a moment ago.</summary>
         public IMountInfo.MountType welcomes;
 
         /// <summary>Lies on the way to its last map.</summary>
