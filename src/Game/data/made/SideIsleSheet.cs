@@ -49,29 +49,29 @@ public sealed class SideIsleSheet : DataAsset
         public float toughness = 1, density = 1, attack = 1;
 
         /// <summary>
-        /// One plan for each stage, and whose sky it has. Everybody is drawn from those that the story has shown up to the map, and
-        /// few of them fly there. Each isle draws the same every time.
+        /// One plan for each stage, and whose sky it has. Everybody is drawn from those that the story has shown up to the map, last
+        /// of all those who fly there. Each isle draws the same every time.
         /// </summary>
         public List<(StoryMapSheet.Chapter Home, StoryMapSheet.Map Plan)> PlansBeside(int map, int mapsInChapter)
         {
-            var chapters = StoryMapSheet.Instance.chapters;
-            var shown = chapters.SelectMany(home => home.maps.Select(plan => (Home: home, Plan: plan))).Take(map + 1).ToList();
+            var shown = StoryMapSheet.Instance.chapters.SelectMany(home => home.maps.Select(plan => (Home: home, Plan: plan))).Take(map + 1).ToList();
             var (ownHome, own) = shown[^1];
             var chance = new Rng((map + 1) * 7919);
             var kinds = Drawn(chance, shown.SelectMany(other => other.Plan.monsters)).OrderBy(own.monsters.Contains).ToList();
             var heroes = monsters.Where(kinds.Contains).ToList();
             var cast = small + others == 0 ? heroes : [.. kinds.Where(IsSmall).Take(small), .. kinds.Where(kind => !IsSmall(kind)).Take(others)];
-            var special = heroes.Count > 0 ? [.. Enumerable.Range(0, highlights).Select(i => WaveOf(chance, heroes[i % heroes.Count]))]
+            var special = heroes.Count > 0 ? Enumerable.Range(0, highlights).Select(i => WaveOf(chance, heroes[i % heroes.Count])).ToList()
                 : Drawn(chance, shown.SelectMany(other => other.Plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)));
-            var guarded = shown.Where((other, i) => i % mapsInChapter == mapsInChapter - 1 == hasBosses && NameOf(other.Plan.guardian) != NameOf(own.guardian)).ToList();
+            var guarded = shown.Where((_, i) => i % mapsInChapter == mapsInChapter - 1 == hasBosses).ToList();
             chance.Shuffle(guarded);
-            return guarded.DistinctBy(other => NameOf(other.Plan.guardian)).Take(stages).Select(other => (stages > 1 ? other.Home : ownHome, new StoryMapSheet.Map
+            var guardians = guarded.DistinctBy(other => NameOf(other.Plan.guardian)).Where(other => NameOf(other.Plan.guardian) != NameOf(own.guardian)).Take(stages);
+            return [.. guardians.Select(other => (stages > 1 ? other.Home : ownHome, new StoryMapSheet.Map
             {
                 monsters = cast,
                 grace = grace,
                 opens = [.. special.Take(highlights).SelectMany(wave => (string[])[WaveOf(chance, chance.Pick(cast)), wave])],
-                guardian = style == MapInfo.StyleMap.BurningLife ? "" : hasOneElement ? $"{NameOf(other.Plan.guardian)}-{ElementBeside(map)}" : other.Plan.guardian,
-            })).ToList();
+                guardian = GuardianOf(other.Plan, map),
+            }))];
         }
 
         /// <summary>What the isle changes about a battle of the map beside it.</summary>
@@ -90,6 +90,9 @@ public sealed class SideIsleSheet : DataAsset
         }
 
         private static ICharacterController.Element ElementBeside(int map) => ICharacterController.Elements[map / 2 % ICharacterController.Elements.Count];
+
+        private string GuardianOf(StoryMapSheet.Map other, int map) =>
+            style == MapInfo.StyleMap.BurningLife ? "" : hasOneElement ? $"{NameOf(other.guardian)}-{ElementBeside(map)}" : other.guardian;
 
         /// <summary>Without the element that some guardians are given.</summary>
         private static string NameOf(string guardian)
