@@ -72,6 +72,7 @@ public sealed class GalleryPopups : GalleryOpeners
         Add("Ship", () => popups.CreatePopupShipInfo(new(IMountInfo.MountType.Pombrel_03, 14)));
         Add("Drone, own", () => popups.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("changed"))));
         Add("Drone, upgrade", () => popups.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("better"))));
+        Add("Ship, evolved", () => popups.Open<PopupEvolveResult>("popups/evolved", popup => popup.Init(DataManager.Instance.mountData.currentMountDetail, 900, 10)));
         Add("Ship, skills", () => popups.Open<UIPanelShipInfo_Controller>("popups/ship-skills", popup => popup.Init(DataManager.Instance.mountData.currentMountDetail)));
         Add("Stage", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)));
         Add("Stage, side isle", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(6, 0)));

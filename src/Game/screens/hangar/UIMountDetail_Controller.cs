@@ -148,11 +148,12 @@ public sealed class UIMountDetail_Controller : Component
 
     private void Evolve()
     {
+        var (power, levelCap) = (mountDetail.GetShipPower(), mountDetail.levelMax);
         // The ship in its new light says it all; no toast lies over it.
         CalculateDps.ignoreCheckUpdate = true;
         try
         {
-            mountDetail.Evolve(AfterEvolve);
+            mountDetail.Evolve(result => AfterEvolve(result, power, levelCap));
         }
         finally
         {
@@ -160,7 +161,7 @@ public sealed class UIMountDetail_Controller : Component
         }
     }
 
-    private void AfterEvolve(EvolveMountResult result)
+    private void AfterEvolve(EvolveMountResult result, float powerBefore, int levelCapBefore)
     {
         if (result.status != EvolveMountResult.Status.Successful)
         {
@@ -169,7 +170,9 @@ public sealed class UIMountDetail_Controller : Component
         }
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
         ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
-        ShowOff();
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
+        StartRefresh();
+        PopupManager.Instance.Open<PopupEvolveResult>("popups/evolved", popup => popup.Init(mountDetail, powerBefore, levelCapBefore));
     }
 
     private void AfterSummon(SummonMountResult result)
@@ -179,12 +182,6 @@ public sealed class UIMountDetail_Controller : Component
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
         ApplicationManager.LogEvent("pombrel_summon", ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
         navyRank.CheckUpdateNavyRank();
-        ShowOff();
-    }
-
-    /// <summary>In a light that turns, with its new stars.</summary>
-    private void ShowOff()
-    {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
         StartRefresh();
         PopupManager.Instance.CreatePopupReward(mountDetail.mountType, mountDetail.levelEvolution.ToString(CultureInfo.InvariantCulture));

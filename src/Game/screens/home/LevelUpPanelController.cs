@@ -71,5 +71,5 @@ public sealed class GrowthRow : Component
         Tween.Value(before, after, seconds, value => txtAfter.Content = Number((int)MathF.Round(value))).InRealTime().LinkTo(this);
     }
 
-    private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
+    private static string Number(int value) => AbbrevationUtility.AbbreviateAmount(value);
 }

@@ -48,6 +48,9 @@ public class UIStarList : Component
 
     public SceneObject GetParent => overrideParent ?? Object;
 
+    /// <summary>Null when none is lit.</summary>
+    public SceneObject LastLit => listStarPanel.FindLast(star => star.isActive && star.Object.Active)?.Object;
+
     public virtual void StartShow(int newAmount)
     {
         amount = newAmount;

@@ -1,0 +1,80 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A ship with its new star: what it has grown by, and the skill that it has learnt.</summary>
+public sealed class PopupEvolveResult : Celebration
+{
+    private const float starTime = 0.2f, starSize = 6, countTime = 0.6f;
+    private const float heightWithSkill = 360, heightWithout = 180;
+
+    private FormationUiLoader squad;
+    private UIStarListV3 frontStar;
+
+    /// <summary>Behind the new star.</summary>
+    private SceneObject burst;
+
+    private RectFrame gains;
+    private GrowthRow power;
+    private GrowthRow levelCap;
+    private UIMountDetailStatusSkillListItemController newPassive;
+
+    private MountDetail mountDetail;
+    private int oldPower;
+    private int oldLevelCap;
+    private PassiveSkillDetail newSkill;
+
+    public void Init(MountDetail ship, float powerBefore, int levelCapBefore)
+    {
+        (mountDetail, oldPower, oldLevelCap) = (ship, (int)powerBefore, levelCapBefore);
+        newSkill = ship.passiveSkills.FindLast(skill => skill.unLocked && skill.levelCanBeUnlocked == ship.levelEvolution);
+        squad.Load(ship, null, null);
+        frontStar.StartShow(ship.levelEvolution);
+        frontStar.LastLit.LocalScale = new(0);
+        gains.Size = gains.Size with { Y = newSkill == null ? heightWithout : heightWithSkill };
+        burst.Active = power.Object.Active = levelCap.Object.Active = newPassive.Object.Active = false;
+        Begin("PopupEvolveResult_OnCloseClicked");
+    }
+
+    protected override IEnumerator Move()
+    {
+        frontStar.LastLit.LocalScale = new(starSize);
+        Tween.Scale(frontStar.LastLit, 1, starTime).Eased(Ease.InQuad).InRealTime();
+        yield return Wait.RealSeconds(starTime);
+        ShowBurst();
+        yield return Wait.RealSeconds(0.3f);
+        Grow(power, oldPower, (int)mountDetail.GetShipPower(), countTime);
+        yield return Wait.RealSeconds(countTime);
+        Grow(levelCap, oldLevelCap, mountDetail.levelMax, countTime);
+        yield return Wait.RealSeconds(countTime);
+    }
+
+    protected override void Settle()
+    {
+        Tween.KillAll(frontStar.LastLit);
+        frontStar.LastLit.LocalScale = new(1);
+        ShowBurst();
+        Grow(power, oldPower, (int)mountDetail.GetShipPower(), 0);
+        Grow(levelCap, oldLevelCap, mountDetail.levelMax, 0);
+        if (newSkill == null)
+            return;
+        newPassive.ShowPassiveSkill(mountDetail, newSkill);
+        newPassive.Object.Active = true;
+        Spring(newPassive.Object);
+    }
+
+    private static void Grow(GrowthRow row, int before, int after, float seconds)
+    {
+        if (!row.Object.Active)
+            Spring(row.Object);
+        row.Object.Active = true;
+        row.Show(before, after, seconds);
+    }
+
+    private void ShowBurst()
+    {
+        burst.Active = true;
+        burst.Position = frontStar.LastLit.Position;
+    }
+}
