@@ -28,6 +28,10 @@ public class MonsterTypeInfo : DataAsset
 
     public MonsterTypeInfo UpTo(FormationSheet.Grace grace) => grace == FormationSheet.Grace.Wild ? this
         : new() { typeEnemy = typeEnemy, listWavePatternInfo = listWavePatternInfo.FindAll(pattern => pattern.grace <= grace) };
+
+    /// <summary>So that those with many formations do not crowd out the others: four times as many come only twice as often.</summary>
+    public MonsterTypeInfo LeavingRoom() =>
+        new() { typeEnemy = typeEnemy, listWavePatternInfo = listWavePatternInfo.ConvertAll(pattern => pattern.WithRate(1 / MathF.Sqrt(listWavePatternInfo.Count))) };
 }
 
 /// <summary>A wave that can be drawn, and how likely it is.</summary>
@@ -57,6 +61,13 @@ public class WavePatternInfo
 
     /// <summary>The same for the same formation as long as the program runs.</summary>
     public int waveInstanceId => wavePatternPath.GetHashCode(StringComparison.Ordinal);
+
+    public WavePatternInfo WithRate(float rate)
+    {
+        var copy = (WavePatternInfo)MemberwiseClone();
+        copy.waveAppearanceRate = rate;
+        return copy;
+    }
 
     /// <summary>The original of the wave; null when it cannot be loaded.</summary>
     public WaveController GetWaveController

@@ -75,7 +75,7 @@ public sealed class StoryMapSheet : DataAsset
         public ListWaveTypeInfo Groups(int waves) => new()
         {
             numTypesCanBeCreated = new(monsters.Count, monsters.Count),
-            listMonsterTypeInfo = monsters.ConvertAll(name => new SecondaryMonsterTypeInfo { monsterTypeInfo = KindOf(name).UpTo(grace) }),
+            listMonsterTypeInfo = monsters.ConvertAll(name => new SecondaryMonsterTypeInfo { monsterTypeInfo = KindOf(name).UpTo(grace).LeavingRoom() }),
             listSequenceWave =
             [
                 .. opens.Select(name => new WavePatternInfo { wavePatternPath = WaveFolder + name }),
