@@ -180,7 +180,7 @@ public sealed class KeyFocus
         float ahead = Vector2.Dot(gap, Vector2.Abs(direction)), aside = gap.X + gap.Y - ahead;
         if (along < 0.05f || ahead < aside)
             return float.MaxValue;
-        return along + Math.Max(0, aside) * 2.5f + (way - direction * along).Length() * 0.5f;
+        return ahead + Math.Max(0, aside) * 2.5f + (way - direction * along).Length() * 0.5f;
     }
 
     private void Choose(Selectable selectable)

@@ -69,7 +69,7 @@ public sealed class SceneLoaderController : Component
     {
         bool isNewcomer = DataManager.Instance is { storyModeData.currentMap: 0 };
         List<string> texts = [.. (isNewcomer ? firstTips : tips).Select(Terms.Get)];
-        if (DataManager.Instance?.playerData.vipData.vipLevel is > 0 and var level && GameInformation.instance.vipInfo is { } vip)
+        if (DataManager.Instance?.playerData.vipData is { IsKnown: true, vipLevel: var level } && GameInformation.instance.vipInfo is { } vip)
         {
             AddAdvantage("Tutorial/Tip17", vip.FindFirstVipLevelWithFreeVideoRewardBox());
             AddAdvantage("Tutorial/Tip16", vip.FindFirstVipLevelWithHatchEggBonus());

@@ -24,6 +24,9 @@ public class VipData
         }
     }
 
+    /// <summary>Who has no level yet is not told what higher ones bring: nothing in the game would explain it.</summary>
+    public bool IsKnown => vipLevel > 0;
+
     /// <summary>What the player's level gives; nothing while there is no player.</summary>
     public static VipLevelInfo Bonus => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo() ?? nothing;
 

@@ -51,7 +51,7 @@ public class AdditionalRewardNoticePanelController : IPopupController
             cell.SetTextQuantity(entry == null || entry.max <= 1 ? "" : entry.min == entry.max ? $"{entry.min}" : $"{entry.min}–{entry.max}");
         });
         int vip = GameInformation.instance.vipInfo.FindFirstVipLevelWithFreeVideoRewardBox();
-        txtVipBenefit.Object.Active = vip > DataManager.Instance.playerData.vipData.vipLevel;
+        txtVipBenefit.Object.Active = DataManager.Instance.playerData.vipData is { IsKnown: true } player && vip > player.vipLevel;
         txtVipBenefit.Content = string.Format(Terms.Get("Vip/VipBenefitVideoRewardBoxScreen"), vip);
         remind.Active = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableToggleDontShowToday);
         toggleRemind.SetSilently(!chest.dontShowNoticeAgainToday);
