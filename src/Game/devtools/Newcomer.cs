@@ -5,13 +5,13 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Plays as somebody who has never seen the game: presses what has a ring round it, lets people finish, flies, and else presses
-/// the main button, if it is gold or green. From a screen of the harbour without one it goes back. It knows nothing of what comes:
+/// the main button, if it is gold or green or the whole screen. From a screen of the harbour without one it goes back. It knows nothing of what comes:
 /// where it gets stuck, the screen has not said what to do.
 /// </summary>
 public sealed class Newcomer(World world)
 {
-    private const int FramesToLook = 20, FramesOfPress = 4;
-    private const int LooksBeforeGoingBack = 6;
+    private const int FramesToLook = 50, FramesOfPress = 6;
+    private const int LooksBeforeGoingBack = 3;
 
     private readonly Input input = world.Get<Input>();
     private readonly Pointer finger = new() { Number = 0 };
@@ -61,6 +61,6 @@ public sealed class Newcomer(World world)
         return buttons.Find(LeadsOn)?.Object.Frame.WorldMiddle;
     }
 
-    private bool LeadsOn(Button button) => button is { IsMain: true, IsUsable: true, Role: "primary" or "confirm" } && button.Object.ActiveInScene
+    private bool LeadsOn(Button button) => button is { IsMain: true, IsUsable: true, Role: "" or "primary" or "confirm" } && button.Object.ActiveInScene
         && world.Get<Screens>().At(button.Object.Frame.WorldMiddle)?.Object is { } top && (top == button.Object || top.IsChildOf(button.Object));
 }

@@ -24,6 +24,7 @@ public sealed partial class MainMenuScreenController
         ("the rating", AskForRating, false),
         ("the update", TellUpdate, false),
         ("the link", FollowLink, false),
+        ("a new way", homePanel.TellNewWays, false),
     ];
 
     private IEnumerator TellNews()

@@ -95,6 +95,28 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal((next, chapter), (story.MapToPlay, story.lastCurrentStage));
     }
 
+    /// <summary>Nothing flies for who has just started the program: all of it was there before.</summary>
+    [Fact]
+    public void AWayThatABattleHasOpenedFliesToItsPlace()
+    {
+        foreach (int maps in (int[])[4, 5, 5])
+        {
+            // The modes and the league.
+            int ways = maps > Save.storyModeData.currentMap && maps == 5 ? 2 : 0;
+            Save.storyModeData.currentMap = maps;
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            for (hand.Wait(3); ways > 0; ways--)
+            {
+                Assert.True(IsShown());
+                hand.Press(Key.Enter);
+                hand.Wait(3);
+            }
+            Assert.False(IsShown());
+        }
+
+        static bool IsShown() => MainMenuScreenController.instance.Object.GetInChildren<UnlockItemAnimation>().Object.Find("Holder").Active;
+    }
+
     /// <summary>Only to players who have come some way, and its button leads to the letter.</summary>
     [Theory]
     [InlineData(14, 0)]

@@ -16,6 +16,9 @@ public sealed partial class GamePlayTutorialController
     private const float TimeOfSlowMotion = 10;
     private const float TimeToMove = 0.4f;
 
+    /// <summary>Who has not taken by then what hangs there is shown again how to fly.</summary>
+    private const float TimeToTake = 7;
+
     private static readonly Vector2 placeOfEgg = new(0, -0.8f), placeAfterSummon = new(0, -2);
 
     /// <summary>Played in their order, one after the other.</summary>
@@ -91,7 +94,7 @@ public sealed partial class GamePlayTutorialController
             {
                 if (i == 1)
                     Report("tutorial_step_chest", ("chest_count", 1));
-                yield return WaitForPowerUps();
+                yield return WaitUntilTaken(() => manager.powerUpContainer.listItem.Count == 0);
                 if (i == 1)
                     Report("tutorial_step_powerup", ("powerup_count", 1));
             }
@@ -108,11 +111,20 @@ public sealed partial class GamePlayTutorialController
 
     private IEnumerator CheckCollectPowerUp2()
     {
-        yield return WaitForPowerUps();
+        yield return Wait.While(() => manager.powerUpContainer.listItem.Count > 0);
         Report("tutorial_step_powerup", ("powerup_count", 2));
     }
 
-    private Wait WaitForPowerUps() => Wait.While(() => manager.powerUpContainer.listItem.Count > 0);
+    private IEnumerator WaitUntilTaken(Func<bool> isTaken)
+    {
+        for (float left = TimeToTake; !isTaken(); left -= Time.Delta)
+        {
+            if (left <= 0 && !manager.handGuide.IsShown)
+                manager.handGuide.Show();
+            yield return null;
+        }
+        manager.handGuide.Hide();
+    }
 
     private IEnumerator PlayWave(Template wave)
     {
@@ -153,8 +165,7 @@ public sealed partial class GamePlayTutorialController
     private IEnumerator LetPlayerCollectEgg()
     {
         keptEgg.canBeCollected = true;
-        while (manager.collectionInfo.numberOfEgg == 0)
-            yield return Wait.PhysicsStep;
+        yield return WaitUntilTaken(() => manager.collectionInfo.numberOfEgg > 0);
         PlayNextScene(0);
     }
 

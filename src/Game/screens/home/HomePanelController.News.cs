@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -9,7 +10,12 @@ public partial class HomePanelController
         public bool WillShow;
         public bool HasRead;
         public bool HasNewMail;
+
+        /// <summary>Ways that were open when the player saw the home screen last, since the program was started.</summary>
+        public readonly HashSet<ScreenID> Ways = [];
     }
+
+    private UnlockItemAnimation newWay;
 
     /// <summary>The home screen shall open the piggy bank: a level has become full.</summary>
     public static bool WILL_SHOW_PIGGY_UI
@@ -30,5 +36,20 @@ public partial class HomePanelController
     {
         get => World.Current.Get<News>().HasNewMail;
         set => World.Current.Get<News>().HasNewMail = value;
+    }
+
+    /// <summary>What a battle has opened flies to its place. Null when there is nothing of that kind.</summary>
+    public Routine TellNewWays()
+    {
+        var known = World.Get<News>().Ways;
+        bool isFirstLook = known.Count == 0;
+        var fresh = Entries().Where(entry => entry.Exists && entry.IsOpen && known.Add(entry.Screen) && entry.Object.ActiveInScene).ToList();
+        return isFirstLook || fresh.Count == 0 ? null : StartRoutine(Tell());
+
+        IEnumerator Tell()
+        {
+            foreach (var way in fresh)
+                yield return newWay.PlayAnimUnlock(way.Icon, way.Name, way.Object.Frame);
+        }
     }
 }

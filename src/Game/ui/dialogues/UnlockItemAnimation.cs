@@ -7,6 +7,8 @@ namespace Cindertide.Game;
 /// <summary>Shows something new in large, then lets it fly to the place where it will be found from now on.</summary>
 public sealed class UnlockItemAnimation : Component
 {
+    private const string backKey = "UnlockItemAnimation_TapToContinue";
+
     public float InitScale = 1.35f;
 
     private SceneObject holder, tapToContinue;
@@ -37,7 +39,11 @@ public sealed class UnlockItemAnimation : Component
         tapToContinue.Get<Button>().Click = TapToContinue;
     }
 
-    protected override void OnDisabled() => isRunning = false;
+    protected override void OnDisabled()
+    {
+        isRunning = false;
+        PressBackKeyController.instance.RemoveCallback(backKey);
+    }
 
     private IEnumerator Play(SceneObject target, float finalScale)
     {
@@ -47,7 +53,9 @@ public sealed class UnlockItemAnimation : Component
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         holder.Active = true;
         tapped = false;
-        target.Active = tapToContinue.Active = icon.Object.Active = false;
+        tapToContinue.Active = icon.Object.Active = false;
+        // It keeps its room: what stands beside it must not move.
+        target.GetOrAdd<CanvasGroup>().Alpha = 0;
         overlay.Object.Active = true;
         overlay.Alpha = 0;
         Tween.Value(0, 1, 0.3f, alpha => overlay.Alpha = alpha).LinkTo(this);
@@ -60,8 +68,10 @@ public sealed class UnlockItemAnimation : Component
         yield return Wait.Seconds(0.3f);
         Tween.Scale(icon.Object, InitScale, 0.2f);
         tapToContinue.Active = true;
+        PressBackKeyController.instance.RegisterCallback(backKey, TapToContinue);
         while (!tapped)
             yield return null;
+        PressBackKeyController.instance.RemoveCallback(backKey);
 
         iconNameText.Object.Active = overlay.Object.Active = tapToContinue.Active = false;
         Tween.Scale(icon.Object, InitScale * 1.2f, 0.25f).OnComplete(() => Tween.Scale(icon.Object, finalScale, 0.35f));
@@ -76,7 +86,7 @@ public sealed class UnlockItemAnimation : Component
     {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
         icon.Object.Active = holder.Active = false;
-        target.Active = true;
+        target.Get<CanvasGroup>().Alpha = 1;
         var scale = target.LocalScale;
         Tween.Call(0.2f, () => Tween.Scale(target, scale * 1.2f, 0.15f).OnComplete(() => Tween.Scale(target, scale, 0.15f))).InRealTime().LinkTo(target);
     }
