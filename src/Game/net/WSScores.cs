@@ -63,19 +63,3 @@ public class WSStartGameStoryModeResponse : WSStartGameResponse
     /// <summary>Friends whose squads can be called into the battle.</summary>
     public List<WSLeaderBoardItem> tempoFriendLeaderboard = [];
 }
-
-/// <summary>What one battle did for missions of a type.</summary>
-public class WSMissionStatistic
-{
-    public int type;
-    public int quantity;
-
-    /// <summary>Kinds of enemies, where the mission counts them.</summary>
-    public List<int> typeMonsters;
-}
-
-public class WSAchievementStatistic
-{
-    public int type;
-    public int quantity;
-}

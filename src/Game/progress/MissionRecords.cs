@@ -186,6 +186,8 @@ public class WSMissionStatistic
 {
     public int type;
     public int quantity;
+
+    /// <summary>Kinds of enemies, where the mission counts them.</summary>
     public List<int> typeMonsters;
 }
 

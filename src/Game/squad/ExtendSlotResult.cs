@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>Whether a storage has grown by a step.</summary>
-public abstract class ExtendSlotResult
+public abstract class ExtendSlotResult : SquadResult<ExtendSlotResult.Status>
 {
     public enum Status
     {
@@ -11,15 +11,6 @@ public abstract class ExtendSlotResult
         NotEnoughDiamond,
         MaximumSlot,
         ErrorFromServer,
-    }
-
-    public Status status;
-    public WSError error;
-
-    public void Init(Status status, WSError error)
-    {
-        this.status = status;
-        this.error = error;
     }
 
     /// <summary>Successful when the player can pay for the next step.</summary>

@@ -63,7 +63,7 @@ public class EvolveMountResult
     }
 }
 
-public class SummonMountResult
+public class SummonMountResult : SquadResult<SummonMountResult.Status>
 {
     public enum Status
     {
@@ -73,15 +73,6 @@ public class SummonMountResult
         NotEnoughSoulStone,
         NotEnoughGold,
         HasSummoned,
-    }
-
-    public Status status;
-    public WSError error;
-
-    public void Init(Status status, WSError error)
-    {
-        this.status = status;
-        this.error = error;
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-public class SellPetResult
+public class SellPetResult : SquadResult<SellPetResult.Status>
 {
     public enum Status
     {
@@ -8,15 +8,6 @@ public class SellPetResult
         PetIsBeingLocked,
         Successful,
         ErrorFromServer,
-    }
-
-    public Status status;
-    public WSError error;
-
-    public void Init(Status status, WSError error)
-    {
-        this.status = status;
-        this.error = error;
     }
 }
 
@@ -111,7 +102,7 @@ public class UpgradePassiveSkillPetResult
     }
 }
 
-public class RerollPassiveSkillPetResult
+public class RerollPassiveSkillPetResult : SquadResult<RerollPassiveSkillPetResult.Status>
 {
     public enum Status
     {
@@ -125,14 +116,5 @@ public class RerollPassiveSkillPetResult
         PetSacrificeIsBeingEquipped,
         PetSacrificeIsBeingLocked,
         PetSacrificeIsNotSameType,
-    }
-
-    public Status status;
-    public WSError error;
-
-    public void Init(Status status, WSError error)
-    {
-        this.status = status;
-        this.error = error;
     }
 }
