@@ -29,7 +29,7 @@ public sealed class FormationUiLoader : Component
     public void Load(MountDetail ship, PetDetail left, PetDetail right)
     {
         mainShip.Picture = ship.GetCurrentModelInfo().modelSprite;
-        mainShip.Grey = ship.hasSummoned ? 0 : 1;
+        mainShip.Grey = ship.hasSummoned || ship.CanSummonV2() ? 0 : 1;
         if (glow != null)
             glow.Palette = ship.element.ToString();
         marks?.Show(ship);
