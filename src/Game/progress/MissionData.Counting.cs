@@ -74,8 +74,9 @@ public partial class MissionData
             if (type is Counted.PassStage or Counted.PassStageCount)
                 Add(currentMissions, IN_GAME_NOTI.NONE);
         }
+        // Nobody is told of a mission that no screen shows.
         if (enableSeasonPass)
-            Add(dailyMissions, IN_GAME_NOTI.BATTLE_PASS);
+            Add(dailyMissions, MainMenuScreenController.HasScreen(ScreenID.BattlePass) ? IN_GAME_NOTI.BATTLE_PASS : IN_GAME_NOTI.NONE);
         if (save.SubmarineVolcanoData is { IsEventActive: true } volcano)
             Add(volcano.EventMissions, IN_GAME_NOTI.SPECIAL_EVENT_MISSION);
         if (save.metaEvent_Fireworks is { IsEventActive: true } fireworks)
