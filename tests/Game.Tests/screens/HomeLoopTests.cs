@@ -62,6 +62,27 @@ public sealed class HomeLoopTests : IDisposable
     }
 
     [Fact]
+    public void AnEvolutionTellsWhatItHasBrought()
+    {
+        var ship = Save.mountData.currentMountDetail;
+        int levelCap = ship.levelMax;
+        ship.soulStone = ship.numSoulStoneNeedToEvolve;
+        Click("Hangar");
+        hand.Wait(0.5f);
+        Click("Evolve");
+        hand.Wait(3);
+        var told = PopupManager.Instance.Object.GetInChildren<PopupEvolveResult>().Object.Find("Panel/Sheet/Gains");
+        Assert.Equal((2, $"{levelCap}", $"{ship.levelMax}"), (ship.levelEvolution, Words("Top level/Before"), Words("Top level/After")));
+        Assert.Equal(ship.passiveSkills.Find(skill => skill.levelCanBeUnlocked == 2).myInfo.myName, Words("Skill/Name"));
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.Empty(world.Log.Errors);
+
+        string Words(string path) => told.Find(path).Get<Text>().Content;
+    }
+
+    [Fact]
     public void WithoutStaminaNothingIsPaidAndThePlayerIsTold()
     {
         Save.playerData.ConsumeStamina(Save.playerData.maxStamina - 4);
