@@ -20,6 +20,9 @@ public sealed class UIMountDetail_Controller : Component
     private SceneObject squadPower;
     private Text textSquadPower;
 
+    /// <summary>Lies over the power while it changes.</summary>
+    private DpsChangeUI powerChange;
+
     private UIUpgradeScreen screen;
     private SceneObject arrows;
     private UIMountDetailStatusStatsController statsController;
@@ -143,6 +146,8 @@ public sealed class UIMountDetail_Controller : Component
     }
 
     public void OnClickButtonUnlockByDiamond() => mountDetail.SummonByDiamond(AfterSummon);
+
+    protected override void OnCreated() => CanvasDps.Instance?.ownDisplay = () => powerChange;
 
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
 
