@@ -144,12 +144,12 @@ public abstract class ItemController : Component
         gone?.Invoke();
     }
 
-    /// <summary>A side of the view ends the way aside for good.</summary>
+    /// <summary>A side of the view ends the way aside for good, where the whole picture is still seen.</summary>
     protected virtual void Fall()
     {
         velocity.Y -= pull * Time.Delta;
         var place = Object.Position + velocity * Time.Delta;
-        float side = (Constant.SizeOfCamera().X - myCollider.rect.Width) / 2;
+        float side = Constant.SizeOfCamera().X / 2 - myCollider.rect.Width;
         if (MathF.Abs(place.X) > side)
         {
             velocity.X = 0;

@@ -182,6 +182,7 @@ public sealed partial class GamePlayTutorialController : Component
     /// <summary>What is meant stands out of the dark, with a ring round it.</summary>
     private IEnumerator TalkAbout(TutorialStep step, Vector2 place, IEnumerator show)
     {
+        hasPressedWhatWasMeant = false;
         focus.NamesKey = step == TutorialStep.Dialogue_4;
         StartRoutine(show);
         var talk = Dialogue_Manager.StartShowDialogueList(dialogues[step], about: place);

@@ -12,7 +12,8 @@ public static class HomeNotices
     public static NoticeBadgeType Of(ScreenID screen) => screen switch
     {
         ScreenID.PombrelDetail => OfHangar(),
-        ScreenID.StoryMode => DataManager.Instance.storyModeData.HasRewardOnMap ? NoticeBadgeType.Red : NoticeBadgeType.None,
+        // Whoever has won nothing yet is led into the battle alone.
+        ScreenID.StoryMode => DataManager.Instance.storyModeData is { currentMap: > 0, HasRewardOnMap: true } ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.Modes => BattleMode.Known.Select(BattleMode.Of).Any(mode => mode is { IsUnlocked: true, IsNew: true }) ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.LeaderboardLeague => BattleMode.Of(GamePlayMode.Endless).IsNew ? NoticeBadgeType.Red : NoticeBadgeType.None,
         ScreenID.LuckyWheel => OfLuckyWheel(),
