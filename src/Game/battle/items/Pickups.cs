@@ -123,6 +123,9 @@ public class PowerUpController : ItemController
     /// <summary>In the tutorial it hangs low until the player has it.</summary>
     public bool waitsInTutorial;
 
+    /// <summary>It springs no higher than the player can see: who has opened a chest wants what is in it.</summary>
+    public PowerUpController() => speedUp = new(1, 2);
+
     protected override ItemContainerController Container => Battle?.powerUpContainer;
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
