@@ -50,6 +50,39 @@ public class StoryTableTests
         }
     }
 
+    /// <summary>
+    /// A battle takes two minutes, and nobody shall wait five for the next surprise: each map brings an enemy, a guardian, a
+    /// formation, an obstacle or a sky that no earlier one can have shown. Another colour or two old formations in a row are none.
+    /// </summary>
+    [Fact]
+    public void EveryMapShowsSomethingNew()
+    {
+        using var world = new World(1);
+        var shown = new HashSet<string>();
+        List<string> stale = [];
+        var chapters = StoryMapSheet.Instance.chapters;
+        for (int chapter = 0; chapter < chapters.Count; chapter++)
+        {
+            for (int i = 0; i < chapters[chapter].maps.Count; i++)
+            {
+                var map = chapters[chapter].maps[i];
+                string[] surprises =
+                [
+                    chapters[chapter].sky, .. map.Enemies.Select(enemy => enemy.monsterType.ToString()), .. map.Waves.SelectMany(ShapesOf),
+                    .. GamePlayModeInfo.LoadWave(map.GuardianPath).monsters.Select(guard => guard.defaultPrefab.Path),
+                ];
+                if (shown.IsSupersetOf(surprises))
+                    stale.Add($"{chapter + 1}-{i + 1}");
+                shown.UnionWith(surprises);
+                shown.UnionWith(map.Groups(waves: 12).listMonsterTypeInfo.SelectMany(kind => kind.monsterTypeInfo.listWavePatternInfo).SelectMany(wave => ShapesOf(wave.wavePatternPath)));
+            }
+        }
+        Assert.Equal("", string.Join(", ", stale));
+
+        // "battle/waves/row+snake-capnut" shows "row" and "snake".
+        static string[] ShapesOf(string wave) => wave.Contains("obstacles/") ? [wave] : wave[(wave.LastIndexOf('/') + 1)..].Split('-')[0].Split('+');
+    }
+
     [Fact]
     public void StarsOfExtraMapsThatTheStoryLostDoNotCount()
     {

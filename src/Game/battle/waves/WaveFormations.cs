@@ -221,12 +221,14 @@ public sealed class WaveFormations : IAssetSource
         private DataNode Warning(FormationSheet.Squad squad, string owner)
         {
             var way = Points(squad.pass != "" ? squad.pass : squad.enter);
+            // Those with places of their own pass from there.
+            var start = way[0] + (squad.pass != "" && squad.PlaceOf(0) is { } place ? place : default);
             var room = new Vector2(View.Width / 2 - EdgeOfSigns, View.Height / 2 - EdgeOfSigns);
             warnings.Add($"#{owner}/Warning:MonsterWarning");
             return new DataFields
             {
                 ["name"] = "Warning", ["extends"] = "battle/effects/approach",
-                ["at"] = Vector2.Clamp(way[0], -room, room), ["rotation"] = Angles.Of(way[1] - way[0]) + 90,
+                ["at"] = Vector2.Clamp(start, -room, room), ["rotation"] = Angles.Of(way[1] - way[0]) + 90,
                 ["components"] = new DataFields { ["MonsterWarning"] = new DataFields { ["StartDelay"] = TimeOf(squad, 0) } },
             };
         }

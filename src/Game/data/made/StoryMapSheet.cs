@@ -65,11 +65,11 @@ public sealed class StoryMapSheet : DataAsset
             }
         }
 
-        /// <summary>Of waves that the map names; obstacles are nobody.</summary>
-        private IEnumerable<string> NamedKinds =>
-            from wave in opens.Append(finale).Concat(script.SelectMany(step => step.waves))
-            where wave != "" && !wave.Contains('/')
-            select wave[(wave.IndexOf('-') + 1)..];
+        /// <summary>Those that come in any case, but for the guardian's.</summary>
+        public IEnumerable<string> Waves => opens.Append(finale).Concat(script.SelectMany(step => step.waves)).Where(wave => wave != "");
+
+        /// <summary>Obstacles are nobody.</summary>
+        private IEnumerable<string> NamedKinds => from wave in Waves where !wave.Contains('/') select wave[(wave.IndexOf('-') + 1)..];
 
         /// <param name="waves">The guardian's included.</param>
         public ListWaveTypeInfo Groups(int waves) => new()
