@@ -114,6 +114,9 @@ public sealed class HomeLoopTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(4);
         Assert.Equal((next, chapter), (story.MapToPlay, story.lastCurrentStage));
+        // Home leads to stars where they are easiest.
+        if (stars < 3)
+            Assert.Equal("1-1", Find("Next flight/Node/Label").Get<Text>().Content);
     }
 
     /// <summary>Nothing flies for who has just started the program: all of it was there before.</summary>

@@ -40,7 +40,16 @@ public partial class HomePanelController : PanelController
     private static MainMenuScreenController Menu => MainMenuScreenController.instance;
 
     /// <summary>The map that the gold button starts.</summary>
-    private static int NextMap => DataManager.Instance.storyModeData.MapToPlay;
+    /// <summary>While a chapter waits for stars: the easiest map that has one.</summary>
+    private static int NextMap
+    {
+        get
+        {
+            var story = DataManager.Instance.storyModeData;
+            int easiest = story.StoryMode_FindFarestMapMissStar();
+            return !story.IsStageUnlocked(story.currentStage) && easiest >= 0 && easiest < story.currentMap ? easiest : story.MapToPlay;
+        }
+    }
 
     public void OnButtonBattleClicked() => UIPanelTrialShip.Play(NextMap, () => BattleStart.Story(NextMap));
 
