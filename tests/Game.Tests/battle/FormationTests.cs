@@ -29,6 +29,7 @@ public sealed class FormationTests : IDisposable
         wave.Install(1, 100, 0);
         world.Frames(count + 2);
         Assert.True(wave.waitInstall);
+        Assert.All(wave.monsterWarnings, sign => Assert.False(Vector2.Abs(sign.Object.Position) is { X: < View.Width / 2 - 1, Y: < View.Height / 2 - 1 }));
         wave.OnFinished = _ => isOver = true;
         wave.Run();
         var seen = new HashSet<IEnemyController>();

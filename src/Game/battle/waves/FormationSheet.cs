@@ -46,6 +46,7 @@ public sealed class FormationSheet : DataAsset
         {
             grace = parts.Max(part => part.grace),
             stay = parts.Exists(part => part.stay > 0) ? parts.Max(part => part.stay) + Beat * (parts.Count - 1) : 0,
+            toughness = parts.Max(part => part.toughness),
             alone = parts.Exists(part => part.alone),
             linked = parts.Exists(part => part.linked),
             zone = parts.Find(part => part.zone != "")?.zone ?? "",
@@ -68,6 +69,9 @@ public sealed class FormationSheet : DataAsset
 
         /// <summary>Seconds until those who are left go away; 0 is never.</summary>
         public float stay = 14;
+
+        /// <summary>How many times as long its monsters stand: a picture of small ones wants to be seen before it falls apart.</summary>
+        public float toughness = 1;
 
         /// <summary>It wants the field for itself.</summary>
         public bool alone = true;

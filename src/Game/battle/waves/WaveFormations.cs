@@ -141,7 +141,8 @@ public sealed class WaveFormations : IAssetSource
                 {
                     ["WaveController"] = new DataFields
                     {
-                        ["retreatTime"] = formation.stay, ["PreventWaveOverlap"] = formation.alone, ["linkNextMonster"] = formation.linked, ["comesFromEitherSide"] = true,
+                        ["retreatTime"] = formation.stay, ["monsterHpMultiplier"] = formation.toughness,
+                        ["PreventWaveOverlap"] = formation.alone, ["linkNextMonster"] = formation.linked, ["comesFromEitherSide"] = true,
                         ["monsters"] = [.. members], ["monsterWarnings"] = [.. warnings],
                     },
                 },
