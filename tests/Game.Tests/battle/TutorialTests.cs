@@ -14,6 +14,7 @@ public sealed class TutorialTests : IDisposable
     private readonly List<string> told = [];
 
     private World world;
+    private Newcomer newcomer;
 
     public TutorialTests() => StartProgram();
 
@@ -24,6 +25,11 @@ public sealed class TutorialTests : IDisposable
     {
         Follow(() => Scenes.Current == Constant.SCENENAME_GamePlay_Tutorial);
         var script = GameplayTutorialManager.instance.tutorialController.listTutorialStep;
+        Follow(() => told.Contains(Step + TutorialStep.ShowHandGuideAndStartMove));
+        Assert.True(GamePlayManager.instance.handGuide.IsShown, "The press that ended the words has hidden the hand");
+        Follow(() => told.Contains(Step + TutorialStep.SummonPet));
+        Follow(() => Dialogue_Manager.isShow);
+        Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count > 5, "Nobody is there who would be too many");
         Follow(() => Scenes.Current == Constant.SCENENAME_MainMenu);
         Assert.Equal(script.Select(step => Step + step), told.Where(line => line.StartsWith(Step)));
         Assert.Equal(5, DataManager.Instance.playerData.specialSkillItem);
@@ -76,6 +82,7 @@ public sealed class TutorialTests : IDisposable
     {
         told.Clear();
         world = new(seed: 1);
+        newcomer = new(world);
         world.Log.Written = (_, line) =>
         {
             if (line.StartsWith("Scene ") || line.StartsWith(Step))
@@ -95,7 +102,6 @@ public sealed class TutorialTests : IDisposable
 
     private void Follow(Func<bool> isThere)
     {
-        var newcomer = new Newcomer(world);
         long start = world.Clock.FrameNumber;
         while (!isThere())
         {

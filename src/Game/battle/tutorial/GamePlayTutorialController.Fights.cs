@@ -16,10 +16,13 @@ public sealed partial class GamePlayTutorialController
     private const float TimeOfSlowMotion = 10;
     private const float TimeToMove = 0.4f;
 
+    /// <summary>Until those are in view who are too many for one ship.</summary>
+    private const float TimeToCrowd = 3;
+
     /// <summary>Who has not taken by then what hangs there is shown again how to fly.</summary>
     private const float TimeToTake = 7;
 
-    private static readonly Vector2 placeOfEgg = new(0, -0.8f), placeAfterSummon = new(0, -2);
+    private static readonly Vector2 placeOfEgg = new(0, -0.8f), placeOfCrowd = new(0, 3), placeAfterSummon = new(0, -2);
 
     /// <summary>Played in their order, one after the other.</summary>
     public Dictionary<TutorialStep, List<Template>> waves = [];
@@ -81,8 +84,7 @@ public sealed partial class GamePlayTutorialController
     {
         if (step == TutorialStep.CreateSecondWaveMonster)
         {
-            foreach (var wave in waves[step])
-                StartRoutine(PlayWave(wave));
+            SendWaves(step);
             PlayNextScene(TimeOfLastMonsters);
             yield break;
         }
@@ -107,6 +109,13 @@ public sealed partial class GamePlayTutorialController
                 yield return Wait.Seconds(PauseAfterWave);
         }
         PlayNextScene(0);
+    }
+
+    /// <summary>All at once, and nobody waits for their end.</summary>
+    private void SendWaves(TutorialStep step)
+    {
+        foreach (var wave in waves[step])
+            StartRoutine(PlayWave(wave));
     }
 
     private IEnumerator CheckCollectPowerUp2()
@@ -174,9 +183,11 @@ public sealed partial class GamePlayTutorialController
         yield return WaitForShip();
         var ship = Ship;
         ship.Protect(IMountController.Protection.Scripted);
-        yield return Dialogue_Manager.StartShowDialogueList(dialogues[TutorialStep.SummonPet]);
-        ship.SetCanTouch(false);
         ship.SetUpSilent(shouldNoti: false);
+        SendWaves(TutorialStep.SummonPet);
+        yield return Wait.Seconds(TimeToCrowd);
+        ship.SetCanTouch(false);
+        yield return Dialogue_Manager.StartShowDialogueList(dialogues[TutorialStep.SummonPet], stopTime: true, about: placeOfCrowd);
         yield return Tween.Move(ship.Object, Vector2.Zero, TimeToMove);
         manager.playerManager.ShowEffect(transformFxSummonPet, ship);
         yield return Wait.Seconds(1);

@@ -192,6 +192,8 @@ public sealed partial class GamePlayTutorialController : Component
             yield return null;
             if (input.Pointers.Find(static pointer => pointer.IsNew) is { } pointer)
                 hasPressedWhatWasMeant = focus.Contains(pointer.Position);
+            else if (input.IsPressed(Key.Space))
+                hasPressedWhatWasMeant = true;
         }
         while (!talk.IsDone);
     }

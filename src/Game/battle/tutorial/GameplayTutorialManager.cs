@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -32,7 +33,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
     public void SetUpStartMoveToMount(Action completed)
     {
         handGuide?.Show();
-        Mount.SetCanTouch(true);
+        StartRoutine(LetSteer());
         Mount.myCallbackManager.onFirstTouch += () =>
         {
             handGuide?.Hide();
@@ -94,6 +95,16 @@ public sealed class GameplayTutorialManager : GamePlayManager
         ? player.Name
         : string.Create(CultureInfo.InvariantCulture, $"Guest{World.Current.Random.Range(0, HighestNumberOfGuest + 1)}");
 
+    /// <summary>The press that ended the words is not yet the first touch, unless it becomes a drag.</summary>
+    private IEnumerator LetSteer()
+    {
+        const float shortestDrag = 0.2f;
+        var way = Vector2.Zero;
+        while (World.Get<Input>().Pointers is [var pointer, ..] && (way += pointer.Delta).Length() < shortestDrag)
+            yield return null;
+        Mount.SetCanTouch(true);
+    }
+
     private IEnumerator TakeSkillAlong(Action completed)
     {
         // It is a gift: a new player has none yet.
@@ -129,14 +140,14 @@ public sealed class GameplayTutorialManager : GamePlayManager
     }
 
     /// <summary>The name makes the account.</summary>
-    private static void GoHome()
+    private void GoHome()
     {
         var save = DataManager.Instance;
         var ship = save.mountData.currentMountDetail.mountType;
         if (save.inventoryData.eggStoreData.slot1 is { status: not EggStatus.Empty } egg)
             egg.mountType = ship;
-        else
-            save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.silverEgg, ship);
+        else if (collectionInfo.numberOfEgg > 0)
+            save.inventoryData.eggStoreData.AddEgg(collectionInfo.eggType, ship);
         if (!save.playerData.hasCreatedAccount)
             save.playerData.PlayerName = NewName();
         SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
