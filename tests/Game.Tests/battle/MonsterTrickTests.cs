@@ -109,6 +109,22 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Empty(battle.enemyContainer.listEnemies);
     }
 
+    /// <summary>Its last run is its own; the others go on dancing.</summary>
+    [Fact]
+    public void WhoDiesInADanceLeavesIt()
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/cogs-squeakhound"), Vector2.Zero);
+        wave.Install(1, 100, 0);
+        world.Frames(12);
+        wave.Run();
+        world.Frames(60 * 6);
+        battle.enemyContainer.listEnemies[0].SetUpDie();
+        world.Frames(60 * 3);
+        Assert.Equal(9, battle.enemyContainer.listEnemies.Count);
+    }
+
     /// <summary>A parent that bursts at the upper edge throws its children out of the view.</summary>
     [Fact]
     public void WhoIsThrownOutOfTheViewComesBack()

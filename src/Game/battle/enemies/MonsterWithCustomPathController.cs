@@ -177,7 +177,7 @@ public class MonsterWithCustomPathController : IMonsterController
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!IsFighting || IsHeld)
+        if (!IsFighting || IsHeld || isPaused)
             return;
         if (isComingBack)
             ComeBack();
