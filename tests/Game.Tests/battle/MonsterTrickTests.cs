@@ -120,9 +120,10 @@ public sealed class MonsterTrickTests : IDisposable
         world.Frames(12);
         wave.Run();
         world.Frames(60 * 6);
-        battle.enemyContainer.listEnemies[0].SetUpDie();
+        var hounds = battle.enemyContainer.listEnemies.ToList();
+        hounds[0].SetUpDie();
         world.Frames(60 * 3);
-        Assert.Equal(9, battle.enemyContainer.listEnemies.Count);
+        Assert.Equal(hounds.Skip(1), battle.enemyContainer.listEnemies);
     }
 
     /// <summary>A parent that bursts at the upper edge throws its children out of the view.</summary>
