@@ -46,6 +46,9 @@ public class StoryTableTests
                 Assert.Subset(known, isle.listEnemyInfo.Select(enemy => enemy.monsterType).ToHashSet());
                 Assert.DoesNotContain(isle.mapDetail.listStagesInfo, stage => stage.pathWaveBoss == info.mapDetail.listStagesInfo[0].pathWaveBoss);
                 Assert.NotEmpty(isle.listEnemyInfo.ExceptBy(info.listEnemyInfo.Select(enemy => enemy.monsterType), enemy => enemy.monsterType));
+                // What its card promises, in every second wave.
+                int highlights = SideIsleSheet.Instance.isles[isle.nameTerm["Story/Isle_".Length..]].highlights;
+                Assert.All(isle.mapDetail.listStagesInfo, stage => Assert.Equal(2 * highlights, stage.listWaveTypeInfo[0].listSequenceWave.Count));
             }
         }
     }

@@ -14,6 +14,7 @@ public class MapInfo : DataAsset
     }
 
     public GamePlayMode gamePlayMode = GamePlayMode.None;
+
     /// <summary>Of a stage beside a map of the story.</summary>
     public string nameTerm = "";
 
@@ -52,12 +53,9 @@ public class MapInfo : DataAsset
     private List<ICharacterController.Element> elements;
 
     /// <summary>What the stage's card promises and its waves keep: those of the enemies that are told of.</summary>
-    public IReadOnlyList<ICharacterController.Element> Elements
-    {
-        get => elements ??= [.. ICharacterController.Elements.Where(element => listEnemyInfo.Exists(enemy =>
+    public IReadOnlyList<ICharacterController.Element> Elements =>
+        elements ??= [.. ICharacterController.Elements.Where(element => listEnemyInfo.Exists(enemy =>
             (enemy.element != default ? enemy.element : GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)?.element) == element))];
-        set => elements = [.. value];
-    }
 
     /// <summary>Lent for the battle.</summary>
     public IMountInfo.MountType ShipTrialType { get => _shipTrialType; set => _shipTrialType = value; }

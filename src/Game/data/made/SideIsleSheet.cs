@@ -61,7 +61,7 @@ public sealed class SideIsleSheet : DataAsset
             var heroes = monsters.Where(kinds.Contains).ToList();
             var cast = small + others == 0 ? heroes : [.. kinds.Where(IsSmall).Take(small), .. kinds.Where(kind => !IsSmall(kind)).Take(others)];
             var special = heroes.Count > 0 ? Enumerable.Range(0, highlights).Select(i => WaveOf(chance, heroes[i % heroes.Count])).ToList()
-                : Drawn(chance, shown.SelectMany(other => other.Plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)));
+                : Drawn(chance, Obstacles(shown.Count));
             var guarded = shown.Where((_, i) => i % mapsInChapter == mapsInChapter - 1 == hasBosses).ToList();
             chance.Shuffle(guarded);
             var guardians = guarded.DistinctBy(other => NameOf(other.Plan.guardian)).Where(other => NameOf(other.Plan.guardian) != NameOf(own.guardian)).Take(stages);
@@ -74,12 +74,22 @@ public sealed class SideIsleSheet : DataAsset
             }))];
         }
 
+        /// <summary>Those of the first maps; while they are too few, the next ones come early.</summary>
+        private IEnumerable<string> Obstacles(int maps)
+        {
+            var plans = StoryMapSheet.Instance.chapters.SelectMany(home => home.maps).ToList();
+            return ObstaclesOf(plans).Take(Math.Max(ObstaclesOf(plans.Take(maps)).Count(), highlights));
+
+            static IEnumerable<string> ObstaclesOf(IEnumerable<StoryMapSheet.Map> plans) =>
+                plans.SelectMany(plan => plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)).Distinct();
+        }
+
         /// <summary>What the isle changes about a battle of the map beside it.</summary>
         public void Change(MapInfo info, int map)
         {
             (info.styleMap, info.boostElemental) = (style, hasOneElement);
             if (hasOneElement)
-                info.Elements = [ElementBeside(map)];
+                info.listEnemyInfo.ForEach(enemy => enemy.element = ElementBeside(map));
             var detail = info.mapDetail;
             detail.goldCollectConfig.Enable = false;
             detail.hpLevelGenerator.Scale(toughness);
