@@ -27,9 +27,9 @@ public class BossWarning : Component
         Object.Active = true;
         group ??= Object.GetOrAdd<CanvasGroup>();
         txtName.Content = name;
-        txtLevel.Content = string.Format(Terms.Get("Battle/Level"), level);
-        // Gifts have no element and no bar.
+        // Gifts have no element, no level and no bar.
         bool isFoe = element != default;
+        txtLevel.Content = isFoe ? string.Format(Terms.Get("Battle/Level"), level) : "";
         iconElement.Object.Active = isFoe;
         iconElement.Picture = Assets.Load<Picture>($"ui/icons/{element.PaletteOfSign()}");
         if (isFoe)

@@ -157,10 +157,10 @@ public class WaveLeaderController : Component
                 if (currentTypePattern == TypePattern.monster && waveSummoned == 0 && listWaveCanSummon.Count == 1)
                     yield return null;
                 else
-                    listWaveCanSummon.RemoveAt(0);
+                    TakeNext();
                 continue;
             }
-            listWaveCanSummon.RemoveAt(0);
+            TakeNext();
             var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(template.Object.Template, default(System.Numerics.Vector2));
             (wave.PreventWaveOverlap, wave.percentMonsterToFinishedWave) = (template.PreventWaveOverlap,
                 isLastWave ? 0 : MathF.Max(template.percentMonsterToFinishedWave, percentMonsterToFinishWave));
@@ -189,12 +189,18 @@ public class WaveLeaderController : Component
         CheckFinish();
     }
 
+    /// <summary>The boss is nearer, whether this one comes or has no room.</summary>
+    private void TakeNext()
+    {
+        listWaveCanSummon.RemoveAt(0);
+        Battle.fightBossProgressBar?.AddProgress(dPercent);
+    }
+
     private void AfterMonsters()
     {
         // The battle may have been left while its wave was made.
         if (Battle == null)
             return;
-        Battle.fightBossProgressBar?.AddProgress(dPercent);
         if (listWaveCanSummon.Count > 0 || listItemCanDrop.Count == 0 || isLastWave && Battle.currentGamePlayInfo.myType == GamePlayModeInfo.TypeGamePlay.Limited)
             return;
         int count = World.Random.Range((int)numItemCanDrop.min, (int)numItemCanDrop.max);
