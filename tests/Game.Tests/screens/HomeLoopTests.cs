@@ -132,10 +132,11 @@ public sealed class HomeLoopTests : IDisposable
             for (hand.Wait(3); ways > 0; ways--)
             {
                 Assert.True(IsShown());
-                hand.Press(Key.Enter);
-                hand.Wait(3);
+                // The second one before it has come out.
+                hand.Press(ways == 2 ? Key.Enter : Key.Escape);
+                hand.Wait(ways == 2 ? 2 : 4);
             }
-            Assert.False(IsShown());
+            Assert.Equal((false, false), (IsShown(), PopupManager.Instance.HasActivePopup));
         }
 
         static bool IsShown() => MainMenuScreenController.instance.Object.GetInChildren<UnlockItemAnimation>().Object.Find("Holder").Active;

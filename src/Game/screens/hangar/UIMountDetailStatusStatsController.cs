@@ -119,7 +119,9 @@ public sealed class UIMountDetailStatusStatsController : Component
         string stone = $"soul-stone-{ship.element}";
         textShards.Content = $"{Markup.Icon(stone)} {ship.SoulStoneCanUseToEvolve()}/{needed}";
         buttonEvolve.Object.Active = !ship.IsMaxLevelEvolution;
-        buttonEvolve.Role = ship.CanFeedToEvolve() ? "confirm" : "secondary";
+        bool canEvolve = ship.CanFeedToEvolve();
+        buttonEvolve.Role = canEvolve ? "confirm" : "secondary";
+        (buttonEvolve.IsMain, buttonFeed.IsMain) = (canEvolve, !canEvolve);
         buttonEvolve.Caption = Priced("MountPetDetail/Evolve", Markup.Price(stone, needed, ship.SoulStoneCanUseToEvolve()) + Crystals(ship.GetShardEvolve()));
 
         string Crystals(WSRewardData shards) => shards.item.quantity == 0 ? ""

@@ -53,6 +53,8 @@ public sealed class UnlockItemAnimation : Component
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         holder.Active = true;
         tapped = false;
+        // From the beginning: below lies the way out of the game.
+        PressBackKeyController.instance.RegisterCallback(backKey, TapToContinue);
         tapToContinue.Active = icon.Object.Active = false;
         // It keeps its room: what stands beside it must not move.
         target.GetOrAdd<CanvasGroup>().Alpha = 0;
@@ -68,7 +70,6 @@ public sealed class UnlockItemAnimation : Component
         yield return Wait.Seconds(0.3f);
         Tween.Scale(icon.Object, InitScale, 0.2f);
         tapToContinue.Active = true;
-        PressBackKeyController.instance.RegisterCallback(backKey, TapToContinue);
         while (!tapped)
             yield return null;
         PressBackKeyController.instance.RemoveCallback(backKey);
