@@ -15,8 +15,14 @@ internal sealed class Career
 
     private const int MostBattles = 420;
 
+    /// <summary>About as many as a chapter takes.</summary>
+    private const int BattlesOfChapter = 8;
+
     /// <summary>For drones that eggs and chests bring.</summary>
     private const int PlacesToKeep = 10;
+
+    /// <summary>That a day has for the game.</summary>
+    private const float MinutesOfDay = 60;
 
     /// <summary>Between two battles, for whoever reads what there is to read.</summary>
     private const float SecondsAtHome = 30;
@@ -25,7 +31,14 @@ internal sealed class Career
 
     private readonly World world;
     private readonly List<CareerStep> steps = [];
+
+    /// <summary>Enemies, formations and skies that the pilot has met.</summary>
+    private readonly HashSet<string> seen = [];
+
     private TimeSpan away;
+
+    /// <summary>Played until today.</summary>
+    private double minutesBefore;
 
     /// <summary>In a row, against the map that comes next.</summary>
     private int defeats;
@@ -33,7 +46,7 @@ internal sealed class Career
     private Career(World world, AutoPilot.Skill pilot)
     {
         this.world = world;
-        world.Get<AutoPilot>().Pilot = pilot;
+        (world.Get<AutoPilot>().Pilot, world.Get<AutoPilot>().TakesFreeReturns) = (pilot, true);
         world.Clock.Trusted = () => firstDay.AddSeconds(world.Clock.RealNow) + away;
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
     }
@@ -68,12 +81,14 @@ internal sealed class Career
 
     private CareerStep PlayOne()
     {
-        int map = ChooseMap();
+        int isle = ChooseIsle();
+        int map = isle >= 0 ? isle : ChooseMap();
         var flown = Save.mountData.currentMountDetail;
         var step = new CareerStep
         {
             Number = steps.Count + 1,
             Map = map,
+            IsIsle = isle >= 0,
             IsNew = map == Story.currentMap,
             Ship = flown.myInfo.mountName,
             Level = flown.level,
@@ -81,15 +96,16 @@ internal sealed class Career
             Stars = flown.levelEvolution,
             Power = CalculateDps.GetDpsTeam(flown),
             Waited = Rest(map),
-            Minutes = (world.Clock.RealNow + steps.Count * SecondsAtHome) / 60,
+            Minutes = MinutesPlayed,
         };
-        if (!BattleStart.Story(map))
+        if (!BattleStart.Story(map, isle >= 0 ? 0 : -1))
             throw new InvalidOperationException($"Map {map} is refused; stamina {Save.playerData.staminaInfo.stamina}, {Save.petData.totalPetSlotsEmpty} places for drones.");
         Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        step.Sights = [.. SightsOf(BattleMode.Current.Map).Where(seen.Add)];
         world.Get<AutoPilot>();
         step.Result = Fight.Watch(world, new(map, flown.mountType, flown.level, FightGoal.None));
         Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
-        TakeGiftsOf((ControlUIGameOver_StoryMode)GamePlayManager.instance!.panelResult);
+        step.OffersGrowth = TakeGiftsOf((ControlUIGameOver_StoryMode)GamePlayManager.instance!.panelResult);
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
         if (step.IsNew)
             defeats = step.Result.Won ? 0 : defeats + 1;
@@ -99,7 +115,7 @@ internal sealed class Career
         OpenChests();
         step.GoldBefore = Save.playerData.gold;
         var (ship, drones) = Power;
-        Upgrade(step.Upgrades);
+        Upgrade(step);
         step.Gain = (MathF.Max(Power.Ship - ship, 0) + MathF.Max(Power.Drones - drones, 0)) / (ship + drones);
         step.GoldAfter = Save.playerData.gold;
         step.Drones = Save.petData.listPetDetail.Count;
@@ -109,16 +125,41 @@ internal sealed class Career
         return step;
     }
 
-    /// <summary>A chest or more of the battle's gold, where the result offers it. Then home.</summary>
-    private void TakeGiftsOf(ControlUIGameOver_StoryMode result)
+    private static IEnumerable<string> SightsOf(MapInfo battle)
+    {
+        foreach (var enemy in battle.listEnemyInfo)
+            yield return enemy.monsterType.ToString();
+        foreach (var stage in battle.mapDetail.listStagesInfo)
+        {
+            yield return stage.pathBg;
+            foreach (var guard in GamePlayModeInfo.LoadWave(stage.pathWaveBoss == "" ? battle.mapDetail.miniBossConfig?.pathToMiniBoss ?? "" : stage.pathWaveBoss)?.monsters ?? [])
+                yield return guard.defaultPrefab.Path;
+            // "battle/waves/arrow-capnut": the formation, whoever flies in it.
+            foreach (var wave in stage.listWaveTypeInfo.SelectMany(group => group.listSequenceWave))
+                yield return wave.wavePatternPath.Split('-')[0];
+        }
+    }
+
+    /// <summary>A chest or more of the battle's gold, where the result offers it. Then home. True when its golden button led to an upgrade.</summary>
+    private bool TakeGiftsOf(ControlUIGameOver_StoryMode result)
     {
         Do("wait 3");
         result.panelReward.OpenAdditionalChest();
         result.coinDropPanel.OnButtonWatchAds();
+        // Gone before the next look, or the key would open something new.
         while (PopupManager.Instance.HasActivePopup)
-            Do("wait 0.4; key Escape");
+            Do("wait 0.4; key Escape; wait 0.6");
+        bool offers = result.OffersGrowth;
         result.GoHome();
+        return offers;
     }
+
+    /// <summary>A stage beside a map that was won: there is something new. Whoever lost it comes back once, a chapter later. Or -1.</summary>
+    private int ChooseIsle() => Enumerable.Range(0, Story.currentMap).Where(map => Story.IsContainExtraMap(map) && Story.IsExtraStageUnlocked(map, 0)).FirstOrDefault(
+        map => Story.GetTotalStarAtExtraStage(map, 0) == 0
+            && Story.MapInfoAt(map).MapExtraInfos[0].ShipRequired is var ship && (ship == IMountInfo.MountType.None || Save.mountData.GetMountDetail(ship) is { hasSummoned: true })
+            && steps.Where(step => step.IsIsle && step.Map == map).ToList() is var tries && (tries.Count == 0 || tries.Count == 1 && steps.Count - tries[0].Number >= BattlesOfChapter),
+        -1);
 
     /// <summary>
     /// The way on. Before another try after two defeats, and when the ship can grow no more, comes a map that lacks a star: its
@@ -139,9 +180,17 @@ internal sealed class Career
         return isStuck && Story.StoryMode_FindFarestMapMissStar() is >= 0 and var easiest ? easiest : next;
     }
 
-    /// <summary>Hours without the game, until the stamina is full. True when there was too little.</summary>
+    private double MinutesPlayed => (world.Clock.RealNow + steps.Count * SecondsAtHome) / 60;
+
+    /// <summary>Hours without the game: until the next day, or until the stamina is full. True when there was too little.</summary>
     private bool Rest(int map)
     {
+        if (MinutesPlayed - minutesBefore > MinutesOfDay)
+        {
+            minutesBefore = MinutesPlayed;
+            away += TimeSpan.FromHours(23);
+            LookAround();
+        }
         var player = Save.playerData;
         player.reCaculateStamina();
         if (player.staminaInfo.stamina >= Story.MapInfoAt(map).staminaCost)
@@ -202,8 +251,9 @@ internal sealed class Career
         return chests.Find(chest => chest.IsReady);
     }
 
-    private void Upgrade(List<string> done)
+    private void Upgrade(CareerStep step)
     {
+        var done = step.Upgrades;
         var menu = MainMenuScreenController.instance;
         menu.GoToScreen(ScreenID.PetList);
         var hangar = world.Root.GetInChildren<UIMountDetail_Controller>()!;
@@ -212,10 +262,13 @@ internal sealed class Career
             hangar.StartShow(won);
             hangar.OnClickButtonSummon();
             LookAround();
+            // Those that are put together from soul stones can come at any time.
+            if (won.myInfo.supportUnlockByStage)
+                step.Newcomers.Add(CalculateDps.GetDps(won) / CalculateDps.GetDps(Save.mountData.currentMountDetail));
         }
         UpgradeDrones(done);
 
-        var ship = Save.mountData.listMountDetail.Where(other => other.hasSummoned).MaxBy(Promise)!;
+        var ship = Save.mountData.listMountDetail.Where(other => other.hasSummoned).MaxBy(other => other.PowerFor(Save.playerData.gold))!;
         hangar.StartShow(ship);
         if (ship != Save.mountData.currentMountDetail)
         {
@@ -247,20 +300,6 @@ internal sealed class Career
         Do("wait 0.4; key Enter; wait 0.4");
         LookAround();
         return ship.levelEvolution > stars;
-    }
-
-    /// <summary>The ship's power if all gold went into it.</summary>
-    private static float Promise(MountDetail ship)
-    {
-        int level = ship.level, gold = Save.playerData.gold;
-        while (!ship.IsMaxLevel && gold >= ship.expLimit)
-        {
-            gold -= ship.expLimit;
-            ship.level++;
-        }
-        float power = CalculateDps.GetDps(ship);
-        ship.level = level;
-        return power;
     }
 
     /// <summary>The two that can become strongest fly, and get a star when there are others to spare.</summary>

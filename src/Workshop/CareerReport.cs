@@ -7,11 +7,14 @@ namespace Cindertide.Workshop;
 /// <summary>The way of one pilot through the story, and the figures by which it is judged.</summary>
 internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerStep> Steps, IReadOnlyList<CareerFigure> Figures, IReadOnlyList<string> Errors)
 {
-    /// <summary>More power than before an upgrade that is worth a visit to the hangar.</summary>
-    private const float WorthIt = 0.01f;
-
-    /// <summary>Battles from one of them to the next.</summary>
+    /// <summary>Battles from one upgrade to the next.</summary>
     private const int LongestPatience = 2;
+
+    /// <summary>The share of power that a star or a new ship brings: enemies fall that much sooner.</summary>
+    private const float Felt = 0.08f;
+
+    /// <summary>Minutes of play.</summary>
+    private const double LongestDrought = 5;
 
     /// <summary>Maps in which the pace is set.</summary>
     private const int FirstAct = 25;
@@ -25,8 +28,11 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             new("battles to the end of chapter 5", toDoor > 0 ? toDoor : double.PositiveInfinity, least, most),
             new("maps of the story won", steps.Where(step => step.Result.Won).Select(step => step.Map).Distinct().Count(), maps, maps),
             new("times in a row on one map", Longest(steps, (step, former) => step.Map == former?.Map) + 1, 1, 4),
-            new("% of the upgrades worth making are at most two battles away", 100 * Waits(steps).Average(wait => wait.Battles <= LongestPatience ? 1 : 0), pilot == AutoPilot.Skill.Slow ? 85 : 90, 100),
+            new("% of the upgrades to which a result's golden button leads are at most two battles away", 100 * Waits(steps).Average(wait => wait.Battles <= LongestPatience ? 1 : 0), pilot == AutoPilot.Skill.Slow ? 90 : 95, 100),
+            new("battles from one upgrade that is felt in the next battle to another", steps.Count / (double)Math.Max(steps.Count(step => step.Gain >= Felt), 1), 0, 7),
             new("% that ships are away from the levels that the maps are made for", 100 * steps.Where(step => step.IsNew && step.Result.Won).Select(step => step.Level / (double)step.Fitting - 1).DefaultIfEmpty().Average(), -20, 20),
+            new("% of the power of the ship in use, at least, have those that the story brings", 100 * steps.SelectMany(step => step.Newcomers).DefaultIfEmpty().Min(), 100, double.PositiveInfinity),
+            new("minutes on new maps without anything new, at most", Droughts(steps).Max(drought => drought.Minutes), 0, LongestDrought),
             new("minutes until the fuel is used up", steps.Find(step => step.Waited)?.Minutes ?? double.PositiveInfinity, 30, double.PositiveInfinity),
         ], errors);
     }
@@ -41,6 +47,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             ways.First().ShowChapters();
             isGood &= Judge([.. ways]);
             ShowWaits([.. ways]);
+            ShowDroughts([.. ways]);
             ShowHardest([.. ways]);
             Console.WriteLine();
         }
@@ -74,6 +81,13 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             Console.WriteLine("waited for an upgrade: " + string.Join(", ", tooLong.OrderBy(wait => wait.Last.Number).Select(wait => $"{wait.Battles} battles to {Label(wait.Last.Map)}")));
     }
 
+    private static void ShowDroughts(CareerReport[] careers)
+    {
+        var dry = careers.SelectMany(career => Droughts(career.Steps)).Where(drought => drought.Minutes > LongestDrought).GroupBy(drought => drought.Next.Map).OrderBy(map => map.Key).ToList();
+        if (dry.Count > 0)
+            Console.WriteLine("nothing new before " + string.Join(", ", dry.Select(map => string.Create(CultureInfo.InvariantCulture, $"{Label(map.Key)} for {map.Max(drought => drought.Minutes):0} minutes"))));
+    }
+
     /// <summary>Luck has its part: the career in the middle counts.</summary>
     private static bool Judge(CareerReport[] careers)
     {
@@ -90,19 +104,32 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
         return isGood;
     }
 
-    /// <summary>How many battles each upgrade worth making took, and the last of them. Small upgrades add up.</summary>
+    /// <summary>How many battles each upgrade took that a result offered, and the last of them.</summary>
     private static IEnumerable<(int Battles, CareerStep Last)> Waits(IReadOnlyList<CareerStep> steps)
     {
         int battles = 0;
-        float gain = 0;
         foreach (var step in steps)
         {
             battles++;
-            gain += step.Gain;
-            if (gain < WorthIt && step != steps[^1])
+            if (!step.OffersGrowth)
                 continue;
             yield return (battles, step);
-            (battles, gain) = (0, 0);
+            battles = 0;
+        }
+    }
+
+    /// <summary>From each battle that shows or brings something new to the next one, without those on maps that the pilot knows.</summary>
+    private static IEnumerable<(double Minutes, CareerStep Next)> Droughts(IReadOnlyList<CareerStep> steps)
+    {
+        double minutes = 0;
+        foreach (var step in steps.DistinctBy(step => (step.Map, step.IsIsle)))
+        {
+            if (step.Sights.Count > 0 || step.Newcomers.Count > 0)
+            {
+                yield return (minutes, step);
+                minutes = 0;
+            }
+            minutes += step.Result.Seconds / 60;
         }
     }
 

@@ -9,8 +9,15 @@ internal sealed class CareerStep
     public const string Header = "  #  map  ship          level/fitting  stars  power  result hits  secs  gold before>after  drones  min  wait  upgrades | news";
 
     public readonly List<string> Upgrades = [];
+
+    /// <summary>Ships that were won, by their power as they came: 1 is that of the ship in use.</summary>
+    public readonly List<float> Newcomers = [];
+
     public required int Number { get; init; }
     public required int Map { get; init; }
+
+    /// <summary>A stage beside that map.</summary>
+    public required bool IsIsle { get; init; }
 
     /// <summary>Not cleared before.</summary>
     public required bool IsNew { get; init; }
@@ -44,13 +51,19 @@ internal sealed class CareerStep
     /// </summary>
     public float Gain { get; set; }
 
+    /// <summary>What was never met before: enemies, formations, skies.</summary>
+    public List<string> Sights { get; set; } = [];
+
+    /// <summary>The result's golden button led to something that made the squad stronger.</summary>
+    public bool OffersGrowth { get; set; }
+
     public int Drones { get; set; }
     public string News { get; set; } = "";
     public Belongings Owned { get; set; } = null!;
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{Number,3}{FBUtils.StageLabel(Map),5}  {Ship,-14}{Level,5}/{Fitting,-8}{Stars,6}{Power,7:0}{(Result.Won ? "won" : "lost"),8}{Result.Hits,5}{Result.Seconds,6:0}{GoldBefore,12}>{GoldAfter,-7}{Drones,6}{Minutes,6:0}{(Waited ? "wait" : ""),6}  {string.Join(", ", Upgrades)}{(Gain > 0 ? $" (+{Gain:0%})" : "")} | {News}");
+        $"{Number,3}{FBUtils.StageLabel(Map),5}{(IsIsle ? "+" : " ")} {Ship,-14}{Level,5}/{Fitting,-8}{Stars,6}{Power,7:0}{(Result.Won ? "won" : "lost"),8}{Result.Hits,5}{Result.Seconds,6:0}{GoldBefore,12}>{GoldAfter,-7}{Drones,6}{Minutes,6:0}{(Waited ? "wait" : ""),6} {(OffersGrowth ? "^" : " ")} {string.Join(", ", Upgrades)}{(Gain > 0 ? $" (+{Gain:0.0%})" : "")}{string.Concat(Newcomers.Select(power => $" new ship {power:0%}"))} | {News} | {string.Join(' ', Sights)}");
 }
 
 /// <summary>What a player is proud of.</summary>

@@ -41,6 +41,9 @@ public sealed class AutoPilot : WorldSystem
 
     public Skill Pilot { get; set; } = Skill.Good;
 
+    /// <summary>Comes back when that costs nothing.</summary>
+    public bool TakesFreeReturns { get; set; }
+
     public override FramePhase Phase => FramePhase.Input;
 
     public override void Run()
@@ -48,8 +51,12 @@ public sealed class AutoPilot : WorldSystem
         var battle = GamePlayManager.instance;
         // It pays for nothing.
         if (battle?.panelAskForRevive is { IsShown: true } offer)
+        {
+            if (TakesFreeReturns)
+                offer.OnButtonReviveFree();
             offer.OnButtonNext();
-        if (battle?.Mount is not { canTouch: true } ship || battle.IsPauseGame || Time.Scale == 0 || Dialogue_Manager.isShow)
+        }
+        if (battle?.Mount is not { canTouch: true } ship || battle.IsEnding || battle.IsPauseGame || Time.Scale == 0 || Dialogue_Manager.isShow)
         {
             Release();
             return;

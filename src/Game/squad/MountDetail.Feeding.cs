@@ -24,6 +24,20 @@ public partial class MountDetail
 
     public bool HasEnoughMaterialToUpgrade() => expLimit <= DataManager.Instance.playerData.gold && HasEnoughShardToUpgrade();
 
+    /// <summary>Its power if this gold went into levels, as far as the stars allow.</summary>
+    public float PowerFor(int gold)
+    {
+        int now = level;
+        while (!IsMaxLevel && gold >= expLimit)
+        {
+            gold -= expLimit;
+            level++;
+        }
+        float power = GetShipPower();
+        level = now;
+        return power;
+    }
+
     /// <summary>Whether the gold for the rest of the level is there.</summary>
     public bool CanFeedToUpLevel() => hasSummoned && !IsMaxLevel && expLimit > 0 && DataManager.Instance.playerData.gold >= expLimit - exp;
 

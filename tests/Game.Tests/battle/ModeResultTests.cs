@@ -32,13 +32,13 @@ public sealed class ModeResultTests : IDisposable
 
     /// <summary>A score judges the dungeon, however the battle came to its end.</summary>
     [Theory]
-    [InlineData(2899, true, false, 0)]
-    [InlineData(2900, false, true, 1)]
+    [InlineData(-1, true, false, 0)]
+    [InlineData(0, false, true, 1)]
     [InlineData(9000, true, true, 3)]
-    public void ADungeonIsWonByItsScore(float score, bool hasReachedTheEnd, bool isWin, int stars)
+    public void ADungeonIsWonByItsScore(float aboveTheFirstMark, bool hasReachedTheEnd, bool isWin, int stars)
     {
         var battle = Begin(GamePlayMode.ShipDungeon);
-        battle.collectionInfo.score = score;
+        battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[0] + aboveTheFirstMark;
         End(battle, hasReachedTheEnd);
         var data = ShipDungeonV2Storage.Instance.Data;
         Assert.Equal((isWin, stars, isWin ? 1 : 0), (battle.isWin, data.CurrentShipDungeonV2DungeonStageData.Star, data.CurrentShipDungeonV2DungeonData.CurrentClearedStageIndex));

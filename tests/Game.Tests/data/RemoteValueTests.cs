@@ -50,8 +50,8 @@ public sealed class RemoteValueTests : IDisposable
         Assert.Null(StageOverrides.OfStoryMap(3));
         Assert.Equal(3, StageOverrides.GoldOfCoin("ItemGold_02"));
         Assert.Null(StageOverrides.GoldOfCoin("ItemGold_99"));
-        DataManager.Instance.storyModeData.currentMap = 10;
-        Assert.Equal(1000 + 480 * 10, GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+        DataManager.Instance.storyModeData.currentMap = 50;
+        Assert.Equal(1000 + 480 * 2, GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
     }
 
     [Theory]

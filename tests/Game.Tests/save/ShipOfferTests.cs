@@ -5,7 +5,7 @@ namespace Cindertide.Game.Tests;
 public class ShipOfferTests
 {
     [Fact]
-    public void TheGoldForAShipsLevelsIsGivenOnceAndThenNotForDays()
+    public void TheGoldForAShipsLevelsIsSoldOnceAndThenNotForDays()
     {
         using var world = new World(1);
         var now = new DateTime(2026, 3, 10);
@@ -19,11 +19,17 @@ public class ShipOfferTests
         Assert.True(IsOffered());
 
         var popup = Ask();
-        int before = save.playerData.gold;
+        var pack = save.playerData.currentLevelShipOffer[0].offerData;
+        int before = save.playerData.gold, price = DOOfferLevelupDesign.Instance.PriceOf(pack.productPackId);
+        save.playerData.diamond = price - 1;
+        popup.TakeOffer();
+        Assert.Equal(before, save.playerData.gold);
+        save.playerData.diamond = price + 7;
         popup.TakeOffer();
         popup.TakeOffer();
-        Assert.Equal(229_500, save.playerData.gold - before);
-        Assert.Equal(10, save.playerData.vipData.vipPoint);
+        Assert.Equal(7, save.playerData.diamond);
+        Assert.Equal(pack.rewards[0].item.quantity, save.playerData.gold - before);
+        Assert.Equal(pack.vipPoint, save.playerData.vipData.vipPoint);
         ship.levelEvolution = 6;
         Assert.False(IsOffered());
         now = now.AddDays(3).AddHours(1);

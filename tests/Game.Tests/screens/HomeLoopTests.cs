@@ -49,9 +49,9 @@ public sealed class HomeLoopTests : IDisposable
 
         Click("Hangar");
         hand.Wait(0.5f);
-        int gold = Save.playerData.gold;
+        int gold = Save.playerData.gold, price = Save.mountData.currentMountDetail.goldNeedToUpLevel;
         Click("Feed");
-        Assert.Equal((2, gold - 10), (Save.mountData.currentMountDetail.level, Save.playerData.gold));
+        Assert.Equal((2, gold - price), (Save.mountData.currentMountDetail.level, Save.playerData.gold));
         world.Root.GetInChildren<UIUpgradeScreen>().ShowTab(UIUpgradeScreen.Tab.Drones);
         Assert.True(Save.petData.HasAnyNewPet());
         hand.Press(Key.Escape);

@@ -24,8 +24,10 @@ public class ItemCanDropInfo
     public Template item;
     public float baseWeight = 1;
 
-    /// <summary>Weight for each level above the first.</summary>
+    /// <summary>Weight for each level above <see cref="fromHpLevel"/>.</summary>
     public float ratioValueBonusPerHpLevel;
 
-    public float WeightAt(int hpLevel) => baseWeight + ratioValueBonusPerHpLevel * Math.Max(hpLevel - 1, 0);
+    public int fromHpLevel = 1;
+
+    public float WeightAt(int hpLevel) => baseWeight + ratioValueBonusPerHpLevel * Math.Max(hpLevel - fromHpLevel, 0);
 }

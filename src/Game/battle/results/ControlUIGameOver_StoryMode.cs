@@ -6,8 +6,8 @@ namespace Cindertide.Game;
 /// <summary>The result of a map: stars or how far it was, what came home, and what would make the squad stronger.</summary>
 public class ControlUIGameOver_StoryMode : IGameOverUIController
 {
-    /// <summary>Of the ship, that are worth the way after a victory.</summary>
-    private const int LevelsWorthTheWay = 3;
+    /// <summary>The share by which levels make a ship stronger that are worth the way after a victory.</summary>
+    public const float WorthTheWay = 0.01f;
 
     /// <summary>Where the ship stands after a victory, below the stars.</summary>
     public System.Numerics.Vector2 placeOfWinner;
@@ -132,6 +132,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     protected override string ReportOf(Action go) => go == OpenShipManager ? "click_upgrade_story_mode" : base.ReportOf(go);
 
+    /// <summary>Something makes the squad stronger that can be had now: the golden button leads there.</summary>
+    public bool OffersGrowth => NextStep() != null;
+
     private void FindStars()
     {
         UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.stars;
@@ -170,20 +173,14 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     {
         var save = DataManager.Instance;
         var ship = save.mountData.currentMountDetail;
-        bool canLearn = ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && save.playerData.gold >= (Battle.isWin ? LevelsWorthTheWay : 1) * ship.expLimit;
+        float power = ship.GetShipPower(), promise = ship.PowerFor(save.playerData.gold);
+        bool canLearn = ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() && (!Battle.isWin || promise >= power * (1 + WorthTheWay));
         bool canGrow = ship.CanFeedToEvolve();
         if (!canLearn && !canGrow)
             return null;
-        float power = ship.GetShipPower();
-        int level = ship.level;
         string gain = $"{Terms.Get("MountPetDetail/Power")} {AbbrevationUtility.AbbreviateAmount((int)power)}";
         if (!canGrow)
-        {
-            // The same sum, one level higher.
-            ship.level++;
-            gain += "  " + Markup.Coloured("+" + AbbrevationUtility.AbbreviateAmount((int)(ship.GetShipPower() - power)), Markup.Gain);
-            ship.level = level;
-        }
+            gain += "  " + Markup.Coloured("+" + AbbrevationUtility.AbbreviateAmount((int)(promise - power)), Markup.Gain);
         return new(canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
             string.Format(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), gain);
     }

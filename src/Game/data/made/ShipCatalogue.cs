@@ -48,6 +48,10 @@ public sealed class ShipCatalogue : IAssetSource
     public const int MaxLevel = 400;
 
     private const int StarsOfThirdModel = 5;
+
+    /// <summary>Players are ahead of the story themselves.</summary>
+    private const float LeadOfNewShips = 1.2f;
+
     private const string UnlockPath = "DataObject/UnlockShipDataSO";
 
     /// <summary>Stars that unlock the passive skills, one after the other.</summary>
@@ -142,13 +146,13 @@ public sealed class ShipCatalogue : IAssetSource
     }
 
     /// <summary>
-    /// A new ship is worth flying at once: what the story brings fits the map that comes next, and others begin where ships with
-    /// fewer stars end.
+    /// A new ship is worth flying at once: what the story brings is ahead of the map that comes next, and others begin where ships
+    /// with fewer stars end.
     /// </summary>
     private static int FirstLevelOf(ShipSheet.Ship line)
     {
         int most = MountData.levelMax(line.stars);
-        return line.story > 0 ? Math.Min(Assets.Load<StorySheet>("story").FittingLevel(line.story), most)
+        return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story").FittingLevel(line.story) * LeadOfNewShips), most)
             : line.stars > 1 ? MountData.levelMax(line.stars - 1) : 1;
     }
 
@@ -196,19 +200,22 @@ public sealed class ShipCatalogue : IAssetSource
         costValue = line.diamonds,
     };
 
-    /// <summary>8.5 x level^1.3 in whole tens: 670 gold to reach level 10, about 87,000 to 80, 3.6 million to 400.</summary>
+    /// <summary>
+    /// 30 gold for the first level, 440 for the fifth, 1,780 for the fiftieth, and never more than 1,950: a level adds ever less to what is
+    /// there.
+    /// </summary>
     private static DOShipDataConfig MakeLevelCosts()
     {
         List<int> costs = [0];
         for (int level = 1; level <= MaxLevel; level++)
-            costs.Add((int)MathF.Round(MathF.Pow(level, 1.3f) * 0.85f) * 10);
+            costs.Add((int)MathF.Round(195f * level * level / (level * level + 5 * level + 60)) * 10);
         return new() { goldNeedToUpLevel = costs, expNeedToUpLevel = [.. costs] };
     }
 
-    /// <summary>None while a ship is new; then more with every twenty levels, and with every star.</summary>
+    /// <summary>None while a ship is new; then one for a level, later two, three and four, and more with every star.</summary>
     private static EvolveUpgradeCostData MakeShardCosts() => new()
     {
-        upgradeShardCost = [.. Enumerable.Range(0, MaxLevel + 1).Select(level => level <= 60 ? 0 : (level - 40) / 20)],
+        upgradeShardCost = [.. Enumerable.Range(0, MaxLevel + 1).Select(level => level <= 60 ? 0 : (level + 40) / 100)],
         evolveShardCost = [.. Enumerable.Range(1, MaxStars).Select(star => star <= 3 ? 0 : (star - 3) * 10)],
     };
 }

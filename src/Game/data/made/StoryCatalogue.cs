@@ -13,7 +13,6 @@ public sealed class StorySheet : DataAsset
 
     // What changes along the way: [map, value] from map to map, the first map is 1.
 
-    /// <summary>How much longer than in the first map a fitting ship needs for the same enemy.</summary>
     public List<Vector2> toughness = [];
 
     /// <summary>Speed of enemies: 100 is full speed.</summary>
@@ -24,6 +23,12 @@ public sealed class StorySheet : DataAsset
 
     /// <summary>Levels of a ship that fits: those that a new player reaches there.</summary>
     public List<Vector2> shipLevel = [];
+
+    /// <summary>[level, stars]: what ships of a level have.</summary>
+    public List<Vector2> shipStars = [];
+
+    /// <summary>By the place in a chapter, times the gold of its first clear: what is hard pays for an upgrade.</summary>
+    public List<float> pay = [];
 
     // For the first clear.
     public List<Vector2> gold = [];
@@ -44,19 +49,36 @@ public sealed class StorySheet : DataAsset
         return Math.Max((int)MathF.Round((growth * toughness - 1) / IEnemyController.hpIncreasementPerLevel), 1);
     }
 
-    private static float StrengthOf(int level) => 1 + MountData.GrowthValue(MountData.LevelEvolutionAt(level)) * level / 100;
+    /// <summary>Smooth: no map is much harder than the one before because ships get a star there.</summary>
+    private float StrengthOf(int level)
+    {
+        float stars = Between(shipStars, level), more = stars - (int)stars;
+        float growth = (1 - more) * MountData.GrowthValue((int)stars) + (more > 0 ? more * MountData.GrowthValue((int)stars + 1) : 0);
+        return 1 + growth * level / 100;
+    }
+
+    /// <summary>How much longer than in the first map a fitting ship needs for the same enemy.</summary>
+    public float ToughnessOf(int map) => At(toughness, map) * OwnToughness(map);
+
+    public float OwnToughness(int map) => chapters[map / mapsInChapter].toughness is { Count: > 0 } own ? own[map % mapsInChapter] : 1;
+
+    public float GoldOf(int map) => At(gold, map) * pay[map % mapsInChapter];
 
     public int FittingLevel(int map) => (int)MathF.Round(At(shipLevel, map));
 
-    /// <summary>Straight from one point to the next; the last value holds on.</summary>
+    public int FittingStars(int level) => Math.Max((int)Between(shipStars, level), MountData.LevelEvolutionAt(level));
+
     /// <param name="map">From 0.</param>
-    public static float At(List<Vector2> points, int map)
+    public static float At(List<Vector2> points, int map) => Between(points, map + 1);
+
+    /// <summary>Straight from one point to the next; the last value holds on.</summary>
+    private static float Between(List<Vector2> points, int place)
     {
-        int next = points.FindIndex(point => point.X > map + 1);
+        int next = points.FindIndex(point => point.X > place);
         if (next <= 0)
             return next == 0 ? points[0].Y : points[^1].Y;
         Vector2 from = points[next - 1], to = points[next];
-        return from.Y + (to.Y - from.Y) * (map + 1 - from.X) / (to.X - from.X);
+        return from.Y + (to.Y - from.Y) * (place - from.X) / (to.X - from.X);
     }
 
     public sealed class Chapter
@@ -65,6 +87,12 @@ public sealed class StorySheet : DataAsset
 
         /// <summary>Names of its maps.</summary>
         public List<string> maps = [];
+
+        /// <summary>
+        /// Of each map's enemies, times the story's: some kinds are worse than others. Found by "workshop fight tune", so that a hard map
+        /// is followed by one that lets the player feel what is new.
+        /// </summary>
+        public List<float> toughness = [];
 
         /// <summary>That open it.</summary>
         public int stars;
@@ -216,9 +244,10 @@ public sealed class StoryCatalogue : IAssetSource
     private static MapInfo MakeExtra(int map, int extra, List<WSRewardData> rewards)
     {
         var isle = SideIsleSheet.Instance.isles[Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra]];
-        var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves);
+        var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves, StorySheet.At(Sheet.toughness, map));
         info.IsLastOfChapter = false;
-        info.rewards = rewards;
+        // As much gold as the hard maps of the chapter.
+        info.rewards = [new(new StackableItemData(ItemInfo.ItemID.gold, InTens(StorySheet.At(Sheet.gold, map) * Sheet.pay.Max()))), .. rewards];
         isle.Change(info, map);
         return info;
     }
@@ -228,18 +257,18 @@ public sealed class StoryCatalogue : IAssetSource
     {
         var flown = StoryMapSheet.Instance.chapters[map / Sheet.mapsInChapter];
         var plan = flown.maps[map % Sheet.mapsInChapter];
-        return MakeBattle(map, [(flown, plan)], plan.waves > 0 ? plan.waves : Sheet.waves);
+        return MakeBattle(map, [(flown, plan)], plan.waves > 0 ? plan.waves : Sheet.waves, Sheet.ToughnessOf(map));
     }
 
     /// <param name="plans">One for each stage of the battle, and the chapter whose sky it has.</param>
-    private static MapInfo MakeBattle(int map, List<(StoryMapSheet.Chapter Home, StoryMapSheet.Map Plan)> plans, int waves)
+    private static MapInfo MakeBattle(int map, List<(StoryMapSheet.Chapter Home, StoryMapSheet.Map Plan)> plans, int waves, float toughness)
     {
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
         var first = plans[0].Plan;
         // A guardian among the waves takes no time of its own.
         waves += first.ambushes ? 3 : 0;
-        int hp = sheet.HpLevel(map, StorySheet.At(sheet.toughness, map));
+        int hp = sheet.HpLevel(map, toughness);
         float attack = StorySheet.At(sheet.attackLevel, map), density = StorySheet.At(sheet.density, map);
         return new()
         {
@@ -249,9 +278,9 @@ public sealed class StoryCatalogue : IAssetSource
             listEnemyInfo = [.. plans.SelectMany(stage => stage.Plan.Enemies).DistinctBy(static enemy => enemy.monsterType)],
             rewards =
             [
-                new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.gold, map))),
+                new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.GoldOf(map)))),
                 new(new StackableItemData(ItemInfo.ItemID.diamond, 5)),
-                new(new StackableItemData(ItemInfo.ItemID.exp, InTens(sheet.exp, map))),
+                new(new StackableItemData(ItemInfo.ItemID.exp, InTens(StorySheet.At(sheet.exp, map)))),
                 .. ReadRewards(chapter.rewards, map % sheet.mapsInChapter),
             ],
             mapDetail = new()
@@ -274,5 +303,5 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static List<WSRewardData> ReadRewards(List<string> lines, int place) => ItemText.ReadRewards(lines.ElementAtOrDefault(place));
 
-    private static int InTens(List<Vector2> points, int map) => (int)MathF.Round(StorySheet.At(points, map) / 10) * 10;
+    private static int InTens(float value) => (int)MathF.Round(value / 10) * 10;
 }

@@ -13,10 +13,14 @@ public sealed class PromptForMoneyController : IPopupController
 
     private SceneObject offerCard;
     private Text textOffer;
+    private Button buttonTake;
     private CDTimeView offerClock;
 
     private ScreenID shop;
     private OfferSaveData offer;
+
+    /// <summary>Of the offer, in diamonds.</summary>
+    private int Price => DOOfferLevelupDesign.Instance.PriceOf(offer.offerData.productPackId);
 
     /// <param name="ship">Whose level the gold is for.</param>
     public void Init(bool isGold, int missing, bool showShop, MountDetail ship = null)
@@ -37,11 +41,18 @@ public sealed class PromptForMoneyController : IPopupController
     {
         if (!IsOpen || offer is not { isBought: false, offerData: { } pack })
             return;
+        var player = DataManager.Instance.playerData;
+        if (player.diamond < Price)
+        {
+            ApplicationManager.PromptForBuyDiamond(Price, showShop: false);
+            return;
+        }
+        DataHelper.UpdateBalance(player, PriceInfo.Currency.diamond, -Price, "ship-level-offer", pack.productPackId, "buy", "null");
         List<WSRewardData> rewards = [.. pack.rewards, new(new StackableItemData(ItemInfo.ItemID.vipPoint, pack.vipPoint))];
         var given = ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, () =>
         {
             offer.isBought = true;
-            DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow();
+            player.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow();
         }, new("ship-level-offer", pack.productPackId, "claim-reward"));
         Close();
         ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
@@ -55,6 +66,7 @@ public sealed class PromptForMoneyController : IPopupController
             return;
         string gold = AbbrevationUtility.AbbreviateAmount(offer.offerData.rewards.Sum(reward => reward.item?.quantity ?? 0));
         textOffer.Content = FBUtils.SafeStringFormat(Terms.Get("Offer/LevelsAbout"), ship.myInfo.mountName) + $": <b>{Markup.Coloured($"+{gold}", Markup.Gain)}</b>";
+        buttonTake.Caption = Markup.Price("diamond", Price, DataManager.Instance.playerData.diamond);
         offerClock.Load(offer.endTime, () => offerCard.Active = false);
         offerClock.Play();
     }
