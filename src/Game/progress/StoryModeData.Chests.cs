@@ -57,13 +57,13 @@ public partial class StoryModeData
     /// <summary>Something on the world map waits for a click. Before the first look at the map, the gift of the first chapter is still to be drawn.</summary>
     public bool HasRewardOnMap => ListChapterRewardUnlockData.Count == 0 || FindReward() >= 0;
 
-    /// <summary>One that the stars have opened.</summary>
-    public bool HasChestOnMap
+    /// <summary>Where a chest waits that the stars have opened; -1 without one.</summary>
+    public int ChapterOfChest
     {
         get
         {
             CheckForRewardChestCanUnlock();
-            return ListChapterRewardUnlockData.Concat(ListChapterRewardExtraUnlockData).Any(static chapter => chapter.CountUnlocked() > 0);
+            return ListChapterRewardUnlockData.Concat(ListChapterRewardExtraUnlockData).FirstOrDefault(static chapter => chapter.CountUnlocked() > 0)?.ID ?? -1;
         }
     }
 

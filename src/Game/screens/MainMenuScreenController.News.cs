@@ -75,11 +75,11 @@ public sealed partial class MainMenuScreenController
         ? Give(welcome, null, chapterReward, GameInformation.instance.mapStoryModeInfo.listStageInfo[0].myName)
         : null;
 
-    /// <summary>The gate to the next chapter opens on the map, before the player's eyes.</summary>
+    /// <summary>The gate to the next chapter opens on the map, before the player's eyes. Who has come there already sees it anyway.</summary>
     private Routine TellChapter()
     {
         var story = DataManager.Instance.storyModeData;
-        if (story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
+        if (screen is not UIStoryMode_Controller && story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
             GoToScreen(ScreenID.StoryMode);
         return null;
     }

@@ -68,7 +68,7 @@ public sealed class ResultTests : IDisposable
         battle.SetUpEndGame(true);
         world.RunUntil(() => battle.panelResult.IsAsking);
         battle.panelResult.btnMain.Click();
-        world.RunUntil(() => !battle.Alive() && !story.HasChestOnMap && PopupManager.Instance.HasActivePopup);
+        world.RunUntil(() => !battle.Alive() && story.ChapterOfChest < 0 && PopupManager.Instance.HasActivePopup);
     }
 
     [Fact]

@@ -78,6 +78,20 @@ public sealed class WorldMapTests : IDisposable
         Assert.NotNull(world.Root.GetInChildren<PopupNewChapter>());
     }
 
+    /// <summary>The result of the battle has sent the player there for it.</summary>
+    [Fact]
+    public void TheGateWaitsUntilTheChestIsOpen()
+    {
+        Win(5, 3, 0);
+        UIStoryMode_Controller.NextErrand = UIStoryMode_Controller.Errand.chest;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(4);
+        Assert.Equal((1, 0), (Story.ListChapterRewardUnlockData[0].CountClaimed(), Story.lastCurrentStage));
+        hand.Press(Key.Escape);
+        hand.Wait(5);
+        Assert.Equal(1, Story.lastCurrentStage);
+    }
+
     /// <summary>The map is left in the middle of it: touches come back, and the next visit opens the gate.</summary>
     [Fact]
     public void WhoeverLeavesTheOpeningGateSeesItAgain()

@@ -165,7 +165,7 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         ? new("UI/NewDrone", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
         : null;
 
-    private static Step ReadyChest() => DataManager.Instance.storyModeData.HasChestOnMap
+    private static Step ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0
         ? new("Battle/ToChest", Assets.Load<Picture>("ui/icons/chest-gold"), Terms.Get("Battle/ChestWaits"), Terms.Get("Battle/StarsOpenedIt"), Screen: ScreenID.StoryMode)
         : null;
 

@@ -79,6 +79,7 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>They come when there is something behind them.</summary>
     private SceneObject btnModes, btnStoryBook, btnReward;
 
+    private Routine arrival;
     private double lastClickButtonShowMap = double.NegativeInfinity;
 
     /// <summary>How the last battle ended; of one that is still fought, lost.</summary>
@@ -99,7 +100,7 @@ public sealed class UIStoryMode_Controller : PanelController
         btnStoryBook.Active = DataManager.Instance.playerData.level >= StoryBookController.FirstLevel;
         worldMapController.callbackOnChapter = ShowChapter;
         worldMapController.Show(this);
-        StartRoutine(Arrive());
+        arrival = StartRoutine(Arrive());
     }
 
     /// <summary>For other screens: opens the story with a map in view.</summary>
@@ -127,8 +128,14 @@ public sealed class UIStoryMode_Controller : PanelController
             ShowMapDetails(mapIndex, extraMapIndex);
     }
 
-    /// <summary>A gate opens, or says what it wants.</summary>
+    /// <summary>A gate opens, or says what it wants. Who has just come sees it open by itself, in its turn.</summary>
     public void OnClickButtonUnlockStage(int stageIndex)
+    {
+        if (arrival is not { IsRunning: true })
+            TryGate(stageIndex);
+    }
+
+    private void TryGate(int stageIndex)
     {
         int next = Story.lastCurrentStage + 1;
         if (stageIndex >= GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode)
@@ -201,16 +208,25 @@ public sealed class UIStoryMode_Controller : PanelController
         yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
         var (asked, errand) = (memory.Asked, memory.Errand);
         (memory.Asked, memory.Errand) = (-1, Errand.none);
-        if (errand == Errand.chest && !rewardUnlockController.OpenNext() && !rewardExtraUnlockController.OpenNext())
-            worldMapController.ScrollDownForChapterReward();
+        if (errand == Errand.chest)
+            yield return OpenChest();
         if (Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage))
             yield return OpenChapter();
         else if (errand == Errand.stars)
-            OnClickButtonUnlockStage(Story.lastCurrentStage + 1);
+            TryGate(Story.lastCurrentStage + 1);
         else if (asked >= 0)
             worldMapController.FindMap(asked);
         else
             yield return worldMapController.MoveSquad();
+    }
+
+    /// <summary>It may stand in another chapter than the one in view. Nothing else happens until the player has seen what was in it.</summary>
+    private IEnumerator OpenChest()
+    {
+        yield return worldMapController.GlideToChapter(Story.ChapterOfChest);
+        if (!rewardUnlockController.OpenNext())
+            rewardExtraUnlockController.OpenNext();
+        yield return Wait.While(() => PopupManager.Instance.HasActivePopup);
     }
 
     private IEnumerator OpenChapter()
@@ -219,6 +235,7 @@ public sealed class UIStoryMode_Controller : PanelController
             yield break;
         int chapter = Story.currentStage;
         yield return worldMapController.UnlockStageRoutine();
+        ApplicationManager.BlockTouch(true, gateTime);
         yield return Wait.Seconds(gateTime);
         bool isRead = false;
         PopupManager.Instance.Open<PopupNewChapter>("popups/new-chapter", popup => popup.Init(chapter)).onClose = () => isRead = true;

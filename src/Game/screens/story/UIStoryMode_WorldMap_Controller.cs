@@ -148,6 +148,17 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
             CenterStage(MiddleOf(chapter), 0.5f, glideTime);
     }
 
+    /// <summary>Ends when the chapter is there; until then nothing can be pressed.</summary>
+    public IEnumerator GlideToChapter(int chapter)
+    {
+        if (chapter < 0 || chapter == chapterInView)
+            yield break;
+        ApplicationManager.BlockTouch(true, glideTime);
+        CenterStage(MiddleOf(chapter), 0.5f, glideTime);
+        yield return Wait.Seconds(glideTime);
+        TellChapter();
+    }
+
     /// <summary>Shows the map where a star is won most easily.</summary>
     public void OnButtonFindFarestMapMissStar()
     {
