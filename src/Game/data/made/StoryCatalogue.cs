@@ -214,9 +214,10 @@ public sealed class StoryCatalogue : IAssetSource
 
     private static MapInfo MakeMap(int map)
     {
-        var info = MakeBattle(map);
-        info.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map);
-        return Surround(info, map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
+        var info = Surround(MakeBattle(map), map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
+        foreach (var battle in info.MapExtraInfos.Prepend(info))
+            battle.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map);
+        return info;
     }
 
     /// <summary>Adds what lies beside a map. The table of chapters tells of it without making any waves.</summary>
