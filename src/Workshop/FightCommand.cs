@@ -118,7 +118,7 @@ internal static class FightCommand
             plans.Add(new(i, ship, fitting, FightGoal.Win));
             // Who is a beginner cannot be too weak.
             if (i >= 2 * sheet.mapsInChapter)
-                plans.Add(new(i, ship, fitting / 8, FightGoal.Lose));
+                plans.Add(new(i, ship, fitting / 10, FightGoal.Lose));
         }
         return [.. plans];
     }
