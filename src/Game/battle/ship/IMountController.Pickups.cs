@@ -159,8 +159,8 @@ public partial class IMountController
         aura.doubleScoreAuraController?.Hide();
     }
 
-    /// <summary>All at once, as the ship goes.</summary>
-    private void EndPickups()
+    /// <summary>All at once, as the ship goes, and where nothing may be fired: some of them ignore silence.</summary>
+    public void EndPickups()
     {
         foreach (var weapon in weapons?.Values ?? Enumerable.Empty<TemporaryWeapon>())
             weapon?.End();

@@ -183,6 +183,7 @@ public sealed partial class GamePlayTutorialController
         yield return WaitForShip();
         var ship = Ship;
         ship.Protect(IMountController.Protection.Scripted);
+        ship.EndPickups();
         ship.SetUpSilent(shouldNoti: false);
         SendWaves(TutorialStep.SummonPet);
         yield return Wait.Seconds(TimeToCrowd);
