@@ -82,6 +82,9 @@ public partial class MountData
     /// <summary>There is one squad.</summary>
     public int TotalSquadUnlocked => 1;
 
+    /// <summary>That the player has won but not called yet, or null.</summary>
+    public MountDetail ShipToCall => listMountDetail.Find(ship => ship.CanSummonV2());
+
     public int TotalShipUnlocked => listMountDetail.Count(ship => ship.hasSummoned);
 
     public int ShipAtMaxLevel => listMountDetail.Count(ship => ship.IsMaxLevel);

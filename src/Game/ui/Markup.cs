@@ -52,6 +52,10 @@ public static class Markup
     /// <summary>In rows and cells.</summary>
     public static string ShortLevel(int level) => (uint)level < (uint)shortLevels.Length ? shortLevels[level] : ShortLevelText(level);
 
+    /// <summary>"Power 8,523  +614"; no gain is shown where there is none.</summary>
+    public static string Power(float power, float gain = 0) =>
+        $"{Terms.Get("MountPetDetail/Power")} {AbbrevationUtility.AbbreviateAmount((int)power)}{(gain >= 1 ? "  " + Coloured("+" + AbbrevationUtility.AbbreviateAmount((int)gain), Gain) : "")}";
+
     /// <summary>"Level 12 of 40".</summary>
     public static string Level(int level, int highest) =>
         $"{FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), level)}  {Aside(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/Of"), highest))}";

@@ -157,8 +157,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     private Step NextStep() => DataManager.Instance.isInGamePlayTutorial ? null
         : NewShip() ?? NewDrone() ?? (Battle.isWin ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
 
-    private static Step NewShip() => DataManager.Instance.mountData.listMountDetail.Find(ship => ship.CanSummonV2()) is { } won
-        ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Terms.Get("Battle/CanBeWon"), Ship: won)
+    private static Step NewShip() => DataManager.Instance.mountData.ShipToCall is { } won
+        ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Markup.Power(won.GetShipPower(), won.PowerBeyondCurrent), Ship: won)
         : null;
 
     private static Step NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
@@ -178,11 +178,8 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
         bool canGrow = ship.CanFeedToEvolve();
         if (!canLearn && !canGrow)
             return null;
-        string gain = $"{Terms.Get("MountPetDetail/Power")} {AbbrevationUtility.AbbreviateAmount((int)power)}";
-        if (!canGrow)
-            gain += "  " + Markup.Coloured("+" + AbbrevationUtility.AbbreviateAmount((int)(promise - power)), Markup.Gain);
         return new(canGrow ? "MountPetDetail/Evolve" : "MountPetDetail/LevelUp", ship.GetCurrentModelInfo().icon,
-            string.Format(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), gain);
+            string.Format(Terms.Get(canGrow ? "Battle/CanGrow" : "Battle/CanLearn"), ship.myInfo.mountName), Markup.Power(power, canGrow ? 0 : promise - power));
     }
 
     private void FillFacts()

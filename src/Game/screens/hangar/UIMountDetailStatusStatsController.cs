@@ -37,6 +37,11 @@ public sealed class UIMountDetailStatusStatsController : Component
     private double heldSince = double.PositiveInfinity;
     private bool hasRepeated;
 
+    /// <summary>Gold that comes while the page is open changes what can be paid.</summary>
+    protected override void OnStarted() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, RefreshPrices);
+
+    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, RefreshPrices);
+
     public void StartRefresh(MountDetail ship)
     {
         panelOwned.Active = ship.hasSummoned;
@@ -103,6 +108,12 @@ public sealed class UIMountDetailStatusStatsController : Component
         critical.Show(Terms.Get("MountPetDetail/Critical"), string.Create(CultureInfo.InvariantCulture, $"{now.critRate:0.#}%"));
     }
 
+    private void RefreshPrices(object[] args)
+    {
+        if (Object.ActiveInScene && controller.mountDetail is { hasSummoned: true } ship)
+            RefreshButtons(ship);
+    }
+
     private void RefreshButtons(MountDetail ship)
     {
         int price = ship.expLimit - ship.exp;
@@ -150,7 +161,7 @@ public sealed class UIMountDetailStatusStatsController : Component
         textSummon.Content = $"{Markup.Icon($"soul-stone-{ship.element}")} {ship.soulStone}/{needed}";
         bool canSummon = ship.CanSummonV2();
         if (canSummon && !byStones)
-            unlockRequireText.Content = Terms.Get("MountPetDetail/Ready");
+            unlockRequireText.Content = $"{Terms.Get("MountPetDetail/Ready")}<br>{Markup.Power(ship.GetShipPower(), ship.PowerBeyondCurrent)}";
         buttonSummon.Object.Active = canSummon || byStones;
         buttonSummon.Interactable = canSummon;
         btnShowOnMap.Object.Active = !canSummon && unlock is { IsStoryMode: true };

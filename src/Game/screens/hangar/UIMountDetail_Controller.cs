@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -122,7 +121,7 @@ public sealed class UIMountDetail_Controller : Component
     {
         int missing = mountDetail.numSoulStoneNeedToEvolve - mountDetail.soulStone;
         if (!mountDetail.HasEnoughSoulStoneToEvolve())
-            Say("MountPetDetail/Not enough soulstones");
+            SayStonesLack();
         else if (!mountDetail.HasEnoughShardToEvolve())
             Say("MountPetDetail/MoreShards");
         else if (missing > 0)
@@ -151,6 +150,9 @@ public sealed class UIMountDetail_Controller : Component
 
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
 
+    private void SayStonesLack() => PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(
+        Terms.Get("MountPetDetail/Not enough soulstones"), mountDetail.numSoulStoneNeedToEvolve - mountDetail.SoulStoneCanUseToEvolve()));
+
     private void Evolve()
     {
         var (power, levelCap) = (mountDetail.GetShipPower(), mountDetail.levelMax);
@@ -170,7 +172,7 @@ public sealed class UIMountDetail_Controller : Component
     {
         if (result.status != EvolveMountResult.Status.Successful)
         {
-            Say("MountPetDetail/Not enough soulstones");
+            SayStonesLack();
             return;
         }
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
@@ -186,10 +188,10 @@ public sealed class UIMountDetail_Controller : Component
             return;
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
         ApplicationManager.LogEvent("pombrel_summon", ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
-        navyRank.CheckUpdateNavyRank();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
         StartRefresh();
-        PopupManager.Instance.CreatePopupReward(mountDetail.mountType, mountDetail.levelEvolution.ToString(CultureInfo.InvariantCulture));
+        // Its levels may bring a rank, which waits until the ship has been seen.
+        PopupManager.Instance.CreatePopupShipRewardEvent(mountDetail, navyRank.CheckUpdateNavyRank);
     }
 
     private void Celebrate()

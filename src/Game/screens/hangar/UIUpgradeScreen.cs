@@ -31,8 +31,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        // Gifts are told over the hangar, which then looks anew and keeps its ship.
-        mountDetailController.StartShow(forceOpenMountDetail ?? (isVisible ? mountDetailController.mountDetail : DataManager.Instance.mountData.currentMountDetail));
+        // Gifts are told over the hangar, which then looks anew and keeps its ship. A new ship comes first, before gold goes into the old one.
+        var ships = DataManager.Instance.mountData;
+        mountDetailController.StartShow(forceOpenMountDetail ?? (isVisible ? mountDetailController.mountDetail : ships.ShipToCall ?? ships.currentMountDetail));
         forceOpenMountDetail = null;
         ShowTab(currentTab);
     }
