@@ -109,6 +109,9 @@ public sealed class StorySheet : DataAsset
         /// <summary>What waits there, see <see cref="SideIsleSheet"/>.</summary>
         public List<string> extraKinds = [];
 
+        /// <summary>Of their enemies, times that of their kind.</summary>
+        public List<float> extraToughness = [];
+
         /// <summary>The ship that its middle map lends to everybody.</summary>
         public IMountInfo.MountType lends;
 
@@ -245,7 +248,7 @@ public sealed class StoryCatalogue : IAssetSource
     private static MapInfo MakeExtra(int map, int extra, List<WSRewardData> rewards)
     {
         var isle = SideIsleSheet.Instance.isles[Sheet.chapters[map / Sheet.mapsInChapter].extraKinds[extra]];
-        var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves, StorySheet.At(Sheet.toughness, map));
+        var info = MakeBattle(map, isle.PlansBeside(map, Sheet.mapsInChapter), isle.waves, StorySheet.At(Sheet.toughness, map) * Sheet.chapters[map / Sheet.mapsInChapter].extraToughness[extra]);
         info.IsLastOfChapter = false;
         // As much gold as the hard maps of the chapter.
         info.rewards = [new(new StackableItemData(ItemInfo.ItemID.gold, InTens(StorySheet.At(Sheet.gold, map) * Sheet.pay.Max()))), .. rewards];
