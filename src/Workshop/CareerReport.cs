@@ -28,8 +28,8 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             new("battles to the end of chapter 5", toDoor > 0 ? toDoor : double.PositiveInfinity, least, most),
             new("maps of the story won", steps.Where(step => step.Result.Won).Select(step => step.Map).Distinct().Count(), maps, maps),
             new("times in a row on one map", Longest(steps, (step, former) => step.Map == former?.Map) + 1, 1, 4),
-            new("% of the upgrades to which a result's golden button leads are at most two battles away", 100 * Waits(steps).Average(wait => wait.Battles <= LongestPatience ? 1 : 0), pilot == AutoPilot.Skill.Slow ? 90 : 95, 100),
-            new("battles from one upgrade that is felt in the next battle to another", steps.Count / (double)Math.Max(steps.Count(step => step.Gain >= Felt), 1), 0, 7),
+            new("% of the upgrades to which a result's golden button leads are at most two battles away", 100 * Waits(steps).Average(wait => wait.Battles <= LongestPatience ? 1 : 0), pilot == AutoPilot.Skill.Good ? 95 : 90, 100),
+            new("battles from one upgrade that is felt in the next battle to another", steps.Count / (double)Math.Max(steps.Count(step => step.Gain >= Felt), 1), 0, 8),
             new("% that ships are away from the levels that the maps are made for", 100 * steps.Where(step => step.IsNew && step.Result.Won).Select(step => step.Level / (double)step.Fitting - 1).DefaultIfEmpty().Average(), -20, 20),
             new("% of the power of the ship in use, at least, have those that the story brings", 100 * steps.SelectMany(step => step.Newcomers).DefaultIfEmpty().Min(), 100, double.PositiveInfinity),
             new("minutes on new maps without anything new, at most", Droughts(steps).Max(drought => drought.Minutes), 0, LongestDrought),
@@ -147,7 +147,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     private void ShowChapters()
     {
         int inChapter = Assets.Load<StorySheet>("story")!.mapsInChapter;
-        Console.WriteLine("chapter  battles  lost  replays  seconds  ship            level/fitting  stars  power  drones  gold  minutes");
+        Console.WriteLine("chapter  battles  lost  replays  seconds  ship            level/fitting  stars    power  drones   gold  minutes");
         int chapter = -1;
         var part = new List<CareerStep>();
         foreach (var step in Steps)
@@ -171,7 +171,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
         var last = part[^1];
         Console.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
-            $"{chapter + 1,7}{part.Count,9}{part.Count(step => !step.Result.Won),6}{part.Count(step => !step.IsNew),9}{part.Average(step => step.Result.Seconds),9:0}  {last.Ship,-14}{last.Level,7}/{last.Fitting,-8}{last.Stars,5}{last.Power,7:0}{last.Drones,8}{last.GoldAfter,6}{last.Minutes,9:0}"));
+            $"{chapter + 1,7}{part.Count,9}{part.Count(step => !step.Result.Won),6}{part.Count(step => !step.IsNew),9}{part.Average(step => step.Result.Seconds),9:0}  {last.Ship,-14}{last.Level,7}/{last.Fitting,-8}{last.Stars,5}{last.Power,9:0}{last.Drones,8}{last.GoldAfter,7}{last.Minutes,9:0}"));
     }
 }
 

@@ -6,7 +6,7 @@ namespace Cindertide.Workshop;
 /// <summary>One battle of a career, and what was done after it.</summary>
 internal sealed class CareerStep
 {
-    public const string Header = "  #  map  ship          level/fitting  stars  power  result hits  secs  gold before>after  drones  min  wait  upgrades | news";
+    public const string Header = "  #  map  ship          level/fitting  stars    power  result hits  secs  gold before>after  drones  min  wait  upgrades | news";
 
     public readonly List<string> Upgrades = [];
 
@@ -63,7 +63,7 @@ internal sealed class CareerStep
 
     public override string ToString() => string.Create(
         CultureInfo.InvariantCulture,
-        $"{Number,3}{FBUtils.StageLabel(Map),5}{(IsIsle ? "+" : " ")} {Ship,-14}{Level,5}/{Fitting,-8}{Stars,6}{Power,7:0}{(Result.Won ? "won" : "lost"),8}{Result.Hits,5}{Result.Seconds,6:0}{GoldBefore,12}>{GoldAfter,-7}{Drones,6}{Minutes,6:0}{(Waited ? "wait" : ""),6} {(OffersGrowth ? "^" : " ")} {string.Join(", ", Upgrades)}{(Gain > 0 ? $" (+{Gain:0.0%})" : "")}{string.Concat(Newcomers.Select(power => $" new ship {power:0%}"))} | {News} | {string.Join(' ', Sights)}");
+        $"{Number,3}{FBUtils.StageLabel(Map),5}{(IsIsle ? "+" : " ")} {Ship,-14}{Level,5}/{Fitting,-8}{Stars,6}{Power,9:0}{(Result.Won ? "won" : "lost"),8}{Result.Hits,5}{Result.Seconds,6:0}{GoldBefore,12}>{GoldAfter,-7}{Drones,6}{Minutes,6:0}{(Waited ? "wait" : ""),6} {(OffersGrowth ? "^" : " ")} {string.Join(", ", Upgrades)}{(Gain > 0 ? $" (+{Gain:0.0%})" : "")}{string.Concat(Newcomers.Select(power => $" new ship {power:0%}"))} | {News} | {string.Join(' ', Sights)}");
 }
 
 /// <summary>What a player is proud of.</summary>
