@@ -13,6 +13,9 @@ public partial class HomePanelController
 
         /// <summary>Ways that were open when the player saw the home screen last, since the program was started.</summary>
         public readonly HashSet<ScreenID> Ways = [];
+
+        /// <summary>Whose they are: another player has seen nothing yet.</summary>
+        public DataManager Player;
     }
 
     private UnlockItemAnimation newWay;
@@ -41,8 +44,12 @@ public partial class HomePanelController
     /// <summary>What a battle has opened flies to its place. Null when there is nothing of that kind.</summary>
     public Routine TellNewWays()
     {
-        var known = World.Get<News>().Ways;
-        bool isFirstLook = known.Count == 0;
+        var news = World.Get<News>();
+        var known = news.Ways;
+        bool isFirstLook = news.Player != DataManager.Instance;
+        if (isFirstLook)
+            known.Clear();
+        news.Player = DataManager.Instance;
         var fresh = Entries().Where(entry => entry.Exists && entry.IsOpen && known.Add(entry.Screen) && entry.Object.ActiveInScene).ToList();
         return isFirstLook || fresh.Count == 0 ? null : StartRoutine(Tell());
 
