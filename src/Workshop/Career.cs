@@ -132,7 +132,8 @@ internal sealed class Career
         foreach (var stage in battle.mapDetail.listStagesInfo)
         {
             yield return stage.pathBg;
-            foreach (var guard in GamePlayModeInfo.LoadWave(stage.pathWaveBoss == "" ? battle.mapDetail.miniBossConfig?.pathToMiniBoss ?? "" : stage.pathWaveBoss)?.monsters ?? [])
+            string guardian = stage.pathWaveBoss != "" ? stage.pathWaveBoss : battle.mapDetail.miniBossConfig?.pathToMiniBoss ?? "";
+            foreach (var guard in GamePlayModeInfo.LoadWave(guardian)?.monsters ?? [])
                 yield return guard.defaultPrefab.Path;
             // "battle/waves/arrow-capnut": the formation, whoever flies in it.
             foreach (var wave in stage.listWaveTypeInfo.SelectMany(group => group.listSequenceWave))
@@ -154,12 +155,20 @@ internal sealed class Career
         return offers;
     }
 
-    /// <summary>A stage beside a map that was won: there is something new. Whoever lost it comes back once, a chapter later. Or -1.</summary>
-    private int ChooseIsle() => Enumerable.Range(0, Story.currentMap).Where(map => Story.IsContainExtraMap(map) && Story.IsExtraStageUnlocked(map, 0)).FirstOrDefault(
-        map => Story.GetTotalStarAtExtraStage(map, 0) == 0
-            && Story.MapInfoAt(map).MapExtraInfos[0].ShipRequired is var ship && (ship == IMountInfo.MountType.None || Save.mountData.GetMountDetail(ship) is { hasSummoned: true })
-            && steps.Where(step => step.IsIsle && step.Map == map).ToList() is var tries && (tries.Count == 0 || tries.Count == 1 && steps.Count - tries[0].Number >= BattlesOfChapter),
-        -1);
+    /// <summary>A stage beside a map that was won: there is something new. Or -1.</summary>
+    private int ChooseIsle() => Enumerable.Range(0, Story.currentMap).FirstOrDefault(map => Story.IsContainExtraMap(map) && IsWorthATry(map), -1);
+
+    /// <summary>Whoever has lost on an isle comes back once, a chapter later.</summary>
+    private bool IsWorthATry(int isle)
+    {
+        if (Story.GetTotalStarAtExtraStage(isle, 0) > 0)
+            return false;
+        var asked = Story.MapInfoAt(isle).MapExtraInfos[0].ShipRequired;
+        if (asked != IMountInfo.MountType.None && Save.mountData.GetMountDetail(asked) is not { hasSummoned: true })
+            return false;
+        var tries = steps.FindAll(step => step.IsIsle && step.Map == isle);
+        return tries.Count == 0 || tries.Count == 1 && steps.Count - tries[0].Number >= BattlesOfChapter;
+    }
 
     /// <summary>
     /// The way on. Before another try after two defeats, and when the ship can grow no more, comes a map that lacks a star: its

@@ -17,12 +17,7 @@ public sealed class MonsterTrickTests : IDisposable
     [InlineData(7, 7)]
     public void AChainBreaksBehindWhoIsShot(int shot, int left)
     {
-        var battle = TestBattle.Begin(world);
-        battle.Mount.Object.Position = new(0, -20);
-        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/chain-moorgrim"), Vector2.Zero);
-        wave.Install(1, 100, 0);
-        world.Frames(12);
-        wave.Run();
+        var battle = Meet("chain-moorgrim");
         world.Frames(200);
         var links = battle.enemyContainer.listEnemies.Cast<IMonsterController>().ToList();
         var chain = new List<IMonsterController> { links.Single(link => link.typeEnemy == IEnemyController.TypeEnemy.Monster_26) };
@@ -96,12 +91,7 @@ public sealed class MonsterTrickTests : IDisposable
     [Fact]
     public void WhoDiesBeforeHisTurnHoldsNobodyUp()
     {
-        var battle = TestBattle.Begin(world);
-        battle.Mount.Object.Position = new(0, -20);
-        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/juggle-pomgrin"), Vector2.Zero);
-        wave.Install(1, 100, 0);
-        world.Frames(12);
-        wave.Run();
+        var battle = Meet("juggle-pomgrin");
         world.Frames(10);
         foreach (var enemy in battle.enemyContainer.listEnemies.ToList())
             enemy.SetUpDie();
@@ -113,12 +103,7 @@ public sealed class MonsterTrickTests : IDisposable
     [Fact]
     public void WhoDiesInADanceLeavesIt()
     {
-        var battle = TestBattle.Begin(world);
-        battle.Mount.Object.Position = new(0, -20);
-        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/cogs-squeakhound"), Vector2.Zero);
-        wave.Install(1, 100, 0);
-        world.Frames(12);
-        wave.Run();
+        var battle = Meet("cogs-squeakhound");
         world.Frames(60 * 6);
         var hounds = battle.enemyContainer.listEnemies.ToList();
         hounds[0].SetUpDie();
@@ -168,4 +153,16 @@ public sealed class MonsterTrickTests : IDisposable
     }
 
     private static IBulletInfo Shot(float damage) => new() { isInstalled = true, valueDetail = { damageBasic = damage } };
+
+    /// <summary>The wave flies in, and nobody shoots at it.</summary>
+    private GamePlayManager Meet(string name)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.Mount.Object.Position = new(0, -20);
+        var wave = Pools.Of(Constant.poolNameWave).Spawn<WaveController>(Assets.Load<Template>("battle/waves/" + name), Vector2.Zero);
+        wave.Install(1, 100, 0);
+        world.Frames(12);
+        wave.Run();
+        return battle;
+    }
 }

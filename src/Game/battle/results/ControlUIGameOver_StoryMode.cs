@@ -7,7 +7,7 @@ namespace Cindertide.Game;
 public class ControlUIGameOver_StoryMode : IGameOverUIController
 {
     /// <summary>The share by which levels make a ship stronger that are worth the way after a victory.</summary>
-    public const float WorthTheWay = 0.01f;
+    private const float WorthTheWay = 0.01f;
 
     /// <summary>Where the ship stands after a victory, below the stars.</summary>
     public System.Numerics.Vector2 placeOfWinner;

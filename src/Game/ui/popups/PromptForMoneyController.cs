@@ -61,6 +61,9 @@ public sealed class PromptForMoneyController : IPopupController
     private void ShowOffer(MountDetail ship)
     {
         offer = ship == null ? null : DataManager.Instance.playerData.GetLevelupShipOffer(ship, canCreateNew: true);
+        // Never for nothing: a table of the operators may know no price.
+        if (offer != null && Price <= 0)
+            offer = null;
         offerCard.Active = offer != null;
         if (offer == null)
             return;
