@@ -1,3 +1,4 @@
+#nullable disable
 using Value = (string Key, object Value);
 
 namespace Cindertide.Game;

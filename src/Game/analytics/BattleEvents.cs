@@ -1,3 +1,4 @@
+#nullable disable
 using Cindertide.Engine;
 using Value = (string Key, object Value);
 

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Drones are gained, fed, evolved, taught, sold and put beside the ship.</summary>

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // What a reward leaves to chance is drawn when it is claimed.

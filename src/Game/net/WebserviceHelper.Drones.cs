@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Operations on drones. They work out the reply; the drones' own records put it in force.

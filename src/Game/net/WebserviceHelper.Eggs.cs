@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Eggs that are opened before they have hatched.

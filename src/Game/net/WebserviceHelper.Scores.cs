@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // The results of battles. They are judged here and now; the caller moves the story on.

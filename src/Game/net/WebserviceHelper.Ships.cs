@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Operations on ships. They work out the reply; the ships' own records put it in force.

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // The starts of battles: they cost stamina, and some maps lend a ship.

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>One timed event as the player has it.</summary>

@@ -1,3 +1,4 @@
+#nullable disable
 using Counted = Cindertide.Game.MissionInfomation.MissionValueType;
 
 namespace Cindertide.Game;

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // The chests of each chapter, one track for the stars of the maps, one for those of the extra maps.

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Extra maps beside those of the story, and rewards on the way from one map to the next.

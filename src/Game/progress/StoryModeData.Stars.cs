@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Stars of maps, of whole chapters and of extra maps.

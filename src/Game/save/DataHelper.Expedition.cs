@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // The three squads of the expedition. Units lost in its battles must be repaired, or wait.

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // One section for each feature. A section is made, and set up, when it is first asked for.

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // A save can come from an earlier version or another device, with dates of a clock that was wrong.

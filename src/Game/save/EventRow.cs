@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Where the save keeps the record of a timed event, and how one is made.</summary>

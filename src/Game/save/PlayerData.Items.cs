@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Countable items, leftovers of events, unlocked features.

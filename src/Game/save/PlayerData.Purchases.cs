@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Purchases, and the offers made for single ships.

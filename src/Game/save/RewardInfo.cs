@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>A reward as tables name it, with the mark whether it was claimed.</summary>

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>The player's VIP level and its claimed gifts.</summary>

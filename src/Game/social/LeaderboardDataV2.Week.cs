@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // How one week gives way to the next, and what the old one pays.

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>A ship's or navy rank's bonus as the player has it.</summary>

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // What a ship wears: two weapons, two suits, two jewels. Pieces of one set give more together.

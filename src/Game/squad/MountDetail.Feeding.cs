@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Levels, bought with gold and with shards of the ship's element.

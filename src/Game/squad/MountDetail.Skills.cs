@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Raising the ship's skills for its own soul stones and gold.

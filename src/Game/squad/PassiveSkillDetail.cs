@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>A lasting skill of one ship or drone as the player has it.</summary>

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Levels by experience, stars by sacrifice. Screens ask with Check, show what would come of it, and then act.

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // A drone learns a skill with every star. Skills are raised and exchanged by feeding it drones of its own kind, or skill food.

@@ -1,3 +1,4 @@
+#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Estimates what a squad does to its enemies in a second: the ship by its record, the drones by the guns that they have in the battle.</summary>

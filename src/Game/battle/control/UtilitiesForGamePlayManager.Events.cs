@@ -1,3 +1,4 @@
+#nullable disable
 using static Cindertide.Game.IEnemyController;
 
 namespace Cindertide.Game;

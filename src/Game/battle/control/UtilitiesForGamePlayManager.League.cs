@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 public static partial class UtilitiesForGamePlayManager

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>Closes the books of a finished battle and writes its result into the save.</summary>

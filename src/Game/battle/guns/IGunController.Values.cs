@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // What a shot is worth at this moment. A basic value comes from the gun's table unless the host has set another one; a current

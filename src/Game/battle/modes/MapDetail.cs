@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public class MapDetail : DataAsset
 {
     public BonusStageConfig bonusStageConfig = new();
-    public MiniBossConfig miniBossConfig;
+    public MiniBossConfig? miniBossConfig;
     public GoldCollectConfig goldCollectConfig = new();
     public ItemDropConfig itemDropConfig = new();
     public HpLevelGenerator hpLevelGenerator = new();

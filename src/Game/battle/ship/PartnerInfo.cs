@@ -1,3 +1,4 @@
+#nullable disable
 using Cindertide.Engine;
 using Cindertide.Game.Drovemark;
 

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>How far a lost battle of the expedition came. The next one on the same map goes on from there.</summary>

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>What a player gets for signing in with an account.</summary>

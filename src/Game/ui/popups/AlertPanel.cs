@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>The short way to a notice whose answer is the number of a button: 0 for the only one and for OK, 1 for Cancel.</summary>

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 // Popups that belong to one feature each, with what their creators hand them. The feature adds the template and, in its

@@ -1,3 +1,4 @@
+#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>What a reward can become when the player may choose.</summary>
