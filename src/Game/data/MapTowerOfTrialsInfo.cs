@@ -21,7 +21,7 @@ public class MapTowerOfTrialsInfo : DataAsset
     public string sloganTerm = "";
     public int timeForMaxKey = 604800;
     public int maxKey = 3;
-    public int diamondNeedToRefresh = 50;
+    public int diamondNeedToRefresh = 100;
     public int staminaCost = 1;
     public List<int> diamondForRevive = [];
 

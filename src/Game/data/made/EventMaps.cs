@@ -16,8 +16,8 @@ internal static class EventMaps
         {
             // The last maps of the story, of which none comes twice.
             int first = StoryCatalogue.MapCount - (VolcanoMaps - place) * (Variants + 1);
-            Fill(volcano.listMapInfo, volcano.poolIdInfo, GamePlayMode.SubmarineVolcano, first, Variants, ItemInfo.ItemID.EVENT_TOKEN_01, 10 + 5 * place);
-            Fill(volcano.listExtraMapInfo, volcano.poolExtraIdInfo, GamePlayMode.SubmarineVolcano, first + Variants, 1, ItemInfo.ItemID.EVENT_TOKEN_01, 30 + 5 * place);
+            Fill(volcano.listMapInfo, volcano.poolIdInfo, GamePlayMode.SubmarineVolcano, first, Variants, ItemInfo.ItemID.EVENT_TOKEN_01, 5 + 2 * place);
+            Fill(volcano.listExtraMapInfo, volcano.poolExtraIdInfo, GamePlayMode.SubmarineVolcano, first + Variants, 1, ItemInfo.ItemID.EVENT_TOKEN_01, 15 + 3 * place);
         }
     }
 

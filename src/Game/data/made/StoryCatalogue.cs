@@ -204,13 +204,13 @@ public sealed class StoryCatalogue : IAssetSource
                 int stars = (int)MathF.Round((first + chest * sheet.mapsInChapter / 3) * StarsOfPilots);
                 stage.ListRewardChest.Add(new(stars,
                 [
-                    new(new StackableItemData(ItemInfo.ItemID.diamond, 10 * chest + 5 * i)),
+                    new(new StackableItemData(ItemInfo.ItemID.diamond, 5 + 5 * chest)),
                     .. ReadRewards(sheet.chapters[i].chests, chest - 1),
                 ]));
             }
             extras += sheet.chapters[i].extras.Count;
             if (sheet.chapters[i].extras.Count > 0)
-                stage.ListRewardExtraChest.Add(new((int)(extras * StarsOfSideIsles), [new(new StackableItemData(ItemInfo.ItemID.diamond, 20 + 5 * i)), .. ReadRewards(sheet.sideChests, i % sheet.sideChests.Count)]));
+                stage.ListRewardExtraChest.Add(new((int)(extras * StarsOfSideIsles), [new(new StackableItemData(ItemInfo.ItemID.diamond, 20)), .. ReadRewards(sheet.sideChests, i % sheet.sideChests.Count)]));
             table.listStageInfo.Add(stage);
         }
         return table;
@@ -284,7 +284,7 @@ public sealed class StoryCatalogue : IAssetSource
             rewards =
             [
                 new(new StackableItemData(ItemInfo.ItemID.gold, InTens(sheet.GoldOf(map)))),
-                new(new StackableItemData(ItemInfo.ItemID.diamond, 5)),
+                new(new StackableItemData(ItemInfo.ItemID.diamond, 3)),
                 new(new StackableItemData(ItemInfo.ItemID.exp, InTens(StorySheet.At(sheet.exp, map)))),
                 .. ReadRewards(chapter.rewards, map % sheet.mapsInChapter),
             ],
