@@ -22,7 +22,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     public static CareerReport Of(AutoPilot.Skill pilot, List<CareerStep> steps, int maps, IReadOnlyList<string> errors)
     {
         int toDoor = steps.FindIndex(step => step.Map == FirstAct - 1 && step.Result.Won) + 1;
-        var (least, most) = pilot == AutoPilot.Skill.Average ? (45, 70) : pilot == AutoPilot.Skill.Slow ? (45, 110) : (25, 70);
+        var (least, most) = pilot == AutoPilot.Skill.Average ? (30, 70) : pilot == AutoPilot.Skill.Slow ? (30, 110) : (25, 70);
         return new(pilot, steps,
         [
             new("battles to the end of chapter 5", toDoor > 0 ? toDoor : double.PositiveInfinity, least, most),

@@ -35,7 +35,7 @@ public sealed class ResultTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>The first victory brings a drone, and stars enough for a chest.</summary>
+    /// <summary>The second victory brings drones, and stars enough for a chest.</summary>
     [Theory]
     [InlineData(true, false, true, 300, "UI/NewDrone")]
     [InlineData(true, true, true, 300, "Battle/ToChest")]
@@ -47,7 +47,7 @@ public sealed class ResultTests : IDisposable
     public void TheGoldenButtonLeadsWhereThePlayerGainsMost(bool isWin, bool hasDrones, bool hasChest, int gold, string term)
     {
         DataManager.Instance = new();
-        BattleSetup.Story(0, level: gold > 0 ? 1 : 90, drones: hasDrones ? [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06] : []);
+        BattleSetup.Story(1, level: gold > 0 ? 1 : 90, drones: hasDrones ? [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_06] : []);
         TakeChests();
         if (hasChest)
             DataManager.Instance.storyModeData.ListChapterRewardUnlockData[0].IsOpened[0] = false;
@@ -75,7 +75,7 @@ public sealed class ResultTests : IDisposable
     public void ADroneThatWaitsForAPlaceIsTheNextStep()
     {
         DataManager.Instance = new();
-        BattleSetup.Story(0, level: 90);
+        BattleSetup.Story(1, level: 90);
         var battle = Begin();
         battle.SetUpEndGame(true);
         world.RunUntil(() => battle.panelResult.IsAsking);

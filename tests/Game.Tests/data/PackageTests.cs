@@ -22,8 +22,8 @@ public sealed class PackageTests : IDisposable
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_SHIP_03_03STAR, "SoulStone_Pombrel_03:200")]
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_SHIP_15, "SHIP_15_3STAR:1")]
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DRONE_103, "Pet_103:1")]
-    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DIAMOND_PACK_1, "diamond:100 vipPoint:10")]
-    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DAILY_OFFER_1, "diamond:60 gold:6000")]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DIAMOND_PACK_1, "diamond:5 vipPoint:1")]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DAILY_OFFER_1, "diamond:5 gold:400")]
     [InlineData(ItemInfo.ItemID.IAP_PACKAGE_STARTER_PACK_1, "")]
     [InlineData(ItemInfo.ItemID.IAP_MAX_VALUE_ENUM, "")]
     public void APackageHoldsItsRewards(ItemInfo.ItemID package, string rewards)

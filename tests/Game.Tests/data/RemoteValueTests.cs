@@ -51,7 +51,7 @@ public sealed class RemoteValueTests : IDisposable
         Assert.Equal(3, StageOverrides.GoldOfCoin("ItemGold_02"));
         Assert.Null(StageOverrides.GoldOfCoin("ItemGold_99"));
         DataManager.Instance.storyModeData.currentMap = 50;
-        Assert.Equal(1000 + 480 * 2, GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
+        Assert.Equal(400 + 120 * 10, GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop);
     }
 
     [Theory]
@@ -109,7 +109,7 @@ public sealed class RemoteValueTests : IDisposable
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kOfferEvolveShipDesign, """{ "offerElements": [{ "star": 2, "minShipShard": 137 }], "shipshardRoundDatas": [{ "mountType": 1, "multipleOf": 0 }] }""");
         DOOfferEvolveDesign.Instance.MergeWithRemote();
         Assert.Equal(137, DOOfferEvolveDesign.Instance.CreateNewOfferSave(ship).offerData.rewards[0].item.quantity);
-        WSDiamondPack diamonds = new() { rewards = [new(new StackableItemData(ItemInfo.ItemID.diamond, 130))] };
-        Assert.Equal(10500 + 2000 + 1000, DOOfferLevelupDesign.GetGoldCanBuyWithDiamondPack(diamonds));
+        WSDiamondPack diamonds = new() { rewards = [new(new StackableItemData(ItemInfo.ItemID.diamond, 310))] };
+        Assert.Equal(2000 + 800 + 400, DOOfferLevelupDesign.GetGoldCanBuyWithDiamondPack(diamonds));
     }
 }

@@ -11,9 +11,9 @@ public sealed class RewardRecordTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Theory]
-    [InlineData("1.5", 0, 1500)]
-    [InlineData("1.5", 1200, 1200)]
-    [InlineData("1.5", 2000, 1500)]
+    [InlineData("1.5", 0, 600)]
+    [InlineData("1.5", 500, 500)]
+    [InlineData("1.5", 2000, 600)]
     [InlineData("", 10, 7)]
     public void GoldAsAFactorFollowsTheShop(string factor, float most, int gold)
     {

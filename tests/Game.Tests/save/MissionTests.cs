@@ -14,7 +14,7 @@ public sealed class MissionTests : IDisposable
         world.Clock.Trusted = () => now.AddHours(4);
         DataManager.ResetToDefault();
         save = DataManager.Instance;
-        save.storyModeData.currentMap = 10;
+        save.storyModeData.currentMap = 11;
     }
 
     public void Dispose() => world.Dispose();

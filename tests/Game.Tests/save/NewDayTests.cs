@@ -55,7 +55,7 @@ public sealed class NewDayTests : IDisposable
         ApplicationManager.SetServerDate(now);
         Assert.Equal((0, 0, 0), (Save.todayGamePlayCount, Save.inventoryData.eggStoreData.numSkipTimeToday, ShipPatrolStorage.Instance.Data.quickClaimCount));
         Assert.True(Save.luckyWheelData.numberOfFreeRoll > 0 && Save.playerData.CanUseDailyRefreshPerk);
-        Assert.Equal(["gold:4500", "diamond:5"], Save.mailBoxData.listMails.Select(mail => mail.reward.ToString()).Reverse().Take(2));
+        Assert.Equal(["gold:700", "diamond:1"], Save.mailBoxData.listMails.Select(mail => mail.reward.ToString()).Reverse().Take(2));
         Assert.Equal((3, 2), (Save.mailBoxData.listMails.Count, Save.playerData.DayActiveCount));
     }
 

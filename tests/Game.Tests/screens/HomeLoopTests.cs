@@ -22,6 +22,9 @@ public sealed class HomeLoopTests : IDisposable
     [Fact]
     public void FromTheFirstBattleToTheFirstUpgrade()
     {
+        Save.storyModeData.currentMap = 1;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
         int stamina = Save.playerData.staminaInfo.stamina;
         Click("Battle");
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
@@ -34,7 +37,7 @@ public sealed class HomeLoopTests : IDisposable
         battle.panelResult.GoHome();
         world.RunUntil(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
 
-        // The first victory brings a drone, another one as a welcome, and a level with full stamina.
+        // This victory brings two drones, and a level with full stamina.
         world.RunUntil(() => PopupManager.Instance.HasActivePopup);
         Assert.Equal((2, 2, Save.playerData.maxStamina), (Save.petData.listPetDetail.Count, Save.playerData.level, Save.playerData.staminaInfo.stamina));
         Assert.Empty(Save.tmpLevelUpRewards);
@@ -45,7 +48,7 @@ public sealed class HomeLoopTests : IDisposable
         }
         hand.Wait(0.5f);
         Assert.False(PopupManager.Instance.HasActivePopup);
-        Assert.Equal("1-2", Find("Next flight/Node/Label").Get<Text>().Content);
+        Assert.Equal("1-3", Find("Next flight/Node/Label").Get<Text>().Content);
 
         Click("Hangar");
         hand.Wait(0.5f);
@@ -123,10 +126,10 @@ public sealed class HomeLoopTests : IDisposable
     [Fact]
     public void AWayThatABattleHasOpenedFliesToItsPlace()
     {
-        foreach (int maps in (int[])[4, 5, 5])
+        foreach (int maps in (int[])[12, 13, 13])
         {
             // The modes and the league.
-            int ways = maps > Save.storyModeData.currentMap && maps == 5 ? 2 : 0;
+            int ways = maps > Save.storyModeData.currentMap && maps == 13 ? 2 : 0;
             Save.storyModeData.currentMap = maps;
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             for (hand.Wait(3); ways > 0; ways--)
@@ -168,8 +171,8 @@ public sealed class HomeLoopTests : IDisposable
 
     /// <summary>Once a chapter is won, and not before the player knows the game.</summary>
     [Theory]
-    [InlineData(5, false)]
-    [InlineData(10, true)]
+    [InlineData(70, false)]
+    [InlineData(71, true)]
     public void TheGameAsksOnceHowItIsLiked(int maps, bool isAsked)
     {
         (Save.storyModeData.currentMap, Save.remindRatingData.forcedRemind) = (maps, true);
@@ -231,11 +234,11 @@ public sealed class HomeLoopTests : IDisposable
         Click("Modes");
         hand.Wait(0.5f);
         Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
-        Assert.Equal("After 1-5", Find("Modes/Caption").Get<Text>().Content);
+        Assert.Equal("After 3-3", Find("Modes/Caption").Get<Text>().Content);
         // Nothing leads to what is still to come.
         Assert.Null(world.Root.FindDeep("Season", includeInactive: false));
 
-        Save.storyModeData.currentMap = 5;
+        Save.storyModeData.currentMap = 13;
         MainMenuScreenController.instance.PanelWillAppear();
         Click("Modes");
         hand.Wait(0.5f);
@@ -246,7 +249,7 @@ public sealed class HomeLoopTests : IDisposable
     public void FuelIsFreeNowAndThenAndCostsDiamondsAtAnyTime()
     {
         Save.playerData.ConsumeStamina(30);
-        Save.playerData.diamond = 15;
+        Save.playerData.diamond = GameInformation.instance.cashShopInfo.wingPacks[0].diamond;
         Save.videoAdData.nextEarnWingTime = DateTime.MinValue;
         int fuel = Save.playerData.staminaInfo.stamina, pack = GameInformation.instance.cashShopInfo.wingPacks[0].wing;
         Click("Stamina");

@@ -13,7 +13,7 @@ public sealed class LuckyWheelTests : IDisposable
         hand = new(world);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.5f);
-        Save.playerData.level = 4;
+        Save.playerData.level = 7;
         MainMenuScreenController.instance.GoToScreen(ScreenID.LuckyWheel);
         hand.Wait(0.5f);
     }

@@ -24,8 +24,8 @@ public sealed class ModeHubTests : IDisposable
     /// <summary>Maps won, and the modes that are open then.</summary>
     [Theory]
     [InlineData(0, "StoryMode")]
-    [InlineData(5, "StoryMode Endless")]
-    [InlineData(25, "StoryMode Endless TowerOfTrials ShipDungeon")]
+    [InlineData(13, "StoryMode Endless")]
+    [InlineData(26, "StoryMode Endless TowerOfTrials ShipDungeon")]
     public void ModesOpenWithTheStory(int maps, string open)
     {
         Save.storyModeData.currentMap = maps;
@@ -45,7 +45,7 @@ public sealed class ModeHubTests : IDisposable
     [Fact]
     public void WhoFliesFromTheHubComesBackThere()
     {
-        Save.storyModeData.currentMap = 12;
+        Save.storyModeData.currentMap = 21;
         OpenHub();
         hand.Click(world.Root.FindDeep("Tower", includeInactive: false));
         hand.Wait(1.5f);

@@ -51,7 +51,7 @@ public sealed class NavyRankTests : IDisposable
         hand.Press(Key.Escape);
         hand.Press(Key.Escape);
         hand.Wait(0.5f);
-        Assert.Equal((1, diamonds + 20, false), (Ranks.lastRank, Save.playerData.diamond, CalculateDps.isBlockByNavyRank));
+        Assert.Equal((1, diamonds + 10, false), (Ranks.lastRank, Save.playerData.diamond, CalculateDps.isBlockByNavyRank));
         Assert.NotNull(PopupManager.Instance.Object.GetInChildren<NavyRank_PopupMain>());
         hand.Press(Key.Escape);
         hand.Wait(0.5f);
@@ -68,6 +68,6 @@ public sealed class NavyRankTests : IDisposable
         var popup = PopupManager.Instance.CreatePopup_NavyRankMain(runAnimText: false);
         popup.OnButtonClaimClicked();
         popup.OnButtonClaimClicked();
-        Assert.Equal(gold + 500, Save.playerData.gold);
+        Assert.Equal(gold + 300, Save.playerData.gold);
     }
 }

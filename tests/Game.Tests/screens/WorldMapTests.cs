@@ -146,8 +146,8 @@ public sealed class WorldMapTests : IDisposable
     [Fact]
     public void StarsOfASideIsleFlyToItsChest()
     {
-        Win(8, 3, 1);
-        int parent = Enumerable.Range(0, 8).Last(Story.IsContainExtraMap);
+        Win(17, 3, 3);
+        int parent = Enumerable.Range(0, 17).Last(Story.IsContainExtraMap);
         Story.IsExtraStageUnlocked(parent, 0);
         var record = Story.ListExtraStage.Find(extra => extra.parentMapIndex == parent);
         record.extraStageStarsData.Add(new(3));
