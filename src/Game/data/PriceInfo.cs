@@ -57,9 +57,31 @@ public class PriceInfo
         _ => ItemInfo.ItemID.gold,
     };
 
+    /// <summary>Null for items that are no currency.</summary>
+    public static Currency? CurrencyOf(ItemInfo.ItemID item) => item switch
+    {
+        ItemInfo.ItemID.gold => Currency.gold,
+        ItemInfo.ItemID.diamond => Currency.diamond,
+        ItemInfo.ItemID.socialPoint => Currency.socialPoint,
+        ItemInfo.ItemID.medal => Currency.medal,
+        >= ItemInfo.ItemID.EVENT_TOKEN_01 and <= ItemInfo.ItemID.EVENT_TOKEN_20 => (Currency)(item - TokenItemOffset),
+        _ => null,
+    };
+
     public static ResourcesType GetResourceType(Currency currency) => currency < Currency.token_1 ? ResourcesType.currency : ResourcesType.event_item;
 
     public static ResourcesType GetResourceType(ItemInfo.ItemID itemId) => (int)itemId < 10 ? ResourcesType.currency : ResourcesType.item;
+
+    /// <summary>
+    /// What a <see cref="Deal"/> takes for it: nothing where a video would pay. Store products have a deal of their own; with
+    /// such a price, or none, nobody can have anything.
+    /// </summary>
+    public List<WSRewardData> Things => currency switch
+    {
+        Currency.free or Currency.ads => [],
+        Currency.none or Currency.iap => [new()],
+        _ => [new(CurrencyToItemId(currency), price)],
+    };
 
     public void InitData(Currency currency, int price, string packId)
     {

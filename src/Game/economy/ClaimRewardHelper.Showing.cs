@@ -11,29 +11,26 @@ public partial class ClaimRewardHelper
         ShowClaimRewardUi(StartClaimReward(listItem, false, null, resourceLog), callback);
 
     /// <summary>
-    /// Claims one reward and tells whether the player has it: eggs need free nests, and some rewards are what the player
-    /// chooses. Who closes that choice gets nothing.
+    /// Claims one reward and tells whether the player has it: eggs, drones and equipment need room, and some rewards are what
+    /// the player chooses. Who closes that choice gets nothing.
     /// </summary>
     /// <param name="beforeSave">What must be saved with the reward. A choice is saved by itself: its callback comes in the same frame.</param>
     public void StartClaimRewardWithResult(WSRewardData reward, Action<bool> callback, Action beforeSave, ResourceLogParams resourceLog)
     {
-        if (reward is { type: WSRewardData.RewardType.item, item: var item })
+        if (WhyNoRoom(reward) is { } reason)
         {
-            if (ItemInfo.IsItemTimeEggChest(item.infoId) && DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot < item.quantity)
-            {
-                PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk);
-                callback?.Invoke(false);
-                return;
-            }
-            if (IsChoice(item.infoId))
-            {
-                var choice = new RewardInfo(item.infoId, item.quantity, false) { extentData = item.extent };
-                if (item.infoId == ItemInfo.ItemID.Random_Shard_Element)
-                    PopupManager.Instance.CreatePopupSelectElementShard(choice, callback);
-                else
-                    PopupManager.Instance.CreatePopupSelectSoulstone(choice, callback);
-                return;
-            }
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get(reason), Constant.kOk);
+            callback?.Invoke(false);
+            return;
+        }
+        if (reward is { type: WSRewardData.RewardType.item, item: var item } && IsChoice(item.infoId))
+        {
+            var choice = new RewardInfo(item.infoId, item.quantity, false) { extentData = item.extent };
+            if (item.infoId == ItemInfo.ItemID.Random_Shard_Element)
+                PopupManager.Instance.CreatePopupSelectElementShard(choice, callback);
+            else
+                PopupManager.Instance.CreatePopupSelectSoulstone(choice, callback);
+            return;
         }
         ShowClaimRewardUi(StartClaimReward([reward], false, beforeSave, resourceLog), () => callback?.Invoke(true));
     }

@@ -13,7 +13,7 @@ public partial class ClaimRewardHelper
     public static ClaimRewardHelper Instance => World.Current.Get<ClaimRewardHelper>();
 
     /// <summary>
-    /// Gives the player a list of rewards and asks for a save. What wants a choice or finds no nest goes to the mail box.
+    /// Gives the player a list of rewards and asks for a save. What wants a choice or finds no room goes to the mail box.
     /// <paramref name="actionBeforeSave"/> changes what must be saved with them. Returns what was given, random rewards as
     /// what they became.
     /// </summary>
@@ -29,7 +29,17 @@ public partial class ClaimRewardHelper
             _ => true,
         });
         foreach (var reward in given)
-            Give(reward, resourcesLog);
+        {
+            try
+            {
+                Give(reward, resourcesLog);
+            }
+            catch (Exception error)
+            {
+                // The others are the player's all the same.
+                World.Current.Log.Error($"{reward} cannot be given", error);
+            }
+        }
         if (onlyReceive)
             return given;
         LogBuy(listItem);
@@ -82,9 +92,33 @@ public partial class ClaimRewardHelper
     private static bool IsChoice(ItemInfo.ItemID id) =>
         id is ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone or ItemInfo.ItemID.Random_Shard_Element;
 
+    /// <summary>The term that says so; null where there is room, or none is needed.</summary>
+    private static string WhyNoRoom(WSRewardData reward)
+    {
+        var save = DataManager.Instance;
+        return reward?.type switch
+        {
+            WSRewardData.RewardType.item when ItemInfo.IsItemTimeEggChest(reward.item.infoId) =>
+                save.inventoryData.eggStoreData.numberOfEmptySlot < reward.item.quantity ? "UI/FullEggSlot" : null,
+            WSRewardData.RewardType.pet => save.petData.totalPetSlotsEmpty < 1 ? "Error/FullPetSlot" : null,
+            WSRewardData.RewardType.equipment => save.inventoryData.totalEquipmentSlotsEmpty < 1 ? "Error/FullEquipmentSlot" : null,
+            _ => null,
+        };
+    }
+
     private void Give(WSRewardData reward, ResourceLogParams log)
     {
         var save = DataManager.Instance;
+        // While there is a nest, the eggs beyond it take the mail by themselves.
+        bool goesByMail = reward.type == WSRewardData.RewardType.item
+            ? IsChoice(reward.item.infoId) || ItemInfo.IsItemTimeEggChest(reward.item.infoId) && save.inventoryData.eggStoreData.numberOfEmptySlot == 0
+            : WhyNoRoom(reward) != null;
+        if (goesByMail)
+        {
+            save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);
+            mailChanged = true;
+            return;
+        }
         switch (reward.type)
         {
             case WSRewardData.RewardType.item:
@@ -106,13 +140,7 @@ public partial class ClaimRewardHelper
     {
         var save = DataManager.Instance;
         var id = reward.item.infoId;
-        bool findsNoNest = ItemInfo.IsItemTimeEggChest(id) && save.inventoryData.eggStoreData.numberOfEmptySlot == 0;
-        if (findsNoNest || IsChoice(id))
-        {
-            save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);
-            mailChanged = true;
-        }
-        else if (ItemInfo.IsItemAPerk(id))
+        if (ItemInfo.IsItemAPerk(id))
         {
             save.playerData.UnlockPerk(id);
         }
@@ -140,16 +168,16 @@ public partial class ClaimRewardHelper
         }
     }
 
-    /// <summary>With the stars and the level that the reward names.</summary>
+    /// <summary>With the stars and the level that the reward names, unless the player's own has more.</summary>
     private static void GiveShip(MountDetail ship, WSRewardData reward, ResourceLogParams log)
     {
         if (ship == null)
             return;
         ship.ForcedSummon();
         if (int.TryParse(reward.extendData, CultureInfo.InvariantCulture, out int stars))
-            ship.levelEvolution = stars;
-        if (int.TryParse(reward.extendData2, CultureInfo.InvariantCulture, out int level) && level > 0)
-            ship.level = level;
+            ship.levelEvolution = Math.Max(ship.levelEvolution, stars);
+        if (int.TryParse(reward.extendData2, CultureInfo.InvariantCulture, out int level))
+            ship.level = Math.Max(ship.level, level);
         if (log != null)
             TallyHiveController.Instance.LogResourcesEarn("ship", "ship", 1, ship.mountType.ToString(), log.placement, log.placementDetail, log.reason);
     }

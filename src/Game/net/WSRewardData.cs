@@ -52,6 +52,10 @@ public partial class WSRewardData
 
     public WSRewardData(StackableItemData item) => this.item = item;
 
+    public WSRewardData(ItemInfo.ItemID item, int quantity, string? extent = null) : this(new StackableItemData(item, quantity, extent))
+    {
+    }
+
     public WSRewardData(WSPetDetail pet) => this.pet = pet;
 
     public WSRewardData(EquipmentItemData equipment) => this.equipment = equipment;

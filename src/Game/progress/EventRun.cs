@@ -123,8 +123,8 @@ public partial class DungeonEvent_04_Data
         })];
     }
 
-    /// <summary>Other floors, from the first one, for as long as the tower still stands. The player has paid for it.</summary>
-    public void StartOver()
+    /// <summary>Other floors, from the first one, for as long as the tower still stands.</summary>
+    private void StartOver()
     {
         var (end, keys) = (timeToInActive, usedKeys);
         DrawMaps();

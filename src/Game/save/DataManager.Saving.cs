@@ -125,6 +125,23 @@ public partial class DataManager
         }
     }
 
+    /// <summary>All that a step changes is in the same save, however often it asks for one on the way.</summary>
+    /// <param name="mustNotWait">For purchases.</param>
+    public static void InOneSave(Action step, bool mustNotWait)
+    {
+        bool wasSuspended = savingSuspended;
+        savingSuspended = true;
+        try
+        {
+            step();
+        }
+        finally
+        {
+            savingSuspended = wasSuspended;
+        }
+        Save(saveInBackground: true, forceSave: mustNotWait);
+    }
+
     public static void WaitForWriting() => Now.File?.Wait();
 
     /// <summary>Tells the developers, and the player when it will not pass by itself.</summary>

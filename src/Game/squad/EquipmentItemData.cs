@@ -87,8 +87,8 @@ public class EquipmentItemData : ItemData
 
     public string ToLog() => FormattableString.Invariant($"{infoId}:{level}:{(int)rarity}");
 
-    private static bool IsWorn(EquipmentItemData piece) =>
-        DataManager.Instance.mountData.listMountDetail?.Exists(ship => ship.hasSummoned && ship.IsEquipEquipment(piece.id)) ?? false;
+    /// <summary>By a ship that the player owns.</summary>
+    public bool IsWorn => DataManager.Instance.mountData.listMountDetail?.Exists(ship => ship.hasSummoned && ship.IsEquipEquipment(id)) ?? false;
 
     private UpgradeEquipmentResult.Status StatusToUpgrade(List<EquipmentItemData> sacrifices)
     {
@@ -97,7 +97,7 @@ public class EquipmentItemData : ItemData
             : sacrifices is not { Count: >= 1 and <= mostSacrifices } ? UpgradeEquipmentResult.Status.NotEnoughEquipmentSacrifice
             : player.gold < GoldNeedToUpgrade() ? UpgradeEquipmentResult.Status.NotEnoughGold
             : player.diamond < DiamondNeedToUpgrade() ? UpgradeEquipmentResult.Status.NotEnoughDiamond
-            : sacrifices.Exists(IsWorn) ? UpgradeEquipmentResult.Status.EquipmentSacrificeIsBeingEquipped
+            : sacrifices.Exists(piece => piece.IsWorn) ? UpgradeEquipmentResult.Status.EquipmentSacrificeIsBeingEquipped
             : UpgradeEquipmentResult.Status.Successful;
     }
 }

@@ -46,14 +46,21 @@ public partial class PetData
         });
     }
 
-    private void RemoveSold(PetDetail pet, int gold)
+    /// <summary>Out of the squad, too.</summary>
+    internal void GiveAway(PetDetail pet)
     {
         if (pet.id == petOnLeftId)
             currentPetOnLeftDetail = null;
         else if (pet.id == petOnRightId)
             currentPetOnRightDetail = null;
         listPetDetail.Remove(pet);
+        IsDirty = true;
         LogPetBalance();
+    }
+
+    private void RemoveSold(PetDetail pet, int gold)
+    {
+        GiveAway(pet);
         if (pet.levelEvolution == 5)
             DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.SellPet5Stars, 1);
         DataManager.Instance.playerData.Gold = gold;

@@ -27,27 +27,32 @@ public static class Markup
 
     /// <summary>An amount of something that the player has too little of stands out.</summary>
     public static string Price(string icon, int price, int balance) =>
-        $"{Icon(icon)} {(balance < price ? Coloured(AbbrevationUtility.AbbreviateAmount(price), Lack) : AbbrevationUtility.AbbreviateAmount(price))}";
+        $"{Icon(icon)} {Lacking(AbbrevationUtility.AbbreviateAmount(price), balance < price)}";
 
     public static string Price(PriceInfo price) => price.currency switch
     {
-        PriceInfo.Currency.free => Terms.Get("UI/Free"),
+        PriceInfo.Currency.free or PriceInfo.Currency.ads => Terms.Get("UI/Free"),
         PriceInfo.Currency.none or PriceInfo.Currency.iap => Terms.Get("UI/Buy"),
         _ when GameInformation.instance.commonSprites.currencyIcon.TryGetValue(price.currency, out var icon) =>
             $"<icon={icon.Path}> {Amount(price)}",
         _ => Amount(price),
     };
 
+    /// <summary>All that a deal takes, what the player has too little of in its colour.</summary>
+    public static string Price(Deal deal) => deal.IsFree ? Terms.Get("UI/Free") : string.Join("  ", deal.Price.Select(PricePart));
+
     public static bool CanPay(PriceInfo price) =>
         price.currency == PriceInfo.Currency.none || DataHelper.IsEnoughBalance(DataManager.Instance.playerData, price.currency, price.price);
 
+    private static string PricePart(WSRewardData part) => part.item?.myInfo is { } info
+        ? $"<icon={info.icon.Path}> {Lacking(AbbrevationUtility.AbbreviateAmount(part.item.quantity), !Purse.Holds(part))}"
+        : "";
+
+    private static string Lacking(string amount, bool isLacking) => isLacking ? Coloured(amount, Lack) : amount;
+
     private static string ShortLevelText(int level) => string.Create(CultureInfo.InvariantCulture, $"lv.{level}");
 
-    private static string Amount(PriceInfo price)
-    {
-        string amount = AbbrevationUtility.AbbreviateAmount((int)price.price);
-        return CanPay(price) ? amount : Coloured(amount, Lack);
-    }
+    private static string Amount(PriceInfo price) => Lacking(AbbrevationUtility.AbbreviateAmount(price.price), !CanPay(price));
 
     /// <summary>In rows and cells.</summary>
     public static string ShortLevel(int level) => (uint)level < (uint)shortLevels.Length ? shortLevels[level] : ShortLevelText(level);

@@ -24,7 +24,8 @@ public sealed class TowerTests : IDisposable
             now = now.AddDays(1);
             tower.MoveOn();
             Assert.True(tower.CanReset);
-            tower.StartOver();
+            DataManager.Instance.playerData.Diamond = tower.OtherTower.Price[0].item.quantity;
+            Assert.NotNull(tower.OtherTower.Take());
             Assert.Equal((0, keys - used, end), (tower.currentMap, tower.currentKey, tower.timeToInActive));
         }
         tower.MoveOn();

@@ -37,9 +37,5 @@ public sealed class UISubmarineVolcano_Controller : PanelController
     }
 
     private void AskForNextRegion() =>
-        RunReset.Ask(Terms.Get("Events/DungeonEvent_SubmarineVolcano_Name"), Terms.Get("UI/ProceedToNextRegion"), Run.GetDiamondNeedToRefresh(), "submarine-volcano", "next-region", () =>
-        {
-            Run.GoOn();
-            PanelWillAppear();
-        });
+        Purchase.Ask(Terms.Get("Events/DungeonEvent_SubmarineVolcano_Name"), Terms.Get("UI/ProceedToNextRegion"), Run.NextRegion, _ => PanelWillAppear());
 }

@@ -33,12 +33,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
     }
 
     public void OnClickButtonReset() =>
-        RunReset.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Info.diamondNeedToRefresh, "tower-of-trial", "reset", () =>
-        {
-            Run.StartOver();
-            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.ResetTowerTrialByDiamond, 1);
-            PanelWillAppear();
-        });
+        Purchase.Ask(Terms.Get("UI/Warning"), Terms.Get("Dungeons/TowerOfTrials_ResetDialog"), Run.OtherTower, _ => PanelWillAppear());
 
     public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
 }

@@ -1,0 +1,97 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// One thing that the player can get now: a purchase, a claim, a draw, a free offer, an upgrade. A screen shows it and starts
+/// it with <see cref="Purchase"/>, and the workshop's ledger tries the very same ones. It is made for one look and can be
+/// taken once: who shows it again makes a new one.
+/// </summary>
+/// <param name="kind">"frame-hire": a line of the ledger, and where reports say that it was got.</param>
+/// <param name="id">Which one of its kind.</param>
+public sealed class Deal(string kind, object? id = null)
+{
+    private bool isTaken;
+
+    public string Kind => kind;
+
+    public string Id { get; } = FormattableString.Invariant($"{id}");
+
+    /// <summary>All of it is paid: balances, items, pieces of equipment, drones. Free without any.</summary>
+    public List<WSRewardData> Price { get; init => field = value.FindAll(part => part.item is not { quantity: 0 }); } = [];
+
+    /// <summary>What the player sees and gets. Of a draw: all that can come.</summary>
+    public List<WSRewardData> Goods { get; init; } = [];
+
+    /// <summary>Chance decides what comes. It is asked once, before anything is paid.</summary>
+    public Func<List<WSRewardData>>? Draw { get; init; }
+
+    /// <summary>What becomes another one, without goods: the stars of a ship, the name of the player.</summary>
+    public List<Change> Changes { get; init; } = [];
+
+    /// <summary>How often it can still be had: 1 for a reward that waits, what is left of a stock or of a day. Without it always.</summary>
+    public Func<int>? Left { get; init; }
+
+    /// <summary>Writes down that it was had, and makes the changes. It is saved together with the payment and the goods.</summary>
+    public Action? Mark { get; init; }
+
+    /// <summary>For reports that want other words than the kind and the id.</summary>
+    public ResourceLogParams? Log { get; init; }
+
+    public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0;
+
+    public bool IsFree => Price.Count == 0;
+
+    /// <summary>The first thing of the price of which the player has too little.</summary>
+    public WSRewardData? Missing => Price.Find(part => !Purse.Holds(part));
+
+    /// <summary>The same several times at once.</summary>
+    public Deal Times(int count) => count == 1 ? this : new(kind, id)
+    {
+        Price = Many(Price, count),
+        Goods = Draw == null ? Many(Goods, count) : Goods,
+        Draw = Draw is { } draw ? () => [.. Enumerable.Range(0, count).SelectMany(_ => draw())] : null,
+        Left = Left is { } left ? () => left() / count : null,
+        Mark = () =>
+        {
+            for (int i = 0; i < count; i++)
+                Mark?.Invoke();
+        },
+        Log = Log,
+    };
+
+    /// <summary>
+    /// Pays, marks, gives and saves, all in one step. Gives what came, or null when it is gone or cannot be paid: then nothing
+    /// has changed. It shows nothing: that is for <see cref="Purchase"/> and the screens.
+    /// </summary>
+    public List<WSRewardData>? Take()
+    {
+        if (!IsOpen || Missing != null)
+            return null;
+        var coming = Draw?.Invoke() ?? Goods;
+        if (Draw != null && coming.Count == 0)
+        {
+            World.Current.Log.Error($"Nothing was drawn for {this}; it is not paid");
+            return null;
+        }
+        isTaken = true;
+        List<WSRewardData> given = [];
+        var log = Log ?? new(kind, Id == "" ? "null" : Id, IsFree ? "claim" : "buy", "null");
+        DataManager.InOneSave(() =>
+        {
+            Purse.Pay(Price, kind, log);
+            Mark?.Invoke();
+            given = ClaimRewardHelper.Instance.StartClaimReward(coming, onlyReceive: false, null, log);
+        }, mustNotWait: !IsFree);
+        return given;
+    }
+
+    public override string ToString() => Id == "" ? kind : $"{kind}/{Id}";
+
+    private static List<WSRewardData> Many(List<WSRewardData> things, int count) =>
+        [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, item.quantity * count, item.extent))] : Enumerable.Repeat(thing, count))];
+}
+
+/// <summary>A number that a deal moves: "Stars 3 › 4".</summary>
+/// <param name="Chance">Below 1 it can fail; the price is gone all the same.</param>
+public sealed record Change(string Term, Func<float> Now, float Then, float Chance = 1);

@@ -1,0 +1,77 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the player can pay with, each amount wherever the save keeps it. How things come in: <see cref="ClaimRewardHelper"/>.</summary>
+public static class Purse
+{
+    private static DataManager Save => DataManager.Instance;
+
+    /// <summary>0 for what cannot be counted.</summary>
+    public static int Of(ItemInfo.ItemID item) => item switch
+    {
+        ItemInfo.ItemID.gold => Save.playerData.gold,
+        ItemInfo.ItemID.diamond => Save.playerData.diamond,
+        ItemInfo.ItemID.socialPoint => Save.playerData.socialPoint,
+        ItemInfo.ItemID.medal => Save.playerData.medal,
+        ItemInfo.ItemID.stamina => Save.playerData.staminaInfo.stamina,
+        ItemInfo.ItemID.GenericShipPart => Save.playerData.genericShipPart,
+        _ => ItemInfo.ItemTypeForId(item) switch
+        {
+            ItemType.MountSoulStone => ShipOf(item)?.soulStone ?? 0,
+            ItemType.PetShard => ShardOf(item)?.quantity ?? 0,
+            _ => Save.playerData.GetStackableItemNum(item),
+        },
+    };
+
+    /// <summary>Enough of an item; the very drone or piece of equipment, and it may go.</summary>
+    public static bool Holds(WSRewardData thing) => thing.type switch
+    {
+        WSRewardData.RewardType.item => thing.item.quantity > 0 && Of(thing.item.infoId) >= thing.item.quantity,
+        WSRewardData.RewardType.pet => Save.petData.GetPetDetail(thing.pet.id) is { isLocked: false },
+        WSRewardData.RewardType.equipment => thing.equipment is { IsWorn: false } piece && Save.inventoryData.equipments.Contains(piece),
+        _ => false,
+    };
+
+    /// <summary>Callers ask <see cref="Holds"/> first; <see cref="Deal.Take"/> does.</summary>
+    /// <param name="what">The name under which spent diamonds are reported.</param>
+    public static void Pay(List<WSRewardData> price, string what, ResourceLogParams log)
+    {
+        foreach (var thing in price)
+        {
+            if (thing.type == WSRewardData.RewardType.item)
+                Pay(thing.item.infoId, thing.item.quantity, what, log);
+            else if (thing.type == WSRewardData.RewardType.pet)
+                Save.petData.GiveAway(Save.petData.GetPetDetail(thing.pet.id));
+            else
+                Save.inventoryData.RemoveEquipment(thing.equipment);
+        }
+    }
+
+    private static void Pay(ItemInfo.ItemID item, int amount, string what, ResourceLogParams log)
+    {
+        var player = Save.playerData;
+        if (PriceInfo.CurrencyOf(item) is { } currency)
+        {
+            DataHelper.UpdateBalance(player, currency, -amount, log.placement, log.placementDetail, log.reason, log.resourcesDetails);
+            if (currency == PriceInfo.Currency.diamond)
+                ApplicationManager.LogSpendDiamond(what, amount);
+            return;
+        }
+        if (item == ItemInfo.ItemID.stamina)
+            player.ConsumeStamina(amount);
+        else if (item == ItemInfo.ItemID.GenericShipPart)
+            player.genericShipPart -= amount;
+        else if (ItemInfo.ItemTypeForId(item) == ItemType.MountSoulStone && ShipOf(item) is { } ship)
+            ship.soulStone -= amount;
+        else if (ItemInfo.ItemTypeForId(item) == ItemType.PetShard && ShardOf(item) is { } shard)
+            shard.quantity -= amount;
+        else
+            player.MinusStackableItemNum(item, amount);
+        TallyHiveController.Instance.LogResourcesSpend(item.ToString(), PriceInfo.GetResourceType(item).ToString(), amount, log.resourcesDetails, log.placement, log.placementDetail, log.reason);
+    }
+
+    private static MountDetail? ShipOf(ItemInfo.ItemID soulStone) => Save.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(soulStone));
+
+    private static PetShard? ShardOf(ItemInfo.ItemID item) => Save.petData.petShards.Find(shard => shard.petType == ItemInfo.PetTypeFromItemId(item));
+}

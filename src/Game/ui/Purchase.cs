@@ -1,0 +1,73 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The way from a button to what it promises: asks, says what is missing, carries out the <see cref="Deal"/>, tells what came.</summary>
+public static class Purchase
+{
+    /// <summary>Seconds of real time in which a second tap on the same thing counts as the first one.</summary>
+    private const double pause = 0.5;
+
+    private sealed class LastTap
+    {
+        public string What = "";
+        public double When = double.NegativeInfinity;
+    }
+
+    /// <summary>Without another question: the button that was pressed has shown the price.</summary>
+    /// <param name="done">Told once, whatever happened: what came, or null when nothing did. It is the player's already.</param>
+    /// <param name="shows">Off where the screen tells by itself what came.</param>
+    public static void Start(Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true)
+    {
+        var last = World.Current.Get<LastTap>();
+        if (last.What == deal.ToString() && Time.RealNow - last.When < pause)
+        {
+            done?.Invoke(null);
+            return;
+        }
+        (last.What, last.When) = (deal.ToString(), Time.RealNow);
+        ApplicationManager.CheckInternetGameAction(isOnline => Finish(isOnline ? deal : null, done, shows), CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
+    }
+
+    /// <summary>Asks in words first; the price stands on the answer.</summary>
+    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null) => PopupManager.Instance.CreatePopupDialog(
+        title, question, Markup.Price(deal), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () => Start(deal, done), onXBtnClicked: () => done?.Invoke(null));
+
+    /// <summary>Leads a player who has too little of something to where there is more.</summary>
+    public static void PromptFor(WSRewardData missing)
+    {
+        int amount = missing.item?.quantity ?? 0;
+        switch (missing.item?.infoId)
+        {
+            case ItemInfo.ItemID.gold:
+                ApplicationManager.PromptForBuyGold(amount);
+                break;
+            case ItemInfo.ItemID.diamond:
+                ApplicationManager.PromptForBuyDiamond(amount);
+                break;
+            case ItemInfo.ItemID.stamina:
+                ApplicationManager.PromptForBuyStamina(amount);
+                break;
+            case ItemInfo.ItemID.medal:
+                PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes);
+                break;
+        }
+    }
+
+    private static void Finish(Deal? deal, Action<List<WSRewardData>?>? done, bool shows)
+    {
+        CalculateDps.Record();
+        var given = deal?.Take();
+        done?.Invoke(given);
+        CalculateDps.CheckUpdate(false, true);
+        if (given == null)
+        {
+            if (deal is { IsOpen: true, Missing: { } missing })
+                PromptFor(missing);
+            return;
+        }
+        MainMenuScreenController.instance?.UpdateCashValue();
+        if (shows)
+            ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);
+    }
+}

@@ -1,0 +1,60 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class DealTests : IDisposable
+{
+    private readonly World world = new(1);
+
+    public DealTests()
+    {
+        DataManager.ResetToDefault();
+        (Player.Gold, Player.Diamond) = (100, 10);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static PlayerData Player => Save.playerData;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>Each price once with just enough of it, and once with one too few.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.gold)]
+    [InlineData(ItemInfo.ItemID.diamond)]
+    [InlineData(ItemInfo.ItemID.medal)]
+    [InlineData(ItemInfo.ItemID.socialPoint)]
+    [InlineData(ItemInfo.ItemID.stamina)]
+    [InlineData(ItemInfo.ItemID.EVENT_TOKEN_03)]
+    [InlineData(ItemInfo.ItemID.SoulStone_Pombrel_02)]
+    [InlineData(ItemInfo.ItemID.GenericShipPart)]
+    [InlineData(ItemInfo.ItemID.Shard_Fire)]
+    [InlineData((ItemInfo.ItemID)2003)]
+    public void WhatIsPaidIsGoneAndWhoHasTooLittleKeepsIt(ItemInfo.ItemID currency)
+    {
+        Save.inventoryData.AddStackableItem(currency, 5);
+        int had = Purse.Of(currency);
+        int sold = 0;
+        Deal Offer(int price) => new("test") { Price = [new(currency, price)], Goods = [new(ItemInfo.ItemID.Revive_Ticket, 2)], Mark = () => sold++ };
+
+        Assert.Null(Offer(had + 1).Take());
+        Assert.Equal((had, 0, 0), (Purse.Of(currency), sold, Purse.Of(ItemInfo.ItemID.Revive_Ticket)));
+        Assert.NotNull(Offer(had).Take());
+        Assert.Equal((0, 1, 2), (Purse.Of(currency), sold, Purse.Of(ItemInfo.ItemID.Revive_Ticket)));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void ADealHoldsOnceAndNothingIsPaidForNothing()
+    {
+        var deal = new Deal("test") { Price = [new(ItemInfo.ItemID.gold, 30)], Goods = [new(ItemInfo.ItemID.diamond, 1)] };
+        Assert.NotNull(deal.Take());
+        Assert.Null(deal.Take());
+        Assert.Null(new Deal("empty egg") { Price = [new(ItemInfo.ItemID.gold, 30)], Draw = () => [] }.Take());
+        Assert.Null(new Deal("sold out") { Left = () => 0, Goods = deal.Goods }.Take());
+        foreach (var currency in new[] { PriceInfo.Currency.none, PriceInfo.Currency.iap })
+            Assert.Null(new Deal("no price") { Price = new PriceInfo(currency, 0).Things, Goods = deal.Goods }.Take());
+        Assert.Null(new Deal("a price below zero") { Price = [new(ItemInfo.ItemID.gold, -5)], Goods = deal.Goods }.Take());
+        Assert.Equal((70, 11), (Player.gold, Player.diamond));
+    }
+}
