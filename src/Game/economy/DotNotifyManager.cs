@@ -56,7 +56,7 @@ public sealed class DotNotifyManager
         return rewardAd switch
         {
             RewardAd_Type.QuickPatrol => OfPatrol(watched),
-            RewardAd_Type.LuckyWheel => OfLuckyWheel(watched),
+            RewardAd_Type.LuckyWheel => FreeOffers.WheelRoll.IsOpen ? NoticeBadgeType.Red : OfOffer(FreeOffers.WheelSpin, watched),
             RewardAd_Type.DailyLogin when !DataManager.Instance.dailyLoginRewardData.IsReceivedLastestReward => watched,
             RewardAd_Type.Special_Offer when HasFreeOffer() => IsAdFree ? NoticeBadgeType.Red : watched,
             _ => NoticeBadgeType.None,
@@ -70,25 +70,12 @@ public sealed class DotNotifyManager
         var patrol = ShipPatrolStorage.Instance.Data;
         if (patrol.shipPatrolItem.Exists(item => item.CurrentQuantity >= item.maxQuantity))
             return NoticeBadgeType.Red;
-        var free = DataManager.Instance.FreeDailyData;
-        if (free.GetFreeDailyRemain(FreeDailyType.Patrol) + patrol.RemainingQuickClaimTime < 1)
-            return NoticeBadgeType.None;
-        return IsAdFree || free.IsFreeDaily(FreeDailyType.Patrol) ? NoticeBadgeType.Red : watched;
+        return OfOffer(FreeOffers.QuickPatrol, watched);
     }
 
-    private static NoticeBadgeType OfLuckyWheel(NoticeBadgeType watched)
-    {
-        var save = DataManager.Instance;
-        bool isFree = save.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel);
-        if (save.luckyWheelData.numberOfFreeRoll > 0)
-            return NoticeBadgeType.Red;
-        var videos = save.videoAdData;
-        bool hasVideo = DateTimeHelper.Instance.GetTimeNow() > videos.nextEarnLuckyWheelTime
-            && videos.earnedLuckyWheelCount < GameInformation.instance.videoAdInfo.MaxEarnLuckyWheelPerDay;
-        if (!isFree && !hasVideo)
-            return NoticeBadgeType.None;
-        return isFree || IsAdFree && save.luckyWheelData.freeAdUsed < GameInformation.instance.freeAdsLuckyWheelPerDay ? NoticeBadgeType.Red : watched;
-    }
+    private static NoticeBadgeType OfOffer(FreeOffer offer, NoticeBadgeType watched) =>
+        !offer.IsOpen ? NoticeBadgeType.None : offer.HasGift || IsAdFree ? NoticeBadgeType.Red : watched;
+
 
     /// <summary>A pack for a video that the player has not taken.</summary>
     private static bool HasFreeOffer()

@@ -20,7 +20,6 @@ public partial class EggStoreData
     public int DataVersion;
     public DateTime startHireSlotTime;
     public EggSlotData slot1 = new(), slot2 = new(), slot3 = new(), slot4 = new(), slot5 = new(), slot6 = new(), slot7 = new(), slot8 = new();
-    public int numSkipTimeToday;
     public List<string> ExtraOpenerSources = [];
 
     public List<EggSlotData> slots => [slot1, slot2, slot3, slot4, slot5, slot6, slot7, slot8];

@@ -29,19 +29,8 @@ public partial class WebserviceHelper
 
     private static LuckyWheelData Wheel => DataManager.Instance.luckyWheelData;
 
-    /// <summary>Free spins for which nothing has to be paid, and how long the next one takes if none is there now.</summary>
-    public static (int Left, TimeSpan Wait) FreeSpins
-    {
-        get
-        {
-            var save = DataManager.Instance;
-            int gifts = save.FreeDailyData.GetFreeDailyRemain(FreeDailyType.LuckyWheel);
-            int videos = Math.Max(GameInformation.instance.videoAdInfo.MaxEarnLuckyWheelPerDay - save.videoAdData.earnedLuckyWheelCount, 0);
-            var now = DateTimeHelper.Instance.GetTimeNow();
-            var next = videos > 0 ? save.videoAdData.nextEarnLuckyWheelTime : now.Date.AddDays(1);
-            return (gifts + videos, gifts > 0 || next <= now ? TimeSpan.Zero : next - now);
-        }
-    }
+    /// <summary>The day's gift does not need one of the wheel's spins.</summary>
+    public static bool CanSpinFree => FreeOffers.WheelSpin is { IsOpen: true } offer && (offer.HasGift || Wheel.spinLeft > 0);
 
     /// <summary>Whole seconds until other prizes cost nothing.</summary>
     public static int SecondsToFreeWheel => Math.Max((int)Math.Ceiling((Wheel.refreshTime - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds), 0);
@@ -92,26 +81,17 @@ public partial class WebserviceHelper
 
     private static bool PayForSpin(DataManager save, LuckyWheelSpin spin)
     {
-        bool isGift = spin == LuckyWheelSpin.Free && save.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel);
+        bool isGift = spin == LuckyWheelSpin.Free && FreeOffers.WheelSpin.HasGift;
         if (!isGift && Wheel.spinLeft < 1)
             return false;
         string payment = "ads";
-        if (isGift)
+        if (spin == LuckyWheelSpin.Free)
         {
-            save.FreeDailyData.Minus(FreeDailyType.LuckyWheel, 1, saves: false);
-        }
-        else if (spin == LuckyWheelSpin.Free)
-        {
-            if (FreeSpins is not { Left: > 0, Wait.Ticks: 0 })
+            if (!FreeOffers.WheelSpin.Use())
                 return false;
-            save.videoAdData.earnedLuckyWheelCount++;
-            save.videoAdData.earnLuckyWheelTimeLeft = GameInformation.instance.videoAdInfo.DelayEarnLuckyWheel;
-            (Wheel.lastWatchAdsTime, Wheel.numberOfAdsWatched) = (DateTimeHelper.Instance.GetTimeNow(), Wheel.numberOfAdsWatched + 1);
-            RewardAdHelper.CountFreeReward("wheel");
         }
-        else if (Wheel.numberOfFreeRoll > 0)
+        else if (FreeOffers.WheelRoll.Use())
         {
-            Wheel.numberOfFreeRoll--;
             payment = "free";
         }
         else

@@ -106,7 +106,7 @@ public partial class WebserviceHelper
         var now = DateTimeHelper.Instance.GetTimeNow();
         var told = new WSEndlessModeRewardData
         {
-            canGetCurrentReward = progress.receivedRewardToday < box.MaxGiftRemote,
+            canGetCurrentReward = EndlessModeRewardData.Left > 0,
             rewardAvailableTimeLeft = (int)(now.Date.AddDays(1) - now).TotalSeconds,
         };
         if (!told.canGetCurrentReward)
@@ -117,11 +117,11 @@ public partial class WebserviceHelper
         if (progress.currentPoint >= box.limitPoint)
         {
             progress.currentPoint = 0;
-            progress.receivedRewardToday++;
+            DataManager.Instance.dayCounts[DayCounts.GiftBox]++;
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenBattleGiftBox, 1);
             told.rewards = ClaimRewardHelper.Instance.StartClaimReward(box.GenerateRewards(), true, null, new("endless-mode", "post-score", "claim-reward"));
         }
-        told.canGetMoreReward = progress.receivedRewardToday < box.MaxGiftRemote;
+        told.canGetMoreReward = EndlessModeRewardData.Left > 0;
         return told;
     }
 

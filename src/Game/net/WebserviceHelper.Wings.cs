@@ -16,17 +16,12 @@ public partial class WebserviceHelper
         return true;
     }
 
-    /// <summary>What a video would bring, given at once. False when today's are used up or the next one is not due yet.</summary>
+    /// <summary>False when today's are used up or the next one is not due yet.</summary>
     public virtual bool TakeFreeWings()
     {
-        var videos = DataManager.Instance.videoAdData;
-        var info = GameInformation.instance.videoAdInfo;
-        if (videos.earnedWingCount >= info.MaxEarnWingPerDay || DateTimeHelper.Instance.GetTimeNow() < videos.nextEarnWingTime)
+        if (!FreeOffers.Fuel.Use("resource_prompt_wing"))
             return false;
-        videos.earnedWingCount++;
-        videos.earnWingTimeLeft = info.DelayEarnWing;
-        RewardAdHelper.CountFreeReward("resource_prompt_wing");
-        GiveWings(info.wingEarnedPerVideo, "null", "watch-ads");
+        GiveWings(GameInformation.instance.videoAdInfo.wingEarnedPerVideo, "null", "watch-ads");
         return true;
     }
 

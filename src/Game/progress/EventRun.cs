@@ -162,9 +162,6 @@ public partial class DungeonEvent_SubmarineVolcano_Data
     /// <summary>Which of the ways leads through this region.</summary>
     public int mapLayout;
 
-    /// <summary>Results whose tokens were doubled today.</summary>
-    public int earnedRVBonusTokenInEndGame;
-
     private static MapSubmarineVolcanoInfo Region => GameInformation.instance.mapSubmarineVolcanoInfo;
 
     protected override MapEventModeInfo Info => Region;
@@ -179,12 +176,6 @@ public partial class DungeonEvent_SubmarineVolcano_Data
 
     public override List<WSRewardData> currentRewards =>
         GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? ExtraAt(parent)?.GetRewards() ?? [] : base.currentRewards;
-
-    public override void ResetOnNewDay()
-    {
-        base.ResetOnNewDay();
-        earnedRVBonusTokenInEndGame = 0;
-    }
 
     public override void DrawMaps()
     {

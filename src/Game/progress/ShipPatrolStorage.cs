@@ -8,21 +8,12 @@ public partial class ShipPatrolStorage : UserStorage<ShipPatrolData>
     public static ShipPatrolStorage Instance => World.Current.Get<ShipPatrolStorage>();
 
     public override string FileName3 => "ShipPatrolDataV3";
-
-    public override void ResetOnNewDay() => Data.quickClaimCount = 0;
 }
 
 public partial class ShipPatrolData
 {
     /// <summary>What the ships have gathered.</summary>
     public List<ShipPatrolItem> shipPatrolItem = [];
-
-    /// <summary>Used today.</summary>
-    public int quickClaimCount;
-
-    public int RemainingQuickClaimTime => Math.Max(
-        GameInformation.instance.videoAdInfo.MaxTimeSpeedUpPatrol + RewardAdHelper.GetAddQuickPatrolTurn - quickClaimCount,
-        0);
 }
 
 /// <summary>One kind of goods that the patrol gathers, up to a limit.</summary>

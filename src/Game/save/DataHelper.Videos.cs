@@ -56,7 +56,7 @@ public static partial class DataHelper
     /// <summary>The video box of a battle's result opens by itself.</summary>
     public static bool CanOpenVipAutoRVBox(VipData data, VipLevelInfo _info) =>
         data != null && _info is { isAutoOpenVideoReward: true }
-        && (_info.numAutoOpenVideoRewardDaily < 0 || data.vipAutoOpenVideoRewardDailyCount < _info.numAutoOpenVideoRewardDaily);
+        && (_info.numAutoOpenVideoRewardDaily < 0 || DataManager.Instance.dayCounts[DayCounts.VipChest] < _info.numAutoOpenVideoRewardDaily);
 
     public static bool IsClaimedTYLetter(ThankYouLetterHistory data, string _mailId) =>
         data?.ListClaimedMails?.Exists(letter => letter.Id == _mailId) ?? false;

@@ -35,12 +35,12 @@ public partial class DataManager
     public void ResetOnNewDay()
     {
         todayGamePlayCount = TimePlayBattleInDay = 0;
-        ListDropTokenDailyTracker.Clear();
         // Called for their set-up: a section that nobody asked for yet would miss the day's gifts.
-        _ = (luckyWheelData, videoAdData, inventoryData, FreeDailyData, achievementData);
+        _ = (luckyWheelData, achievementData);
         foreach (var section in sections)
             (section.GetValue(this) as IResetOnNewDay)?.ResetOnNewDay();
         StorageHelper.Instance.ResetOnNewDay();
+        ContinuousSave = true;
     }
 
     /// <summary>The story has gone on to a new map.</summary>

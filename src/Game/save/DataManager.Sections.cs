@@ -59,7 +59,7 @@ public partial class DataManager
     private GachaWheelData _gachaWheelData;
     private PersonalizedData _personalizedData;
     private ThankYouLetterHistory _compensationData;
-    private List<DropTokenTracker> _listDropTokenTracker;
+    private DayCounts _dayCounts;
 
     public StoryModeData storyModeData { get => Section(ref _storyModeData, data => data.InitData()); set => _storyModeData = value; }
 
@@ -151,7 +151,7 @@ public partial class DataManager
         set => _compensationData = value;
     }
 
-    public List<DropTokenTracker> ListDropTokenDailyTracker => _listDropTokenTracker ??= [];
+    public DayCounts dayCounts => Section(ref _dayCounts);
 
     public LeaderboardDataV2 leaderboardDataV2
     {
@@ -169,8 +169,6 @@ public partial class DataManager
     public RemindRatingData remindRatingData { get => Section(ref _remindRatingData); set => _remindRatingData = value; }
 
     public List<CommunityProgress> CommunityProgress { get => _communityProgress ??= []; set => _communityProgress = value; }
-
-    public FreeDailyData FreeDailyData { get => Section(ref _freeDailyData, data => data.InitData()); set => _freeDailyData = value; }
 
     /// <summary>The section is in its place before its set-up runs, because the set-up may ask for it.</summary>
     private static T Section<T>(ref T section, Action<T> setUp = null) where T : class, new()

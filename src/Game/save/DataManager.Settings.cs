@@ -107,7 +107,6 @@ public partial class DataManager
     /// <summary>Seconds played.</summary>
     public int timeSpentInSecond;
 
-    private FreeDailyData _freeDailyData;
     public List<ShopItemTracker> ShopItemTrackers = [];
     public int saveVersionCode;
 

@@ -16,6 +16,7 @@ public partial class DataManager
         CalculateDps.ignoreRecord = true;
         try
         {
+            Repair(TakeFormerCounts);
             Repair(() => mountData.ValidateData());
             Repair(() => petData.ValidateData());
             Repair(() => glimmerdexData.CheckForNewPet());
@@ -59,8 +60,6 @@ public partial class DataManager
         {
             CalculateDps.ignoreRecord = wasIgnored;
         }
-        EventSystemServiceStatic.RemoveListener(this, GameConstant.OnFetchRemoteComplete, OnFetchRemoteConfigComplete);
-        EventSystemServiceStatic.AddListener(this, GameConstant.OnFetchRemoteComplete, OnFetchRemoteConfigComplete);
         _isValidatedAfterLoading = true;
         CheckForVersionCode();
     }
@@ -135,6 +134,4 @@ public partial class DataManager
         if (!missionData.finishedMainMission && missionData.AllStarterMissions.Count == 0)
             missionData.AllStarterMissions = [.. missionData.currentMissions.Select(mission => new WSOrderedMissionDetail(mission.missionId) { currentValue = mission.currentValue })];
     }
-
-    private void OnFetchRemoteConfigComplete(object[] args) => videoAdData.OnFetchRemoteConfigComplete();
 }

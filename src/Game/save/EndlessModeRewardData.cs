@@ -1,9 +1,8 @@
 namespace Cindertide.Game;
 
 /// <summary>The gift box of the endless mode.</summary>
-public class EndlessModeRewardData : IResetOnNewDay
+public class EndlessModeRewardData
 {
-    public int receivedRewardToday;
     public int limitPoint;
     public int currentPoint;
     public int lastPoint;
@@ -27,7 +26,8 @@ public class EndlessModeRewardData : IResetOnNewDay
         rewards = reply.rewards;
     }
 
-    public void ResetOnNewDay() => receivedRewardToday = 0;
+    /// <summary>Boxes that today can still bring.</summary>
+    public static int Left => Math.Max(GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.MaxGiftRemote - DataManager.Instance.dayCounts[DayCounts.GiftBox], 0);
 
     public InventoryData inventoryData => DataManager.Instance.inventoryData;
 }

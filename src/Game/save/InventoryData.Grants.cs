@@ -183,7 +183,7 @@ public partial class InventoryData
         {
             int formerAttempts = table.GetVipInfoForLevel(vip.vipLevel)?.shipDungeonV2LimitBonus ?? 0;
             vip.VipLevel++;
-            vip.vipAutoOpenVideoRewardDailyCount = 0;
+            DataManager.Instance.dayCounts[DayCounts.VipChest] = 0;
             ShipDungeonV2Storage.Instance.Data.TodayAttempt += Math.Max(table.GetVipInfoForLevel(vip.vipLevel).shipDungeonV2LimitBonus - formerAttempts, 0);
             EventSystemServiceStatic.DispatchAll(GameConstant.OnUpdateVipPoint);
         }

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Cindertide.Game;
 
 /// <summary>The player's equipment and its slots, and the eggs that are being hatched. Countable items come in by <see cref="AddStackableItem"/>.</summary>
-public partial class InventoryData : IResetOnNewDay
+public partial class InventoryData
 {
     /// <summary>The next piece of equipment gets this number as its id. Ids are never used again.</summary>
     public int currentEquipmentId;
@@ -58,8 +58,6 @@ public partial class InventoryData : IResetOnNewDay
             Unlock(piece);
         LogEquipmentBalance();
     }
-
-    public void ResetOnNewDay() => eggStoreData.numSkipTimeToday = 0;
 
     public EquipmentItemData GetEquipmentData(string id) => equipments.Find(piece => piece.id == id);
 

@@ -19,10 +19,7 @@ public class LuckyWheelData : IResetOnNewDay
     /// <summary>Diamonds for a refresh before that.</summary>
     public int refreshPrice;
 
-    public int numberOfFreeRoll;
-    public int numberOfAdsWatched;
     public bool dontShowAgainToday;
-    public DateTime lastWatchAdsTime;
     public int currentSelectedPosition;
 
     /// <summary>Battles until the wheel is offered again.</summary>
@@ -30,8 +27,6 @@ public class LuckyWheelData : IResetOnNewDay
 
     /// <summary>Paid refreshes since the last free one.</summary>
     public int countRefreshInDay;
-
-    public int freeAdUsed;
 
     public LuckyWheelInfo myInfo => GameInformation.instance.luckyWheelInfo;
 
@@ -41,8 +36,6 @@ public class LuckyWheelData : IResetOnNewDay
     /// <summary>A fresh wheel, with a free refresh due at once.</summary>
     public void InitData()
     {
-        numberOfFreeRoll = myInfo.numberOfFreeRollPerDay;
-        numberOfAdsWatched = 0;
         spinLeft = myInfo.maxSpin;
         refreshTimeLeft = 0;
         refreshPrice = myInfo.refreshPrice;
@@ -55,8 +48,6 @@ public class LuckyWheelData : IResetOnNewDay
         spinLeft = data.spinLeft;
         listSlotIndex = data.listSlotIndex;
         rewards = data.rewards;
-        numberOfFreeRoll = data.numberOfFreeRoll;
-        numberOfAdsWatched = data.numberOfAdsWatched;
         refreshTime = data.refreshTime;
         refreshPrice = data.refreshPrice;
     }
@@ -81,25 +72,16 @@ public class LuckyWheelData : IResetOnNewDay
     public void ResetOfflineData()
     {
         dontShowAgainToday = false;
-        freeAdUsed = 0;
-        lastWatchAdsTime = DateTime.MinValue;
         currentSelectedPosition = 0;
         gameCountLeft = 0;
     }
 
-    public void ResetOnNewDay()
-    {
-        numberOfAdsWatched = 0;
-        numberOfFreeRoll = myInfo.numberOfFreeRollPerDay;
-        ResetOfflineData();
-    }
+    public void ResetOnNewDay() => ResetOfflineData();
 
     /// <summary>No wait is longer than the design's, whatever clock the save comes from.</summary>
     public void CheckAndFixDateTimeBug()
     {
         var now = DateTimeHelper.Instance.GetTimeNow();
-        if (lastWatchAdsTime > now)
-            lastWatchAdsTime = now;
         if (refreshTime > now.AddSeconds(myInfo.refreshTimeLeft))
             refreshTimeLeft = myInfo.refreshTimeLeft;
     }

@@ -6,8 +6,7 @@ public partial class PlayerData
     public void ResetOnNewDay()
     {
         DayActiveCount++;
-        usedFreeReviveCount = usedFreeReviveSkipRvCount = countPopupPremiumForInterstitial = interstitialShowOnDay = 0;
-        vipData.ResetOnNewDay();
+        countPopupPremiumForInterstitial = interstitialShowOnDay = 0;
         if (HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk))
             ResetFreeDailyRefreshPerk();
         TallyHiveController.Instance.SetProperty("active_day", DayActiveCountForTallyhive);

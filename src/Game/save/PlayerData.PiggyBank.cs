@@ -1,6 +1,4 @@
 #nullable disable
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
 
 // The piggy bank of the event goes up level by level; up to three others fill with the story's battles.
@@ -49,13 +47,12 @@ public partial class PlayerData
             piggyLevelIndex++;
     }
 
-    /// <summary>False when the day's videos are used up.</summary>
+    /// <summary>False when the day's are used up.</summary>
     public bool OnWatchedAdsPiggyBank()
     {
-        var limits = GameInformation.instance.videoAdInfo;
-        if (!CountVideo(ref DataManager.Instance.videoAdData.piggyRVCount, limits.MaxPiggyAdsPerDay))
+        if (!FreeOffers.PiggyBank.Use($"piggy_bank_{piggyLevelIndex}_ads"))
             return false;
-        UpdatePiggyBalance(limits.PiggyAdsEarn);
+        UpdatePiggyBalance(GameInformation.instance.videoAdInfo.PiggyAdsEarn);
         return true;
     }
 
@@ -77,24 +74,12 @@ public partial class PlayerData
             bank.bought = true;
     }
 
-    /// <summary>False when the day's videos are used up.</summary>
+    /// <summary>False when the day's are used up.</summary>
     public bool OnWatchedAdsPiggyBankStage(IEventData.Type type)
     {
-        var limits = GameInformation.instance.videoAdInfo;
-        if (!CountVideo(ref DataManager.Instance.videoAdData.piggyStageRVCount, limits.MaxPiggyStageAdsPerDay))
+        if (!FreeOffers.PiggyBankOfStages.Use($"piggy_bank_stage_{piggyLevelIndex}_ads"))
             return false;
-        UpdatePiggyStageBalance(type, limits.PiggyStageAdsEarn);
-        return true;
-    }
-
-    private static bool CountVideo(ref int count, int limit)
-    {
-        if (count >= limit)
-        {
-            World.Current.Log.Error("reched limit!");
-            return false;
-        }
-        count++;
+        UpdatePiggyStageBalance(type, GameInformation.instance.videoAdInfo.PiggyStageAdsEarn);
         return true;
     }
 }

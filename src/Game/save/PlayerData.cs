@@ -98,10 +98,6 @@ public partial class PlayerData : IResetOnNewDay
     public VipData vipData = new();
     public SeasonPassData seasonPassData = new();
 
-    /// <summary>Today's free revives.</summary>
-    public int usedFreeReviveCount;
-
-    public int usedFreeReviveSkipRvCount;
     public int countPopupPremiumForInterstitial;
     public int interstitialShowOnDay;
 

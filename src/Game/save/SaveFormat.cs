@@ -62,6 +62,10 @@ public static class SaveFormat
         }
     }
 
+    /// <summary>A field that the record had in an earlier version; null when its text had none. It is given once.</summary>
+    public static JsonElement? TakeFormer(object record, string field) =>
+        strangers.TryGetValue(record, out var fields) && fields.Remove(field, out var value) ? value : null;
+
     private static void Learn(Type record, JsonSerializerOptions format)
     {
         var known = new HashSet<Type>();

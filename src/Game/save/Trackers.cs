@@ -14,14 +14,6 @@ public class ThankYouLetterTracker
     public string Id;
 }
 
-/// <summary>How many of one event token dropped in battles today.</summary>
-public class DropTokenTracker
-{
-    public string Key;
-    public ItemInfo.ItemID ItemId;
-    public int Count;
-}
-
 /// <summary>A reward mail that was made once and is not made again.</summary>
 public class RewardGeneratedTracker
 {

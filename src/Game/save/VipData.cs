@@ -9,9 +9,6 @@ public class VipData
     public int vipLevel;
     public int vipPoint;
 
-    /// <summary>Today.</summary>
-    public int vipAutoOpenVideoRewardDailyCount;
-
     /// <summary>One mark for each level of the table.</summary>
     public List<bool> ListClaimedOneTimeRwds = [];
 
@@ -32,8 +29,6 @@ public class VipData
     public static VipLevelInfo Bonus => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo() ?? nothing;
 
     public VipLevelInfo GetCurrentLevelInfo() => GameInformation.instance.vipInfo?.GetVipInfoForLevel(vipLevel);
-
-    public void ResetOnNewDay() => vipAutoOpenVideoRewardDailyCount = 0;
 
     public void ValidateData()
     {

@@ -66,7 +66,7 @@ public sealed class ModeResultTests : IDisposable
     public void TokensCanBeDoubledAFewTimesADay(int usedToday, int tokens)
     {
         var battle = Begin(GamePlayMode.SubmarineVolcano);
-        Save.SubmarineVolcanoData.earnedRVBonusTokenInEndGame = usedToday;
+        Save.dayCounts[FreeOffers.MoreShells.Name] = usedToday;
         (battle.collectionInfo.score, battle.collectionInfo.DictEventTokenCollected[ItemInfo.ItemID.EVENT_TOKEN_01]) = (100, 7);
         End(battle, isWin: false);
         var offer = battle.panelResult.Object.GetInChildren<CoinDropPanel>(includeInactive: true);

@@ -303,7 +303,7 @@ public sealed class ResultTests : IDisposable
             offer.OnGetClicked();
             offer.OnGetClicked();
             Assert.InRange(save.playerData.gold - gold, 200, 900);
-            Assert.Equal((1, false), (save.gamePlayAdditionalRewardData.numberOfRewardReceived, save.gamePlayAdditionalRewardData.hasReward));
+            Assert.Equal((1, false), (save.dayCounts[FreeOffers.BattleChest.Name], save.gamePlayAdditionalRewardData.hasReward));
             world.Frames(60);
             battle.panelResult.ButtonHomeOnClick();
         }
@@ -324,7 +324,7 @@ public sealed class ResultTests : IDisposable
     {
         var battle = Play(level: 90);
         var save = DataManager.Instance;
-        (save.storyModeData.currentMap, save.videoAdData.coinDropRVCount) = (30, usedToday);
+        (save.storyModeData.currentMap, save.dayCounts[FreeOffers.MoreGold.Name]) = (30, usedToday);
         save.didShowDialogueFirstTimeFailedInStoryMode = true;
         (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, 120);
         battle.SetUpEndGame(false);
@@ -334,7 +334,7 @@ public sealed class ResultTests : IDisposable
         offer.OnButtonWatchAds();
         offer.OnButtonWatchAds();
         int due = 120 * (GameInformation.instance.videoAdInfo.CoinDropStoryModeMultiplier - 1);
-        Assert.Equal((isOffered ? due : 0, usedToday + (isOffered ? 1 : 0)), (save.playerData.gold - gold, save.videoAdData.coinDropRVCount));
+        Assert.Equal((isOffered ? due : 0, usedToday + (isOffered ? 1 : 0)), (save.playerData.gold - gold, save.dayCounts[FreeOffers.MoreGold.Name]));
     }
 
     private GamePlayManager Play(int level = 1)

@@ -68,7 +68,7 @@ public sealed class ReviveOfferTests : IDisposable
     {
         var battle = Begin();
         var player = DataManager.Instance.playerData;
-        player.usedFreeReviveSkipRvCount = hasFreeOnes ? 0 : 99;
+        DataManager.Instance.dayCounts[FreeOffers.Revive.Name] = hasFreeOnes ? 0 : 99;
         player.SetStackableItemNum(ItemInfo.ItemID.Revive_Ticket, tickets);
         player.diamond = diamonds;
         Fall(battle);

@@ -17,10 +17,10 @@ public sealed class NoticeBadgeTests : IDisposable
     [InlineData(0, 0, 1, true, NoticeBadgeType.Green_2)]
     public void TheWheelShowsWhatItOffers(int freeRolls, int freeToday, int videos, bool hasLooked, NoticeBadgeType badge)
     {
-        save.luckyWheelData.numberOfFreeRoll = freeRolls;
-        save.FreeDailyData.lists = [new() { type = nameof(FreeDailyType.LuckyWheel), num = freeToday }];
-        save.videoAdData.nextEarnLuckyWheelTime = default;
-        save.videoAdData.earnedLuckyWheelCount = GameInformation.instance.videoAdInfo.MaxEarnLuckyWheelPerDay - videos;
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kFreeDailyData, $$"""{ "lists": [{ "type": "LuckyWheel", "num": {{freeToday}} }] }""");
+        save.videoAdData.begun = default;
+        save.dayCounts[FreeOffers.WheelRoll.Name] = 1 - freeRolls;
+        save.dayCounts[FreeOffers.WheelSpin.Name] = GameInformation.instance.videoAdInfo.MaxEarnLuckyWheelPerDay - videos;
         if (hasLooked)
             DotNotifyManager.AddWatched(RewardAd_Type.LuckyWheel);
         Assert.Equal(badge, DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.LuckyWheel));

@@ -70,30 +70,11 @@ public sealed class RemoteValueTests : IDisposable
     }
 
     [Fact]
-    public void ALongPauseFollowsASetOfVideos()
+    public void TheOperatorsSayWhatIsFreeEachDay()
     {
-        var videos = DataManager.Instance.videoAdData;
-        for (int i = 1; i <= 5; i++)
-        {
-            videos.OnEarnedGold();
-            Assert.Equal(i == 5, videos.nextEarnGoldTime > DateTimeHelper.Instance.GetTimeNow().AddHours(7));
-        }
-        videos.nextEarnWingTime = DateTimeHelper.Instance.GetTimeNow().AddHours(5);
-        videos.CheckAndFixDateTimeBug();
-        Assert.True(videos.nextEarnWingTime < DateTimeHelper.Instance.GetTimeNow().AddMinutes(3));
-    }
-
-    [Theory]
-    [InlineData("""{ "lists": [{ "type": "Patrol", "num": 2 }] }""", 2, 0)]
-    [InlineData("nonsense", 1, 1)]
-    public void ANewDayBringsFreeUses(string text, int patrol, int wheel)
-    {
-        var free = DataManager.Instance.FreeDailyData;
-        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kFreeDailyData, text);
-        free.ResetOnNewDay();
-        Assert.Equal((patrol, wheel), (free.GetFreeDailyRemain(FreeDailyType.Patrol), free.GetFreeDailyRemain(FreeDailyType.LuckyWheel)));
-        free.Minus(FreeDailyType.Patrol, 1);
-        Assert.Equal(patrol > 1, free.IsFreeDaily(FreeDailyType.Patrol));
+        Assert.Equal((1, 1), (FreeDailyData.Of(FreeDailyType.Patrol), FreeDailyData.Of(FreeDailyType.LuckyWheel)));
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kFreeDailyData, """{ "lists": [{ "type": "Patrol", "num": 2 }] }""");
+        Assert.Equal((2, 0), (FreeDailyData.Of(FreeDailyType.Patrol), FreeDailyData.Of(FreeDailyType.LuckyWheel)));
     }
 
     [Fact]

@@ -81,16 +81,16 @@ public sealed class CloudCopyTests : IDisposable
     {
         Upload();
         Start(there, 3);
-        string patrol = Path.Combine(cloud, "SaveData", account, ShipPatrolStorage.Instance.FileName3);
-        Directory.CreateDirectory(Path.GetDirectoryName(patrol)!);
+        string dungeons = Path.Combine(cloud, "SaveData", account, ShipDungeonV2Storage.Instance.FileName3);
+        Directory.CreateDirectory(Path.GetDirectoryName(dungeons)!);
         if (isDamaged)
-            File.WriteAllText(patrol, "damaged");
-        ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+            File.WriteAllText(dungeons, "damaged");
+        ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = 4;
         ApplicationManager.RestoreUserAccount();
         Press("Panel/Buttons/Submit");
         world.RunUntil(() => Save.playerData.level == 10);
         world.Frames(30);
-        Assert.Equal((isDamaged, isDamaged ? 4 : 0), (PopupManager.Instance.HasActivePopup, ShipPatrolStorage.Instance.Data.quickClaimCount));
+        Assert.Equal((isDamaged, isDamaged ? 4 : 0), (PopupManager.Instance.HasActivePopup, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex));
     }
 
     [Fact]

@@ -124,9 +124,8 @@ public sealed class MailAndWheelTests : IDisposable
     {
         var wheel = DataManager.Instance.luckyWheelData;
         wheel.refreshTimeLeft = 72000;
-        wheel.lastWatchAdsTime = now.AddDays(1);
         wheel.CheckAndFixDateTimeBug();
-        Assert.Equal((now.AddHours(8), now), (wheel.refreshTime, wheel.lastWatchAdsTime));
+        Assert.Equal(now.AddHours(8), wheel.refreshTime);
     }
 
     private static WSRewardData Item(ItemInfo.ItemID id) => new(new StackableItemData(id, 5));

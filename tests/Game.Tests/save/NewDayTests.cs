@@ -45,16 +45,15 @@ public sealed class NewDayTests : IDisposable
         Save.playerData.vipData.vipLevel = 3;
         Save.playerData.UnlockPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk);
         Save.playerData.freeDailyRefreshUseCount = 0;
-        Save.luckyWheelData.numberOfFreeRoll = 0;
-        Save.todayGamePlayCount = Save.inventoryData.eggStoreData.numSkipTimeToday = ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+        Save.todayGamePlayCount = Save.dayCounts[DayCounts.GiftBox] = 4;
         ApplicationManager.SetServerDate(now);
         Assert.Equal((4, 0), (Save.todayGamePlayCount, Save.mailBoxData.listMails.Count));
 
         now = now.AddDays(1);
         ApplicationManager.SetServerDate(now);
         ApplicationManager.SetServerDate(now);
-        Assert.Equal((0, 0, 0), (Save.todayGamePlayCount, Save.inventoryData.eggStoreData.numSkipTimeToday, ShipPatrolStorage.Instance.Data.quickClaimCount));
-        Assert.True(Save.luckyWheelData.numberOfFreeRoll > 0 && Save.playerData.CanUseDailyRefreshPerk);
+        Assert.Equal((0, 0), (Save.todayGamePlayCount, Save.dayCounts[DayCounts.GiftBox]));
+        Assert.True(Save.playerData.CanUseDailyRefreshPerk);
         Assert.Equal(["gold:700", "diamond:1"], Save.mailBoxData.listMails.Select(mail => mail.reward.ToString()).Reverse().Take(2));
         Assert.Equal((3, 2), (Save.mailBoxData.listMails.Count, Save.playerData.DayActiveCount));
     }

@@ -167,12 +167,12 @@ public sealed class SaveFileTests : IDisposable
     public void StoragesAreWrittenWithEverySave()
     {
         DataManager.Init(folder);
-        ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+        ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = 4;
         DataManager.Save(true, true);
         // No notice of an end: the program was killed.
         world = new(1);
         DataManager.Init(folder);
-        Assert.Equal(4, ShipPatrolStorage.Instance.Data.quickClaimCount);
+        Assert.Equal(4, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
     }
 
     [Fact]

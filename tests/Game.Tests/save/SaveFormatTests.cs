@@ -125,6 +125,12 @@ public sealed class SaveFormatTests : IDisposable
                     list.Add(Make(type.GetGenericArguments()[0], depth + 1));
                 return record;
             }
+            if (record is IDictionary entries)
+            {
+                var of = type.GetGenericArguments();
+                entries.Add(Make(of[0], depth + 1), Make(of[1], depth + 1));
+                return record;
+            }
             for (var place = type; place != typeof(object); place = place.BaseType)
             {
                 foreach (var field in place!.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))

@@ -55,13 +55,13 @@ public sealed class UserStorageTests : IDisposable
         var answers = new List<bool>();
         StorageHelper.Instance.UploadDataToCloud(answers.Add);
         DataManager.Instance.playerData.socialId = "../ash";
-        ShipPatrolStorage.Instance.Data.quickClaimCount = 4;
+        ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = 4;
         StorageHelper.Instance.UploadDataToCloud(answers.Add);
-        ShipPatrolStorage.Instance.Data.quickClaimCount = 0;
+        ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = 0;
         StorageHelper.Instance.DownloadDataFromCloud("nobody", answers.Add);
-        Assert.Equal(0, ShipPatrolStorage.Instance.Data.quickClaimCount);
+        Assert.Equal(0, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
         StorageHelper.Instance.DownloadDataFromCloud("../ash", answers.Add);
-        Assert.Equal(4, ShipPatrolStorage.Instance.Data.quickClaimCount);
+        Assert.Equal(4, ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex);
         store.IsOut = true;
         StorageHelper.Instance.DownloadDataFromCloud("nobody", answers.Add);
         StorageHelper.Instance.UploadDataToCloud(answers.Add);

@@ -250,13 +250,13 @@ public sealed class HomeLoopTests : IDisposable
     {
         Save.playerData.ConsumeStamina(30);
         Save.playerData.diamond = GameInformation.instance.cashShopInfo.wingPacks[0].diamond;
-        Save.videoAdData.nextEarnWingTime = DateTime.MinValue;
+        Save.videoAdData.begun = default;
         int fuel = Save.playerData.staminaInfo.stamina, pack = GameInformation.instance.cashShopInfo.wingPacks[0].wing;
         Click("Stamina");
         hand.Wait(0.5f);
         for (int i = 0; i < 2; i++)
             Click("Free/Take");
-        Assert.Equal((fuel + 5, 1), (Save.playerData.staminaInfo.stamina, Save.videoAdData.earnedWingCount));
+        Assert.Equal((fuel + 5, 1), (Save.playerData.staminaInfo.stamina, Save.dayCounts[FreeOffers.Fuel.Name]));
         for (int i = 0; i < 2; i++)
             Click("Small/Take");
         Assert.Equal((fuel + 5 + pack, 0), (Save.playerData.staminaInfo.stamina, Save.playerData.diamond));

@@ -31,7 +31,7 @@ public sealed class LuckyWheelTests : IDisposable
     public void TheLightStopsOnWhatIsWonAlready(float seconds, string hurry)
     {
         Click("Spin");
-        Assert.Equal((0, 7), (Wheel.numberOfFreeRoll, Wheel.spinLeft));
+        Assert.Equal((0, 7), (FreeOffers.WheelRoll.Left, Wheel.spinLeft));
         hand.Wait(1);
         if (hurry != "")
             Click(hurry);
@@ -55,11 +55,11 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Equal((8, 26), (Wheel.spinLeft, Save.playerData.diamond));
         // The next one is not due yet.
         Assert.False(Spin(LuckyWheelSpin.Free));
-        Save.videoAdData.nextEarnLuckyWheelTime = DateTime.MinValue;
+        Save.videoAdData.begun = default;
         Assert.True(Spin(LuckyWheelSpin.Free));
-        Assert.Equal((7, 1), (Wheel.spinLeft, Save.videoAdData.earnedLuckyWheelCount));
+        Assert.Equal((7, 1), (Wheel.spinLeft, Save.dayCounts[FreeOffers.WheelSpin.Name]));
         Assert.True(Spin(LuckyWheelSpin.Diamond));
-        Assert.Equal((6, 0, 28), (Wheel.spinLeft, Wheel.numberOfFreeRoll, Save.playerData.diamond));
+        Assert.Equal((6, 0, 28), (Wheel.spinLeft, FreeOffers.WheelRoll.Left, Save.playerData.diamond));
         Assert.True(Spin(LuckyWheelSpin.Diamond));
         Assert.Equal(9, Save.playerData.diamond);
         Assert.False(Spin(LuckyWheelSpin.Diamond));

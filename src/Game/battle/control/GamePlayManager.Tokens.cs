@@ -63,24 +63,16 @@ public partial class GamePlayManager
             limitPerWave = UsualTokensOfWave;
         if (chance <= 0 || source == DropSource.monster && _dictWaveLimitTokens.TryGetValue(key, out int dropped) && dropped >= limitPerWave)
             return;
-        var today = limitPerDay < 1 ? null : TrackerOf(token);
-        if (today?.Count >= limitPerDay || source == DropSource.boss && !_dictWaveBossSpawnedToken.Add(key) || !World.Random.Chance(chance))
+        var today = DataManager.Instance.dayCounts;
+        string counter = $"drop.{token}";
+        if (limitPerDay > 0 && today[counter] >= limitPerDay || source == DropSource.boss && !_dictWaveBossSpawnedToken.Add(key) || !World.Random.Chance(chance))
             return;
         int count = (int)amount.Random();
         SpawnTokens(token, pos, count);
         if (source == DropSource.monster)
             _dictWaveLimitTokens[key] = _dictWaveLimitTokens.GetValueOrDefault(key) + count;
-        if (today != null)
-            today.Count += count;
-    }
-
-    private static DropTokenTracker TrackerOf(ItemInfo.ItemID token)
-    {
-        var trackers = DataManager.Instance.ListDropTokenDailyTracker;
-        var tracker = trackers.Find(tracked => tracked.ItemId == token);
-        if (tracker == null)
-            trackers.Add(tracker = new() { Key = token.ToString(), ItemId = token });
-        return tracker;
+        if (limitPerDay > 0)
+            today[counter] += count;
     }
 
     private void SpawnTokens(ItemInfo.ItemID token, Vector2 pos, int count)

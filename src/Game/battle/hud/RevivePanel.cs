@@ -75,13 +75,13 @@ public class PanelAskForReviveController : HudPart
             if (!Rules.CanBeFree)
                 return 0;
             int bonus = Player.vipData?.GetCurrentLevelInfo() is { } vip ? vip.freeReviveBonus + (Player.HasPerk(ItemInfo.ItemID.RevivePerk) ? 1 : 0) : 0;
-            return Math.Max(bonus + GameInformation.instance.endlessModeInfo.limitNumberOfFreeRevive - Player.usedFreeReviveCount, 0);
+            return Math.Max(bonus + GameInformation.instance.endlessModeInfo.limitNumberOfFreeRevive - DataManager.Instance.dayCounts[DayCounts.VipRevive], 0);
         }
     }
 
     /// <summary>Of what others pay with a video.</summary>
     private static int FreeForAll =>
-        RemoteTables.IsOn(FirebaseRemoteConfigKey.kViewAdsRevive) ? Math.Max(GameInformation.instance.freeAdsRevivePerDay - Player.usedFreeReviveSkipRvCount, 0) : 0;
+        RemoteTables.IsOn(FirebaseRemoteConfigKey.kViewAdsRevive) ? FreeOffers.Revive.Left : 0;
 
     private int PriceOfNext => Rules.Prices is { Count: > 0 } prices ? prices[Math.Min(timeUsedDiamondRevive, prices.Count - 1)] : 10;
 
@@ -121,7 +121,7 @@ public class PanelAskForReviveController : HudPart
             return;
         }
         if (CanReviveFree())
-            Player.usedFreeReviveCount++;
+            DataManager.Instance.dayCounts[DayCounts.VipRevive]++;
         else
         {
             WebserviceHelper.Instance.Revive(timeUsedDiamondReviveTotal, (_, _, reply) =>
@@ -152,8 +152,7 @@ public class PanelAskForReviveController : HudPart
             return;
         }
         countTimeShowedVideoAds++;
-        Player.usedFreeReviveSkipRvCount++;
-        RewardAdHelper.LogFreeReward("revive");
+        FreeOffers.Revive.Use();
         CountForMissions();
         Return();
         ApplicationManager.enableSave = true;

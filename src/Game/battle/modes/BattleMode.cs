@@ -252,10 +252,7 @@ public abstract class BattleMode
 
 /// <summary>Something that a battle has brought, once more or several times.</summary>
 /// <param name="Bonus">What comes to it.</param>
-/// <param name="Left">Times today.</param>
-/// <param name="Count">Notes that one of them is used.</param>
-/// <param name="Placement">What reports call the offer.</param>
-public sealed record MoreOfIt(ItemInfo.ItemID Item, int Bonus, int Multiplier, int Left, Action Count, ResourceLogParams Log, string Placement);
+public sealed record MoreOfIt(ItemInfo.ItemID Item, int Bonus, int Multiplier, FreeOffer Offer, ResourceLogParams Log);
 
 /// <summary>How often a fallen ship can come back in one battle, and for what.</summary>
 /// <param name="Times">In one battle, however they are paid.</param>

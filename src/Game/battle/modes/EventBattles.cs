@@ -289,9 +289,8 @@ public class VolcanoBattle : EventMapBattle
     public override MoreOfIt MoreOf(CollectionInfo tally)
     {
         const ItemInfo.ItemID token = ItemInfo.ItemID.EVENT_TOKEN_01;
-        int left = GameInformation.instance.mapSubmarineVolcanoInfo.maxAdsDoubleMedalPerDay - Save.SubmarineVolcanoData.earnedRVBonusTokenInEndGame;
-        return left > 0 && Save.SubmarineVolcanoData.IsEventActive && tally.DictEventTokenCollected.GetValueOrDefault(token) is > 0 and var count
-            ? new(token, count, 2, left, () => Save.SubmarineVolcanoData.earnedRVBonusTokenInEndGame++, new("battle", "null", "watch-rv", "null"), "odyssey_thalvane_double_medal") : null;
+        return FreeOffers.MoreShells.IsOpen && Save.SubmarineVolcanoData.IsEventActive && tally.DictEventTokenCollected.GetValueOrDefault(token) is > 0 and var count
+            ? new(token, count, 2, FreeOffers.MoreShells, new("battle", "null", "watch-rv", "null")) : null;
     }
 
     public override object Result(DataManager save) => save.dataSubmitScoreSubmarineVolcano;

@@ -17,7 +17,7 @@ public class LeagueBattle : BattleMode
         get
         {
             var rules = GameInformation.instance.endlessModeInfo;
-            int gifts = rules.dailyBattleGiftBoxInfo.MaxGiftRemote - Save.endlessModeRewardData.receivedRewardToday;
+            int gifts = EndlessModeRewardData.Left;
             string about = Save.bestScoreInWeek2 is > 0 and var best ? FBUtils.SafeStringFormat(Terms.Get("Modes/Best"), AbbrevationUtility.AbbreviateAmount((int)best)) : Terms.Get("Modes/EndlessAbout");
             return new(Terms.Get("Modes/Endless"), about, rules.energyCost, null, gifts > 0 ? rules.dailyBattleGiftBoxInfo.Promise : [])
             {

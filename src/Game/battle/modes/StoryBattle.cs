@@ -142,10 +142,9 @@ public class StoryBattle : BattleMode
     public override MoreOfIt MoreOf(CollectionInfo tally)
     {
         var ads = GameInformation.instance.videoAdInfo;
-        int left = ads.MaxCoinDropTimeStoryMode - Save.videoAdData.coinDropRVCount;
         int multiplier = IsExtraStage ? ads.CoinDropExtraStageStoryModeMultiplier : ads.CoinDropStoryModeMultiplier;
-        return left > 0 && tally.gold > 0 && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gold_collected_bonus)
-            ? new(ItemInfo.ItemID.gold, tally.gold * (multiplier - 1), multiplier, left, () => Save.videoAdData.coinDropRVCount++, new("battle", "null", "coin_drop_story_mode", "null"), "coin_drop_story_mode") : null;
+        return FreeOffers.MoreGold.IsOpen && tally.gold > 0 && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gold_collected_bonus)
+            ? new(ItemInfo.ItemID.gold, tally.gold * (multiplier - 1), multiplier, FreeOffers.MoreGold, new("battle", "null", "coin_drop_story_mode", "null")) : null;
     }
 
     public override object Result(DataManager save) => save.dataSubmitScoreStoryMode;

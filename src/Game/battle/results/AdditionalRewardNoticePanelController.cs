@@ -56,7 +56,7 @@ public class AdditionalRewardNoticePanelController : IPopupController
         txtVipBenefit.Content = string.Format(Terms.Get("Vip/VipBenefitVideoRewardBoxScreen"), vip);
         remind.Active = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableToggleDontShowToday);
         toggleRemind.SetSilently(!chest.dontShowNoticeAgainToday);
-        btnOpen.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), string.Format(Terms.Get("Battle/FreeLeftToday"), design.maxPerDay - chest.numberOfRewardReceived));
+        btnOpen.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), string.Format(Terms.Get("Battle/FreeLeftToday"), FreeOffers.BattleChest.Left));
         btnLeave.Caption = Terms.Get(onBack == null ? "Battle/Later" : "Battle/LeaveIt");
         TakeBackKey("AdditionalRewardNoticePanelController_OnCloseClicked", Close);
         Show();

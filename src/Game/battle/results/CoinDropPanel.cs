@@ -21,7 +21,7 @@ public class CoinDropPanel : Component
         if (offer == null)
             return;
         Object.LocalScale = new(0);
-        btnWatchAds.Caption = Markup.Priced($"<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}", string.Format(Terms.Get("Battle/FreeLeft"), offer.Left));
+        btnWatchAds.Caption = Markup.Priced($"<icon={DOListItem.Instance.GetItemInfo(offer.Item).icon.Path}> x{offer.Multiplier}", string.Format(Terms.Get("Battle/FreeLeft"), offer.Offer.Left));
     }
 
     public IEnumerator Show()
@@ -38,10 +38,10 @@ public class CoinDropPanel : Component
             return;
         offer = null;
         Object.Active = false;
-        taken.Count();
+        if (!taken.Offer.Use())
+            return;
         List<WSRewardData> more = [new(new StackableItemData(taken.Item, taken.Bonus))];
         ClaimRewardHelper.Instance.StartClaimReward(more, onlyReceive: true, null, taken.Log);
-        ApplicationManager.LogEvent("ad_complete", ("placement", taken.Placement));
         DataManager.Save(true, false);
         collected.Add(more);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);

@@ -170,7 +170,7 @@ public abstract class IGameOverUIController : HudPart
         var save = DataManager.Instance;
         if (panelReward.HasChest && DataHelper.CanOpenVipAutoRVBox(save.playerData.vipData, save.playerData.vipData?.GetCurrentLevelInfo()))
         {
-            save.playerData.vipData.vipAutoOpenVideoRewardDailyCount++;
+            save.dayCounts[DayCounts.VipChest]++;
             panelReward.OpenAdditionalChest();
         }
     }

@@ -58,7 +58,7 @@ public class PanelGiftBox : Component
     private WSEndlessModeRewardData data;
     private DateTime timeToDate;
 
-    private static int Left => GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.MaxGiftRemote - DataManager.Instance.endlessModeRewardData.receivedRewardToday;
+    private static int Left => EndlessModeRewardData.Left;
 
     public void Install(WSEndlessModeRewardData data)
     {

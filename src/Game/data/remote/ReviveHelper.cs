@@ -9,8 +9,8 @@ public static class ReviveHelper
 
     public static ReviveDiamondCostEachBattle GetCurrentReviveDiamondCostEachBattleConfig() => Row<ReviveDiamondCostEachBattle>(FirebaseRemoteConfigKey.kReviveDiamondCostEachBattle);
 
-    /// <summary>A video can still bring the ship back today.</summary>
-    public static bool CanReviveByAds() => DataManager.Instance.videoAdData.revivedFromAds < GetCurrentReviveNumByAdsPerDayConfig().maxReviveByAdsPerDay;
+    /// <summary>The ship can still come back for nothing today.</summary>
+    public static bool CanReviveByAds() => FreeOffers.Revive.IsOpen;
 
     /// <summary>A row without limits where the operators left out the player's kind.</summary>
     private static T Row<T>(string key) where T : ReviveRow, new() => RemoteTables.Get<List<T>>(key).Find(row => row.userType == DataManager.Instance.userType) ?? new();

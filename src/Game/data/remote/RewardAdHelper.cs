@@ -25,19 +25,13 @@ public static partial class RewardAdHelper
     public static int TimeChestShipShard => GetCurrentRule().timeChestShipShard;
 
     /// <summary>There are no videos here: what one would bring is given at once, and is told as one.</summary>
-    public static void LogFreeReward(string placement)
+    public static void LogFreeReward(string placement, bool hasMilestones = true, bool countsForMissions = false)
     {
-        int count = ++CountAdjustStorage.Instance.Data.countAdComplete;
-        if (count is 1 or 10 or 20 or 50)
-            ApplicationManager.LogEvent($"ad_complete_{count}");
+        if (hasMilestones && ++CountAdjustStorage.Instance.Data.countAdComplete is 1 or 10 or 20 or 50)
+            ApplicationManager.LogEvent($"ad_complete_{CountAdjustStorage.Instance.Data.countAdComplete}");
         ApplicationManager.LogEvent("ad_complete", ("placement", placement));
-    }
-
-    /// <summary>The same where missions count it, too.</summary>
-    public static void CountFreeReward(string placement)
-    {
-        LogFreeReward(placement);
-        DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.WatchAd, 1);
+        if (countsForMissions)
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.WatchAd, 1);
     }
 
     /// <summary>The first rule that reaches as far as the player has come, else the last one for the player's kind.</summary>

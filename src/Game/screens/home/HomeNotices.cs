@@ -46,7 +46,7 @@ public static class HomeNotices
             : Of(UIUpgradeScreen.Tab.Ship);
 
     private static NoticeBadgeType OfLuckyWheel() =>
-        DataManager.Instance.luckyWheelData.spinLeft > 0 || DataManager.Instance.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel)
+        DataManager.Instance.luckyWheelData.spinLeft > 0 || FreeOffers.WheelSpin.HasGift
             ? DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.LuckyWheel)
             : NoticeBadgeType.None;
 }

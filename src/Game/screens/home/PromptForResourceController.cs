@@ -26,8 +26,6 @@ public sealed class PromptForResourceController : IPopupController
 
     private static PlayerData Player => DataManager.Instance.playerData;
 
-    private static VideoAdData Videos => DataManager.Instance.videoAdData;
-
     private static VideoAdInfo VideoInfo => GameInformation.instance.videoAdInfo;
 
     public void Init(int flightCost)
@@ -89,9 +87,7 @@ public sealed class PromptForResourceController : IPopupController
         int goal = isEnough ? max : cost;
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : FBUtils.SafeStringFormat(Terms.Get(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn"), Clock(Player.TimeUntilStamina(goal)));
         Pour((float)stamina / max);
-        int left = VideoInfo.MaxEarnWingPerDay - Videos.earnedWingCount;
-        var wait = (left > 0 ? Videos.nextEarnWingTime : DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1)) - DateTimeHelper.Instance.GetTimeNow();
-        free.ShowFree(left, wait > TimeSpan.Zero ? Clock(wait) : null);
+        free.ShowFree(FreeOffers.Fuel.Left, FreeOffers.Fuel.Wait is { Ticks: > 0 } wait ? Clock(wait) : null);
     }
 
     private static string Clock(TimeSpan left) => CDTimeView.TextOf(left, numberOnly: true, notShowHour: true);

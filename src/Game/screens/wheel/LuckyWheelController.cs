@@ -43,7 +43,7 @@ public sealed partial class LuckyWheelController : PanelController
 
     public void OnButtonSpinDiamondClicked()
     {
-        if (!isRolling && Wheel.numberOfFreeRoll < 1 && DataManager.Instance.playerData.diamond < Wheel.myInfo.spinCost)
+        if (!isRolling && !FreeOffers.WheelRoll.IsOpen && DataManager.Instance.playerData.diamond < Wheel.myInfo.spinCost)
             ApplicationManager.PromptForBuyDiamond(Wheel.myInfo.spinCost);
         else
             StartRolling(LuckyWheelSpin.Diamond);
@@ -90,11 +90,11 @@ public sealed partial class LuckyWheelController : PanelController
         bool hasSpins = Wheel.spinLeft > 0;
         txtSpinLeft.Content = Wheel.spinLeft.ToString(CultureInfo.InvariantCulture);
 
-        var (left, wait) = WebserviceHelper.FreeSpins;
-        btnVideoSpin.Interactable = wait == TimeSpan.Zero && (hasSpins || DataManager.Instance.FreeDailyData.IsFreeDaily(FreeDailyType.LuckyWheel));
+        var (left, wait) = (FreeOffers.WheelSpin.Left, FreeOffers.WheelSpin.Wait);
+        btnVideoSpin.Interactable = WebserviceHelper.CanSpinFree;
         btnVideoSpin.Caption = Markup.Priced(Terms.Get("UI/FreeSpin"), wait > TimeSpan.Zero ? Clock(wait) : FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), left));
         btnSpinDiamond.Interactable = hasSpins;
-        btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), Wheel.numberOfFreeRoll > 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Wheel.myInfo.spinCost}");
+        btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), FreeOffers.WheelRoll.IsOpen ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Wheel.myInfo.spinCost}");
 
         int seconds = WebserviceHelper.SecondsToFreeWheel;
         txtTimeLeft.Content = seconds > 0 ? $"{Terms.Get("UI/Shop_FreeIn")} {Clock(TimeSpan.FromSeconds(seconds))}" : Terms.Get("UI/NewSpinsToo");
@@ -104,7 +104,7 @@ public sealed partial class LuckyWheelController : PanelController
             btnRefreshByDiamond.Role = role;
         btnRefreshByDiamond.Interactable = CanRefresh;
         Mark(btnVideoSpin, btnVideoSpin.Interactable);
-        Mark(btnSpinDiamond, hasSpins && Wheel.numberOfFreeRoll > 0);
+        Mark(btnSpinDiamond, hasSpins && FreeOffers.WheelRoll.IsOpen);
     }
 
     /// <summary>What costs nothing waits to be taken.</summary>

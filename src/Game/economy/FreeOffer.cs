@@ -1,0 +1,109 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Something that costs nothing, so many times a day, or in sets with a long wait after each: elsewhere a video or money would
+/// pay for it. Button, countdown and badge ask the same object.
+/// </summary>
+/// <param name="name">Under which the save counts it.</param>
+public sealed class FreeOffer(string name)
+{
+    private const int secondsOfDay = 86400;
+
+    public string Name => name;
+
+    /// <summary>Uses that come before the others each day, without a wait.</summary>
+    public Func<int>? Gifts { get; init; }
+
+    /// <summary>Without it as often as the waits allow.</summary>
+    public Func<int>? PerDay { get; init; }
+
+    /// <summary>Uses until the long wait begins, and its seconds.</summary>
+    public Func<int>? PerSet { get; init; }
+
+    public Func<int>? Pause { get; init; }
+
+    /// <summary>Seconds from one use to the next.</summary>
+    public Func<int>? Delay { get; init; }
+
+    /// <summary>Seconds from the start of the game to the first use.</summary>
+    public Func<int>? First { get; init; }
+
+    /// <summary>Empty where the taker gets something else than goods.</summary>
+    public Func<List<WSRewardData>> Goods { get; init; } = () => [];
+
+    /// <summary>As reports call the place where a video would stand; null for what nobody reports.</summary>
+    public string? Placement { get; init; }
+
+    /// <summary>Missions count it as a video.</summary>
+    public bool CountsForMissions { get; init; } = true;
+
+    /// <summary>The 1st, 10th, 20th and 50th of all such offers is reported once more.</summary>
+    public bool HasMilestones { get; init; } = true;
+
+    public bool HasGift => GiftsLeft > 0;
+
+    /// <summary>How often it can be had until the next long wait, or today. 0 while that wait goes on.</summary>
+    public int Left => DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));
+
+    /// <summary>When it can be had again; long past when it can be had now.</summary>
+    public DateTime Next
+    {
+        get
+        {
+            if (HasGift)
+                return DateTime.MinValue;
+            var next = NextOfSet;
+            var tomorrow = VideoAdData.Now.Date.AddDays(1);
+            return Today >= MostToday && next < tomorrow ? tomorrow : next;
+        }
+    }
+
+    /// <summary>Zero when it can be had now.</summary>
+    public TimeSpan Wait => Next - DateTimeHelper.Instance.GetTimeNow() is { Ticks: > 0 } wait ? wait : TimeSpan.Zero;
+
+    public bool IsOpen => Left > 0 && Wait == TimeSpan.Zero;
+
+    private static DataManager Save => DataManager.Instance;
+
+    private int Today => Save.dayCounts[name];
+
+    private string GiftName => $"{name}.gift";
+
+    private int GiftsLeft => Math.Max((Gifts?.Invoke() ?? 0) - Save.dayCounts[GiftName], 0);
+
+    /// <summary>No honest clock reaches the limit that follows from the waits.</summary>
+    private int MostToday => Math.Min(PerDay?.Invoke() ?? int.MaxValue,
+        PerSet is { } set && Pause?.Invoke() is > 0 and var pause ? set() * Math.Max((secondsOfDay + pause - 1) / pause, 1) : int.MaxValue);
+
+    private FreeOfferUse? LastUse => Save.videoAdData.Of(name);
+
+    private int UsedOfSet => LastUse is { } use && (use.used < PerSet?.Invoke() || DateTimeHelper.Instance.GetTimeNow() < NextOfSet) ? use.used : 0;
+
+    private DateTime NextOfSet => LastUse is { } use
+        ? use.last.AddSafely((use.used >= PerSet?.Invoke() ? Pause : Delay)?.Invoke() ?? 0)
+        : First is { } first ? Save.videoAdData.begun.AddSafely(first()) : DateTime.MinValue;
+
+    /// <summary>
+    /// Counts one use. The caller gives what it stands for and saves both together. False, and nothing is changed, when it is
+    /// not open.
+    /// </summary>
+    /// <param name="placement">Where it was taken, if not at its own place.</param>
+    public bool Use(string? placement = null)
+    {
+        if (!IsOpen)
+            return false;
+        if (HasGift)
+        {
+            Save.dayCounts[GiftName]++;
+            return true;
+        }
+        if (PerSet != null || Delay != null)
+            Save.videoAdData.Set(name, new() { last = DateTimeHelper.Instance.GetTimeNow(), used = UsedOfSet + 1 });
+        Save.dayCounts[name]++;
+        if ((placement ?? Placement) is { } place)
+            RewardAdHelper.LogFreeReward(place, HasMilestones, CountsForMissions);
+        return true;
+    }
+}

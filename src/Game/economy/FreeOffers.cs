@@ -1,0 +1,115 @@
+namespace Cindertide.Game;
+
+/// <summary>All that comes for nothing within limits. Another one is a line here.</summary>
+public static class FreeOffers
+{
+    /// <summary>Of the shop, and where gold or diamonds are missing.</summary>
+    public static readonly FreeOffer Gold = new("gold")
+    {
+        Gifts = () => FreeDailyData.Of(FreeDailyType.GoldShop), PerSet = () => GoldSet.maxEarnInSet, Pause = () => GoldSet.resetTime,
+        Delay = () => Videos.DelayEarnGold, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.gold, Videos.goldEarnedPerVideoFinal), Placement = "gold",
+    };
+
+    public static readonly FreeOffer Diamonds = new("diamond")
+    {
+        Gifts = () => FreeDailyData.Of(FreeDailyType.DiamondShop), PerSet = () => DiamondSet.maxEarnInSet, Pause = () => DiamondSet.resetTime,
+        Delay = () => Videos.DelayEarnDiamond, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.diamond, Videos.diamondEarnedPerVideo), Placement = "diamond",
+    };
+
+    public static readonly FreeOffer Fuel = new("fuel")
+    {
+        PerDay = () => Videos.MaxEarnWingPerDay, Delay = () => Videos.DelayEarnWing, First = () => FirstDelay,
+        Goods = () => Item(ItemInfo.ItemID.stamina, Videos.wingEarnedPerVideo), Placement = "wing",
+    };
+
+    public static readonly FreeOffer VolcanoFuel = new("volcano-fuel")
+    {
+        PerDay = () => Volcano.maxAdsEarnEnergy, Delay = () => 3,
+        Goods = () => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false,
+    };
+
+    /// <summary>The free pack of tokens, of whichever event.</summary>
+    public static readonly FreeOffer EventTokens = new("event-tokens") { Gifts = () => Volcano.maxFreeTokenPerday, PerDay = () => Volcano.maxAdsTokenPerDay };
+
+    public static readonly FreeOffer DroneEgg = Chest("drone-egg", "shop_drone_box", () => Rule.numAddFreeNormalDroneChest, () => Rule.timeChestDroneNormal);
+
+    public static readonly FreeOffer GearChest = Chest("gear-chest", "shop_equipment_chest", () => Rule.numAddFreeNormalEquipmentChest, () => Rule.timeChestEquipmentNormal);
+
+    public static readonly FreeOffer FineDroneEgg = Chest("fine-drone-egg", "shop_drone_box", () => Rule.numAddFreePremimumDroneChest, () => Rule.timeChestDronePremium, waitsFirst: true);
+
+    public static readonly FreeOffer FineGearChest =
+        Chest("fine-gear-chest", "shop_equipment_chest", () => Rule.numAddFreePremimumEquipmentChest, () => Rule.timeChestEquipmentPremium, waitsFirst: true);
+
+    public static readonly FreeOffer ShipChest = Chest("ship-chest", "shop_ship_shard", () => Rule.numAddFreeShipShardChest, () => Rule.timeChestShipShard, waitsFirst: true);
+
+    /// <summary>An egg that is thrown away for what is in it.</summary>
+    public static readonly FreeOffer EggRemoval = new("egg-removal") { PerDay = () => Videos.maxEggDestroyPerDay, Delay = () => Videos.DelayEggDestroy, Placement = "remove_egg" };
+
+    /// <summary>In the place of diamonds.</summary>
+    public static readonly FreeOffer WheelRoll = new("wheel-roll") { PerDay = () => GameInformation.instance.luckyWheelInfo.numberOfFreeRollPerDay };
+
+    /// <summary>Beside the rolls that diamonds pay.</summary>
+    public static readonly FreeOffer WheelSpin = new("wheel-spin")
+    {
+        Gifts = () => FreeDailyData.Of(FreeDailyType.LuckyWheel), PerDay = () => Videos.MaxEarnLuckyWheelPerDay, Delay = () => Videos.DelayEarnLuckyWheel,
+        First = () => FirstDelay, Placement = "wheel",
+    };
+
+    public static readonly FreeOffer QuickPatrol = new("quick-patrol")
+    {
+        Gifts = () => FreeDailyData.Of(FreeDailyType.Patrol), Placement = "quick_claim_patrol",
+        PerDay = () => Videos.MaxTimeSpeedUpPatrol + Rule.addQuickPatrolTurn + DataHelper.GetAllQuickClaimPatrolBonus(DataManager.Instance),
+    };
+
+    /// <summary>Diamonds for the piggy bank of the event.</summary>
+    public static readonly FreeOffer PiggyBank = new("piggy-bank") { PerDay = () => Videos.MaxPiggyAdsPerDay, HasMilestones = false, CountsForMissions = false };
+
+    /// <summary>For all banks that fill with the story's battles.</summary>
+    public static readonly FreeOffer PiggyBankOfStages = new("piggy-bank-stages")
+        { PerDay = () => Videos.MaxPiggyStageAdsPerDay, HasMilestones = false, CountsForMissions = false };
+
+    /// <summary>The chest that a battle can drop. Who opens it says where.</summary>
+    public static readonly FreeOffer BattleChest = new("battle-chest")
+        { PerDay = () => GamePlayAdditionalRewardData.info.maxPerDay, Delay = () => GamePlayAdditionalRewardData.info.delayBetweenEachReward, CountsForMissions = false };
+
+    /// <summary>The gold of a battle, several times.</summary>
+    public static readonly FreeOffer MoreGold = new("more-gold")
+        { PerDay = () => Videos.MaxCoinDropTimeStoryMode, Placement = "coin_drop_story_mode", HasMilestones = false, CountsForMissions = false };
+
+    /// <summary>The volcano's tokens, twice.</summary>
+    public static readonly FreeOffer MoreShells = new("more-shells")
+        { PerDay = () => Volcano.maxAdsDoubleMedalPerDay, Placement = "odyssey_thalvane_double_medal", HasMilestones = false, CountsForMissions = false };
+
+    /// <summary>A fallen ship comes back.</summary>
+    public static readonly FreeOffer Revive = new("revive")
+    {
+        PerDay = () => Math.Min(GameInformation.instance.freeAdsRevivePerDay, ReviveHelper.GetCurrentReviveNumByAdsPerDayConfig().maxReviveByAdsPerDay),
+        Placement = "revive", CountsForMissions = false,
+    };
+
+    private static VideoAdInfo Videos => GameInformation.instance.videoAdInfo;
+
+    private static MapSubmarineVolcanoInfo Volcano => GameInformation.instance.mapSubmarineVolcanoInfo;
+
+    private static RewardRule Rule => RewardAdHelper.GetCurrentRule();
+
+    private static TimeSetInfo GoldSet => RemoteTables.Get<TimeSetInfo>(FirebaseRemoteConfigKey.kGoldTimeSetConfig);
+
+    private static TimeSetInfo DiamondSet => RemoteTables.Get<TimeSetInfo>(FirebaseRemoteConfigKey.kDiamondTimeSetConfig);
+
+    /// <summary>Seconds that a new player waits.</summary>
+    private static int FirstDelay => RemoteTables.Read(FirebaseRemoteConfigKey.kDelayFirstViewReward, 120);
+
+    /// <param name="waitsFirst">A new player's first one comes after one wait.</param>
+    private static FreeOffer Chest(string name, string placement, Func<int> perSet, Func<int> pause, bool waitsFirst = false) =>
+        new(name) { PerSet = perSet, Pause = pause, First = waitsFirst ? pause : null, Placement = placement, HasMilestones = false };
+
+    private static List<WSRewardData> Item(ItemInfo.ItemID item, int quantity) => [new(new StackableItemData(item, quantity))];
+}
+
+/// <summary>Uses come in sets with a long pause after each, in seconds.</summary>
+public class TimeSetInfo
+{
+    public int maxEarnInSet;
+    public int resetTime;
+}

@@ -1,0 +1,14 @@
+namespace Cindertide.Game;
+
+/// <summary>How often the player did today what a day limits, by name. The one counter for all of it; it begins anew with the day.</summary>
+public sealed class DayCounts : IResetOnNewDay
+{
+    // What no free offer stands for.
+    public const string GiftBox = "gift-box", VipChest = "vip-chest", VipRevive = "vip-revive";
+
+    private Dictionary<string, int> counts = [];
+
+    public int this[string name] { get => counts.GetValueOrDefault(name); set => counts[name] = value; }
+
+    public void ResetOnNewDay() => counts.Clear();
+}

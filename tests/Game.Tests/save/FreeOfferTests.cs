@@ -1,0 +1,136 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What costs nothing, on a clock that goes on, and on one that somebody moves.</summary>
+public sealed class FreeOfferTests : IDisposable
+{
+    private const int hour = 3600, midnight = 0;
+
+    private static readonly DateTime start = new(2026, 3, 10, 1, 0, 0);
+
+    private static readonly Dictionary<string, FreeOffer> offers =
+        typeof(FreeOffers).GetFields().Select(field => (FreeOffer)field.GetValue(null)!).ToDictionary(offer => offer.Name);
+
+    private readonly World world = new(1);
+    private DateTime now = start;
+
+    public FreeOfferTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        Save.videoAdData.begun = start.AddDays(-30);
+        ApplicationManager.SetServerDate(now);
+    }
+
+    public static TheoryData<string> All => [.. offers.Keys];
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    /// <param name="wait">Seconds after the last one, or until midnight.</param>
+    [Theory]
+    [InlineData("gold", 6, 8 * hour)]
+    [InlineData("diamond", 6, 8 * hour)]
+    [InlineData("fuel", 5, midnight)]
+    [InlineData("volcano-fuel", 5, midnight)]
+    [InlineData("event-tokens", 10, midnight)]
+    [InlineData("drone-egg", 1, 8 * hour)]
+    [InlineData("gear-chest", 1, 8 * hour)]
+    [InlineData("fine-drone-egg", 1, 120 * hour)]
+    [InlineData("fine-gear-chest", 1, 72 * hour)]
+    [InlineData("ship-chest", 1, 120 * hour)]
+    [InlineData("egg-removal", 5, midnight)]
+    [InlineData("wheel-roll", 1, midnight)]
+    [InlineData("wheel-spin", 6, midnight)]
+    [InlineData("quick-patrol", 4, midnight)]
+    [InlineData("piggy-bank", 10, midnight)]
+    [InlineData("piggy-bank-stages", 3, midnight)]
+    [InlineData("battle-chest", 10, midnight)]
+    [InlineData("more-gold", 10, midnight)]
+    [InlineData("more-shells", 3, midnight)]
+    [InlineData("revive", 2, midnight)]
+    public void EachComesSoOftenAndThenAfterAWait(string name, int times, int wait)
+    {
+        var offer = offers[name];
+        Assert.Equal(times, offer.Left);
+        Assert.Equal(times, TakeAll(offer));
+        Assert.Equal((0, false), (offer.Left, offer.Use()));
+        var due = wait == midnight ? now.Date.AddDays(1) : now.AddSeconds(wait);
+        Assert.Equal(due, offer.Next);
+        now = due.AddSeconds(-1);
+        ApplicationManager.SetServerDate(now);
+        Assert.False(offer.Use());
+        now = due;
+        ApplicationManager.SetServerDate(now);
+        Assert.True(offer.Use());
+    }
+
+    /// <summary>Two journeys into the future give no more than one.</summary>
+    [Theory]
+    [MemberData(nameof(All))]
+    public void SettingTheClockBackAndForthBringsNothingMore(string name)
+    {
+        var offer = offers[name];
+        Visit(start);
+        var due = offer.Next;
+        int inOneJourney = 0, inAll = 0;
+        for (int i = 0; i < 6; i++)
+        {
+            inAll += Visit(due);
+            inOneJourney = i == 0 ? inAll : inOneJourney;
+            inAll += Visit(start);
+        }
+        // Within one day the hours do not count, but the day's sum does.
+        Assert.True(inAll <= (due.Date == start.Date ? 2 : 1) * inOneJourney, $"{inAll} in place of {inOneJourney}");
+
+        int Visit(DateTime time)
+        {
+            now = time;
+            DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
+            Save.ValidateDataAfterLoading(true);
+            ApplicationManager.SetServerDate(now);
+            return TakeAll(offer);
+        }
+    }
+
+    [Fact]
+    public void ANewPlayerWaitsForTheFirstOfSome()
+    {
+        Save.videoAdData.InitData();
+        Assert.Equal([true, false, false, true], new[] { FreeOffers.Gold, FreeOffers.Fuel, FreeOffers.FineDroneEgg, FreeOffers.DroneEgg }.Select(offer => offer.IsOpen));
+        now = now.AddMinutes(2);
+        Assert.True(FreeOffers.Fuel.IsOpen);
+    }
+
+    [Fact]
+    public void ASaveOfAnEarlierVersionKeepsWhatWasUsedToday()
+    {
+        var json = JsonNode.Parse(DataManager.GenerateDataJsonString())!;
+        json["_videoAdData"]!["earnedWingCount"] = 4;
+        json["_luckyWheelData"]!["numberOfFreeRoll"] = 0;
+        json["_freeDailyData"] = JsonNode.Parse("""{ "lists": [{ "type": "LuckyWheel", "num": 0 }] }""");
+        json["_listDropTokenTracker"] = JsonNode.Parse("""[{ "Key": "EVENT_TOKEN_04", "ItemId": 60003, "Count": 7 }]""");
+        DataManager.Instance = DataManager.Load(json.ToJsonString());
+        for (int i = 0; i < 2; i++)
+            Save.ValidateDataAfterLoading(true);
+        Assert.Equal((1, 0, 5, 7), (FreeOffers.Fuel.Left, FreeOffers.WheelRoll.Left, FreeOffers.WheelSpin.Left, Save.dayCounts["drop.EVENT_TOKEN_04"]));
+        Assert.DoesNotContain("earnedWingCount", DataManager.GenerateDataJsonString());
+    }
+
+    /// <summary>Short waits are waited for.</summary>
+    private int TakeAll(FreeOffer offer)
+    {
+        int taken = 0;
+        while (offer.Left > 0 && offer.Wait.TotalSeconds <= hour && taken < 99)
+        {
+            now += offer.Wait;
+            Assert.True(offer.Use());
+            taken++;
+        }
+        return taken;
+    }
+}
