@@ -17,6 +17,8 @@ try
             return ArsenalCommand.Run(rest);
         case "waves":
             return WaveCount.Run(rest);
+        case "ledger":
+            return LedgerCommand.Run(rest);
         case "export":
             return ExportCommand.Run(rest);
         case "tour":
@@ -24,7 +26,7 @@ try
         case "bench":
             return BenchCommand.Run(rest);
         default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | export | tour | bench");
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | export | tour | bench");
             return 2;
     }
 }

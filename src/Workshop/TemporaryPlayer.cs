@@ -9,5 +9,7 @@ internal sealed class TemporaryPlayer : IDisposable
 
     public TemporaryPlayer() => Environment.SetEnvironmentVariable(ProgramFolders.DataVariable, folder.FullName);
 
+    public string Folder => folder.FullName;
+
     public void Dispose() => folder.Delete(recursive: true);
 }

@@ -10,10 +10,10 @@ public sealed class SamplePlayer : Component
         [IPetInfo.PetType.Pet_00, IPetInfo.PetType.Pet_03, IPetInfo.PetType.Pet_12, IPetInfo.PetType.Pet_13, IPetInfo.PetType.Pet_04, IPetInfo.PetType.Pet_10, IPetInfo.PetType.Pet_11];
 
     /// <summary>The next one to play, counted from 0.</summary>
-    private int map;
+    public int map;
 
     /// <summary>All events run.</summary>
-    private bool hasEvents;
+    public bool hasEvents;
 
     /// <summary>Of the best endless flight of the week.</summary>
     private float endlessScore;

@@ -16,6 +16,8 @@ public static class Purse
         ItemInfo.ItemID.medal => Save.playerData.medal,
         ItemInfo.ItemID.stamina => Save.playerData.staminaInfo.stamina,
         ItemInfo.ItemID.GenericShipPart => Save.playerData.genericShipPart,
+        ItemInfo.ItemID.ConsumableSpecialSkill => Save.playerData.specialSkillItem,
+        ItemInfo.ItemID.ConsumableX2Exp => Save.playerData.petDoubleExpItem,
         _ => ItemInfo.ItemTypeForId(item) switch
         {
             ItemType.MountSoulStone => ShipOf(item)?.soulStone ?? 0,
@@ -62,6 +64,10 @@ public static class Purse
             player.ConsumeStamina(amount);
         else if (item == ItemInfo.ItemID.GenericShipPart)
             player.genericShipPart -= amount;
+        else if (item == ItemInfo.ItemID.ConsumableSpecialSkill)
+            player.specialSkillItem -= amount;
+        else if (item == ItemInfo.ItemID.ConsumableX2Exp)
+            player.petDoubleExpItem -= amount;
         else if (ItemInfo.ItemTypeForId(item) == ItemType.MountSoulStone && ShipOf(item) is { } ship)
             ship.soulStone -= amount;
         else if (ItemInfo.ItemTypeForId(item) == ItemType.PetShard && ShardOf(item) is { } shard)

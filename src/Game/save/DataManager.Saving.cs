@@ -112,17 +112,20 @@ public partial class DataManager
         if (saveInBackground)
         {
             session.File.Write(text, OnWritten);
-            return;
         }
-        try
+        else
         {
-            session.File.WriteNow(text);
-            OnWritten(null);
+            try
+            {
+                session.File.WriteNow(text);
+                OnWritten(null);
+            }
+            catch (Exception error)
+            {
+                OnWritten(error);
+            }
         }
-        catch (Exception error)
-        {
-            OnWritten(error);
-        }
+        World.Current.Find<ISaveWitness>()?.OnSaved(session.File.Folder);
     }
 
     /// <summary>All that a step changes is in the same save, however often it asks for one on the way.</summary>

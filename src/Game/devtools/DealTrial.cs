@@ -1,0 +1,183 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A feature with deals, and how to get them.</summary>
+public sealed record DealSource(string Name, Func<IEnumerable<Deal>> All, Action Prepare)
+{
+    public static DealSource Of<T>() where T : IDeals => new(typeof(T).Name, T.All, T.Prepare);
+
+    /// <summary>The same deal in another run, or as it stands after something has happened.</summary>
+    public Deal? Find(string name) => All().FirstOrDefault(deal => deal.ToString() == name);
+
+    /// <summary>What the player can get, and for how much.</summary>
+    public string Shown => string.Join('\n', All().Select(deal => $"{deal} {(deal.IsOpen ? $"is open {deal.Left?.Invoke()} for {string.Join(", ", deal.Price)}" : "is closed")}"));
+}
+
+/// <summary>
+/// One deal as its player meets it: with too little in the purse, with just enough, with a full bag, and with a program that
+/// ends after any of the saves on the way.
+/// </summary>
+internal sealed class DealTrial(DealSource source, string name, bool isFull) : ISaveWitness
+{
+    /// <summary>After so many frames each save that was asked for is on disk.</summary>
+    private const int settled = 90;
+
+    private static readonly DateTime noon = new(2026, 3, 10, 16, 0, 0);
+
+    private readonly List<string> saved = [];
+
+    public List<string> Faults { get; } = [];
+
+    public override string ToString() => isFull ? $"{name} with a full bag" : name;
+
+    /// <summary>The folder from which the next trial can go on; null when the deal was closed or a fault was found.</summary>
+    public string? Run(string start)
+    {
+        string shown, broken = "";
+        Possessions before, after;
+        using (var world = StartGame(Copy(start)))
+        {
+            if (source.Find(name) is not { IsOpen: true } deal)
+            {
+                RefuseWithoutTrace("closed");
+                return null;
+            }
+            if (isFull)
+                FillUp();
+            deal = Fund(deal);
+            foreach (var part in deal.Price.Where(part => part.item != null))
+            {
+                Purse.Pay([new(part.item!.infoId, 1)], "", new());
+                RefuseWithoutTrace($"open, but {part.item.infoId} is short");
+                DataManager.Instance.inventoryData.AddStackableItem(part.item.infoId, 1);
+            }
+
+            DataManager.Save(saveInBackground: false, forceSave: true);
+            before = Possessions.Now;
+            world.Set<ISaveWitness>(this);
+            float[] values = [.. deal.Changes.Select(change => change.Now())];
+            var given = deal.Take();
+            after = Possessions.Now;
+            if (given == null)
+                Faults.Add("is open and can be paid, but nobody gets it");
+            else
+                Compare(deal, given, values, after.Since(before.With(deal.Price, -1).With(given, 1)));
+            if (deal.Take() != null)
+                Faults.Add("can be taken a second time");
+            for (int frame = 0; frame < settled; frame++)
+                world.Frame();
+            if (Possessions.Now.Since(after) is not "" and var later)
+                Faults.Add($"goes on when it is over: {later}");
+            shown = source.Shown;
+            Faults.AddRange(world.Log.Errors.Select(error => $"reports {error}"));
+        }
+        if (saved.Count == 0)
+            Faults.Add("is not saved");
+        foreach (string folder in saved)
+        {
+            using var world = StartGame(folder);
+            if (Possessions.Now.Since(after) is not "" and var difference && (folder == saved[^1] || Possessions.Now.Since(before) != ""))
+                broken = $"is not the same when the program ends on the way: {difference}";
+            else if (folder == saved[^1] && source.Shown != shown)
+                broken = $"is another one after the next start:\n{shown}\nbecame\n{source.Shown}";
+        }
+        if (broken != "")
+            Faults.Add(broken);
+        return Faults.Count == 0 ? saved[^1] : null;
+    }
+
+    void ISaveWitness.OnSaved(string folder) => saved.Add(Copy(folder));
+
+    /// <summary>As the program does it with the files of a folder. The clock stands at noon.</summary>
+    internal static World StartGame(string folder)
+    {
+        var world = new World(seed: 1);
+        world.Clock.Trusted = () => noon;
+        DataManager.Init(folder);
+        return world;
+    }
+
+    internal static string Copy(string folder)
+    {
+        string copy = Path.Combine(Path.GetDirectoryName(folder)!, Path.GetRandomFileName());
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        return copy;
+    }
+
+    private void RefuseWithoutTrace(string why)
+    {
+        string before = DataManager.GenerateDataJsonString();
+        if (source.Find(name)?.Take() != null)
+            Faults.Add($"is {why}, and can be had all the same");
+        else if (DataManager.GenerateDataJsonString() != before)
+            Faults.Add($"is {why}, but something has changed");
+    }
+
+    /// <summary>Exactly the price is in the purse. Some prices follow what is there.</summary>
+    private Deal Fund(Deal deal)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            foreach (var item in deal.Price.Select(part => part.item).Where(item => item != null))
+            {
+                int missing = item!.quantity - Purse.Of(item.infoId);
+                if (missing > 0)
+                    DataManager.Instance.inventoryData.AddStackableItem(item.infoId, missing);
+                else if (missing < 0)
+                    Purse.Pay([new(item.infoId, -missing)], "", new());
+            }
+            deal = source.Find(name)!;
+        }
+        return deal;
+    }
+
+    private void Compare(Deal deal, List<WSRewardData> given, float[] values, string difference)
+    {
+        if (difference != "")
+            Faults.Add($"changes more or less than it says: {difference}");
+        if (deal.Goods.Count + deal.Changes.Count == 0)
+            Faults.Add("does not show what it brings");
+        var shown = deal.Goods.Select(thing => thing.ToString()).ToList();
+        foreach (var thing in given)
+        {
+            // Of a draw any of the goods can come, and more than once.
+            if (!(deal.Draw == null ? shown.Remove(thing.ToString()) : shown.Contains(thing.ToString())) && !deal.Goods.Exists(good => CanBecome(good, thing)))
+                Faults.Add($"brings {thing}, which it does not show");
+        }
+        if (deal.Draw == null && given.Count < deal.Goods.Count)
+            Faults.Add($"does not bring {string.Join(", ", shown)}");
+        foreach (var (change, former) in deal.Changes.Zip(values))
+        {
+            if (change.Now() != change.Then && (change.Chance >= 1 || change.Now() != former))
+                Faults.Add($"leads from {former} to {change.Now()} {change.Term}, not to {change.Then}");
+        }
+    }
+
+    /// <summary>A random reward is shown as itself.</summary>
+    private static bool CanBecome(WSRewardData good, WSRewardData thing)
+    {
+        const int draws = 300;
+        var drawn = ClaimRewardHelper.Instance.ValidateListRewards([good]);
+        return drawn is not [var same] || same != good
+            ? Enumerable.Range(0, draws).SelectMany(_ => ClaimRewardHelper.Instance.ValidateListRewards([good])).Any(one => one.ToString() == thing.ToString())
+            : false;
+    }
+
+    /// <summary>No place is left in the hangar, the bag and the nests.</summary>
+    private static void FillUp()
+    {
+        var save = DataManager.Instance;
+        while (save.petData.totalPetSlotsEmpty > 0)
+            save.petData.AddNewPet(IPetInfo.PetType.PetFoodExp, 1);
+        while (save.inventoryData.totalEquipmentSlotsEmpty > 0)
+            save.inventoryData.AddEquipment(new(ItemInfo.ItemID.Equipment_Weapon_01, Rarity.Common), null);
+        while (save.inventoryData.eggStoreData.numberOfEmptySlot > 0)
+            save.inventoryData.eggStoreData.AddEgg(ItemInfo.ItemID.silverEgg, save.mountData.currentMountType);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Reflection;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>All deals of one kind.</summary>
+public sealed record LedgerLine(string Kind, int Count, int Open, List<string> Faults);
+
+/// <summary>Finds every deal that the game's features list and tries each on a player in mid-game. Nobody has to register anything.</summary>
+public sealed class Ledger(string folder)
+{
+    /// <summary>The player has come so far.</summary>
+    private const int map = 60;
+
+    /// <summary>Evenly over all of a kind.</summary>
+    private const int mostOfAKind = 12;
+
+    /// <summary>Prices can rise, and what was free can cost something the next time.</summary>
+    private const int timesInARow = 3;
+
+    public static IEnumerable<DealSource> Sources => typeof(IDeals).Assembly.GetTypes()
+        .Where(type => type.IsAssignableTo(typeof(IDeals)) && !type.IsInterface && !type.IsAbstract).OrderBy(type => type.Name, StringComparer.Ordinal)
+        .Select(type => (DealSource)typeof(DealSource).GetMethod(nameof(DealSource.Of))!.MakeGenericMethod(type).Invoke(null, null)!);
+
+    public IEnumerable<LedgerLine> Run(IEnumerable<DealSource>? sources = null)
+    {
+        string player = Directory.CreateDirectory(Path.Combine(folder, "player")).FullName;
+        using (new World(seed: 1))
+        {
+            DataManager.Init(player);
+            new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true });
+            DataManager.Save(saveInBackground: false, forceSave: true);
+        }
+        return (sources ?? Sources).SelectMany(source => Try(source, player));
+    }
+
+    private IEnumerable<LedgerLine> Try(DealSource source, string player)
+    {
+        string start = DealTrial.Copy(player);
+        List<(string Kind, string Name, bool NeedsRoom)> deals;
+        using (DealTrial.StartGame(start))
+        {
+            source.Prepare();
+            deals = [.. source.All().Select(deal => (deal.Kind, deal.ToString(), deal.Goods.Exists(good => good.type != WSRewardData.RewardType.item || ItemInfo.IsItemTimeEggChest(good.item.infoId))))];
+            DataManager.Save(saveInBackground: false, forceSave: true);
+        }
+        if (deals.Count == 0)
+            yield return new(source.Name, 0, 0, ["lists no deal; IDeals.Prepare can bring the player to where there are some"]);
+        foreach (var kind in deals.GroupBy(deal => deal.Kind))
+        {
+            var faults = new List<string>();
+            int open = 0;
+            foreach (var (_, name, needsRoom) in kind.Where((_, i) => i % (1 + kind.Count() / mostOfAKind) == 0))
+            {
+                string? place = start;
+                for (int time = 0; time < timesInARow && place != null; time++)
+                {
+                    place = Try(new(source, name, isFull: false), place);
+                    open += time == 0 && place != null ? 1 : 0;
+                }
+                if (needsRoom)
+                    Try(new(source, name, isFull: true), start);
+            }
+            foreach (var twin in kind.GroupBy(deal => deal.Name).Where(twins => twins.Count() > 1))
+                faults.Add($"{twin.Key}: there are {twin.Count()} of this name");
+            if (open == 0 && faults.Count == 0)
+                faults.Add("is never open; IDeals.Prepare can bring the player to where it is");
+            yield return new(kind.Key, kind.Count(), open, faults);
+
+            string? Try(DealTrial trial, string from)
+            {
+                string? next = trial.Run(from);
+                faults.AddRange(trial.Faults.Select(fault => $"{trial}: {fault}"));
+                return next;
+            }
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>Carries out everything that can be bought, claimed or drawn, and tells what is paid, given or kept wrongly.</summary>
+internal static class LedgerCommand
+{
+    public static int Run(string[] args)
+    {
+        if (args.Length > 0)
+            throw new UsageException("usage: workshop ledger   tries each deal on a player in mid-game; a line for each kind");
+        using var player = new TemporaryPlayer();
+        int faults = 0;
+        foreach (var line in new Ledger(player.Folder).Run())
+        {
+            Console.WriteLine($"{(line.Faults.Count == 0 ? "ok   " : "FAULT")} {line.Kind,-28} {line.Open} of {line.Count} open");
+            line.Faults.ForEach(fault => Console.WriteLine($"      {fault}"));
+            faults += line.Faults.Count;
+        }
+        Console.WriteLine($"{faults} faults");
+        return faults > 0 ? 1 : 0;
+    }
+}

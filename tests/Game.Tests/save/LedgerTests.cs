@@ -1,0 +1,61 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The ledger notices each way in which a deal can cheat, and leaves honest ones alone.</summary>
+public sealed class LedgerTests
+{
+    private static int remembered;
+
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    public static TheoryData<string, Func<Deal>> Deals => new()
+    {
+        { "", () => Shell() },
+        { "", () => new("ten") { Price = Gold(10), Goods = [new(ItemInfo.ItemID.medal, 5), new(ItemInfo.ItemID.diamond, 1)], Draw = () => [new(ItemInfo.ItemID.medal, 5), new(ItemInfo.ItemID.medal, 5)] } },
+        { "", () => new("two a day") { Goods = Medals(1), Left = () => 2 - Player.dailyEggHatchUsed, Mark = () => Player.dailyEggHatchUsed++ } },
+        { "changes more or less than it says: gold -5", () => Shell(() => Player.Gold -= 5) },
+        { "brings medal:7, which it does not show", () => new("other") { Goods = Medals(6), Draw = () => Medals(7) } },
+        { "does not show what it brings", () => new("nothing") { Price = Gold(10) } },
+        { "goes on when it is over: medal +3", () => Shell(() => World.Current.Routines.Start(Later())) },
+        { "is another one after the next start", () => new("forgotten") { Goods = Medals(1), Left = () => 1 - remembered, Mark = () => remembered++ } },
+        { "leads from 0 to 1 nests, not to 2", () => new("change") { Changes = [new("nests", () => Player.dailyEggHatchUsed, Player.dailyEggHatchUsed + 2)], Mark = () => Player.dailyEggHatchUsed++ } },
+        { "is never open", () => new("closed") { Goods = Medals(1), Left = () => 0 } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Deals))]
+    public void CheatsAreNoticed(string fault, Func<Deal> deal)
+    {
+        // A new program remembers nothing but the save.
+        var source = new DealSource("test", () =>
+        {
+            remembered = World.Current.Get<Memory>().IsOld ? remembered : 0;
+            World.Current.Get<Memory>().IsOld = true;
+            return [deal()];
+        }, () => { });
+        var line = Assert.Single(new Ledger(TestFolder.New()).Run([source]));
+        if (fault == "")
+            Assert.Empty(line.Faults);
+        else
+            Assert.Contains(line.Faults, found => found.Contains(fault));
+    }
+
+    private static Deal Shell(Action mark = null) => new("shell") { Price = Gold(30), Goods = Medals(2), Mark = mark };
+
+    private static List<WSRewardData> Gold(int amount) => [new(ItemInfo.ItemID.gold, amount)];
+
+    private static List<WSRewardData> Medals(int amount) => [new(ItemInfo.ItemID.medal, amount)];
+
+    private static IEnumerator Later()
+    {
+        yield return Wait.Seconds(0.2f);
+        Player.medal += 3;
+    }
+
+    private sealed class Memory
+    {
+        public bool IsOld;
+    }
+}
