@@ -11,14 +11,8 @@ public partial class LeaderboardDataV2
     /// <summary>The better place that a battle of this score brings; null without one.</summary>
     public WSRankChanged Rise(float score)
     {
-        // Battles since the board was built have moved the player already.
-        if (leaderboards.Find(row => row.isMe) is { } own)
-        {
-            own.score = MathF.Max(own.score, DataManager.Instance.bestScoreInWeek2);
-            leaderboards = [.. leaderboards.OrderByDescending(row => row.score)];
-            for (int i = 0; i < leaderboards.Count; i++)
-                leaderboards[i].rank = i + 1;
-        }
+        // The board may have been made for a much lower score, among others than those whom this one meets.
+        new LeagueBoard(DataManager.Instance).Surround(MathF.Max(score, DataManager.Instance.bestScoreInWeek2));
         var rise = UtilitiesForGamePlayManager.GenerateRankChanged(leaderboards, score);
         isRankedUp |= rise != null;
         return rise;

@@ -33,7 +33,24 @@ internal sealed class LeagueBoard(DataManager save)
         foreach (var own in board.Where(row => row.isMe))
             own.score = save.bestScoreInWeek2 = MathF.Max(own.score, Best);
         if (board.Count < Size)
-            yield return FillUp(Known());
+        {
+            var known = Known();
+            yield return RemoveBanned(known);
+            FillUp(known, Best);
+        }
+        Settle();
+        finished();
+    }
+
+    /// <summary>After a flight: those whom this score meets, as far as they are known here. The player is still in the old place.</summary>
+    public void Surround(float score)
+    {
+        FillUp(Known(), score);
+        Settle();
+    }
+
+    private void Settle()
+    {
         board = [.. board.OrderByDescending(row => row.score)];
         if (board.Count > Size)
             board.RemoveRange(0, board.Count - Size);
@@ -42,7 +59,6 @@ internal sealed class LeagueBoard(DataManager save)
             board[i].rank = i + 1;
         (league.leaderboards, league.ownId) = (board, save.playerData.userId);
         ApplicationManager.enableSave = true;
-        finished();
     }
 
     private static WSLeaderBoardItem Read(WSOfflineLeaderboardItemV2 row)
@@ -66,46 +82,45 @@ internal sealed class LeagueBoard(DataManager save)
     private List<WSLeaderBoardItem> Known() =>
         [.. league.npcs.Concat(league.leaderboards.Where(row => !row.isMe && row.playerId != league.ownId && !LeaderboardDataV2.IsRival(row))).OrderByDescending(row => row.score).DistinctBy(row => row.playerId)];
 
-    private IEnumerator FillUp(List<WSLeaderBoardItem> known)
+    private void FillUp(List<WSLeaderBoardItem> known, float score)
     {
         known.RemoveAll(row => board.Exists(other => other.playerId == row.playerId));
         if (known.Count == 0)
-            yield break;
-        int first = known.FindIndex(row => row.score <= Best);
+            return;
+        int first = known.FindIndex(row => row.score <= score);
         if (first < 0)
             first = known.Count - 1;
         int next = first - 1;
         for (; next >= 0 && board.Count < Size; next--)
         {
-            yield return AddAllowed(known[next]);
-            if (board.Count(row => row.score > Best) >= wantedAbove)
+            board.Add(known[next]);
+            if (board.Count(row => row.score > score) >= wantedAbove)
             {
                 next--;
                 break;
             }
         }
         for (int below = first; below < known.Count && board.Count < Size; below++)
-            yield return AddAllowed(known[below]);
+            board.Add(known[below]);
         for (; next >= 0 && board.Count < Size; next--)
-            yield return AddAllowed(known[next]);
+            board.Add(known[next]);
     }
 
     /// <summary>Players who were banned since the last board do not come back.</summary>
-    private IEnumerator AddAllowed(WSLeaderBoardItem row)
+    private static IEnumerator RemoveBanned(List<WSLeaderBoardItem> known)
     {
-        bool isAnswered = LeaderboardDataV2.IsRival(row), isBanned = false;
-        if (!isAnswered)
+        foreach (var row in known.Where(static row => !LeaderboardDataV2.IsRival(row)).ToList())
         {
+            bool isAnswered = false;
             WebserviceHelper.Instance.CheckBanUser("n/a", row.playerId, (isSuccess, _, reply) =>
             {
                 isAnswered = true;
-                isBanned = isSuccess && reply.player is { ban: true };
+                if (isSuccess && reply.player is { ban: true })
+                    known.Remove(row);
             });
+            while (!isAnswered)
+                yield return null;
         }
-        while (!isAnswered)
-            yield return null;
-        if (!isBanned)
-            board.Add(row);
     }
 
     private void PlaceThePlayer()

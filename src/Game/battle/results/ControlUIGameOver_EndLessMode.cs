@@ -19,6 +19,9 @@ public class ControlUIGameOver_EndLessMode : IGameOverUIController
 
     protected override string Title => Terms.Get("Battle/WellFlown");
 
+    /// <summary>It follows the week's best score, which this flight may have raised.</summary>
+    protected override int StaminaAgain => BattleMode.Current.Stamina;
+
     protected override string Place =>
         string.Format(Terms.Get("Battle/EndlessPlace"), TimeSpan.FromSeconds(Battle.SecondsPlayed).ToString(@"m\:ss"), Math.Max(Battle.waveManager?.indexWave ?? 1, 1));
 

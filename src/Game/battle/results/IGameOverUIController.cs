@@ -42,13 +42,15 @@ public abstract class IGameOverUIController : HudPart
 
     private string sceneChosen;
     private bool didOfferChest;
-    private int staminaAgain;
 
     /// <summary>Pays for the battle that was fought once more.</summary>
     private Func<bool> playAgain;
 
     /// <summary>The player has not chosen yet.</summary>
     public bool IsAsking { get; private set; }
+
+    /// <summary>What that costs.</summary>
+    protected virtual int StaminaAgain { get; private set; }
 
     protected GamePlayManager Battle { get; private set; }
 
@@ -62,7 +64,7 @@ public abstract class IGameOverUIController : HudPart
     protected virtual string Place => BattleMode.Current.Place;
 
     /// <summary>Before the result is written, which moves the player on.</summary>
-    public virtual void Remember() => (playAgain, staminaAgain) = (BattleMode.Current.PlayAgain(), BattleMode.Current.Stamina);
+    public virtual void Remember() => (playAgain, StaminaAgain) = (BattleMode.Current.PlayAgain(), BattleMode.Current.Stamina);
 
     /// <summary>Waits for the player's choice and hands on the scene to go to.</summary>
     public IEnumerator Ask(GamePlayManager battle, Action<string> choose)
@@ -138,7 +140,7 @@ public abstract class IGameOverUIController : HudPart
 
     protected Way Home => new("Battle/Home", GoHome);
 
-    protected Way Again => playAgain == null || BattleMode.Current.Offer is { CanFly: false } ? null : new("UI/Again", PlayAgain, staminaAgain);
+    protected Way Again => playAgain == null || BattleMode.Current.Offer is { CanFly: false } ? null : new("UI/Again", PlayAgain, StaminaAgain);
 
     protected void SetButtons(Way main, Way second)
     {

@@ -52,6 +52,11 @@ public class PanelItemCollectedController : Component
             chest.Click = onAdditionChestClicked;
         }
         Refresh();
+        // Until their turn comes.
+        foreach (var cell in cells)
+            cell.Object.LocalScale = new(0);
+        if (HasChest)
+            chest.Object.LocalScale = new(0);
     }
 
     /// <summary>What has come meanwhile; the player owns it already.</summary>
@@ -67,10 +72,6 @@ public class PanelItemCollectedController : Component
     /// <summary>The cells drop in one by one.</summary>
     public IEnumerator Show()
     {
-        foreach (var cell in cells)
-            cell.Object.LocalScale = new(0);
-        if (HasChest)
-            chest.Object.LocalScale = new(0);
         for (int i = 0; i < Count; i++)
         {
             Pop(cells[i]);
