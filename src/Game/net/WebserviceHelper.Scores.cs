@@ -23,7 +23,7 @@ public partial class WebserviceHelper
         }
         if (isWin)
         {
-            if (FirstClearRewards(story) is { } rewards)
+            if ((FirstClearRewards(story) ?? LaterStarRewards(story, tally)) is { } rewards)
                 Grant(rewards, reply, storyReward);
         }
         if (isWin || GameSetting.IsDemoShip)
@@ -149,6 +149,16 @@ public partial class WebserviceHelper
             return story.currentMapSelected == story.currentMap ? story.mapInfoSelected.GetRewards() : null;
         var extra = story.ListExtraStage.Find(record => record.parentMapIndex == story.currentMapSelected);
         return extra?.currentExtraStage == story.currentExtraMapSelected ? story.mapInfoSelected.MapExtraInfos[extra.currentExtraStage].GetRewards() : null;
+    }
+
+    /// <summary>For the stars that a replay adds; null without any.</summary>
+    private static List<WSRewardData> LaterStarRewards(StoryModeData story, CollectionInfo tally)
+    {
+        if (GameSetting.IsDemoShip || story.currentExtraMapSelected >= 0)
+            return null;
+        var had = story.listStarData[story.currentMapSelected].stars;
+        int added = MapStars.Of(tally).Where((isWon, star) => isWon && !had[star]).Count();
+        return added > 0 ? StoryBattle.PayOfStars(added) : null;
     }
 
     private static string PackOfTrialShip(StoryModeData story)

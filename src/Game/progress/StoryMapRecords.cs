@@ -17,6 +17,9 @@ public class StoryModeStarData
 
     public int CountTotalStar() => stars.Take(3).Count(star => star);
 
+    /// <summary>The easiest that is still open: foes that got away are soon beaten, a flight without a hit takes practice.</summary>
+    public int NextGoal => !stars[0] ? 0 : stars[2] ? 1 : 2;
+
     public void AddWin(bool withoutHit, bool killedMost)
     {
         stars[0] = true;

@@ -55,6 +55,9 @@ public partial class StoryModeData
         }
     }
 
+    /// <summary>The first chest that the stars of the maps have not opened yet; null when they have opened all.</summary>
+    public RewardUnlockInfo NextChest => Chapters.SelectMany(chapter => chapter.ListRewardChest).FirstOrDefault(chest => chest.StarNeedUnlockReward > GetTotalStars());
+
     /// <summary>Something on the world map waits for a click. Before the first look at the map, the gift of the first chapter is still to be drawn.</summary>
     public bool HasRewardOnMap => ListChapterRewardUnlockData.Count == 0 || FindReward() >= 0;
 

@@ -85,7 +85,7 @@ public sealed partial class MainMenuScreenController
         return null;
     }
 
-    private Routine AskForRating() => DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
+    private Routine AskForRating() => World.Get<StorePage>().Link != "" && DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
         ? StartRoutine(WaitForAnswer(answered => RateAppController.Open(answered)))
         : null;
 

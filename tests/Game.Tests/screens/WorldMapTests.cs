@@ -111,6 +111,9 @@ public sealed class WorldMapTests : IDisposable
     public void AClosedGateSaysWhereStarsAre()
     {
         Win(5, 1, 0);
+        // All foes were beaten everywhere but in the fourth stage: that star is won more easily than one for a flight without a hit.
+        foreach (int map in new[] { 0, 1, 2, 4 })
+            Story.listStarData[map].AddWin(withoutHit: false, killedMost: true);
         Open();
         hand.Click(Beside(4, "Gate"));
         hand.Wait(0.5f);
@@ -118,8 +121,7 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal($"5/{GameInformation.instance.mapStoryModeInfo.listStageInfo[1].starNeedUnlockStage}", info.Object.FindDeep("Count").Get<Text>().Content);
         hand.Click(info.Object.FindDeep("Show"));
         hand.Wait(1.5f);
-        Assert.False(PopupManager.Instance.HasActivePopup);
-        Assert.NotNull(world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().ItemOf(0));
+        Assert.Equal(MapStoryModeInfo.NameOf(3), world.Root.GetInChildren<UIPanelStoryMapDetail>().Object.FindDeep("Title").Find("Label").Get<Text>().Content);
         Assert.Equal(0, Story.lastCurrentStage);
     }
 

@@ -6,8 +6,11 @@ namespace Cindertide.Game;
 /// <param name="Rewards">What the next victory brings.</param>
 public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo Map, List<WSRewardData> Rewards)
 {
-    /// <summary>The victory was won and its rewards were given.</summary>
+    /// <summary>The victory was won before; the rewards are what is left to win.</summary>
     public bool IsClaimed { get; init; }
+
+    /// <summary>The next chest that stars open; null where a flight cannot bring any.</summary>
+    public RewardUnlockInfo? NextChest { get; init; }
 
     /// <summary>Each victory brings the rewards, not only the first.</summary>
     public bool PaysAgain { get; init; }

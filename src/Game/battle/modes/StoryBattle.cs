@@ -24,19 +24,26 @@ public class StoryBattle : BattleMode
         var record = extra < 0 ? null : Story.ListExtraStage.Find(data => data.parentMapIndex == map);
         if (extra >= 0)
             info = info.MapExtraInfos[extra];
+        bool isWon = extra < 0 ? map < Story.currentMap : record?.currentExtraStage > extra;
+        int starsLeft = extra < 0 && isWon ? Story.listStarData[map].stars.Count(static star => !star) : 0;
         return new(
             extra < 0 ? MapStoryModeInfo.NameOf(map) : Terms.Get(info.nameTerm),
             extra < 0 ? FBUtils.SafeStringFormat(Terms.Get("Story/Stage"), FBUtils.StageLabel(map)) : $"{Terms.Get("Story/SideIsle")} {FBUtils.ExtraStageLabel(map)}",
-            info.staminaCost, info, info.GetRewards())
+            info.staminaCost, info, isWon ? [new(new StackableItemData(ItemInfo.ItemID.gold, 0)), .. PayOfStars(starsLeft)] : info.GetRewards())
         {
             Words = extra < 0 ? "" : Terms.Get($"{info.nameTerm}_About"),
-            IsClaimed = extra < 0 ? map < Story.currentMap : record?.currentExtraStage > extra,
+            IsClaimed = isWon,
+            NextChest = starsLeft > 0 ? Story.NextChest : null,
             Goals = MapStars.GoalsOf(info),
             Stars = extra < 0 ? Story.listStarData[map].stars : record?.extraStageStarsData.ElementAtOrDefault(extra)?.stars ?? [],
             AdvisedLevel = Assets.Load<StorySheet>("story").FittingLevel(map),
             Hits = extra >= 0 && info.category != GameSetting.EGameCategory.GoldRush && info.styleMap != MapInfo.StyleMap.BurningLife ? GameInformation.instance.storyExtraStageInfo.maxShipHP : null,
         };
     }
+
+    /// <summary>What stars bring that are won after the first victory.</summary>
+    public static List<WSRewardData> PayOfStars(int stars) =>
+        stars > 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, stars * Assets.Load<StorySheet>("story").laterStar))] : [];
 
     public override string Place => StoryPlace.Name(Story.currentMapSelected, IsExtraStage);
 

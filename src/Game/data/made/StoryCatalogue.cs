@@ -35,6 +35,9 @@ public sealed class StorySheet : DataAsset
     public List<Vector2> gold = [];
     public List<Vector2> exp = [];
 
+    /// <summary>Diamonds for each star that a map gives after its first clear.</summary>
+    public int laterStar;
+
     /// <summary>In the chest for the stars of side isles, besides diamonds; chapter after chapter, over and over.</summary>
     public List<string> sideChests = [];
 

@@ -40,15 +40,13 @@ public partial class HomePanelController : PanelController
 
     private static MainMenuScreenController Menu => MainMenuScreenController.instance;
 
-    /// <summary>The map that the gold button starts.</summary>
-    /// <summary>While a chapter waits for stars: the easiest map that has one.</summary>
+    /// <summary>The map that the gold button starts. While a chapter waits for stars: the one where a star is won most easily.</summary>
     private static int NextMap
     {
         get
         {
             var story = DataManager.Instance.storyModeData;
-            int easiest = story.StoryMode_FindFarestMapMissStar();
-            return !story.IsStageUnlocked(story.currentStage) && easiest >= 0 && easiest < story.currentMap ? easiest : story.MapToPlay;
+            return story.IsStageUnlocked(story.currentStage) ? story.MapToPlay : story.MapsWithStarsLeft.FirstOrDefault(story.MapToPlay);
         }
     }
 

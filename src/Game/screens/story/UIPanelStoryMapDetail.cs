@@ -115,14 +115,25 @@ public sealed class UIPanelStoryMapDetail : IPopupController
 
     private void ShowRewards(ModeOffer offer)
     {
-        txtReward.Content = offer.Rewards.Count == 0 ? "" : Terms.Get(offer.IsClaimed ? "Story/RewardTaken" : offer.PaysAgain ? "Story/Reward" : "Story/FirstReward");
-        RewardCellController_v2.ShowAll(offer.Rewards, cells, rewardCellPrefab, rewardHolder);
-        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / Math.Max(offer.Rewards.Count, 1)));
-        foreach (var cell in cells)
+        txtReward.Content = offer.Rewards.Count == 0 ? "" : Terms.Get(offer.IsClaimed ? "Story/StillToWin" : offer.PaysAgain ? "Story/Reward" : "Story/FirstReward");
+        int count = offer.Rewards.Count + (offer.NextChest != null ? 1 : 0);
+        cells.Show(count, rewardCellPrefab, rewardHolder, (cell, i) =>
         {
-            cell.SetTick(offer.IsClaimed);
-            cell.SetGrayScale(offer.IsClaimed);
-        }
+            bool isChest = i == offer.Rewards.Count;
+            cell.Object.Get<RewardCellClickController>().OverwriteOnClicked = isChest ? () => PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(offer.NextChest.Rewards)) : null;
+            if (isChest)
+                ShowChest(cell, offer.NextChest);
+            else
+                cell.SetData(offer.Rewards[i]);
+        });
+        rewardHolder.LocalScale = new(MathF.Min(1, (float)cellsInRow / Math.Max(count, 1)));
+    }
+
+    /// <summary>With the stars that it still wants.</summary>
+    private static void ShowChest(RewardCellController_v2 cell, RewardUnlockInfo chest)
+    {
+        cell.LoadOther(Assets.Load<Picture>("ui/icons/chest-gold"), "", "");
+        cell.SetTextQuantity($"<icon=ui/marks/star-full>{chest.StarNeedUnlockReward - DataManager.Instance.storyModeData.GetTotalStars()}");
     }
 
     /// <summary>The ship that will fly: the player's, one that is lent, or the only one that may come here.</summary>

@@ -146,7 +146,14 @@ public sealed class UIStoryMode_Controller : PanelController
         else if (stageIndex == next && Story.CanUnlockStage(stageIndex))
             StartRoutine(OpenChapter());
         else if (stageIndex == next)
-            PopupManager.Instance.Open<UIStoryMode_WorldMap_StageUnlockInfo_Controller>("popups/map-gate", popup => popup.Init(worldMapController.FindMap));
+            PopupManager.Instance.Open<UIStoryMode_WorldMap_StageUnlockInfo_Controller>("popups/map-gate", popup => popup.Init(LeadTo));
+    }
+
+    /// <summary>The map glides there, and the card of the stage opens.</summary>
+    private void LeadTo(int map)
+    {
+        worldMapController.FindMap(map);
+        ShowMapDetails(map);
     }
 
     /// <summary>The other ways to fly; their way back leads here.</summary>

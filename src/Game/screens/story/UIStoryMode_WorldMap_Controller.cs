@@ -163,7 +163,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>Shows the map where a star is won most easily.</summary>
     public void OnButtonFindFarestMapMissStar()
     {
-        if (Story.StoryMode_FindFarestMapMissStar() is >= 0 and var map)
+        if (Story.MapsWithStarsLeft.FirstOrDefault(-1) is >= 0 and var map)
             FindMap(map);
     }
 

@@ -97,7 +97,7 @@ public sealed class UIStoryMode_WorldMap_StageUnlockInfo_Controller : IPopupCont
     private Button btnQuickFocus;
     private Action<int> showMap;
 
-    /// <param name="onShowMap">Leads to a map; the popup is closed before.</param>
+    /// <param name="onShowMap">Leads to a map and opens its card; the popup is closed before.</param>
     public void Init(Action<int> onShowMap)
     {
         showMap = onShowMap;
@@ -109,8 +109,7 @@ public sealed class UIStoryMode_WorldMap_StageUnlockInfo_Controller : IPopupCont
         textStarRequired.Content = string.Create(CultureInfo.InvariantCulture, $"{stars}/{needed}");
         Tween.Value(0, Math.Min(1, stars / MathF.Max(needed, 1)), fillTime, progress.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
 
-        // The first ones are the easiest.
-        var maps = Enumerable.Range(0, Math.Min(story.currentMap, story.stars.Count)).Where(map => story.stars[map] < 3).Take(mostMaps).ToList();
+        var maps = story.MapsWithStarsLeft.Take(mostMaps).ToList();
         for (int i = 0; i < rows.Count; i++)
         {
             rows[i].Object.Active = i < maps.Count;
@@ -134,7 +133,7 @@ public sealed class UIStoryMode_WorldMap_StageUnlockInfo_Controller : IPopupCont
     }
 }
 
-/// <summary>A map that lacks stars, with the first goal that is open.</summary>
+/// <summary>A map that lacks stars, with the easiest goal that is open.</summary>
 public sealed class StarlessMapRow : Component
 {
     private Text txtStage;
@@ -148,7 +147,7 @@ public sealed class StarlessMapRow : Component
         var record = DataManager.Instance.storyModeData.listStarData[map];
         txtStage.Content = FBUtils.StageLabel(map);
         txtName.Content = MapStoryModeInfo.NameOf(map);
-        txtGoal.Content = Terms.Get(MapStars.Terms[Math.Max(Array.IndexOf(record.stars, false), 0)]);
+        txtGoal.Content = Terms.Get(MapStars.Terms[record.NextGoal]);
         for (int i = 0; i < stars.Count; i++)
             stars[i].SetActive(record.stars[i]);
         button.Click = () => onClick(map);
