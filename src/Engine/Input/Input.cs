@@ -54,6 +54,9 @@ public sealed class Input
 
     public Action<string> WriteClipboard { get; set; } = _ => { };
 
+    /// <summary>Somebody touches the screen or holds a key.</summary>
+    public bool IsInUse => Pointers.Count > 0 || held.Count > 0 || pressed.Count > 0 || RightButtonPressed;
+
     /// <summary>Also true in the frame of a press that was over at once.</summary>
     public bool IsHeld(Key key) => held.Contains(key) || pressed.Contains(key);
 

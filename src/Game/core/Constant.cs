@@ -70,8 +70,6 @@ public static partial class Constant
     /// <summary>Signs mails that the game itself sends.</summary>
     public const string productName = "Cindertide";
 
-    public const string LINK_RATE_APP = "https://cindertide.example/rate";
-
     /// <summary>Where new versions are.</summary>
     public const string LINK_UPDATE = "https://cindertide.example/update";
 

@@ -71,6 +71,26 @@ public sealed class BattleFlowTests : IDisposable
         Assert.True(CheckLogicGamePlay.CheckCanBeCollided(battle.Mount));
     }
 
+    /// <summary>Parked, it would win early stages by itself. A finger that rests on it is somebody.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AShipThatNobodySteersDoesNotFightOn(bool isHeld)
+    {
+        Begin(map: 0);
+        var input = world.Get<Input>();
+        var finger = new Pointer { IsNew = true };
+        input.Pointers.Add(finger);
+        world.Frame();
+        battle.Mount.myCallbackManager.onFirstTouch();
+        finger.IsReleased = !isHeld;
+        input.EndFrame();
+        world.Frames(15 * Clock.FramesPerSecond);
+        Assert.False(battle.IsPauseGame);
+        world.Frames(10 * Clock.FramesPerSecond);
+        Assert.Equal(!isHeld, battle.IsPauseGame);
+    }
+
     /// <summary>The window is left while the ship cannot pause; it does as soon as it can, unless the player is back.</summary>
     [Theory]
     [InlineData(false)]

@@ -58,6 +58,79 @@ public sealed class ResultTests : IDisposable
         Assert.StartsWith(Terms.Get(term), battle.panelResult.btnMain.Caption);
     }
 
+    /// <summary>Who has just learned to fly learns now what gold is for, although a chest waits as well.</summary>
+    [Fact]
+    public void TheFirstVictoryLeadsToTheFirstLevel()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(0);
+        var battle = Begin();
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, 60);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.True(DataManager.Instance.storyModeData.ChapterOfChest >= 0);
+        Assert.Equal(Terms.Get("MountPetDetail/LevelUp"), battle.panelResult.btnMain.Caption);
+    }
+
+    /// <summary>Each star that a replay adds pays diamonds, once.</summary>
+    [Theory]
+    [InlineData("x", true, 3)]
+    [InlineData("x", false, 6)]
+    [InlineData("xxx", false, 0)]
+    public void StarsWonLaterPayToo(string had, bool isHit, int diamonds)
+    {
+        var battle = Play(level: 90);
+        var save = DataManager.Instance;
+        (save.storyModeData.currentMap, save.storyModeData.stars[0], save.storyModeData.listStarData[0]) = (1, had.Length, new(had.Length));
+        int before = save.playerData.diamond;
+        battle.collectionInfo.mountLostHp = isHit;
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal((diamonds, isHit ? 2 : 3), (save.playerData.diamond - before, save.storyModeData.stars[0]));
+    }
+
+    /// <summary>What was won comes in one by one; until its turn comes nothing of it is seen.</summary>
+    [Fact]
+    public void PrizesAppearOnce()
+    {
+        var battle = Play(level: 90);
+        (battle.collectionInfo.score, battle.collectionInfo.gold) = (100, 120);
+        battle.SetUpEndGame(true);
+        var sizes = new List<float>();
+        world.RunUntil(() =>
+        {
+            if (battle.panelResult.IsAsking && battle.panelResult.panelReward.content.GetInChildren<RewardCellController_v2>() is { } cell)
+                sizes.Add(cell.Object.LocalScale.X);
+            return sizes.Count > 0 && sizes[^1] == 1;
+        });
+        Assert.Equal(0, sizes[0]);
+    }
+
+    /// <summary>The price of the next endless flight follows the week's best one, and the place is the one that the league names.</summary>
+    [Fact]
+    public void AGreatEndlessFlightIsToldAsTheLeagueTellsIt()
+    {
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        save.storyModeData.currentMap = 30;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.RunUntil(() => save.leaderboardDataV2.leaderboards.Count > 0);
+        BattleSetup.Endless(level: 90);
+        var battle = Begin();
+        battle.collectionInfo.score = 40_000;
+        int price = BattleMode.Current.Stamina;
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.True(BattleMode.Current.Stamina > price);
+        Assert.EndsWith($" {BattleMode.Current.Stamina}</size>", battle.panelResult.btnMain.Caption);
+        string place = battle.panelResult.Object.GetInChildren<PanelLeagueResult>().txtPlace.Content;
+
+        List<WSLeaderBoardItem> board = null;
+        ApplicationManager.instance.CheckAndLoadLeaderboard(league => board = league.leaderboards);
+        world.RunUntil(() => board != null);
+        Assert.Equal(string.Format(Terms.Get("Battle/PlaceInLeague"), board.Find(row => row.isMe).rank), place);
+    }
+
     /// <summary>It is given at once: the player was sent there for it.</summary>
     [Fact]
     public void TheWayToAChestOpensIt()

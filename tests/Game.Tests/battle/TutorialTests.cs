@@ -30,7 +30,14 @@ public sealed class TutorialTests : IDisposable
         Follow(() => told.Contains(Step + TutorialStep.SummonPet));
         Follow(() => Dialogue_Manager.isShow);
         Assert.True(GamePlayManager.instance.enemyContainer.listEnemies.Count > 5, "Nobody is there who would be too many");
-        Follow(() => Scenes.Current == Constant.SCENENAME_MainMenu);
+        int gold = 0;
+        Follow(() =>
+        {
+            gold = Math.Max(gold, GamePlayManager.instance?.collectionInfo.gold ?? 0);
+            return Scenes.Current == Constant.SCENENAME_MainMenu;
+        });
+        Assert.Equal(gold, DataManager.Instance.playerData.gold);
+        Assert.True(DataManager.Instance.mountData.currentMountDetail.CanFeedToUpLevel(), "What was found does not pay the first level");
         Assert.Equal(script.Select(step => Step + step), told.Where(line => line.StartsWith(Step)));
         Assert.Equal(5, DataManager.Instance.playerData.specialSkillItem);
         Follow(() => Scenes.Current == Constant.SCENENAME_GamePlay);

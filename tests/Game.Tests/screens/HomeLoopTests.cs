@@ -169,12 +169,14 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(expected, told);
     }
 
-    /// <summary>Once a chapter is won, and not before the player knows the game.</summary>
+    /// <summary>Once a chapter is won, and not before the player knows the game; never while there is no place to rate it.</summary>
     [Theory]
-    [InlineData(70, false)]
-    [InlineData(71, true)]
-    public void TheGameAsksOnceHowItIsLiked(int maps, bool isAsked)
+    [InlineData(70, "https://a.store/cindertide", false)]
+    [InlineData(71, "https://a.store/cindertide", true)]
+    [InlineData(71, "", false)]
+    public void TheGameAsksOnceHowItIsLiked(int maps, string store, bool isAsked)
     {
+        world.Get<StorePage>().Link = store;
         (Save.storyModeData.currentMap, Save.remindRatingData.forcedRemind) = (maps, true);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(3);

@@ -22,8 +22,8 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Theory]
-    [InlineData("1.02:03:04", false, false, "1d:02h:03m")]
-    [InlineData("12.00:00:59", true, true, "12d:00h:00m")]
+    [InlineData("1.02:03:04", false, false, "1d 2h")]
+    [InlineData("12.00:00:59", true, true, "12d 0h")]
     [InlineData("23:59:59", false, false, "23h:59m:59s")]
     [InlineData("02:03:04", true, false, "02:03:04")]
     [InlineData("02:03:04", true, true, "02:03:04")]

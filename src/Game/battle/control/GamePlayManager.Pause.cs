@@ -8,7 +8,13 @@ public partial class GamePlayManager
     /// <summary>Resumes that ease in; later ones are immediate.</summary>
     private const int GentleResumes = 3;
 
+    /// <summary>Seconds after which a ship that nobody steers does not fight on.</summary>
+    private const float LongestAbsence = 20;
+
     private int countPauseGame;
+
+    /// <summary>Of the battle, since the last touch or key. Who has not begun cannot have gone.</summary>
+    private float secondsAlone = float.NegativeInfinity;
     private RoutineSlot pauseWhileAway;
 
     /// <summary>The player gave up in the pause.</summary>
@@ -59,6 +65,14 @@ public partial class GamePlayManager
             pauseWhileAway.Stop();
         if (notice is AppNotice.Paused or AppNotice.Resumed)
             Events.Left(isBack: notice == AppNotice.Resumed);
+    }
+
+    /// <summary>A parked ship wins nothing: the battle waits as soon as there can be a pause.</summary>
+    private void WatchForSteering()
+    {
+        secondsAlone = World.Get<Input>().IsInUse || IsPauseGame ? 0 : secondsAlone + Time.Delta;
+        if (secondsAlone >= LongestAbsence)
+            OpenPauseScreen();
     }
 
     /// <summary>There are moments without a pause, such as a boss's entrance; the pause comes after them.</summary>

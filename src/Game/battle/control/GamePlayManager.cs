@@ -187,7 +187,11 @@ public partial class GamePlayManager : Component, IShownWhenReady
 
     protected override void OnStarted() => StartRoutine(StartBattle());
 
-    protected override void OnFrame() => TrackingTimePlayBattle();
+    protected override void OnFrame()
+    {
+        TrackingTimePlayBattle();
+        WatchForSteering();
+    }
 
     protected override void OnDestroyed()
     {

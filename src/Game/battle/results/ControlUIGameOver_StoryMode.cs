@@ -153,10 +153,11 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     /// <summary>
     /// What costs nothing comes first: a ship to win, a drone that waits beside an empty side, a chest that the stars have opened.
-    /// Then a star of the ship, or as many levels as are worth the way to the hangar. Who has lost needs each level, and before the chest.
+    /// Then a star of the ship, or as many levels as are worth the way to the hangar. Who has lost needs each level, and before the chest;
+    /// so does who has won for the first time, and learns now what gold is for.
     /// </summary>
     private Step NextStep() => DataManager.Instance.isInGamePlayTutorial ? null
-        : NewShip() ?? NewDrone() ?? (Battle.isWin ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
+        : NewShip() ?? NewDrone() ?? (Battle.isWin && DataManager.Instance.storyModeData.currentMap > 1 ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
 
     private static Step NewShip() => DataManager.Instance.mountData.ShipToCall is { } won
         ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Markup.Power(won.GetShipPower(), won.PowerBeyondCurrent), Ship: won)

@@ -14,6 +14,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
 {
     private const float TimeToDarken = 1;
     private const int HighestNumberOfGuest = 999_999;
+    private static readonly ResourceLogParams log = new("tutorial", "first-battle", "claim-reward");
 
     public GamePlayTutorialController tutorialController;
 
@@ -140,7 +141,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
         GoHome();
     }
 
-    /// <summary>The name makes the account.</summary>
+    /// <summary>The name makes the account. What was found comes with it, so that nobody gets it twice.</summary>
     private void GoHome()
     {
         var save = DataManager.Instance;
@@ -150,7 +151,10 @@ public sealed class GameplayTutorialManager : GamePlayManager
         else if (collectionInfo.numberOfEgg > 0)
             save.inventoryData.eggStoreData.AddEgg(collectionInfo.eggType, ship);
         if (!save.playerData.hasCreatedAccount)
+        {
+            save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, collectionInfo.gold, log);
             save.playerData.PlayerName = NewName();
+        }
         SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
     }
 }

@@ -3,6 +3,12 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
+/// <summary>Where players can rate the game. While it is in no store there is none, and nobody is asked.</summary>
+public sealed class StorePage
+{
+    public string Link { get; set; } = "";
+}
+
 /// <summary>Asks how the player likes the game. Five stars lead to its page in the store.</summary>
 public sealed class RateAppController : IPopupController
 {
@@ -42,7 +48,7 @@ public sealed class RateAppController : IPopupController
             return;
         Data.RateNow();
         if (star == stars.Count)
-            DevUtils.OpenLink(Constant.LINK_RATE_APP);
+            DevUtils.OpenLink(World.Get<StorePage>().Link);
         ApplicationManager.LogEvent("rate_app", ("player_lv", DataManager.Instance.playerData.level), ("star", star));
         Hide();
     }

@@ -39,7 +39,7 @@ public sealed class CDTimeView : Component
             left = TimeSpan.Zero;
         var culture = CultureInfo.InvariantCulture;
         if (left.Days >= 1)
-            return string.Create(culture, $"{left.Days}d:{left.Hours:00}h:{left.Minutes:00}m");
+            return string.Create(culture, $"{left.Days}d {left.Hours}h");
         if (!numberOnly)
             return string.Create(culture, $"{left.Hours:00}h:{left.Minutes:00}m:{left.Seconds:00}s");
         return notShowHour && left.Hours == 0
