@@ -22,7 +22,7 @@ public sealed class LogFile : IDisposable
         string line = $"{DateTime.Now.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture)} {level}: {text}";
         lock (gate)
         {
-            (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
+            Say(level, line);
             try
             {
                 file?.WriteLine(line);
@@ -31,7 +31,7 @@ public sealed class LogFile : IDisposable
             {
                 // A full disk. The writer keeps what it could not write and would fail again at its end.
                 file = null;
-                Console.Error.WriteLine($"The log file ends here: {error.Message}");
+                Say(LogLevel.Error, $"The log file ends here: {error.Message}");
             }
         }
     }
@@ -49,8 +49,21 @@ public sealed class LogFile : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"There will be no log file: {error.Message}");
+            Say(LogLevel.Error, $"There will be no log file: {error.Message}");
             return null;
+        }
+    }
+
+    /// <summary>Desktops can lead the console to a file on a disk that is full, or to a program that has gone.</summary>
+    private static void Say(LogLevel level, string line)
+    {
+        try
+        {
+            (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // The log file has it.
         }
     }
 }

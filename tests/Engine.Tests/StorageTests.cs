@@ -34,6 +34,17 @@ public class StorageTests
     }
 
     [Fact]
+    public void DamagedSettingsThatCannotBeSetAsideKeepNobodyFromTheGame()
+    {
+        using var assets = new AssetFolder();
+        // No longer name fits into a folder.
+        string path = Path.Combine(assets.Root, new string('s', 250));
+        File.WriteAllText(path, "{ \"volume\": ");
+        Assert.Equal(1, new SettingsStore(path).GetFloat("volume", 1));
+        Assert.Contains("damaged", Assert.Single(assets.World.Log.Errors));
+    }
+
+    [Fact]
     public void WorldsSideBySideShareTheSettings()
     {
         using var assets = new AssetFolder();
@@ -85,6 +96,27 @@ public class StorageTests
         using var log = new LogFile(new FullDisk());
         log.Write(LogLevel.Info, "one");
         log.Write(LogLevel.Info, "two");
+    }
+
+    [Fact]
+    public void AConsoleThatTakesNothingLeavesTheLogFile()
+    {
+        var (output, errors) = (Console.Out, Console.Error);
+        using var file = new StringWriter();
+        using var log = new LogFile(file);
+        try
+        {
+            Console.SetOut(new FullDisk());
+            Console.SetError(new FullDisk());
+            log.Write(LogLevel.Info, "one");
+            log.Write(LogLevel.Error, "two");
+        }
+        finally
+        {
+            Console.SetOut(output);
+            Console.SetError(errors);
+        }
+        Assert.Equal(2, file.ToString().Split("\n", StringSplitOptions.RemoveEmptyEntries).Length);
     }
 
     [Fact]

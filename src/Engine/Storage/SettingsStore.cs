@@ -99,8 +99,20 @@ public sealed class SettingsStore : WorldSystem, IDisposable
         }
         catch (JsonException error)
         {
-            log.Error($"The settings are damaged ({error.Message}). They start anew; the old file is kept as {SafeFile.SetAside(path)}");
+            log.Error($"The settings are damaged ({error.Message}). They start anew; {KeepDamaged(path)}");
             return [];
+        }
+    }
+
+    private static string KeepDamaged(string path)
+    {
+        try
+        {
+            return $"the old file is kept as {SafeFile.SetAside(path)}";
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return $"the old file stays where it is: {error.Message}";
         }
     }
 

@@ -39,23 +39,26 @@ public partial class DataManager
         Now.File ??= new(Path.Combine(folder, fileName));
         World.Current.Get<SaveKeeper>();
         CalculateDps.ignoreRecord = true;
+        DataManager save;
         try
         {
-            Instance = copy ?? (beginAnew ? null : Now.File.Read<DataManager>());
-            if (Instance != null && copy == null)
-                FinishLoading(Instance);
-            if (Instance is { IsOfNewerVersion: true })
-                KeepForNewerVersion();
+            save = copy ?? (beginAnew ? null : Now.File.Read<DataManager>(mark: nameof(saveVersionCode)));
+            if (save != null && copy == null)
+                FinishLoading(save);
         }
         finally
         {
             CalculateDps.ignoreRecord = false;
         }
+        if (save is { IsOfNewerVersion: true })
+            KeepForNewerVersion(save);
         StorageHelper.Instance.LoadData(folder);
-        if (Instance == null)
+        // From here on the game counts as loaded: whatever can fail comes before.
+        Instance = save;
+        if (save == null)
             ResetToDefault();
         else
-            Instance.ValidateDataAfterLoading(false);
+            save.ValidateDataAfterLoading(false);
     }
 
     /// <summary>A save that came as text, for instance from another device. It is not put in force.</summary>
@@ -201,9 +204,19 @@ public partial class DataManager
     }
 
     /// <summary>This version would lose what only a newer one knows how to use.</summary>
-    private static void KeepForNewerVersion()
+    private static void KeepForNewerVersion(DataManager save)
     {
-        string copy = Now.File.KeepCopy(FormattableString.Invariant($"version-{Instance.saveVersionCode}"));
+        string copy;
+        try
+        {
+            copy = Now.File.KeepCopy(FormattableString.Invariant($"version-{save.saveVersionCode}"));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // No reason to keep anybody from a game that can be read.
+            World.Current.Log.Error("The save of a newer version cannot be copied", error);
+            return;
+        }
         World.Current.Log.Warning($"The save is of a newer version; a copy lies at {copy}");
         PlayerNotices.Tell(string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveOfNewerVersion"), copy), Terms.Get("UI/Notice"));
     }

@@ -1,6 +1,7 @@
 #nullable disable
 using System.Collections;
 using System.IO.Compression;
+using System.Text;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -28,7 +29,8 @@ public sealed class SaveFile(string path)
     public IEnumerable<string> Files => new[] { path, backup }.Where(File.Exists);
 
     /// <summary>Null when there is no file at all. Throws an <see cref="UnreadableSaveException"/> when none of them can be read.</summary>
-    public T Read<T>() where T : class
+    /// <param name="mark">A field that each such record has. A file without it is something else.</param>
+    public T Read<T>(string mark = null) where T : class
     {
         Exception fault = null;
         unreadable.Clear();
@@ -37,7 +39,10 @@ public sealed class SaveFile(string path)
             try
             {
                 bool isWhole = true;
-                var record = SaveFormat.ReadWhatFits<T>(Unpack(File.ReadAllBytes(candidate)), () => candidate == path ? FormerText() : null, (part, error) =>
+                byte[] text = Unpack(File.ReadAllBytes(candidate));
+                if (mark != null && text.AsSpan().IndexOf(Encoding.UTF8.GetBytes($"\"{mark}\"")) < 0)
+                    throw new InvalidDataException($"It has no {mark}");
+                var record = SaveFormat.ReadWhatFits<T>(text, () => candidate == path ? FormerText() : null, (part, error) =>
                 {
                     isWhole = false;
                     World.Current.Log.Error($"{part} of {candidate} cannot be read", error);
@@ -56,12 +61,12 @@ public sealed class SaveFile(string path)
         return fault == null ? null : throw new UnreadableSaveException(path, fault);
     }
 
-    /// <summary>Keeps the file as it is now under another name, once.</summary>
+    /// <summary>Keeps the file as it is now under another name, once and whole.</summary>
     public string KeepCopy(string mark)
     {
         string copy = $"{path}.{mark}";
         if (File.Exists(path) && !File.Exists(copy))
-            File.Copy(path, copy);
+            SafeFile.Write(copy, File.ReadAllBytes(path));
         return copy;
     }
 
@@ -137,7 +142,7 @@ public sealed class SaveFile(string path)
     {
         if (text.AsSpan().SequenceEqual(onDisk))
             return;
-        foreach (string damaged in unreadable)
+        foreach (string damaged in unreadable.Where(File.Exists))
             SafeFile.SetAside(damaged);
         unreadable.Clear();
         SafeFile.Write(path, Pack(text), backup);

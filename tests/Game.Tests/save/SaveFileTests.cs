@@ -54,6 +54,8 @@ public sealed class SaveFileTests : IDisposable
     [InlineData("empty")]
     [InlineData("scrambled")]
     [InlineData("not a save")]
+    [InlineData("nothing in it")]
+    [InlineData("another file")]
     public void ADamagedFileIsKeptAsideAndTheBackupServes(string damage)
     {
         DataManager.Init(folder);
@@ -65,6 +67,8 @@ public sealed class SaveFileTests : IDisposable
             "cut" => content[..(content.Length * 3 / 4)],
             "empty" => [],
             "scrambled" => [.. content.Select((value, i) => i % 100 == 50 ? (byte)~value : value)],
+            "nothing in it" => Pack("{}"),
+            "another file" => File.ReadAllBytes(Assert.Single(CountAdjustStorage.Instance.Files)),
             _ => Pack("[1, 2]"),
         };
         File.WriteAllBytes(Main, damaged);
@@ -194,6 +198,20 @@ public sealed class SaveFileTests : IDisposable
         Assert.Equal("3 7 6 9", $"{json["newSection"]["stars"][0]} {json["_playerData"]["newPurse"]} {json["_playerData"]["gold"]} {json["saveVersionCode"]}");
         Assert.Contains("99999", json["_petData"].ToJsonString());
         Assert.Equal(written, File.ReadAllBytes(Main + ".version-9"));
+    }
+
+    [Fact]
+    public void ASaveOfANewerVersionThatCannotBeCopiedIsPlayedAllTheSame()
+    {
+        File.WriteAllBytes(Main, SaveFile.Pack(SaveFormat.Write(new DataManager { saveVersionCode = DataManager.LATEST_VERSION_CODE + 2, playerData = new() { gold = 5 } })));
+        Directory.CreateDirectory(Path.Combine(folder, "urst"));
+        File.WriteAllBytes(Path.Combine(folder, "urst", $"{ShipPatrolStorage.Instance.FileName3}.dat"), Pack("""{ "quickClaimCount": 4 }"""));
+        // Here nothing can be written.
+        Directory.CreateDirectory(Main + ".version-9.new");
+        DataManager.Init(folder);
+        Assert.Equal((5, 4), (DataManager.Instance.playerData.gold, ShipPatrolStorage.Instance.Data.quickClaimCount));
+        Assert.Contains("cannot be copied", Assert.Single(world.Log.Errors));
+        Assert.False(File.Exists(Main + ".version-9"));
     }
 
     [Fact]
