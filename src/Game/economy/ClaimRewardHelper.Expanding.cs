@@ -4,6 +4,9 @@ namespace Cindertide.Game;
 // What a reward leaves to chance is drawn when it is claimed.
 public partial class ClaimRewardHelper
 {
+    /// <summary>Drones, pieces of gear or chests that one reward can bring. A letter from outside can name any number.</summary>
+    private const int mostAtOnce = 200;
+
     private static ListResourceInfo Tables => GameInformation.instance.listResourceInfo;
 
     /// <summary>The same rewards with all random ones drawn and all chests opened. Nothing is given yet.</summary>
@@ -71,5 +74,5 @@ public partial class ClaimRewardHelper
 
     private static WSRewardData[] Maybe(WSRewardData reward) => reward == null ? [] : [reward];
 
-    private static IEnumerable<WSRewardData> Times(int count, Func<IEnumerable<WSRewardData>> make) => Enumerable.Range(0, Math.Max(count, 0)).SelectMany(_ => make());
+    private static IEnumerable<WSRewardData> Times(int count, Func<IEnumerable<WSRewardData>> make) => Enumerable.Range(0, Math.Clamp(count, 0, mostAtOnce)).SelectMany(_ => make());
 }

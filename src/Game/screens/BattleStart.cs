@@ -90,15 +90,12 @@ public static class BattleStart
 
     private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
 
+    /// <summary>Full stores keep nobody from flying: what a battle brings is kept beyond them.</summary>
     private static bool CanPay(int stamina)
     {
         var save = DataManager.Instance;
         if (IsTooSoon)
             return false;
-        if (save.petData.totalPetSlotsEmpty < 1)
-            return Refuse(Terms.Get("Error/FullPetSlot"), ScreenID.PetList);
-        if (save.inventoryData.totalEquipmentSlotsEmpty < 1)
-            return Refuse(Terms.Get("Error/FullEquipmentSlot"), ScreenID.PombrelDetailEquipment);
         save.playerData.reCaculateStamina();
         if (save.playerData.staminaInfo.stamina >= stamina)
             return true;
@@ -113,11 +110,11 @@ public static class BattleStart
             return true;
         var ship = DataManager.Instance.mountData.ShipFor(map);
         return ship.hasSummoned
-            || Refuse(FBUtils.SafeStringFormat(Terms.Get("UI/PleaseUseShipBonusStage"), "<color=yellow>", ship.myInfo.mountName, "</color>"), ScreenID.PombrelDetail, ship);
+            || Refuse(FBUtils.SafeStringFormat(Terms.Get("UI/PleaseUseShipBonusStage"), "<color=yellow>", ship.myInfo.mountName, "</color>"), ship);
     }
 
-    /// <summary>Says what is in the way, and leads to where it can be helped. False.</summary>
-    private static bool Refuse(string reason, ScreenID help, MountDetail ship = null)
+    /// <summary>Says what is in the way, and leads to the ship. False.</summary>
+    private static bool Refuse(string reason, MountDetail ship)
     {
         if (MainMenuScreenController.instance is not { } menu)
             PopupManager.Instance.CreatePopupMessage(Constant.kWarning, reason, Constant.kOk);
@@ -125,10 +122,7 @@ public static class BattleStart
             PopupManager.Instance.CreatePopupDialog(Constant.kWarning, reason, Terms.Get("UI/Hangar"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
             {
                 PopupManager.Instance.CloseAll();
-                if (ship != null)
-                    menu.GoToMountDetail(ship);
-                else
-                    menu.GoToScreen(help, _params: true);
+                menu.GoToMountDetail(ship);
             });
         return false;
     }

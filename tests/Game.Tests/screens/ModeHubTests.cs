@@ -86,10 +86,24 @@ public sealed class ModeHubTests : IDisposable
         Assert.Equal(IMountInfo.MountType.Pombrel_06, world.Root.GetInChildren<UIMountDetail_Controller>().mountDetail.mountType);
     }
 
+    /// <summary>Drones and gear come from battles: who has no room for more flies on, and loses nothing of it.</summary>
+    [Fact]
+    public void FullStoresKeepNobodyFromFlying()
+    {
+        while (Save.petData.totalPetSlotsEmpty > 0)
+            Save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_03, 1, 1);
+        while (Save.inventoryData.totalEquipmentSlotsEmpty > 0)
+            Save.inventoryData.equipments.Add(new(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Common));
+        int pieces = Save.inventoryData.totalEquipment;
+        ClaimRewardHelper.Instance.StartClaimReward([new(new StackableItemData(ItemInfo.ItemID.Equipment_Weapon_04, 1))], false, null, null);
+        Assert.Equal(pieces + 1, Save.inventoryData.totalEquipment);
+        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)).ButtonStartOnClick();
+        hand.Wait(0.5f);
+        Assert.True(IsStarting);
+    }
+
     [Theory]
     [InlineData("fuel")]
-    [InlineData("drones")]
-    [InlineData("gear")]
     [InlineData("ship")]
     public void WhatIsMissingIsToldAndNothingIsPaid(string missing)
     {
@@ -98,14 +112,6 @@ public sealed class ModeHubTests : IDisposable
         {
             case "fuel":
                 Save.playerData.ConsumeStamina(Save.playerData.maxStamina - map.staminaCost + 1);
-                break;
-            case "drones":
-                while (Save.petData.totalPetSlotsEmpty > 0)
-                    Save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_03, 1, 1);
-                break;
-            case "gear":
-                while (Save.inventoryData.totalEquipmentSlotsEmpty > 0)
-                    Save.inventoryData.equipments.Add(new(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Common));
                 break;
             case "ship":
                 map.ShipRequired = IMountInfo.MountType.Pombrel_06;

@@ -31,6 +31,8 @@ public class DailyBattleGiftBoxInfo
     public float soulstoneWeight, equipmentWeight;
 
     public List<EquipmentRarityWeight> equipmentRarities = [];
+
+    /// <summary>Without an entry any piece can come.</summary>
     public List<RewardEquipmentCollectInfo> poolRewardEquipment = [];
 
     /// <summary>Items with their weights: "10:100,16:50".</summary>
@@ -48,6 +50,7 @@ public class DailyBattleGiftBoxInfo
         new(new StackableItemData(ItemInfo.ItemID.gold, goldRange.y)) { minMaxValue = new(goldRange.x, goldRange.y) },
         new(new StackableItemData(ItemInfo.ItemID.diamond, diamondRange.y)) { minMaxValue = new(Math.Max(diamondRange.x, 1), diamondRange.y) },
         new(new StackableItemData(ItemInfo.ItemID.RandomSoultone, soulstoneRange.y)) { minMaxValue = new(soulstoneRange.x, soulstoneRange.y) },
+        new(new StackableItemData(ItemInfo.ItemID.Random_Equipment_1_Star, 1)),
     ];
 
     public List<WSRewardData> GenerateRewards()
@@ -65,7 +68,7 @@ public class DailyBattleGiftBoxInfo
     }
 
     public ItemInfo.ItemID GetEquipmentType() =>
-        Weightable.Draw(poolRewardEquipment, piece => piece.weight)?.equipmentType ?? ItemInfo.ItemID.none;
+        Weightable.Draw(poolRewardEquipment, piece => piece.weight)?.equipmentType ?? DOListItem.Instance.listItemData.OfType<EquipmentInfo>().ToList().GetRandom().id;
 
     private static WSRewardData Item(ItemInfo.ItemID item, int quantity) => new(new StackableItemData(item, quantity));
 
