@@ -99,8 +99,9 @@ public partial class ApplicationManager
             answer(Terms.Get("Setting/Setting_SaveFailedDescription"));
             yield break;
         }
-        bool? isOnline = null;
-        CheckInternet.IsOnline(StorageHelper.Instance, isThere => isOnline = isThere);
+        bool? isOnline = CloudStorageHelper.IsOutside ? null : true;
+        if (isOnline == null)
+            CheckInternet.IsOnline(StorageHelper.Instance, isThere => isOnline = isThere);
         while (isOnline == null)
             yield return null;
         if (isOnline == false)

@@ -76,16 +76,22 @@ public partial class ApplicationManager
         });
     }
 
+    /// <summary>Nobody outside is asked unless the operators want a connection: else it is enough to know whether there is a network.</summary>
     private IEnumerator IELoopCheckInternet()
     {
         while (true)
         {
-            CheckInternet.IsOnline(PopupManager.Instance, isOnline =>
-            {
-                InternetStatus = isOnline ? INTERNET_STATUS.ONLINE : INTERNET_STATUS.OFFLINE;
-                TallyHiveController.Instance.SetProperty("connection_type", isOnline ? "online" : "offline");
-            });
+            if (GameInformation.instance.CheckInternetConfig is { CheckInternetAllFeatures: false, CheckNetworkDuringBattle: false })
+                Note(DateTimeHelper.Instance.InternetReachability());
+            else
+                CheckInternet.IsOnline(PopupManager.Instance, Note);
             yield return Wait.Seconds(timeBetweenProbes);
+        }
+
+        void Note(bool isOnline)
+        {
+            InternetStatus = isOnline ? INTERNET_STATUS.ONLINE : INTERNET_STATUS.OFFLINE;
+            TallyHiveController.Instance.SetProperty("connection_type", isOnline ? "online" : "offline");
         }
     }
 }

@@ -19,17 +19,27 @@ public partial class ApplicationManager
     }
 
     /// <summary>Builds the board of the week anew. A second call takes the place of the first.</summary>
+    /// <param name="onFinished">Called again when the service has more to say.</param>
     public void CheckAndLoadLeaderboard(Action<LeaderboardDataV2> onFinished)
     {
         onLoadLeaderboardFinished = onFinished;
         var save = DataManager.Instance;
+        bool isAnswered = false;
         WebserviceHelper.Instance.LoadLeagueLeaderboardV2(save.bestScoreInWeek2, DeviceInfo.UniqueIdentifier, save.playerData.socialId, VersionInfoData.fullVersionCode, (_, _, reply) =>
         {
-            if (DataManager.Instance != save)
-                return;
-            leagueBoard?.Stop();
-            leagueBoard = World.Current.Routines.Start(new LeagueBoard(save).Build(reply, () => onLoadLeaderboardFinished?.Invoke(save.leaderboardDataV2)));
+            isAnswered = true;
+            if (DataManager.Instance == save)
+                BuildBoard(save, reply);
         });
+        // A service can take a minute. Until then the board is made of what is here.
+        if (!isAnswered && save.leaderboardDataV2.leaderboards.Count == 0)
+            BuildBoard(save, null);
+    }
+
+    private void BuildBoard(DataManager save, WSLeagueLeaderboardV2Response reply)
+    {
+        leagueBoard?.Stop();
+        leagueBoard = World.Current.Routines.Start(new LeagueBoard(save).Build(reply, () => onLoadLeaderboardFinished?.Invoke(save.leaderboardDataV2)));
     }
 
     /// <summary>For a screen that goes before the board is there. It is built all the same.</summary>

@@ -12,6 +12,8 @@ public partial class ApplicationManager
     /// <summary>After the save was loaded, with the server's date.</summary>
     public static void SetServerDate(DateTime serverDate)
     {
+        if (!DateTimeHelper.Instance.FollowsWeb)
+            LimitWait();
         ApplyNewServerDate(serverDate.Date);
         DateTimeHelper.Instance.OnChangeToNewDay -= OnMidnight;
         DateTimeHelper.Instance.OnChangeToNewDay += OnMidnight;
@@ -38,6 +40,17 @@ public partial class ApplicationManager
         enableSave = true;
     }
 
+    /// <summary>While nobody tells the real date: whose clock was far ahead once waits a week for the next day, not until then.</summary>
+    public static void LimitWait()
+    {
+        var save = DataManager.Instance;
+        var latest = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(mostDaysToWait);
+        if (save.lastLogedInDate <= latest)
+            return;
+        save.lastLogedInDate = save.lastLogedInDateByServerTime = latest;
+        enableSave = true;
+    }
+
     /// <summary>Paid gifts are looked at each time; all else is reset only by a day that is later than all before.</summary>
     public static void ApplyNewServerDate(DateTime day)
     {
@@ -57,12 +70,14 @@ public partial class ApplicationManager
         EventSystemServiceStatic.DispatchAll(GameConstant.OnNewDay);
     }
 
-    /// <summary>After a long sleep of the machine several days can have begun; each counts.</summary>
+    /// <summary>After a sleep of the machine several days can have begun; each counts. More than a week is a break, or a wrong clock.</summary>
     private static void OnMidnight()
     {
         if (DataManager.Instance is not { } save)
             return;
         var today = DateTimeHelper.Instance.GetTimeNow().Date;
+        if ((today - save.lastLogedInDate).Days > mostDaysToWait)
+            ApplyNewServerDate(today);
         while (save.lastLogedInDate < today)
             ApplyNewServerDate(save.lastLogedInDate.AddDays(1));
         save.ValidatePreSeasonPassData();

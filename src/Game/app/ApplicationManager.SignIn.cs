@@ -167,7 +167,7 @@ public partial class ApplicationManager
         {
             if (isOnline)
                 DownloadFromFirebaseStorageWithStream(account, (_, copy) => OfferRepair(copy, declined));
-        }, CHECK_INTERNET_SOURCE.NONE, showLoading: true);
+        }, CloudStorageHelper.IsOutside ? CHECK_INTERNET_SOURCE.NONE : CHECK_INTERNET_SOURCE.STORY_MODE, showLoading: true);
     }
 
     private static void OfferRepair(DataManager copy, Action declined)

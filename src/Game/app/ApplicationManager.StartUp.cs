@@ -48,7 +48,7 @@ public partial class ApplicationManager
         World.Current.Routines.Start(TrackLifeTimeUserSpentInGame());
         World.Current.Routines.Start(IELoopCheckInternet());
         if (DateTimeHelper.Instance.FollowsWeb)
-            World.Current.Routines.Start(DateTimeHelper.Instance.FollowWeb(SettleDate));
+            World.Current.Routines.Start(DateTimeHelper.Instance.FollowWeb(SettleDate, LimitWait));
         isInited = true;
     }
 

@@ -9,11 +9,30 @@ public interface IConnectionProbe
     Task<bool> Answers();
 }
 
+/// <summary>One of the sites that also tell the date, taken at random, answers with a header or does not.</summary>
+public sealed class WebProbe : IConnectionProbe
+{
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+
+    public async Task<bool> Answers()
+    {
+        using var end = new CancellationTokenSource(patience);
+        try
+        {
+            return await DateTimeHelper.AskForHeader(World.Current.Random.Pick(DateTimeHelper.TimeCheckUrls), end.Token) != null;
+        }
+        catch (Exception error) when (error is HttpRequestException or OperationCanceledException)
+        {
+            return false;
+        }
+    }
+}
+
 public static class CheckInternet
 {
     private const float timeOut = 4;
 
-    /// <summary>Whether the services that the game uses can be reached. Answers once, unless the object is gone before.</summary>
+    /// <summary>Whether the world outside can be reached. Answers once, unless the object is gone before.</summary>
     public static void IsOnline(Component obj, Action<bool> onCompleteCheck) => obj.StartRoutine(Check(onCompleteCheck));
 
     private static IEnumerator Check(Action<bool> onCompleteCheck)

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net.Http.Headers;
 using System.Net.NetworkInformation;
 using Cindertide.Engine;
 
@@ -7,6 +8,8 @@ namespace Cindertide.Game;
 // What the web says the time is: a device's own clock can be wrong, and can be moved.
 public sealed partial class DateTimeHelper
 {
+    public const string KEY_MAY_ASK_WEB = "date_from_web";
+
     private const float webTimeOut = 4;
 
     /// <summary>Seconds between two looks at whether the device's clock was moved.</summary>
@@ -26,6 +29,13 @@ public sealed partial class DateTimeHelper
 
     /// <summary>Set for players. Tests and tools ask nobody and go by the world's clock.</summary>
     public bool FollowsWeb { get; set; }
+
+    /// <summary>The player's own switch. Without it the device's clock serves.</summary>
+    public bool MayAskWeb
+    {
+        get => World.Current.Get<SettingsStore>().GetInt(KEY_MAY_ASK_WEB, 1) != 0;
+        set => World.Current.Get<SettingsStore>().Set(KEY_MAY_ASK_WEB, value ? 1 : 0);
+    }
 
     /// <summary>The trusted time, without any zone's hours.</summary>
     public DateTime UniversalNow => World.Current.Clock.Trusted() + correction;
@@ -62,7 +72,8 @@ public sealed partial class DateTimeHelper
     /// machine slept. Never in a battle, and never without need.
     /// </summary>
     /// <param name="known">Called after each answer.</param>
-    public IEnumerator FollowWeb(Action known)
+    /// <param name="unknown">Called when nobody answers, or nobody may be asked.</param>
+    public IEnumerator FollowWeb(Action known, Action unknown)
     {
         var clock = World.Current.Clock;
         var look = Wait.RealSeconds(timeBetweenLooks);
@@ -74,7 +85,15 @@ public sealed partial class DateTimeHelper
             {
                 bool isMoved = Math.Abs((clock.Trusted() - last).TotalSeconds - (clock.RealNow - lastReal)) >= mostDifference;
                 (last, lastReal) = (clock.Trusted(), clock.RealNow);
-                if (isMoved || clock.RealNow >= nextTry)
+                if (!MayAskWeb)
+                {
+                    correction = TimeSpan.Zero;
+                    // As soon as it may, it asks.
+                    nextTry = 0;
+                    if (isMoved)
+                        unknown();
+                }
+                else if (isMoved || clock.RealNow >= nextTry)
                 {
                     nextTry = clock.RealNow + timeUntilNextTry;
                     Synchronise(isKnown =>
@@ -83,12 +102,12 @@ public sealed partial class DateTimeHelper
                         {
                             nextTry = double.PositiveInfinity;
                             known();
+                            return;
                         }
-                        else if (isMoved)
-                        {
-                            // It was measured on another clock.
+                        // It was measured on another clock.
+                        if (isMoved)
                             correction = TimeSpan.Zero;
-                        }
+                        unknown();
                     });
                 }
             }
@@ -96,22 +115,32 @@ public sealed partial class DateTimeHelper
         }
     }
 
+    /// <summary>Null for a bad answer. No page is fetched, and nothing is told of this device.</summary>
+    internal static Task<HttpResponseHeaders?> AskForHeader(Uri site, CancellationToken patience)
+    {
+        var client = World.Current.Get<HttpClient>();
+        // The first request of a run takes longer to prepare than a frame.
+        return World.Current.Get<BackgroundWork>().Run(async () =>
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Head, site);
+            using var reply = await client.SendAsync(request, patience);
+            return reply.IsSuccessStatusCode ? reply.Headers : null;
+        }).Unwrap();
+    }
+
     /// <summary>Gives the date of the first site that has one.</summary>
     private static IEnumerator AskForDate(IEnumerable<Uri> sites, Action<DateTime?> answer)
     {
-        var client = World.Current.Get<HttpClient>();
         foreach (var site in sites)
         {
-            using var request = new HttpRequestMessage(HttpMethod.Head, site);
             using var patience = new CancellationTokenSource();
-            // The first request of a run takes longer to prepare than a frame.
-            var asked = World.Current.Get<BackgroundWork>().Run(() => client.SendAsync(request, patience.Token)).Unwrap();
+            var asked = AskForHeader(site, patience.Token);
             double end = Time.RealNow + webTimeOut;
             while (!asked.IsCompleted && Time.RealNow < end)
                 yield return null;
             if (!asked.IsCompleted)
                 patience.Cancel();
-            if (asked is { IsCompletedSuccessfully: true, Result: { IsSuccessStatusCode: true, Headers.Date: { } date } })
+            if (asked is { IsCompletedSuccessfully: true, Result.Date: { } date })
             {
                 answer(date.UtcDateTime);
                 yield break;

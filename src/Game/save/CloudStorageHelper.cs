@@ -30,6 +30,9 @@ public static class CloudStorageHelper
     /// <summary>Seconds of real time that a transfer may take.</summary>
     private const double patience = 30;
 
+    /// <summary>A folder of this device can be reached without a connection.</summary>
+    public static bool IsOutside => World.Current.Find<ICloudStore>() != null;
+
     private static ICloudStore Store => World.Current.Find<ICloudStore>() ?? World.Current.Get<CloudFolder>();
 
     /// <param name="finished">Also told why the state is unknown.</param>

@@ -7,7 +7,8 @@ public class DailyLoginRewardData
 
     public int numberOfRewardReceived;
 
-    [NotSaved] public bool IsDirty;
+    /// <summary>The calendar has to be chosen anew. It is when another game has taken the place of the one before.</summary>
+    [NotSaved] public bool IsDirty = true;
 
     public int NumberOfRewardReceived
     {

@@ -8,6 +8,9 @@ public class MailBoxData
 {
     private const int mostRemovedMails = 500;
 
+    /// <summary>Nobody's date may be known for years.</summary>
+    private const int mostExpiredMails = 200;
+
     private static readonly ResourceLogParams claimLog = new("mail", "claim", "claim", "null");
 
     /// <summary>Grows with every mail that is made here, whether or not the number became its id.</summary>
@@ -91,6 +94,11 @@ public class MailBoxData
         expiredMails = [.. expiredMails.Except(back), .. listMails.Where(mail => mail.hasExpired)];
         listMails.RemoveAll(expiredMails.Contains);
         listMails.InsertRange(0, back);
+        foreach (var old in expiredMails.OrderByDescending(mail => mail.expireIn).Skip(mostExpiredMails).ToList())
+        {
+            expiredMails.Remove(old);
+            RemoveMail(old);
+        }
         if (listRemovedMails?.Count > mostRemovedMails)
         {
             listRemovedMails.Clear();

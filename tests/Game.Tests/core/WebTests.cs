@@ -62,8 +62,8 @@ public sealed class WebTests : IDisposable
         var late = TimeSpan.FromDays(2);
         world.Clock.Trusted = () => began.UtcDateTime.AddSeconds(world.Clock.RealNow) - late;
         site.Now = began;
-        int known = 0;
-        world.Routines.Start(DateTimeHelper.Instance.FollowWeb(() => known++));
+        int known = 0, unknown = 0;
+        world.Routines.Start(DateTimeHelper.Instance.FollowWeb(() => known++, () => unknown++));
         Pass(60);
         Assert.Equal((10, 1, 1), (Day(), known, site.Requests));
 
@@ -77,9 +77,18 @@ public sealed class WebTests : IDisposable
         late = TimeSpan.FromDays(-1);
         site.Silent = DateTimeHelper.TimeCheckUrls.Count;
         Pass(7);
-        Assert.Equal((11, 3), (Day(), known));
+        Assert.Equal((11, 3, 1), (Day(), known, unknown));
         Pass(310);
         Assert.Equal((10, 4), (Day(), known));
+
+        // The player wants no requests, and then does again.
+        DateTimeHelper.Instance.MayAskWeb = false;
+        int requests = site.Requests;
+        Pass(400);
+        Assert.Equal((11, requests), (Day(), site.Requests));
+        DateTimeHelper.Instance.MayAskWeb = true;
+        Pass(7);
+        Assert.Equal((10, requests + 1), (Day(), site.Requests));
 
         static int Day() => DateTimeHelper.Instance.GetTimeNow().Day;
 
@@ -91,6 +100,23 @@ public sealed class WebTests : IDisposable
                 world.Frame();
             }
         }
+    }
+
+    /// <summary>Only the operators can want a connection; then one of the sites must answer.</summary>
+    [Theory]
+    [InlineData(false, true, true, 0)]
+    [InlineData(true, false, true, 1)]
+    [InlineData(true, true, false, 1)]
+    public void FeaturesAskForAConnectionWhereTheOperatorsWantOne(bool isWanted, bool isSilent, bool mayGoOn, int requests)
+    {
+        DataManager.ResetToDefault();
+        world.Set<IConnectionProbe>(new WebProbe());
+        GameInformation.instance.CheckInternetConfig.CheckInternetAllFeatures = isWanted;
+        site.Silent = isSilent ? 1 : 0;
+        var answers = new List<bool>();
+        ApplicationManager.CheckInternetGameAction(answers.Add, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
+        world.Frames(10);
+        Assert.Equal((mayGoOn, requests), (Assert.Single(answers), site.Requests));
     }
 
     private void Fetch()

@@ -101,6 +101,16 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Equal(300, League.leaderboards[2].score);
     }
 
+    [Fact]
+    public void ASilentServiceLeavesNobodyBeforeAnEmptyBoard()
+    {
+        service.IsSilent = true;
+        Assert.Equal(17, Load().Count);
+        service.IsSilent = false;
+        service.Board = [("somebody", 60)];
+        Assert.Contains(Load(), row => row.playerId == "somebody");
+    }
+
     private List<WSLeaderBoardItem> Load()
     {
         List<WSLeaderBoardItem> board = null;
@@ -114,10 +124,13 @@ public sealed class LeagueBoardTests : IDisposable
     {
         public List<(string Id, int Score)> Board = [];
         public string Banned;
+        public bool IsSilent;
         public string Week = "a week";
 
         public override ServiceCall LoadLeagueLeaderboardV2(float score, string deviceId, string socialId, string appVersion, ServiceAnswer<WSLeagueLeaderboardV2Response> onFinished)
         {
+            if (IsSilent)
+                return null;
             onFinished(true, null, new()
             {
                 leagueId = Week, end = LeaderboardDataV2.EndOfSeason(), timeLeft = (int)(DateTime.UnixEpoch.AddSeconds(LeaderboardDataV2.EndOfSeason()) - World.Current.Clock.Trusted()).TotalSeconds,

@@ -42,6 +42,23 @@ public sealed class MailAndWheelTests : IDisposable
         Assert.Equal("2 7 7", string.Join(' ', box.listMails.Select(mail => mail.id)));
     }
 
+    /// <summary>A player who is never online: nobody says for sure that they are over.</summary>
+    [Fact]
+    public void ExpiredMailsDoNotGrowForEver()
+    {
+        for (int i = 0; i < 300; i++)
+        {
+            box.CreateAndAddNewMail($"{i}", MailDetail.MailType.VipDaily, Item(ItemInfo.ItemID.gold), 3600);
+            now = now.AddDays(1);
+            box.ValidateData();
+        }
+        now = now.AddDays(-60);
+        box.ValidateData();
+        // The last ones come back when the clock was wrong.
+        Assert.Equal("299 240", $"{box.listMails[^1].name} {box.listMails.Min(mail => int.Parse(mail.name))}");
+        Assert.Equal((60, 100), (box.listMails.Count, box.listRemovedMails.Count));
+    }
+
     [Fact]
     public void TheListOfRemovedMailsIsEmptiedWhenItIsTooLong()
     {

@@ -99,6 +99,38 @@ public sealed class NewDayTests : IDisposable
         }
     }
 
+    /// <summary>Without a network nobody says that the clock was wrong.</summary>
+    [Theory]
+    [InlineData(40)]
+    [InlineData(4000)]
+    public void AClockThatWasFarAheadOnceCostsAWeekAtMost(int daysAhead)
+    {
+        var right = now;
+        now = right.AddDays(daysAhead);
+        ApplicationManager.SetServerDate(now);
+        Save.todayGamePlayCount = 4;
+        for (int day = 0; day < 9; day++)
+        {
+            now = right.AddDays(day);
+            ApplicationManager.SetServerDate(now);
+            Assert.Equal(day < 8 ? 4 : 0, Save.todayGamePlayCount);
+        }
+    }
+
+    [Fact]
+    public void AClockThatJumpsByYearsTurnsOneDay()
+    {
+        int announced = 0;
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, _ => announced++);
+        ApplicationManager.SetServerDate(now);
+        DateTimeHelper.Instance.StartCountdowns();
+        world.Frames(70);
+        int active = Save.playerData.DayActiveCount;
+        now = now.AddYears(1369);
+        world.Frames(70);
+        Assert.Equal((1, now.Date, active + 1), (announced, Save.lastLogedInDate, Save.playerData.DayActiveCount));
+    }
+
     [Fact]
     public void MidnightsOfALongSleepAreMadeUpWhileTheGameRuns()
     {
