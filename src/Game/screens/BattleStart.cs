@@ -90,7 +90,7 @@ public static class BattleStart
 
     private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
 
-    /// <summary>Full stores keep nobody from flying: what a battle brings is kept beyond them.</summary>
+    /// <summary>Full stores keep nobody from flying: what then finds no room comes by mail.</summary>
     private static bool CanPay(int stamina)
     {
         var save = DataManager.Instance;

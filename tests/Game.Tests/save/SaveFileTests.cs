@@ -205,11 +205,11 @@ public sealed class SaveFileTests : IDisposable
     {
         File.WriteAllBytes(Main, SaveFile.Pack(SaveFormat.Write(new DataManager { saveVersionCode = DataManager.LATEST_VERSION_CODE + 2, playerData = new() { gold = 5 } })));
         Directory.CreateDirectory(Path.Combine(folder, "urst"));
-        File.WriteAllBytes(Path.Combine(folder, "urst", $"{ShipPatrolStorage.Instance.FileName3}.dat"), Pack("""{ "quickClaimCount": 4 }"""));
+        File.WriteAllBytes(Path.Combine(folder, "urst", $"{ShipPatrolStorage.Instance.FileName3}.dat"), Pack("""{ "shipPatrolItem": [{ "quantity": 4 }] }"""));
         // Here nothing can be written.
         Directory.CreateDirectory(Main + ".version-9.new");
         DataManager.Init(folder);
-        Assert.Equal((5, 4), (DataManager.Instance.playerData.gold, ShipPatrolStorage.Instance.Data.quickClaimCount));
+        Assert.Equal((5, 4), (DataManager.Instance.playerData.gold, Assert.Single(ShipPatrolStorage.Instance.Data.shipPatrolItem).quantity));
         Assert.Contains("cannot be copied", Assert.Single(world.Log.Errors));
         Assert.False(File.Exists(Main + ".version-9"));
     }

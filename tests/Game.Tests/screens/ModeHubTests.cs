@@ -94,9 +94,8 @@ public sealed class ModeHubTests : IDisposable
             Save.petData.AddNewPetCheckNull(IPetInfo.PetType.Pet_03, 1, 1);
         while (Save.inventoryData.totalEquipmentSlotsEmpty > 0)
             Save.inventoryData.equipments.Add(new(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Common));
-        int pieces = Save.inventoryData.totalEquipment;
         ClaimRewardHelper.Instance.StartClaimReward([new(new StackableItemData(ItemInfo.ItemID.Equipment_Weapon_04, 1))], false, null, null);
-        Assert.Equal(pieces + 1, Save.inventoryData.totalEquipment);
+        Assert.Single(Save.mailBoxData.listMails, mail => mail.reward.equipment != null);
         PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)).ButtonStartOnClick();
         hand.Wait(0.5f);
         Assert.True(IsStarting);
