@@ -6,15 +6,19 @@ using Cindertide.Engine;
 namespace Cindertide.Game.Drovemark;
 
 /// <summary>
-/// Named sources of chance. Each is seeded from the device, its name and the day, so that starting the game anew does
-/// not draw the day's goods anew.
+/// Named sources of chance that go on after a restart: how far each has come is saved together with what it brought. Whoever
+/// closes the game, or ends it by force, meets the same draws again, and no others.
 /// </summary>
 public class RandomProvider
 {
     public class RandomAndId
     {
-        public string id;
-        public Random random;
+        public string id = "";
+        public ulong state;
+
+        [NotSaved] private Random? random;
+
+        public Random Random => random ??= new Source(this);
     }
 
     public const string ShopEgg = nameof(ShopEgg);
@@ -27,25 +31,45 @@ public class RandomProvider
     public const string ShopSuperBonus = nameof(ShopSuperBonus);
     public const string ShopShipShardChest = nameof(ShopShipShardChest);
 
+    private List<RandomAndId> randomAndIds = [];
+
     /// <summary>Of a nest, from 1 to 8.</summary>
     public static string HatchEggSlot(int slot) => FormattableString.Invariant($"HatchEggSlot{slot}");
 
-    private readonly List<RandomAndId> randomAndIds = [];
-    private int dayOfYear;
-
-    public void Init() => dayOfYear = World.Current.Clock.Device().DayOfYear;
-
+    /// <summary>A new source begins with the device, its name and the day.</summary>
     public Random GetOrCreateNewRandomObject(string randomId)
     {
         var found = randomAndIds.Find(entry => entry.id == randomId);
         if (found == null)
         {
-            found = new() { id = randomId, random = new(unchecked(StableHash(DeviceInfo.UniqueIdentifier) + StableHash(randomId) + dayOfYear)) };
-            randomAndIds.Add(found);
+            int seed = unchecked(StableHash(DeviceInfo.UniqueIdentifier) + StableHash(randomId) + World.Current.Clock.Device().DayOfYear);
+            randomAndIds.Add(found = new() { id = randomId, state = (uint)seed });
         }
-        return found.random;
+        return found.Random;
     }
 
     private static int StableHash(string text) =>
         string.IsNullOrEmpty(text) ? 0 : BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+
+    /// <summary>A generator whose whole state is one number (SplitMix64).</summary>
+    private sealed class Source(RandomAndId place) : Random
+    {
+        public override int Next() => (int)(Sample() * int.MaxValue);
+
+        public override void NextBytes(byte[] buffer) => NextBytes(buffer.AsSpan());
+
+        public override void NextBytes(Span<byte> buffer)
+        {
+            foreach (ref byte part in buffer)
+                part = (byte)Next(256);
+        }
+
+        protected override double Sample()
+        {
+            ulong mixed = place.state += 0x9E3779B97F4A7C15;
+            mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
+            mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
+            return ((mixed ^ (mixed >> 31)) >> 11) * (1.0 / (1ul << 53));
+        }
+    }
 }

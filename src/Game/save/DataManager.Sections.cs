@@ -37,8 +37,7 @@ public partial class DataManager
     private DungeonEvent_04_Data _dungeonTowerOfTrialsData;
     public DungeonEvent_SubmarineVolcano_Data SubmarineVolcanoData;
 
-    /// <summary>The day's seeds: made anew in every run.</summary>
-    [NotSaved] private RandomProvider _randomProvider;
+    private RandomProvider _randomProvider;
 
     private GamePlayAdditionalRewardData _gamePlayAdditionalRewardData;
     private MailBoxData _mailBoxDataData;
@@ -85,7 +84,7 @@ public partial class DataManager
         set => _dungeonTowerOfTrialsData = value;
     }
 
-    public RandomProvider randomProvider => Section(ref _randomProvider, data => data.Init());
+    public RandomProvider randomProvider => Section(ref _randomProvider);
 
     public GamePlayAdditionalRewardData gamePlayAdditionalRewardData => Section(ref _gamePlayAdditionalRewardData);
 
