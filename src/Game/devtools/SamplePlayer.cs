@@ -63,6 +63,7 @@ public sealed class SamplePlayer : Component
             World.Get<UIStoryMode_Controller.Memory>().MarkerAt = map - 1;
         }
         save.mountData.currentMountDetail.soulStone = 90;
+        save.videoAdData.begun = default;
         for (int i = 0; i < drones.Length; i++)
             save.petData.AddNewPetCheckNull(drones[i], 1, 4 + 3 * i);
         save.petData.currentPetOnLeftDetail = save.petData.listPetDetail[2];

@@ -33,6 +33,9 @@ public sealed class FreeOffer(string name)
     /// <summary>Empty where the taker gets something else than goods.</summary>
     public Func<List<WSRewardData>> Goods { get; init; } = () => [];
 
+    /// <summary>As reports call the gift, if not by its name.</summary>
+    public ResourceLogParams? Log { get; init; }
+
     /// <summary>As reports call the place where a video would stand; null for what nobody reports.</summary>
     public string? Placement { get; init; }
 
@@ -60,8 +63,8 @@ public sealed class FreeOffer(string name)
         }
     }
 
-    /// <summary>Zero when it can be had now.</summary>
-    public TimeSpan Wait => Next - DateTimeHelper.Instance.GetTimeNow() is { Ticks: > 0 } wait ? wait : TimeSpan.Zero;
+    /// <summary>Zero when it can be had now, else in whole seconds.</summary>
+    public TimeSpan Wait => TimeSpan.FromSeconds(Math.Max(Math.Ceiling((Next - DateTimeHelper.Instance.GetTimeNow()).TotalSeconds), 0));
 
     public bool IsOpen => Left > 0 && Wait == TimeSpan.Zero;
 
@@ -84,6 +87,10 @@ public sealed class FreeOffer(string name)
     private DateTime NextOfSet => LastUse is { } use
         ? use.last.AddSafely((use.used >= PerSet?.Invoke() ? Pause : Delay)?.Invoke() ?? 0)
         : First is { } first ? Save.videoAdData.begun.AddSafely(first()) : DateTime.MinValue;
+
+    /// <summary>As a screen takes it, with its goods.</summary>
+    /// <inheritdoc cref="Use"/>
+    public Deal Deal(string? placement = null) => new("free", name) { Goods = Goods(), Left = () => IsOpen ? Left : 0, Mark = () => Use(placement), Log = Log };
 
     /// <summary>
     /// Counts one use. The caller gives what it stands for and saves both together. False, and nothing is changed, when it is

@@ -1,25 +1,27 @@
 namespace Cindertide.Game;
 
 /// <summary>All that comes for nothing within limits. Another one is a line here.</summary>
-public static class FreeOffers
+public sealed class FreeOffers : IDeals
 {
     /// <summary>Of the shop, and where gold or diamonds are missing.</summary>
     public static readonly FreeOffer Gold = new("gold")
     {
         Gifts = () => FreeDailyData.Of(FreeDailyType.GoldShop), PerSet = () => GoldSet.maxEarnInSet, Pause = () => GoldSet.resetTime,
-        Delay = () => Videos.DelayEarnGold, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.gold, Videos.goldEarnedPerVideoFinal), Placement = "gold",
+        Delay = () => Videos.DelayEarnGold, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.gold, Videos.goldEarnedPerVideoFinal),
+        Placement = "gold", Log = new("home_shop", "null", "ads_gold"),
     };
 
     public static readonly FreeOffer Diamonds = new("diamond")
     {
         Gifts = () => FreeDailyData.Of(FreeDailyType.DiamondShop), PerSet = () => DiamondSet.maxEarnInSet, Pause = () => DiamondSet.resetTime,
-        Delay = () => Videos.DelayEarnDiamond, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.diamond, Videos.diamondEarnedPerVideo), Placement = "diamond",
+        Delay = () => Videos.DelayEarnDiamond, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.diamond, Videos.diamondEarnedPerVideo),
+        Placement = "diamond", Log = new("home_shop", "null", "ads_diamond"),
     };
 
     public static readonly FreeOffer Fuel = new("fuel")
     {
         PerDay = () => Videos.MaxEarnWingPerDay, Delay = () => Videos.DelayEarnWing, First = () => FirstDelay,
-        Goods = () => Item(ItemInfo.ItemID.stamina, Videos.wingEarnedPerVideo), Placement = "wing",
+        Goods = () => Item(ItemInfo.ItemID.stamina, Videos.wingEarnedPerVideo), Placement = "wing", Log = new("promp-wings", "null", "watch-ads"),
     };
 
     public static readonly FreeOffer VolcanoFuel = new("volcano-fuel")
@@ -87,6 +89,10 @@ public static class FreeOffers
         Placement = "revive", CountsForMissions = false,
     };
 
+    private FreeOffers()
+    {
+    }
+
     private static VideoAdInfo Videos => GameInformation.instance.videoAdInfo;
 
     private static MapSubmarineVolcanoInfo Volcano => GameInformation.instance.mapSubmarineVolcanoInfo;
@@ -99,6 +105,10 @@ public static class FreeOffers
 
     /// <summary>Seconds that a new player waits.</summary>
     private static int FirstDelay => RemoteTables.Read(FirebaseRemoteConfigKey.kDelayFirstViewReward, 120);
+
+    static IEnumerable<Deal> IDeals.All() => [Gold.Deal(), Diamonds.Deal(), Fuel.Deal(), VolcanoFuel.Deal()];
+
+    static void IDeals.Prepare() => DataManager.Instance.videoAdData.begun = default;
 
     /// <param name="waitsFirst">A new player's first one comes after one wait.</param>
     private static FreeOffer Chest(string name, string placement, Func<int> perSet, Func<int> pause, bool waitsFirst = false) =>

@@ -16,15 +16,6 @@ public partial class WebserviceHelper
         return true;
     }
 
-    /// <summary>False when today's are used up or the next one is not due yet.</summary>
-    public virtual bool TakeFreeWings()
-    {
-        if (!FreeOffers.Fuel.Use("resource_prompt_wing"))
-            return false;
-        GiveWings(GameInformation.instance.videoAdInfo.wingEarnedPerVideo, "null", "watch-ads");
-        return true;
-    }
-
     private static void GiveWings(int amount, string detail, string reason)
     {
         DataManager.Instance.playerData.AddStamina(amount);

@@ -26,8 +26,6 @@ public sealed class PromptForResourceController : IPopupController
 
     private static PlayerData Player => DataManager.Instance.playerData;
 
-    private static VideoAdInfo VideoInfo => GameInformation.instance.videoAdInfo;
-
     public void Init(int flightCost)
     {
         cost = flightCost;
@@ -35,7 +33,8 @@ public sealed class PromptForResourceController : IPopupController
         var (first, second) = ChoosePacks();
         small.Load(first, () => Buy(first));
         large.Load(second, () => Buy(second));
-        free.Load(VideoInfo.wingEarnedPerVideo, () => Take(WebserviceHelper.Instance.TakeFreeWings()));
+        free.Show(GameInformation.instance.videoAdInfo.wingEarnedPerVideo);
+        free.Get<RvAdButton>().Load(FreeOffers.Fuel, () => Purchase.Start(FreeOffers.Fuel.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);
         Show();
@@ -87,7 +86,7 @@ public sealed class PromptForResourceController : IPopupController
         int goal = isEnough ? max : cost;
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : FBUtils.SafeStringFormat(Terms.Get(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn"), Clock(Player.TimeUntilStamina(goal)));
         Pour((float)stamina / max);
-        free.ShowFree(FreeOffers.Fuel.Left, FreeOffers.Fuel.Wait is { Ticks: > 0 } wait ? Clock(wait) : null);
+        free.Get<RvAdButton>().Refresh();
     }
 
     private static string Clock(TimeSpan left) => CDTimeView.TextOf(left, numberOnly: true, notShowHour: true);
@@ -115,12 +114,13 @@ public sealed class FuelOffer : Component
 
     public void Load(WSWingPack pack, Action take)
     {
-        Load(pack.wing, take);
+        Show(pack.wing);
+        btnTake.Click = take;
         txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/FuelFlights"), pack.wing / Math.Max(DataManager.Instance.storyModeData.MapInfoAt(0).staminaCost, 1));
         btnTake.Caption = $"{Markup.Icon("diamond")} {pack.diamond}";
     }
 
-    public void Load(int amount, Action take)
+    public void Show(int amount)
     {
         var player = DataManager.Instance.playerData;
         txtAmount.Content = $"{Markup.Icon("stamina")} +{amount}";
@@ -128,14 +128,5 @@ public sealed class FuelOffer : Component
         level.FillAmount = Math.Clamp(share, 0.15f, 1);
         if (full != null)
             full.Active = share >= 1;
-        btnTake.Click = take;
-    }
-
-    /// <param name="wait">Until the next one; null when it is there.</param>
-    public void ShowFree(int left, string wait)
-    {
-        txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Math.Max(left, 0));
-        btnTake.Caption = wait ?? Terms.Get("UI/Free");
-        btnTake.Interactable = wait == null;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class LuckyWheelController : PanelController
 
     private Text txtDiamond;
     private Text txtSpinLeft;
-    private Button btnVideoSpin;
+    private RvAdButton btnVideoSpin;
     private Button btnSpinDiamond;
     private Button btnRefreshByDiamond;
     private Text txtTimeLeft;
@@ -29,6 +29,7 @@ public sealed partial class LuckyWheelController : PanelController
     {
         base.PanelWillAppear();
         currentSelectedPosition = Wheel.currentSelectedPosition;
+        btnVideoSpin.Load(FreeOffers.WheelSpin, () => StartRolling(LuckyWheelSpin.Free), () => WebserviceHelper.CanSpinFree);
         RefreshUI();
         countdown.Restart(this, Count());
     }
@@ -48,8 +49,6 @@ public sealed partial class LuckyWheelController : PanelController
         else
             StartRolling(LuckyWheelSpin.Diamond);
     }
-
-    public void OnButtonSpinVideoClicked() => StartRolling(LuckyWheelSpin.Free);
 
     public void OnRefreshClicked()
     {
@@ -90,9 +89,7 @@ public sealed partial class LuckyWheelController : PanelController
         bool hasSpins = Wheel.spinLeft > 0;
         txtSpinLeft.Content = Wheel.spinLeft.ToString(CultureInfo.InvariantCulture);
 
-        var (left, wait) = (FreeOffers.WheelSpin.Left, FreeOffers.WheelSpin.Wait);
-        btnVideoSpin.Interactable = WebserviceHelper.CanSpinFree;
-        btnVideoSpin.Caption = Markup.Priced(Terms.Get("UI/FreeSpin"), wait > TimeSpan.Zero ? Clock(wait) : FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), left));
+        btnVideoSpin.Refresh();
         btnSpinDiamond.Interactable = hasSpins;
         btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), FreeOffers.WheelRoll.IsOpen ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Wheel.myInfo.spinCost}");
 
@@ -103,20 +100,7 @@ public sealed partial class LuckyWheelController : PanelController
         if (btnRefreshByDiamond.Role != role)
             btnRefreshByDiamond.Role = role;
         btnRefreshByDiamond.Interactable = CanRefresh;
-        Mark(btnVideoSpin, btnVideoSpin.Interactable);
-        Mark(btnSpinDiamond, hasSpins && FreeOffers.WheelRoll.IsOpen);
-    }
-
-    /// <summary>What costs nothing waits to be taken.</summary>
-    private static void Mark(Button button, bool isFree)
-    {
-        var (badges, place) = (MainMenuScreenController.instance.noticeBadgeManager, button.Object.Frame);
-        if (badges.IsShowingBadgeForPanel(place) == isFree)
-            return;
-        if (isFree)
-            badges.ShowBadgeOnPanel(place, NoticeBadgeType.Red);
-        else
-            badges.HideAllBadgeOnPanel(place);
+        MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, hasSpins && FreeOffers.WheelRoll.IsOpen);
     }
 
     private static string Clock(TimeSpan left) => CDTimeView.TextOf(left, numberOnly: true, notShowHour: true);

@@ -81,6 +81,17 @@ public sealed class NoticeBadgeManager : Component
         return badge;
     }
 
+    /// <summary>Puts a badge on what waits to be taken, and takes it off again.</summary>
+    public void Mark(RectFrame rect, bool waits, NoticeBadgeType type = NoticeBadgeType.Red)
+    {
+        if (IsShowingBadgeForPanel(rect) == waits)
+            return;
+        if (waits)
+            ShowBadgeOnPanel(rect, type);
+        else
+            HideAllBadgeOnPanel(rect);
+    }
+
     public bool IsShowingBadgeForPanel(RectFrame rect) => currentNoticeBadgeStore.Exists(entry => entry.Rect == rect);
 
     /// <summary>Forgets frames that are gone as well.</summary>

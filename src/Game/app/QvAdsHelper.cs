@@ -1,0 +1,65 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public enum AdKind
+{
+    Rewarded,
+    Interstitial,
+}
+
+public enum AdResult
+{
+    /// <summary>Watched to its end.</summary>
+    Rewarded,
+
+    Closed,
+    Failed,
+    NotReady,
+}
+
+/// <summary>Whoever shows adverts. The game has none: without one in the world, what a video would bring comes at once.</summary>
+public interface IQvAdsMediation
+{
+    bool IsReady(AdKind kind);
+
+    /// <summary>Answers when the advert is over, or could not begin.</summary>
+    void Show(AdKind kind, string placement, Action<AdResult> done);
+}
+
+/// <summary>The one way to an advert. The game stands still and is silent meanwhile, and goes on however it ends.</summary>
+public sealed class QvAdsHelper
+{
+    private const float fadeTime = 0.3f;
+
+    private bool isShowing;
+
+    public static QvAdsHelper Instance => World.Current.Get<QvAdsHelper>();
+
+    public static bool HasAdverts => Mediation != null;
+
+    private static IQvAdsMediation? Mediation => World.Current.Find<IQvAdsMediation>();
+
+    /// <param name="done">Told once.</param>
+    public void Show(AdKind kind, string placement, Action<AdResult> done)
+    {
+        if (isShowing || Mediation is not { } ads || !ads.IsReady(kind))
+        {
+            done(AdResult.NotReady);
+            return;
+        }
+        isShowing = true;
+        var (sound, timeScale, volume) = (AudioManager.instance, Time.Scale, AudioManager.instance.musicVolumeScale);
+        (Time.Scale, sound.musicVolumeScale) = (0, 0);
+        bool isOver = false;
+        ads.Show(kind, placement, result =>
+        {
+            if (isOver)
+                return;
+            (isOver, isShowing) = (true, false);
+            Time.Scale = timeScale;
+            AudioManager.FadeMusic(fadeTime, volume);
+            done(result);
+        });
+    }
+}
