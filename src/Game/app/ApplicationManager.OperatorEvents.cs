@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-// Timed events that operators describe, each in a text of its own.
+// Timed events that operators describe, each in a text of its own. Where they send none, the festival's calendar says when it comes.
 public partial class ApplicationManager
 {
     private static readonly OperatorEvent[] operatorEvents =
@@ -22,14 +22,19 @@ public partial class ApplicationManager
         new(FirebaseRemoteConfigKey.kValueMetaEventSubmarineVolcano, IEventData.Type.DungeonEvent_SubmarineVolcano) { ChoosesBuilds = true },
     ];
 
-    /// <summary>An empty text is no event, and one that cannot be read is reported and costs only its own.</summary>
+    /// <summary>A text that cannot be read is reported and costs only its own event.</summary>
     private static IEnumerable<WSEventData> OperatorEvents()
     {
+        var now = DateTimeHelper.Instance.GetTimeNow();
         foreach (var entry in operatorEvents)
         {
             string text = entry.IsBuiltIn ? FirebaseInit.GetValueRemoteConfigDefault(entry.Key) : FirebaseInit.GetValueRemoteConfig(entry.Key);
             if (string.IsNullOrEmpty(text))
+            {
+                if (GameInformation.instance.Festival.Find(entry.Type, now) is { } byRule)
+                    yield return byRule;
                 continue;
+            }
             // Every such text names its event and its dates as the description does.
             if (GameJson.TryRead(text, entry.Key, out WSEventData found))
             {

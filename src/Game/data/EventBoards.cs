@@ -6,11 +6,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The board of the fireworks: slots to draw from, prizes for many draws, packs of tokens.</summary>
-public class FireBase_MetaEvent_Fireworks_Value : DataAsset
+public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
 {
-    /// <summary>The story map from which the event is open.</summary>
-    public int stageUnlock;
-
     /// <summary>With 2 at least two slots stay in play.</summary>
     public int FormatVersion = 2;
 
@@ -106,9 +103,8 @@ public class EventFireworksPackInfo
 }
 
 /// <summary>The fortune tree: ways of rewards that are bought one after the other.</summary>
-public class FireBase_MetaEvent_RoadGift_Value : DataAsset
+public class FireBase_MetaEvent_RoadGift_Value : FireBase_Event_Value
 {
-    public int stageUnlock;
     public int TreeID;
 
     /// <summary>How many trees follow each other; 0 for no end.</summary>
@@ -258,11 +254,6 @@ public class PiggyConfigData
 
     public string packId = "";
     public int vipPoint;
-}
-
-public class FireBase_MetaEvent_20_Value : DataAsset
-{
-    public List<PiggyConfigData> piggyConfig = [];
 }
 
 /// <summary>The missions of the fireworks.</summary>

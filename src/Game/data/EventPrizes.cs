@@ -7,6 +7,8 @@ public class EventRewardData
 {
     public ItemInfo.ItemID rewardId;
     public int quantity;
+
+    public static List<WSRewardData> Rewards(List<EventRewardData> rewards) => rewards.ConvertAll(reward => new WSRewardData(new StackableItemData(reward.rewardId, reward.quantity)));
 }
 
 public enum EventPrize

@@ -78,10 +78,8 @@ public partial class MissionData
         // Nobody is told of a mission that no screen shows.
         if (enableSeasonPass)
             Add(dailyMissions, MainMenuScreenController.HasScreen(ScreenID.BattlePass) ? IN_GAME_NOTI.BATTLE_PASS : IN_GAME_NOTI.NONE);
-        if (save.SubmarineVolcanoData is { IsEventActive: true } volcano)
-            Add(volcano.EventMissions, IN_GAME_NOTI.SPECIAL_EVENT_MISSION);
-        if (save.metaEvent_Fireworks is { IsEventActive: true } fireworks)
-            Add(fireworks.EventMissions, IN_GAME_NOTI.SPECIAL_EVENT_MISSION);
+        foreach (var record in save.ActiveEvents)
+            Add(record.EventMissions, IN_GAME_NOTI.SPECIAL_EVENT_MISSION);
         return found;
 
         void Add(IEnumerable<WSOrderedMissionDetail> missions, IN_GAME_NOTI notice)

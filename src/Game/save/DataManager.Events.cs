@@ -57,6 +57,18 @@ public partial class DataManager
 
     public int PiggyBankOperatingSeason => metaEvent_20_Data?.OperatingSeason ?? 1;
 
+    /// <summary>Those that the save keeps a record of.</summary>
+    public static IEnumerable<IEventData.Type> EventTypes => eventRows.Select(row => row.Type);
+
+    /// <summary>Whatever the save knows of timed events, running or not.</summary>
+    public IEnumerable<IEventData> EventRecords => eventRows.Select(row => row.RecordIn(this)).Append(dungeonTowerOfTrialsData).Append(eventExpeditionaryData).Where(record => record != null);
+
+    /// <summary>Those that the player can take part in now.</summary>
+    public IEnumerable<IEventData> ActiveEvents => EventRecords.Where(record => record.IsEventActive);
+
+    /// <summary>Null while there is none, whether it would run or not.</summary>
+    public IEventData EventOf(IEventData.Type type) => EventRecords.FirstOrDefault(record => record.myType == type);
+
     public void InitEventData(List<WSEventData> listEventData)
     {
         CheckAndRemoveInactiveEvent();
@@ -106,12 +118,11 @@ public partial class DataManager
 
     /// <summary>What enemies drop for the events that run.</summary>
     public List<EventItemDropConfig> GetAvailableEventDropconfig() =>
-        [.. eventRows.Select(row => row.RecordIn(this)).Append(eventExpeditionaryData).Where(record => record is { isStillActive: true }).SelectMany(record => record.Drops)];
+        [.. ActiveEvents.SelectMany(record => record.Drops)];
 
     public void LogEventsData()
     {
-        string running = string.Join(',', eventRows.Select(row => row.RecordIn(this))
-            .Where(record => record is { ReportedAs: not null, isStillActive: true, IsEventPause: false }).Select(record => record.ReportedAs));
+        string running = string.Join(',', EventRecords.Where(record => record is { ReportedAs: not null, isStillActive: true, IsEventPause: false }).Select(record => record.ReportedAs));
         TallyHiveController.Instance.SetProperty("event_current", running == "" ? "null" : running);
     }
 

@@ -23,8 +23,8 @@ public partial class PlayerData
             TallyHiveController.Instance.LogResourcesEarn(itemId.ToString(), PriceInfo.GetResourceType(itemId).ToString(), quantity, "null",
                 resourceLog.placement, resourceLog.placementDetail, resourceLog.reason);
         }
-        if (logEvent && EventOfToken(itemId) is { } eventId)
-            ApplicationManager.LogEvent("event_token_collected", ("event_id", eventId), ("count", quantity));
+        if (logEvent && GameInformation.instance.GetEventOfToken(itemId) is { } playedWithIt)
+            ApplicationManager.LogEvent("event_token_collected", ("event_id", playedWithIt.reportId), ("count", quantity));
         OnStackableItemChanged(itemId, quantity, item.quantity);
     }
 
@@ -62,6 +62,8 @@ public partial class PlayerData
             TrackFeatureUnlockAnim.Add(new() { _key = key, _value = newValue });
     }
 
+    public bool HasTokenRemainData(IEventData.Type eventType, string eventId) => tokenRemainEventData?.Exists(left => left.eventType == eventType && left.eventId == eventId) ?? false;
+
     public void AddTokenRemainData(IEventData.Type eventType, string eventId, string eventHash, List<StackableItemNum> items, DateTime endTime,
         DateTime realClientTime, string extentData)
     {
@@ -76,15 +78,6 @@ public partial class PlayerData
             extentData = extentData,
         });
     }
-
-    private static string EventOfToken(ItemInfo.ItemID itemId) => itemId switch
-    {
-        ItemInfo.ItemID.EVENT_TOKEN_01 => "odyssey_thalvane",
-        ItemInfo.ItemID.EVENT_TOKEN_02 => "fortune_tree",
-        ItemInfo.ItemID.EVENT_TOKEN_03 => "expedition",
-        ItemInfo.ItemID.EVENT_TOKEN_04 => "fireworks",
-        _ => null,
-    };
 
     private static void OnStackableItemChanged(ItemInfo.ItemID itemId, int change, int quantity)
     {

@@ -66,6 +66,7 @@ public sealed class ModeResultTests : IDisposable
     public void TokensCanBeDoubledAFewTimesADay(int usedToday, int tokens)
     {
         var battle = Begin(GamePlayMode.SubmarineVolcano);
+        Save.storyModeData.currentMap = StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Event_SubmarineVolcano);
         Save.dayCounts[FreeOffers.MoreShells.Name] = usedToday;
         (battle.collectionInfo.score, battle.collectionInfo.DictEventTokenCollected[ItemInfo.ItemID.EVENT_TOKEN_01]) = (100, 7);
         End(battle, isWin: false);

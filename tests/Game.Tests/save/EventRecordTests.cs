@@ -90,7 +90,9 @@ public sealed class EventRecordTests : IDisposable
         GoTo(2026, 3, 3);
         ApplicationManager.StartSeasons();
         var first = save.metaEvent_Fireworks;
-        Assert.Equal((true, 3), (first.IsEventActive, save.FireworksOperatingSeason));
+        Assert.Equal((false, 3), (first.IsEventActive, save.FireworksOperatingSeason));
+        save.storyModeData.currentMap = first.RemoteConfig.stageUnlock;
+        Assert.True(first.IsEventActive);
         Assert.NotEqual(IMountInfo.MountType.None, first.MainMount);
         Assert.Null(save.metaEvent_20_Data);
         Assert.Null(save.metaEvent_RoadGift);
@@ -102,11 +104,37 @@ public sealed class EventRecordTests : IDisposable
 
         GoTo(2026, 3, 17);
         ApplicationManager.StartSeasons();
-        Assert.True(save.metaEvent_RoadGift.IsEventActive);
+        Assert.True(save.metaEvent_RoadGift.isStillActive);
         Assert.Equal((false, 4), (save.metaEvent_Fireworks.IsEventActive, save.FireworksOperatingSeason));
         Assert.Empty(world.Log.Errors);
 
         void GoTo(int year, int month, int day) => world.Clock.Trusted = () => new(year, month, day, 16, 0, 0);
+    }
+
+    /// <summary>What the player has left of a season is worth nothing in the next one, and noted once.</summary>
+    [Fact]
+    public void TokensEndWithTheirSeason()
+    {
+        save.InitEventData([Event(IEventData.Type.EventInGame_Fireworks, "3")]);
+        save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04, 7);
+        save.InitEventData([Event(IEventData.Type.EventInGame_Fireworks, "3")]);
+        Assert.Equal(7, save.playerData.GetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04));
+        world.Clock.Trusted = () => new(2026, 5, 1, 16, 0, 0);
+        for (int i = 0; i < 3; i++)
+            save.InitEventData([]);
+        Assert.Equal(7, Assert.Single(save.playerData.tokenRemainEventData).remainData[0].quantity);
+        save.InitEventData([Event(IEventData.Type.EventInGame_Fireworks, "4")]);
+        Assert.Equal(0, save.playerData.GetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04));
+    }
+
+    /// <summary>Boards come with each start. Saved, each of them would make every save longer.</summary>
+    [Fact]
+    public void SettingsAreNotInTheSave()
+    {
+        save.storyModeData.currentMap = 90;
+        ApplicationManager.StartSeasons();
+        Assert.NotEmpty(save.metaEvent_Fireworks.RemoteConfig.SlotConfigs);
+        Assert.DoesNotContain("SlotConfigs", System.Text.Encoding.UTF8.GetString(SaveFormat.Write(save)));
     }
 
     [Fact]

@@ -302,12 +302,14 @@ public sealed class HomeLoopTests : IDisposable
 
     /// <summary>A word of an event leads to it while it is on, and nowhere else.</summary>
     [Theory]
-    [InlineData("cindertide://xmas", 1, true)]
-    [InlineData("cindertide://xmas/battlepass", -1, false)]
-    [InlineData("cindertide://elsewhere", 1, false)]
-    public void ALinkLeadsToTheEvent(string link, int daysLeft, bool leads)
+    [InlineData("cindertide://xmas", 1, 61, true)]
+    [InlineData("cindertide://xmas", 1, 0, false)]
+    [InlineData("cindertide://xmas/battlepass", -1, 0, false)]
+    [InlineData("cindertide://elsewhere", 1, 0, false)]
+    public void ALinkLeadsToTheEvent(string link, int daysLeft, int maps, bool leads)
     {
         world.Get<DeepLink>().Text = link;
+        Save.storyModeData.currentMap = maps;
         Save.SubmarineVolcanoData = new() { myType = IEventData.Type.DungeonEvent_SubmarineVolcano, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(daysLeft) };
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(1.5f);

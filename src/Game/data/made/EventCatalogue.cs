@@ -14,6 +14,12 @@ public sealed class EventSheet : DataAsset
 
         /// <summary>The template of its own screen; empty for the common one.</summary>
         public string screen = "";
+
+        /// <summary>What it is played with; the first one is the one that its screen shows.</summary>
+        public List<ItemInfo.ItemID> tokens = [];
+
+        /// <summary>What reports of single deeds call it.</summary>
+        public string reportId = "";
     }
 }
 
@@ -24,6 +30,14 @@ public class IEventInfo
     public string nameTerm = "", descriptionTerm = "", sloganTerm = "";
     public Picture eventIcon;
     public Template eventDetailPrefab;
+
+    /// <inheritdoc cref="EventSheet.Line.tokens"/>
+    public List<ItemInfo.ItemID> tokens = [];
+
+    /// <inheritdoc cref="EventSheet.Line.reportId"/>
+    public string reportId = "";
+
+    public ItemInfo.ItemID Token => tokens.Count > 0 ? tokens[0] : ItemInfo.ItemID.none;
 
     public string myName => Terms.Get(nameTerm);
 
@@ -47,6 +61,8 @@ public sealed class EventCatalogue : IAssetSource
         sloganTerm = $"{Folder}/{line.Key}_Slogan",
         eventIcon = Assets.Load<Picture>("ui/icons/" + line.Value.icon),
         eventDetailPrefab = line.Value.screen == "" ? null : Assets.Load<Template>(line.Value.screen),
+        tokens = line.Value.tokens,
+        reportId = line.Value.reportId,
     })];
 
     public object Make(Type type, string path) => null;
@@ -71,5 +87,10 @@ public partial class GameInformation
     private List<IEventInfo> eventInfos;
 
     /// <summary>Null for an event that is not shown to players.</summary>
-    public IEventInfo GetEventInfo(IEventData.Type type) => (eventInfos ??= EventCatalogue.Events()).Find(info => info.eventType == type);
+    public IEventInfo GetEventInfo(IEventData.Type type) => EventInfos.Find(info => info.eventType == type);
+
+    /// <summary>The event that is played with this item; null for any other item.</summary>
+    public IEventInfo GetEventOfToken(ItemInfo.ItemID itemId) => EventInfos.Find(info => info.Token == itemId && itemId != ItemInfo.ItemID.none);
+
+    private List<IEventInfo> EventInfos => eventInfos ??= EventCatalogue.Events();
 }

@@ -1,4 +1,3 @@
-#nullable disable
 namespace Cindertide.Game;
 
 /// <summary>One timed event as the player has it.</summary>
@@ -30,7 +29,9 @@ public partial class IEventData : IResetOnNewDay
 
     public Type myType;
     protected string _timeExpire = "";
-    private string _jSonData = "";
+
+    /// <summary>Settings come anew with each start: they would only make the save longer.</summary>
+    [NotSaved] private string _jSonData = "";
 
     /// <summary>End of the time in which it runs.</summary>
     public DateTime timeToInActive;
@@ -83,26 +84,48 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>Within three days, or over already.</summary>
     public virtual bool WillExpireSoon => (timeToInActive - DateTimeHelper.Instance.GetTimeNow()).TotalDays <= 3;
 
+    /// <summary>The player has come far enough to take part.</summary>
+    public virtual bool IsEventUnlocked => true;
+
+    /// <summary>It runs, and the player can take part.</summary>
+    public virtual bool IsEventActive => IsEventUnlocked && !IsEventPause && isStillActive;
+
+    /// <summary>Its name, texts and pictures. Null for an event that players never see.</summary>
+    public IEventInfo? Info => GameInformation.instance.GetEventInfo(myType);
+
+    /// <summary>What it is played with: drops, missions and packs bring it. None for most.</summary>
+    public ItemInfo.ItemID Token => Info?.Token ?? ItemInfo.ItemID.none;
+
+    /// <summary>What reports of single deeds call it.</summary>
+    public string ReportId => Info?.reportId ?? "";
+
     /// <summary>Under which name it is reported while it runs; null for events that are not.</summary>
-    public virtual string ReportedAs => null;
+    public virtual string? ReportedAs => null;
 
     /// <summary>A record that stays when its time is over keeps what the player left, for the next season.</summary>
     public virtual bool IsForgottenAtItsEnd => true;
 
-    /// <summary>What enemies drop for it.</summary>
+    /// <summary>What enemies drop for it. Asked while it is active.</summary>
     public virtual IEnumerable<EventItemDropConfig> Drops => [];
 
     /// <summary>Whether the player's progress goes on under this description. Another occurrence begins anew.</summary>
     public virtual bool Continues(WSEventData description) => eventId == description.eventId;
 
-    /// <summary>The first time that an occurrence is met.</summary>
+    /// <summary>The first time that an occurrence is met. Tokens of a former one are worth nothing.</summary>
     public virtual void Begin(WSEventData description)
     {
+        foreach (var token in Info?.tokens ?? [])
+            DataManager.Instance.playerData.SetStackableItemNum(token, 0);
     }
 
-    /// <summary>The time of a lasting record is over, or another season takes its place.</summary>
+    /// <summary>The time of a lasting record is over, or another season takes its place. What tokens were left is noted, once.</summary>
     public virtual void SaveBeforeReset()
     {
+        var player = DataManager.Instance.playerData;
+        if (!hasStarted || Info is not { tokens: { Count: > 0 } tokens } || player.HasTokenRemainData(myType, eventId))
+            return;
+        List<StackableItemNum> left = [.. tokens.Select(token => new StackableItemNum(token, player.GetStackableItemNum(token)))];
+        player.AddTokenRemainData(myType, eventId, eventHash, left, timeToInActive, DateTimeHelper.Instance.GetTimeNow(), "");
     }
 
     public virtual void CheckWhenLogin()
@@ -137,7 +160,7 @@ public partial class IEventData : IResetOnNewDay
     }
 
     /// <summary>The event's own settings; null, with an error line, when they cannot be read.</summary>
-    protected T ReadData<T>() where T : class => GameJson.TryRead(jSonData, $"The event {myType} {eventId}", out T settings) ? settings : null;
+    protected T? ReadData<T>() where T : class => GameJson.TryRead(jSonData, $"The event {myType} {eventId}", out T settings) ? settings : null;
 
     /// <summary>The clock reading that the text names, whatever the zone of this device.</summary>
     protected virtual DateTime ReadTime(string text) => DateTimeUtils.Parse(text);

@@ -1,0 +1,95 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// When the small events come, and what each of them brings. They follow a rule for ever; what operators send for an event takes the place of its lines.
+/// </summary>
+public sealed class EventCalendar : DataAsset
+{
+    private List<Line> events = [];
+
+    public IEnumerable<IEventData.Type> Types => events.Select(line => line.Type).Distinct();
+
+    /// <summary>What runs at this moment of the server's clock; null for nothing.</summary>
+    public WSEventData? Find(IEventData.Type type, DateTime now) =>
+        events.Where(line => line.Type == type).Select(line => line.At(now)).FirstOrDefault(found => found is not null);
+
+    /// <summary>The next start of any event that is open to the player; null when none will come.</summary>
+    public DateTime? NextStart(DateTime now) => events.Where(line => line.IsOpen).Select(line => (DateTime?)line.StartAfter(now)).Min();
+
+    public override IEnumerable<string> Problems()
+    {
+        foreach (var line in events.Where(line => line.Days < 1 || line.Days > line.ShortestTurn))
+            yield return $"{line.Type} lasts {line.Days} days and comes every {line.ShortestTurn}";
+    }
+
+    private sealed class Line
+    {
+        private IEventData.Type type;
+
+        /// <summary>The first day, of the server's zone.</summary>
+        private string from = "";
+
+        private int days;
+
+        /// <summary>Days from one start to the next; 0 for the same day of each month.</summary>
+        private int every;
+
+        /// <summary>What has to be open to the player.</summary>
+        private UnlockFeatureType feature = UnlockFeatureType.Event;
+
+        /// <summary>They take turns. Without any the event goes by its own table.</summary>
+        private List<FireBase_Event_Value> settings = [];
+
+        public IEventData.Type Type => type;
+
+        public int Days => days;
+
+        public int ShortestTurn => every > 0 ? every : 28;
+
+        public bool IsOpen => StageUnlockFeatureController.Instance.IsUnlocked(feature);
+
+        private DateTime First => DateTime.Parse(from, CultureInfo.InvariantCulture);
+
+        public WSEventData? At(DateTime now)
+        {
+            int number = NumberAt(now);
+            var start = Start(number);
+            if (number < 0 || now >= start.AddDays(days) || !IsOpen)
+                return null;
+            // The date as a number: later ones are greater, as those of the operators have to be.
+            string id = start.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+            return new()
+            {
+                eventType = type,
+                eventId = id,
+                eventHash = FBUtils.CalculateMD5(id),
+                timeStart = Text(start),
+                timeExpire = Text(start.AddDays(days)),
+                data = settings.Count > 0 ? GameJson.Write<object>(settings[number % settings.Count]) : "",
+            };
+        }
+
+        public DateTime StartAfter(DateTime now) => Start(Math.Max(NumberAt(now) + 1, 0));
+
+        private DateTime Start(int number) => every > 0 ? First.AddDays(number * every) : First.AddMonths(number);
+
+        /// <summary>Of the last one that has begun, from 0.</summary>
+        private int NumberAt(DateTime now)
+        {
+            if (every > 0)
+                return (int)Math.Floor((now - First).TotalDays / every);
+            int months = (now.Year - First.Year) * 12 + now.Month - First.Month;
+            return now < Start(months) ? months - 1 : months;
+        }
+
+        private static string Text(DateTime day) => day.ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
+    }
+}
+
+public partial class GameInformation
+{
+    public EventCalendar Festival => Assets.Load<EventCalendar>("DataObject/Seasons/Festival")!;
+}

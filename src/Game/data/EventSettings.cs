@@ -1,0 +1,140 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The text that each event of the operators, or of the festival's calendar, is described by.
+
+/// <summary>Which occurrence it is, when it runs, and from which map of the story on it is offered.</summary>
+public abstract class FireBase_Event_Value : DataAsset
+{
+    public string eventId = "";
+    public string eventHash = "";
+    public string timeStart = "";
+    public string timeExpire = "";
+    public bool IsEventPause;
+    public int stageUnlock;
+
+    /// <summary>The first version of the program that runs it.</summary>
+    public int fromVersion;
+
+    public List<int> excludeVersion = [];
+}
+
+/// <summary>Lost Letters.</summary>
+public class FireBase_EventInGame_04_Value : FireBase_Event_Value
+{
+    public string wordEvent = "";
+
+    // 0 to 100.
+    public float percentDropRateFromMagicChest, percentDropRateFromBoss;
+
+    public int maxExchangeReward;
+    public List<EventRewardData> rewards = [];
+}
+
+/// <summary>Egg Points.</summary>
+public class FireBase_MetaEvent_04_Value : FireBase_Event_Value
+{
+    public int maxExchangeReward;
+    public int pointBonusWhenBuyNormalPetEgg, pointBonusWhenBuyRarePetEgg, pointBonusWhenBuyNormalEquipmentEgg, pointBonusWhenBuyRareEquipmentEgg;
+    public int pointNeedToClaimReward;
+    public List<EventRewardData> rewards = [];
+}
+
+/// <summary>Clearance: percent that prices go down.</summary>
+public class FireBase_MetaEvent_05_Value : FireBase_Event_Value
+{
+    public float percentDecreaseDailyShop, percentDecreaseEquipmentEgg, percentDecreasePetEgg, percentDecreaseEventFortuneTree, percentDecreaseEventSubmarineVolcano;
+}
+
+/// <summary>An event whose operators name and explain it themselves; empty texts leave the game's own.</summary>
+public abstract class NamedEventValue : FireBase_Event_Value
+{
+    public string eventName = "", eventSlogan = "", eventDescription = "";
+}
+
+/// <summary>Strange Eggs.</summary>
+public class FireBase_MetaEvent_06_Value : NamedEventValue
+{
+    public List<RewardPetCollectInfo> listRewardsConfigInNormalPetEgg = [], listRewardsConfigInRarePetEgg = [];
+    public List<RewardEquipmentCollectInfo> listRewardsConfigInNormalEquipmentEgg = [], listRewardsConfigInRareEquipmentEgg = [];
+}
+
+/// <summary>Diamond Rain.</summary>
+public class FireBase_MetaEvent_18_Value : FireBase_Event_Value
+{
+    public float percentDiamondBonus;
+}
+
+/// <summary>Gold Rush.</summary>
+public class FireBase_MetaEvent_19_Value : FireBase_Event_Value
+{
+    public float percentGoldBonus;
+}
+
+/// <summary>The piggy bank's levels.</summary>
+public class FireBase_MetaEvent_20_Value : FireBase_Event_Value
+{
+    public List<PiggyConfigData> piggyConfig = [];
+}
+
+/// <summary>A piggy bank that fills with the story's battles.</summary>
+public class FireBase_MetaEvent_PiggyBankStage_Value : FireBase_Event_Value
+{
+    // Diamonds.
+    public int loseScore, winScore, diamondLimit;
+
+    public int unlockAtStage;
+
+    // Counted from when the player meets the event; the second one from the end of the first.
+    public long showAfterSeconds, hideAfterSeconds;
+
+    /// <summary>What the pack is worth, as its screen shows it.</summary>
+    public float multiplyValue;
+
+    public string iapPackId = "";
+    public int vipPoint;
+}
+
+/// <summary>Patient Hatcher.</summary>
+public class FireBase_MetaEvent_21_Value : NamedEventValue
+{
+    public List<RewardPetCollectInfo> overridenPets = [];
+}
+
+/// <summary>Patient Smith.</summary>
+public class FireBase_MetaEvent_22_Value : NamedEventValue
+{
+    public List<RewardEquipmentCollectInfo> overridenEquipments = [];
+}
+
+/// <summary>Double Diamonds.</summary>
+public class FireBase_MetaEvent_DoubleFirstBuyDiamond_Value : FireBase_Event_Value
+{
+    /// <summary>1 for on.</summary>
+    public int isActive;
+}
+
+/// <summary>A chest of soul stones in the shop.</summary>
+public class FireBase_MetaEvent_ShipShardChest : FireBase_Event_Value
+{
+    /// <summary>1 for a chest that never leaves.</summary>
+    public int isForever;
+
+    // In diamonds. An old price of 0 is none.
+    public int buyX1Price, buyX10Price, buyX1_OldPrice, buyX10_OldPrice;
+}
+
+/// <summary>The Deep Forge: what operators set in place of its table.</summary>
+public class FireBase_MetaEvent_SubmarineVolcano_Value : FireBase_Event_Value
+{
+    public EventSubmarineVolcanoPackInfo eventPackInfo = new();
+
+    // How often a day something comes for nothing.
+    public int maxAdsEarnEnergy, maxAdsEarnEventPackPerDay, maxAdsDoubleMedalPerDay;
+
+    public int energyReceivePerAd;
+
+    /// <summary>The player's own fuel, given with the welcome.</summary>
+    public int firstAddStamina;
+}

@@ -1,0 +1,65 @@
+namespace Cindertide.Game;
+
+/// <summary>A piggy bank that fills with the story's battles. Three can follow each other; opening one ends the others.</summary>
+public partial class MetaEvent_PiggyBank_Stage : IEventData
+{
+    // Diamonds for a battle, and how many there is room for.
+    public int winScore, loseScore, diamondLimit;
+
+    /// <summary>The map of the story from which it shows.</summary>
+    public int unlockAtStage;
+
+    public float multiplyValue;
+    public string iapPackId = "";
+    public int vipPoint;
+
+    // Counted from when the player first meets it.
+    public long showAfterSeconds, hideAfterSeconds;
+
+    public float diamondAdded;
+    public bool bought;
+
+    /// <summary>The two dates stand; no later description moves them.</summary>
+    public bool startedCounterShow;
+
+    public DateTime showTimeDate, hideTimeDate;
+
+    /// <summary>It came before the player had paid for anything.</summary>
+    public bool hadShowed;
+
+    public MetaEvent_PiggyBank_Stage() { }
+
+    public MetaEvent_PiggyBank_Stage(WSEventData description) : base(description) { }
+
+    /// <summary>Once the two dates stand, the player's own time counts, too.</summary>
+    public override bool isStillActive => base.isStillActive && startedCounterShow && DateTimeHelper.Instance.GetTimeNow() < hideTimeDate;
+
+    public override bool IsEventUnlocked => DataManager.Instance.storyModeData.currentMap >= unlockAtStage;
+
+    /// <summary>The player can see it, and battles fill it.</summary>
+    public bool canShow => IsEventActive && !bought && (hadShowed || !DataManager.Instance.IsPayingUser)
+        && DateTimeHelper.Instance.GetTimeNow() > showTimeDate && !DataManager.Instance.metaEvent_PiggyBankStages.Exists(other => other.myType < myType && other.bought);
+
+    public bool IsFull() => diamondAdded >= diamondLimit;
+
+    public override void InitDataFromJsonString()
+    {
+        if (ReadData<FireBase_MetaEvent_PiggyBankStage_Value>() is not { } settings)
+            return;
+        (winScore, loseScore, diamondLimit, unlockAtStage) = (settings.winScore, settings.loseScore, settings.diamondLimit, settings.unlockAtStage);
+        (multiplyValue, iapPackId, vipPoint) = (settings.multiplyValue, settings.iapPackId, settings.vipPoint);
+        (showAfterSeconds, hideAfterSeconds) = (settings.showAfterSeconds, settings.hideAfterSeconds);
+    }
+
+    public override void ValidateData()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        if (!startedCounterShow)
+        {
+            startedCounterShow = true;
+            showTimeDate = now.AddSeconds(showAfterSeconds);
+            hideTimeDate = showTimeDate.AddSeconds(hideAfterSeconds);
+        }
+        hadShowed |= hasStarted && isStillActive && now > showTimeDate && !DataManager.Instance.IsPayingUser;
+    }
+}

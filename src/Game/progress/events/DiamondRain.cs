@@ -1,0 +1,13 @@
+namespace Cindertide.Game;
+
+/// <summary>Diamond Rain: packs of diamonds hold more.</summary>
+public partial class MetaEvent_18_Data : IEventData
+{
+    public float percentDiamondBonus;
+
+    public MetaEvent_18_Data() { }
+
+    public MetaEvent_18_Data(WSEventData description) : base(description) { }
+
+    public override void InitDataFromJsonString() => percentDiamondBonus = ReadData<FireBase_MetaEvent_18_Value>()?.percentDiamondBonus ?? percentDiamondBonus;
+}

@@ -1,0 +1,97 @@
+#nullable disable
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// An event that is played in battles. Its maps are drawn for each player from the pools of the event's table.
+/// </summary>
+public partial class DungeonEventData : IEventData
+{
+    public WSStaminaInfo EventStamina = new();
+
+    /// <summary>The place of the next map; as many as there are maps when all are cleared.</summary>
+    public int currentMap;
+
+    /// <summary>Places in the event's table of maps.</summary>
+    public List<int> listMapId = [];
+
+    /// <summary>Of the current map.</summary>
+    public float highScore;
+
+    // Battles begun and lost, for each map of the run.
+    public List<int> _listPlayIndex = [], _listLoseIndex = [];
+
+    /// <summary>The map that the next battle plays, and its place.</summary>
+    [NotSaved] public MapInfo mapInfoSelected;
+
+    [NotSaved] public int placeSelected;
+
+    public DungeonEventData() { }
+
+    public DungeonEventData(WSEventData description) : base(description) { }
+
+    /// <summary>Of that map among all that a run can have; -1 for one from elsewhere.</summary>
+    public int Floor => Table.IndexOf(mapInfoSelected);
+
+    /// <summary>All maps that a run can have.</summary>
+    public virtual List<MapInfo> Table => [];
+
+    protected virtual List<PoolIdMapTowerOfTrialsInfo> Pools => [];
+
+    public MapInfo MapAt(int place) => place >= 0 && place < listMapId.Count ? Table.ElementAtOrDefault(listMapId[place]) : null;
+
+    /// <summary>What the current map gives for its first victory.</summary>
+    public virtual List<WSRewardData> currentRewards => MapAt(currentMap)?.GetRewards() ?? [];
+
+    public int GetPlayIndexAt(int map) => _listPlayIndex.ElementAtOrDefault(map);
+
+    public int GetLoseIndexAt(int map) => _listLoseIndex.ElementAtOrDefault(map);
+
+    public void IncreasePlayIndex(int map) => Raise(_listPlayIndex, map);
+
+    public void IncreaseLoseIndex(int map) => Raise(_listLoseIndex, map);
+
+    /// <summary>Before anybody looks at the maps: they are drawn when there are none.</summary>
+    public virtual void Prepare()
+    {
+        if (listMapId.Count == 0)
+            DrawMaps();
+    }
+
+    /// <summary>A new run from its first map.</summary>
+    public virtual void DrawMaps()
+    {
+        listMapId = [.. Pools.Where(pool => pool.mapId.Count > 0).Select(pool => World.Current.Random.Pick(pool.mapId))];
+        (currentMap, highScore) = (0, 0);
+        _listPlayIndex = [.. listMapId.Select(_ => 0)];
+        _listLoseIndex = [.. _listPlayIndex];
+    }
+
+    /// <summary>The map is won.</summary>
+    public virtual void MoveOn()
+    {
+        if (currentMap >= listMapId.Count)
+            return;
+        currentMap++;
+        highScore = 0;
+    }
+
+    /// <summary>Names the map of the next battle; false when there is none left.</summary>
+    public virtual bool Choose(int map)
+    {
+        Prepare();
+        (mapInfoSelected, placeSelected) = (MapAt(map), map);
+        return mapInfoSelected != null;
+    }
+
+    public void ReCaculateStamina()
+    {
+    }
+
+    private static void Raise(List<int> counts, int map)
+    {
+        if (map >= 0 && map < counts.Count)
+            counts[map]++;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Cindertide.Game;
+
+/// <summary>How far the player has come in the packs of an event, which follow each other.</summary>
+public class EventSubmarineVolcanoPackData
+{
+    /// <summary>In their order.</summary>
+    public List<string> boughPacks = [];
+
+    /// <summary>Towards the next pack.</summary>
+    public int currentAdsWatched;
+
+    public int currentAdsWatchedToday;
+
+    /// <summary>The next pack, counted from 0.</summary>
+    public int currentLevel;
+
+    /// <summary>Packs under another id begin at the first one again.</summary>
+    public string eventDungeonPackEventId = "";
+
+    /// <summary>Bought, or earned.</summary>
+    public void OnBuy(string packId)
+    {
+        boughPacks.Add(packId);
+        currentAdsWatched = 0;
+        currentLevel++;
+    }
+
+    public void Reset()
+    {
+        boughPacks.Clear();
+        (currentAdsWatched, currentAdsWatchedToday, currentLevel) = (0, 0, 0);
+    }
+}

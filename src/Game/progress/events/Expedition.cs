@@ -1,0 +1,83 @@
+#nullable disable
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The expedition: three squads share a long way.</summary>
+public partial class EventExpeditionData : RoadEventData
+{
+    public List<ExpeditionSquadData> listSquadInterchange = [];
+
+    /// <summary>One for each map.</summary>
+    public List<ExpeditionStarData> listStarData = [];
+
+    public List<ExpeditionPurchaseNodeTracker> NodePurchaseTracker = [];
+
+    /// <summary>Maps whose chest was claimed.</summary>
+    public List<int> claimedChestIndex = [];
+
+    public DateTime timeToRegainMaxKey;
+
+    /// <summary>Null while no battle was lost.</summary>
+    public MapResumeData MapResumeData;
+
+    private sealed class Turns
+    {
+        public int Ship;
+        public int Drone;
+    }
+
+    /// <summary>Whose turn it is to be replaced when all squads are full. Both start anew when the squads are opened.</summary>
+    public static int ShipCounterIndex { get => World.Current.Get<Turns>().Ship; set => World.Current.Get<Turns>().Ship = value; }
+
+    public static int DroneCounterIndex { get => World.Current.Get<Turns>().Drone; set => World.Current.Get<Turns>().Drone = value; }
+
+    public List<EventItemDropConfig> EventDropConfig => [];
+
+    public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;
+
+    public ExpeditionEventConfig EventConfig => new();
+
+    protected override MapEventModeInfo Design => GameInformation.instance.mapExpeditionInfo;
+
+    /// <summary>Nothing of the way before counts on it.</summary>
+    public override void DrawMaps()
+    {
+        base.DrawMaps();
+        listStarData = [.. listMapId.Select(_ => new ExpeditionStarData())];
+        claimedChestIndex = [];
+        MapResumeData = null;
+        DataHelper.ResetNodeStatus(this);
+    }
+
+    public override bool Choose(int map)
+    {
+        if (!base.Choose(map))
+            return false;
+        GameSetting.CurrentMapExpedition = map;
+        return true;
+    }
+}
+
+public partial class ExpeditionEventConfig
+{
+    /// <summary>Seconds until a lost unit comes back; below 1 it never does.</summary>
+    public int TimeAutoRepair;
+}
+
+/// <summary>One place of an event's road where something can be bought.</summary>
+public class EventRoadGiftTracker
+{
+    public bool IsEndPath;
+    public int Node;
+    public List<WSRewardData> Item = [];
+    public PriceInfo Price;
+    public MetaEvent_RoadGiftData.STATUS Status;
+    public int Version;
+    public List<int> NextNode = [];
+}
+
+public class ExpeditionPurchaseNodeTracker : EventRoadGiftTracker
+{
+    public int MapId;
+}

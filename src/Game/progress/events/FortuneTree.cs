@@ -1,0 +1,36 @@
+namespace Cindertide.Game;
+
+/// <summary>The fortune tree.</summary>
+public partial class MetaEvent_RoadGiftData : SeasonalEventData
+{
+    public enum STATUS
+    {
+        NONE,
+        LOCKED,
+        AVAILABLE,
+        PURCHASED,
+    }
+
+    public MetaEvent_RoadGiftData() { }
+
+    public MetaEvent_RoadGiftData(WSEventData description) : base(description) { }
+
+    /// <summary>The season's trees.</summary>
+    public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
+
+    public override bool IsEventUnlocked => IsReached(RemoteConfig.stageUnlock);
+
+    public List<EventItemDropConfig> EventDropConfig => RemoteConfig.DropConfig;
+
+    public override string ReportedAs => "fortune-tree";
+
+    public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;
+
+    public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;
+
+    public override void ValidateData() => ValidateShop();
+
+    public void ValidateShop()
+    {
+    }
+}

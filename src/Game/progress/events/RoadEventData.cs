@@ -1,0 +1,41 @@
+namespace Cindertide.Game;
+
+/// <summary>An event whose maps can be left behind for new ones, for diamonds.</summary>
+public abstract class RoadEventData : DungeonEventData
+{
+    /// <summary>Roads left behind. Maps are counted on through all of them.</summary>
+    public int resetCount;
+
+    /// <summary>Of them today: the first one costs less.</summary>
+    public int resetsToday;
+
+    /// <summary>Nobody has set out today.</summary>
+    public bool FirstDailyBattle = true;
+
+    protected RoadEventData() { }
+
+    protected RoadEventData(WSEventData description) : base(description) { }
+
+    public override List<MapInfo> Table => Design.listMapInfo;
+
+    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => Design.poolIdInfo;
+
+    protected abstract MapEventModeInfo Design { get; }
+
+    public int GetDiamondNeedToRefresh() => resetsToday == 0 ? Design.diamondNeedToRefreshFirstTimeInDay : Design.diamondNeedToRefresh;
+
+    /// <summary>The player has paid for it.</summary>
+    public void GoOn()
+    {
+        ApplicationManager.LogEvent("event_reset_levels", ("event_id", ReportId), ("price", GetDiamondNeedToRefresh()));
+        resetCount++;
+        resetsToday++;
+        DrawMaps();
+    }
+
+    public override void ResetOnNewDay()
+    {
+        resetsToday = 0;
+        FirstDailyBattle = true;
+    }
+}
