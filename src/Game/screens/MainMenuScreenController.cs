@@ -21,6 +21,7 @@ public sealed partial class MainMenuScreenController : PanelController
     private PlayerPortrait portrait;
     private LevelBarController levelBar;
     private Routine newMail;
+    private PanelEggOpener _eggOpener;
 
     /// <summary>Null outside the home scene.</summary>
     public static MainMenuScreenController instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
@@ -32,6 +33,9 @@ public sealed partial class MainMenuScreenController : PanelController
     public static MountDetail OpensWithShip { get => World.Current.Get<Wish>().Ship; set => World.Current.Get<Wish>().Ship = value; }
 
     public NoticeBadgeManager noticeBadgeManager => Object.GetOrAdd<NoticeBadgeManager>();
+
+    /// <summary>The one over all screens of the home scene.</summary>
+    public PanelEggOpener eggOpener => _eggOpener ??= Assets.Load<Template>("ui/egg-opener").Instantiate<PanelEggOpener>(Object);
 
     /// <summary>Opens the hangar with this ship.</summary>
     public void GoToMountDetail(MountDetail ship) => Open<UIUpgradeScreen>(TemplateOf(ScreenID.PombrelDetail), hangar =>

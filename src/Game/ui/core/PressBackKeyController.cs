@@ -36,6 +36,16 @@ public sealed class PressBackKeyController : WorldSystem
             onKeyBackClicked.Add((identifier, action));
     }
 
+    /// <summary>Always adds one. Gives the name under which it can be taken off: a second of its kind gets a number.</summary>
+    public string RegisterAnother(string identifier, Action action)
+    {
+        string free = identifier;
+        for (int number = 2; HasCallback(free); number++)
+            free = identifier + number;
+        onKeyBackClicked.Add((free, action));
+        return free;
+    }
+
     public void RemoveCallback(string identifier)
     {
         int index = IndexOf(identifier);

@@ -25,6 +25,9 @@ public sealed class ForcedTutorialController : Component
     /// <summary>The name of a key below the frame.</summary>
     private SceneObject keyHint;
 
+    /// <summary>0 or more: the frame takes its target's size and so much on each side.</summary>
+    private float margin = -1;
+
     private bool isAppearing;
     private bool hideOnClick = true;
 
@@ -72,6 +75,8 @@ public sealed class ForcedTutorialController : Component
         while (rect.Alive())
         {
             focusedRect.Object.Position = rect.WorldMiddle;
+            if (margin >= 0)
+                focusedRect.Size = rect.Size * rect.Object.Scale / focusedRect.Object.Scale + new Vector2(margin * 2);
             yield return null;
         }
     }

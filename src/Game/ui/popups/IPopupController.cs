@@ -93,15 +93,7 @@ public abstract class IPopupController : Component, IClickTarget
     }
 
     /// <summary>Until it closes. A second popup of its kind gets a number, so that the key always means the one in front.</summary>
-    protected void TakeBackKey(string identifier, Action action)
-    {
-        var keys = PressBackKeyController.instance;
-        string free = identifier;
-        for (int number = 2; keys.HasCallback(free); number++)
-            free = identifier + number;
-        keys.RegisterCallback(free, action);
-        backKeys.Add(free);
-    }
+    protected void TakeBackKey(string identifier, Action action) => backKeys.Add(PressBackKeyController.instance.RegisterAnother(identifier, action));
 
     protected void ReleaseBackKeys()
     {

@@ -94,7 +94,7 @@ public partial class PopupManager
     private IEnumerator ShowDrone(PetDetail drone, int rewardsCount, Action onSkip)
     {
         if (rewardsCount > 1 && drone.levelEvolution is 4 or 5)
-            yield return PlayOpening(null, hideTheNest: false);
+            yield return PlayOpening(null);
         yield return ShowOne(cell => cell.LoadDroneData(drone), null, onSkip);
     }
 
@@ -111,7 +111,7 @@ public partial class PopupManager
         claimed?.Invoke();
         DataManager.Save(true, false);
 
-        yield return PlayOpening(DOListItem.Instance.GetItemInfo(chest)?.icon, hideTheNest: true);
+        yield return PlayOpening(DOListItem.Instance.GetItemInfo(chest)?.icon);
         bool isSkipped = false;
         for (int i = 0; i < quantity && !isSkipped; i++)
             yield return CreatePopupRewardShipShard(chests[i], null, quantity > 1 ? () => isSkipped = true : null);
@@ -121,14 +121,14 @@ public partial class PopupManager
     }
 
     /// <summary>Only where the home screen can show it, and only as long as that lasts.</summary>
-    private IEnumerator PlayOpening(Picture picture, bool hideTheNest)
+    private static IEnumerator PlayOpening(Picture picture)
     {
-        if (World.Root.GetInChildren<IEggOpener>(includeInactive: true) is not { IsShown: false } opener)
+        if (MainMenuScreenController.instance?.eggOpener is not { } opener || opener.isShowing())
             yield break;
         bool isOver = false;
-        opener.Show(picture, hideTheNest);
+        opener.Show(picture);
         opener.Hide(() => isOver = true, haveFinishAnimation: true);
-        while (!isOver && (opener as Component).Alive())
+        while (!isOver && opener.Alive())
             yield return null;
     }
 }
