@@ -1,68 +1,28 @@
-#nullable disable
-using System.Collections;
-using Cindertide.Engine;
-
 namespace Cindertide.Game;
-
-public class WSClaimMissionRewardResponse : WSBaseDataResponse
-{
-    /// <summary>Of the player levels that the mission's experience reaches.</summary>
-    public List<StackableItemData> levelUpRewards = [];
-}
 
 public partial class WebserviceHelper
 {
-    /// <summary>Marks the mission, pays its season points and shows what else it gives; that is granted by the caller.</summary>
-    public void ClaimMissionReward(WSOrderedMissionDetail mission, ServiceAnswer<WSClaimMissionRewardResponse> answer)
+    /// <summary>Gives all that a finished mission pays and marks it, in one save. What came is for the caller to show; null when there is nothing to claim.</summary>
+    public List<WSRewardData>? ClaimMissionReward(WSOrderedMissionDetail mission)
     {
-        if (mission.isClaimedReward)
-        {
-            answer?.Invoke(false, null, null);
-            return;
-        }
-        var info = mission.GetMissionInfo();
-        mission.isClaimedReward = true;
-        if (mission is WSDailyMissionDetail daily && ++daily.CountClaimed < (info?.DailyLoop ?? 0))
-        {
-            daily.isClaimedReward = false;
-            int target = daily.GetRealTargetValue();
-            while (target > 0 && daily.currentValue > target)
-                daily.currentValue -= target;
-        }
-        mission.pendingFinishedButNotClaim = Math.Max(mission.pendingFinishedButNotClaim - 1, 0);
-        var reply = new WSClaimMissionRewardResponse();
-        var shown = new List<WSRewardData>();
-        foreach (var reward in info?.rewards ?? [])
-        {
-            if (reward.rewardItem == ItemInfo.ItemID.SeasonPoint)
-                Player.seasonPassData.AddPoints(reward.numberOfRewardItem, false);
-            else if (reward.rewardItem == ItemInfo.ItemID.exp)
-                reply.levelUpRewards = RewardsOfLevels(reward.numberOfRewardItem);
-            else
-                shown.Add(reward.Convert());
-        }
-        answer?.Invoke(true, null, reply);
-        if (shown.Count > 0)
-            World.Current.Routines.Start(Show(shown));
-    }
-
-    private static IEnumerator Show(List<WSRewardData> rewards)
-    {
-        foreach (var reward in rewards)
-            yield return PopupManager.Instance.CreatePopupReward(reward);
-    }
-
-    private static List<StackableItemData> RewardsOfLevels(int experience)
-    {
-        var tables = GameInformation.instance;
+        if (!mission.CanBeClaimed)
+            return null;
         int level = Player.level;
-        float total = Player.exp + experience;
-        var rewards = new List<StackableItemData>();
-        while (!tables.isLevelMaxed(level) && total >= tables.GetExpForLevel(level))
+        var log = new ResourceLogParams(mission.IsEventMission() ? "mission" : "season-pass-mission", "null", "claim-reward");
+        var given = ClaimRewardHelper.Instance.StartClaimReward(mission.Rewards, onlyReceive: false, Mark, log);
+        if (mission.IsDailyMission())
+            ApplicationManager.LogEvent("daily_mission_completed", ("mission_id", mission.missionId));
+        return given;
+
+        void Mark()
         {
-            total -= tables.GetExpForLevel(level++);
-            rewards.AddRange(tables.levelUpInfos.GenerateLevelUpReward(level, DataManager.Instance.mountData.originalMountType));
+            mission.MarkAsClaimed();
+            if (Player.level > level)
+                UtilitiesForGamePlayManager.KeepLevelUpRewards(RewardsOfLevels(level + 1, Player.level));
         }
-        return rewards;
     }
+
+    /// <summary>The home screen tells of them.</summary>
+    private static List<StackableItemData> RewardsOfLevels(int first, int last) =>
+        [.. Enumerable.Range(first, last - first + 1).SelectMany(level => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(level, DataManager.Instance.mountData.originalMountType))];
 }

@@ -91,19 +91,27 @@ public partial class AchievementData : IResetOnNewDay
         foreach (var achievement in achievements.FindAll(achievement => achievement.IsOfType(type) && !achievement.IsCompleted()))
         {
             change(achievement);
-            DataManager.Instance.achievementDataDirty = true;
             ApplicationManager.enableSave = true;
-            if (achievement.IsCompleted())
-                ApplicationManager.LogEvent("unlock_achievement", ("achievement_id", achievement.achievementId));
+            Note(achievement, wasCompleted: false);
         }
+    }
+
+    private static void Note(WSAchievementDetail achievement, bool wasCompleted)
+    {
+        DataManager.Instance.achievementDataDirty = true;
+        if (!wasCompleted && achievement.IsCompleted())
+            ApplicationManager.LogEvent("unlock_achievement", ("achievement_id", achievement.achievementId));
     }
 
     private void Replace(AchievementValueType type, int value)
     {
         foreach (var achievement in achievements)
         {
-            if (achievement.IsOfType(type))
-                achievement.currentValue = value;
+            if (!achievement.IsOfType(type))
+                continue;
+            bool wasCompleted = achievement.IsCompleted();
+            achievement.currentValue = value;
+            Note(achievement, wasCompleted);
         }
     }
 

@@ -48,16 +48,12 @@ public partial class MissionData
     {
         int times = !mission.IsDailyMission() ? mission.IsCompleted() ? 1 : 0
             : Math.Min(mission.GetMissionInfo()?.DailyLoop ?? 0, mission.pendingFinishedButNotClaim);
-        int points = 0;
+        var pass = DataManager.Instance.playerData.seasonPassData;
         for (int i = 0; i < times; i++)
         {
-            WebserviceHelper.Instance.ClaimMissionReward(mission, (isSuccess, _, _) =>
-            {
-                if (isSuccess)
-                    points += mission.GetMissionInfo()?.rewards.Where(reward => reward.rewardItem == ItemInfo.ItemID.SeasonPoint).Sum(reward => reward.numberOfRewardItem) ?? 0;
-            });
+            foreach (var reward in WebserviceHelper.Instance.ClaimMissionReward(mission) ?? [])
+                pass.runAnimStackedPoint += reward.item is { infoId: ItemInfo.ItemID.SeasonPoint } points ? points.quantity : 0;
         }
-        DataManager.Instance.playerData.seasonPassData.runAnimStackedPoint += points;
         mission.pendingFinishedButNotClaim = 0;
     }
 

@@ -103,6 +103,12 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
         return (Math.Clamp(Progress, 0, Math.Max(target, 0)), target);
     }
 
+    /// <summary>Done, and not paid yet.</summary>
+    public bool CanBeClaimed => !isClaimedReward && (IsCompleted() || pendingFinishedButNotClaim > 0);
+
+    /// <summary>Of one claim.</summary>
+    public List<WSRewardData> Rewards => Info == null ? [] : [.. Info.rewardsAsWsRewardData.Select(DeepCopy.Of), .. Info.rewards.Select(reward => reward.Convert())];
+
     public int GetRealTargetValue() => fixedTargetValue is var shown && Info is { countAsASingleValue: true } ? underlyingTargetValue : shown;
 
     public string GetLocalizedDesc() => Info == null ? "" : FBUtils.SafeStringFormat(Terms.Get(Info.descriptionTerm), fixedTargetValue);
@@ -121,6 +127,13 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     }
 
     public WSOrderedMissionDetail WiseClone() => (WSOrderedMissionDetail)MemberwiseClone();
+
+    /// <summary>Belongs into the save that holds the rewards.</summary>
+    internal virtual void MarkAsClaimed()
+    {
+        isClaimedReward = true;
+        pendingFinishedButNotClaim = Math.Max(pendingFinishedButNotClaim - 1, 0);
+    }
 
     /// <summary>Takes what was done: a sum, a best or a value that replaces the former.</summary>
     internal void Count(int value, List<int> monsters, bool isAdded)
@@ -167,6 +180,16 @@ public class WSDailyMissionDetail : WSOrderedMissionDetail
 
     public override MissionInfomation GetMissionInfo() =>
         DOListMission.Instance.GetDailyBattlePassMissionInfo(missionId) ?? DOListMission.Instance.GetOldDailyBattlePassMissionInfo(missionId);
+
+    /// <summary>It stays open until it has been done as often as the day allows.</summary>
+    internal override void MarkAsClaimed()
+    {
+        base.MarkAsClaimed();
+        isClaimedReward = ++CountClaimed >= (Info?.DailyLoop ?? 0);
+        int target = GetRealTargetValue();
+        if (!isClaimedReward && target > 0 && currentValue > target)
+            currentValue = (currentValue - 1) % target + 1;
+    }
 
     /// <summary>The season points of a claim.</summary>
     public int GetEarnBPPoint() => Info?.rewards.Find(reward => reward.rewardItem == ItemInfo.ItemID.SeasonPoint)?.numberOfRewardItem ?? 0;

@@ -60,6 +60,9 @@ public partial class InventoryData
             case ItemInfo.ItemID.exp:
                 player.AddExp(quantity);
                 return noDetail;
+            case ItemInfo.ItemID.SeasonPoint:
+                player.seasonPassData.AddPoints(quantity, dispatchChanged: true);
+                return noDetail;
             case ItemInfo.ItemID.socialPoint:
                 player.socialPoint = DataHelper.Sum(player.socialPoint, quantity);
                 return noDetail;

@@ -74,11 +74,12 @@ public class EquipmentItemData : ItemData
             save.playerData.Gold = reply.gold;
             save.playerData.Diamond = reply.diamond;
             sacrifices.ForEach(save.inventoryData.RemoveEquipment);
+            save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.UpgradeEquipment, 1);
             if (reply.newEquipment is { } better)
             {
                 (rarity, level, primaryStat, substats) = (better.rarity, better.level, better.primaryStat, better.substats);
-                if (level == 12)
-                    save.achievementData.AddValueToAchievement(AchievementValueType.UpEquipmentTo12, 1);
+                save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.UpgradeEquipmentSuccess, 1);
+                save.achievementData.ValidateDataForMount();
             }
             _result?.Invoke(new() { status = UpgradeEquipmentResult.Status.Successful, upgradeSuccessfully = reply.newEquipment != null });
             CalculateDps.CheckUpdate(false, true);

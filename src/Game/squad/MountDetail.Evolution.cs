@@ -124,6 +124,7 @@ public partial class MountDetail
             return;
         }
         ForcedSummon();
+        ReportToMissions();
         DataHelper.UpdateBalance(Player, PriceInfo.Currency.diamond, -price, "ship_detail", "null", "summon", "null");
         DataManager.Save(true, false);
         Answer(result, SummonMountResult.Status.Successfull);
@@ -207,7 +208,9 @@ public partial class MountDetail
             Player.Gold = reply.gold;
             Player.genericShipPart = reply.genericShipPart;
             soulStone = reply.soulStone;
-            ReportStars();
+            ReportToMissions();
+            DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.EvolveShip, 1);
+            DataManager.Instance.achievementData.ValidateDataForMount();
 
             var skills = GetListPassiveSkillCanBeUnlocked(levelEvolution);
             skills?.ForEach(skill => skill.Unlock(levelEvolution));
@@ -236,21 +239,10 @@ public partial class MountDetail
     private void AnnounceSummoned()
     {
         SetHasSummoned();
+        ReportToMissions();
         EventManager.OnShipSummon();
         EventSystemServiceStatic.DispatchAll(GameConstant.OnSummonShip);
     }
 
-    private void ReportStars()
-    {
-        AchievementValueType? reached = levelEvolution switch
-        {
-            5 => AchievementValueType.Pombrel5Stars,
-            10 => AchievementValueType.Pombrel10Stars,
-            15 => AchievementValueType.Pombrel15Stars,
-            20 => AchievementValueType.Pombrel20Stars,
-            _ => null,
-        };
-        if (reached != null)
-            DataManager.Instance.achievementData.AddValueToAchievement(reached.Value, 1);
-    }
+    private static void ReportToMissions() => DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
 }

@@ -108,22 +108,9 @@ public partial class MountDetail
         }
     }
 
-    private void ReportLevel()
+    private static void ReportLevel()
     {
-        var achievements = DataManager.Instance.achievementData;
-        achievements.ValidateDataForMount();
-        AchievementValueType? reached = level switch
-        {
-            25 => AchievementValueType.Pombrel25Level,
-            60 => AchievementValueType.Pombrel60Level,
-            100 => AchievementValueType.Pombrel100Level,
-            200 => AchievementValueType.Pombrel200Level,
-            300 => AchievementValueType.Pombrel300Level,
-            400 => AchievementValueType.Pombrel400Level,
-            _ => null,
-        };
-        if (reached != null)
-            achievements.AddValueToAchievement(reached.Value, 1);
+        DataManager.Instance.achievementData.ValidateDataForMount();
         EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
     }
 

@@ -49,8 +49,7 @@ public partial class MountDetail
                 soulStone = reply.soulStone;
                 Player.Gold = reply.gold;
                 setLevel(reply.levelSkills[index]);
-                if (IsMaxAllSkill())
-                    DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.PombrelMaxSkill, 1);
+                DataManager.Instance.achievementData.ValidateDataForMount();
             }
             var answer = new TResult();
             answer.Init(isSuccess ? UpgradeSkillMountStatus.Successful : UpgradeSkillMountStatus.ErrorFromServer, getLevel(), error);

@@ -72,6 +72,12 @@ public partial class PetDetail
             exp = reply.exp;
             DataManager.Instance.playerData.Gold = reply.gold;
             food.ForEach(DataManager.Instance.petData.RemovePet);
+            var missions = DataManager.Instance.missionData;
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.FeedPet, food.Count);
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPet, 1);
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.LevelUpPetBySacrifice, 1);
+            if (level == 30)
+                missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.Pet30Level, 1);
             result?.Invoke(LevelingPetResult.Status.Successful, null);
             DataManager.Save(true, false);
             CalculateDps.CheckUpdate(false, true);
@@ -113,7 +119,8 @@ public partial class PetDetail
                 DataManager.Instance.playerData.Gold = reply.gold;
                 answer.listPassiveSkillUnlocked = reply.newPassiveSkill == null ? [] : [Learn(reply.newPassiveSkill.type)];
                 food.ForEach(DataManager.Instance.petData.RemovePet);
-                ApplicationManager.enableSave = true;
+                DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.EvolvePet, 1);
+                DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.AssembleOrEvolvePet, 1);
             }
             answer.newLevel = level;
             answer.newLevelEvolution = levelEvolution;

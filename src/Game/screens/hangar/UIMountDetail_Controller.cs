@@ -175,7 +175,6 @@ public sealed class UIMountDetail_Controller : Component
             SayStonesLack();
             return;
         }
-        Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
         ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
         StartRefresh();
@@ -186,7 +185,6 @@ public sealed class UIMountDetail_Controller : Component
     {
         if (result.status != SummonMountResult.Status.Successfull)
             return;
-        Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.SummonOrEvolvePombrel, 1);
         ApplicationManager.LogEvent("pombrel_summon", ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
         StartRefresh();
