@@ -58,6 +58,14 @@ public class MissionInfomation : DataAsset
     public List<ScaledTargetValueData> scaledData = [];
     public Picture missionIcon;
 
+    /// <summary>In words: "Open an egg", "Open 5 eggs".</summary>
+    public string DescriptionFor(int target) => type == MissionValueType.PassStoryModeStageX
+        ? FBUtils.SafeStringFormat(Terms.Get(descriptionTerm), FBUtils.StageLabel(customValueTarget - 1))
+        : Describe(descriptionTerm, target);
+
+    /// <summary>A single one can have words of its own.</summary>
+    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), target);
+
     /// <summary>How often a daily mission can be done in a day.</summary>
     public int DailyLoop = 1;
 }
@@ -150,6 +158,9 @@ public class DOListMission : DataAsset
             flaws.Text(mission.nameTerm, $"mission {mission.type}");
             flaws.Text(mission.descriptionTerm, $"mission {mission.type}");
         }
+        // They claim themselves in the middle of a battle, where nobody could be told of anything else.
+        foreach (var mission in ListDailyBattlePassMissionData)
+            flaws.Expect(mission.rewards.TrueForAll(reward => reward.rewardItem == ItemInfo.ItemID.SeasonPoint), $"mission {mission.id} of the day may pay season points only");
         return flaws;
     }
 }

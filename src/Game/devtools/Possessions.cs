@@ -65,6 +65,7 @@ public sealed class Possessions
             // The same purse under another name.
             ItemInfo.ItemID.goldCollected or ItemInfo.ItemID.diamondCollected or ItemInfo.ItemID.originalMountSoulStone => 0,
             ItemInfo.ItemID.vipPoint => save.playerData.vipData.vipPoint,
+            ItemInfo.ItemID.SeasonPoint => save.playerData.seasonPassData.TotalPoints,
             ItemInfo.ItemID.battlePass => save.playerData.seasonPassData.paid ? 1 : 0,
             _ when ItemInfo.IsItemAPerk(item) => save.playerData.HasPerk(item) ? 1 : 0,
             _ when ItemInfo.IsItemTimeEggChest(item) => save.inventoryData.eggStoreData.slots.Count(slot => slot.status != EggStatus.Empty && slot.egg == item),

@@ -21,6 +21,8 @@ public partial class ClaimRewardHelper
     public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action actionBeforeSave, ResourceLogParams resourcesLog)
     {
         mailChanged = false;
+        var player = DataManager.Instance.playerData;
+        int level = player.level;
         var given = ValidateListRewards(listItem).FindAll(reward => reward?.type switch
         {
             null => false,
@@ -42,6 +44,8 @@ public partial class ClaimRewardHelper
         }
         if (onlyReceive)
             return given;
+        if (player.level > level)
+            UtilitiesForGamePlayManager.KeepLevelUpRewards(player.LevelRewardsSince(level));
         LogBuy(listItem);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         actionBeforeSave?.Invoke();

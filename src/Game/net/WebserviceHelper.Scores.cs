@@ -131,10 +131,8 @@ public partial class WebserviceHelper
         var save = DataManager.Instance;
         int level = save.playerData.level;
         reply.rewards = ClaimRewardHelper.Instance.StartClaimReward(rewards, true, null, log);
-        if (save.playerData.level == level)
-            return;
-        var levels = Enumerable.Range(level + 1, save.playerData.level - level);
-        reply.levelUpRewards = [.. levels.SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, save.mountData.originalMountType))];
+        if (save.playerData.level > level)
+            reply.levelUpRewards = save.playerData.LevelRewardsSince(level);
     }
 
     private static ItemInfo.ItemID EggOf(CollectionInfo tally) =>

@@ -51,7 +51,7 @@ public partial class MissionData
         var pass = DataManager.Instance.playerData.seasonPassData;
         for (int i = 0; i < times; i++)
         {
-            foreach (var reward in WebserviceHelper.Instance.ClaimMissionReward(mission) ?? [])
+            foreach (var reward in mission.Reward.Take() ?? [])
                 pass.runAnimStackedPoint += reward.item is { infoId: ItemInfo.ItemID.SeasonPoint } points ? points.quantity : 0;
         }
         mission.pendingFinishedButNotClaim = 0;

@@ -106,12 +106,18 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     /// <summary>Done, and not paid yet.</summary>
     public bool CanBeClaimed => !isClaimedReward && (IsCompleted() || pendingFinishedButNotClaim > 0);
 
-    /// <summary>Of one claim.</summary>
-    public List<WSRewardData> Rewards => Info == null ? [] : [.. Info.rewardsAsWsRewardData.Select(DeepCopy.Of), .. Info.rewards.Select(reward => reward.Convert())];
+    /// <summary>All that it pays, once it is done.</summary>
+    public Deal Reward => new("mission", missionId)
+    {
+        Goods = Info == null ? [] : [.. Info.rewardsAsWsRewardData.Select(DeepCopy.Of), .. Info.rewards.Select(reward => reward.Convert())],
+        Left = () => CanBeClaimed ? Math.Max(pendingFinishedButNotClaim, 1) : 0,
+        Mark = MarkAsClaimed,
+        Log = new(IsEventMission() ? "mission" : "season-pass-mission", "null", "claim-reward"),
+    };
 
     public int GetRealTargetValue() => fixedTargetValue is var shown && Info is { countAsASingleValue: true } ? underlyingTargetValue : shown;
 
-    public string GetLocalizedDesc() => Info == null ? "" : FBUtils.SafeStringFormat(Terms.Get(Info.descriptionTerm), fixedTargetValue);
+    public string GetLocalizedDesc() => Info?.DescriptionFor(GetRealTargetValue()) ?? "";
 
     public void Reset()
     {
@@ -128,8 +134,7 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
 
     public WSOrderedMissionDetail WiseClone() => (WSOrderedMissionDetail)MemberwiseClone();
 
-    /// <summary>Belongs into the save that holds the rewards.</summary>
-    internal virtual void MarkAsClaimed()
+    protected virtual void MarkAsClaimed()
     {
         isClaimedReward = true;
         pendingFinishedButNotClaim = Math.Max(pendingFinishedButNotClaim - 1, 0);
@@ -182,9 +187,10 @@ public class WSDailyMissionDetail : WSOrderedMissionDetail
         DOListMission.Instance.GetDailyBattlePassMissionInfo(missionId) ?? DOListMission.Instance.GetOldDailyBattlePassMissionInfo(missionId);
 
     /// <summary>It stays open until it has been done as often as the day allows.</summary>
-    internal override void MarkAsClaimed()
+    protected override void MarkAsClaimed()
     {
         base.MarkAsClaimed();
+        ApplicationManager.LogEvent("daily_mission_completed", ("mission_id", missionId));
         isClaimedReward = ++CountClaimed >= (Info?.DailyLoop ?? 0);
         int target = GetRealTargetValue();
         if (!isClaimedReward && target > 0 && currentValue > target)

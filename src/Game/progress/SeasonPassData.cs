@@ -56,6 +56,9 @@ public partial class SeasonPassData
 
     private static SeasonPassConfig Config => GameInformation.instance.SeasonPassConfig;
 
+    /// <summary>Since the season began.</summary>
+    public int TotalPoints => currentStep * maxPoint + currentPoint;
+
     public bool IsMaxedLevels() => currentStep >= maxStep;
 
     public bool IsMaxedPointsInLevel() => currentPoint >= maxPoint;

@@ -195,6 +195,10 @@ public partial class PlayerData
         this.exp = 0;
     }
 
+    /// <summary>What the levels after this one bring.</summary>
+    public List<StackableItemData> LevelRewardsSince(int before) => [.. Enumerable.Range(before + 1, Math.Max(level - before, 0))
+        .SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, DataManager.Instance.mountData.originalMountType))];
+
     /// <summary>Adds the points that are due. Each is due a fixed time after the one before, however long the game was away.</summary>
     public void reCaculateStamina()
     {

@@ -21,7 +21,7 @@ public sealed class MissionSheet : DataAsset
 
     public sealed class Kind
     {
-        public string name = "", about = "", icon = "";
+        public string name = "", about = "", one = "", icon = "";
     }
 
     public sealed class Mission
@@ -95,6 +95,8 @@ public sealed class MissionCatalogue : IAssetSource
         {
             yield return new(kind, texts.name);
             yield return new(kind + "desc", texts.about);
+            if (texts.one != "")
+                yield return new(kind + "desc1", texts.one);
         }
     }
 
