@@ -66,7 +66,7 @@ public class DOListAchievement : DataAsset
         foreach (var achievement in ListAchievementData)
         {
             flaws.Text(achievement.nameTerm, $"achievement {achievement.type}");
-            flaws.Text(achievement.descriptionTerm, $"achievement {achievement.type}");
+            flaws.Goal(achievement.descriptionTerm, achievement.valueTarget, $"achievement {achievement.type}");
             int[] targets = [.. achievement.sequenceTask.Select(step => step.valueTarget)];
             flaws.Expect(targets.SequenceEqual(targets.Distinct().Order()), $"the targets of achievement {achievement.type} must rise");
         }

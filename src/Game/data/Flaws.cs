@@ -23,6 +23,13 @@ public sealed class Flaws : List<string>
 
     public void Text(string term, string owner) => Expect(Terms.Has(term) && Terms.Get(term) != "", $"{owner} has no text \"{term}\"");
 
+    /// <summary>A single thing needs words of its own.</summary>
+    public void Goal(string term, int target, string owner)
+    {
+        Text(term, owner);
+        Expect(target != 1 || !Terms.Get(term).Contains("{0}") || Terms.Has(term + "1"), $"{owner} has no text \"{term}1\" for a single one");
+    }
+
     public void Expect(bool isRight, string problem)
     {
         if (!isRight)

@@ -156,7 +156,7 @@ public class DOListMission : DataAsset
             flaws.Expect(ids.Add(mission.id), $"two missions have the id {mission.id}");
             flaws.Expect(mission.valueTarget > 0 && mission.DailyLoop > 0 && mission.rewards.Count > 0, $"mission {mission.id}, {mission.type}, needs a target, a loop and a reward");
             flaws.Text(mission.nameTerm, $"mission {mission.type}");
-            flaws.Text(mission.descriptionTerm, $"mission {mission.type}");
+            flaws.Goal(mission.descriptionTerm, mission.valueTarget, $"mission {mission.type}");
         }
         // They claim themselves in the middle of a battle, where nobody could be told of anything else.
         foreach (var mission in ListDailyBattlePassMissionData)
