@@ -9,14 +9,14 @@ namespace Cindertide.Workshop;
 /// <summary>Every string in the game's code that looks like an asset path or a term must lead somewhere.</summary>
 internal static class StringsInCode
 {
-    /// <summary>Templates that the code already names and somebody still has to make. Whoever makes one takes it out here.</summary>
+    /// <summary>
+    /// Templates that the code already names and somebody still has to make. Whoever makes one takes it out here. Those of the
+    /// <see cref="ScreenTable"/> need no line: nothing leads there before they exist.
+    /// </summary>
     private static readonly HashSet<string> awaited =
     [
-        "popups/premium-card",
         "popups/video-warning-block", "popups/video-reward-block",
-        "popups/newbie-quest",
-        "popups/gacha-wheel",
-        "popups/fireworks", "popups/fireworks-info", "popups/fireworks-tokens", "popups/fireworks-change-reward",
+        "popups/fireworks-info", "popups/fireworks-tokens", "popups/fireworks-change-reward",
     ];
 
     public static List<string> Run()
@@ -36,7 +36,7 @@ internal static class StringsInCode
             // "Story/Map" goes on with a number.
             if (textFiles.Contains(first) && rest.Length == 1 && !Terms.Has(text) && !Terms.Has(text + "1_Name"))
                 problems.Add($"code asks for the text \"{text}\", which does not exist");
-            else if (folders.Contains(first) && Exists(root, text) == awaited.Contains(text))
+            else if (folders.Contains(first) && !ScreenTable.Templates.Contains(text) && Exists(root, text) == awaited.Contains(text))
                 problems.Add(awaited.Contains(text)
                     ? $"\"{text}\" exists now: take it out of StringsInCode.awaited"
                     : $"code asks for \"{text}\", which does not exist");

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// The game's own tracker: events and the properties that go with all of them. It hands everything to the world's
 /// <see cref="IAnalyticsSink"/>; without one (tests, simulated battles) it costs nothing.
 /// </summary>
-public sealed class TallyHiveController
+public sealed partial class TallyHiveController
 {
     private readonly Dictionary<string, object> properties = [];
 

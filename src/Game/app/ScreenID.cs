@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>The screens that the home scene can be sent to.</summary>
+/// <summary>The places that the home scene can be sent to. What each of them is stands in <see cref="ScreenTable"/>.</summary>
 public enum ScreenID
 {
     Home,
@@ -40,5 +40,18 @@ public enum ScreenID
 
     Mail,
     SubmarineVolcano,
+
+    /// <summary>All events that run.</summary>
+    Events,
+
+    Fireworks,
+    FortuneTree,
+    GreatWheel,
+    FirstWeek,
+    Offers,
+    Premium,
+    PiggyBank,
+    Vip,
+    DailyGift,
     NONE = 9999,
 }

@@ -76,7 +76,6 @@ public sealed class DotNotifyManager
     private static NoticeBadgeType OfOffer(FreeOffer offer, NoticeBadgeType watched) =>
         !offer.IsOpen ? NoticeBadgeType.None : offer.HasGift || IsAdFree ? NoticeBadgeType.Red : watched;
 
-
     /// <summary>A pack for a video that the player has not taken.</summary>
     private static bool HasFreeOffer()
     {

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The eight places where eggs will hatch. None hatch yet.</summary>
-public partial class EggStoreData
+public partial class EggStoreData : IHomeFeature
 {
     /// <summary>Where a nest comes from.</summary>
     public enum ESOURCE_INCREASE_SLOT
@@ -23,6 +23,9 @@ public partial class EggStoreData
     public List<string> ExtraOpenerSources = [];
 
     public List<EggSlotData> slots => [slot1, slot2, slot3, slot4, slot5, slot6, slot7, slot8];
+
+    /// <summary>An egg waits to be hatched or opened.</summary>
+    public NoticeBadgeType Notice => slots.Exists(slot => slot.status is EggStatus.NewEgg or EggStatus.Hatched) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     public int numberOfEmptySlot => slots.Count(slot => slot.status == EggStatus.Empty);
 

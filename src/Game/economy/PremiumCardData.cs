@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The premium cards that the player holds, one of each kind at most.</summary>
-public partial class PremiumCardData
+public partial class PremiumCardData : IHomeFeature
 {
     public List<PremiumCardDataElement> PurchasedCards = [];
     public List<PremiumCardBoughtCounter> PurchasedCardsCounter = [];

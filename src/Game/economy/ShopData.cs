@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>What the shop remembers. Its chests keep their guarantees; there are no daily goods yet.</summary>
-public partial class ShopData
+public partial class ShopData : IHomeFeature
 {
     public void InitData(Random randomizer) => ValidateGuarantee();
 

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's achievements, and the one door through which everything reports progress to them.</summary>
-public partial class AchievementData : IResetOnNewDay
+public partial class AchievementData : IResetOnNewDay, IHomeFeature
 {
     private static readonly (AchievementValueType Type, int Level)[] shipLevels =
     [
@@ -19,6 +19,9 @@ public partial class AchievementData : IResetOnNewDay
 
     /// <summary>One for each of the catalogue. Null until somebody reports something.</summary>
     public List<WSAchievementDetail> achievements;
+
+    /// <summary>A step was reached whose reward waits.</summary>
+    public NoticeBadgeType Notice => achievements?.Exists(achievement => achievement.IsCompleted() && !achievement.IsClaimedReward()) ?? false ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     private static DOListAchievement Catalogue => DOListAchievement.Instance;
 

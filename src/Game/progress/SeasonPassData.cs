@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's season pass: season points lead from step to step, each with a free reward and two for who paid.</summary>
-public partial class SeasonPassData
+public partial class SeasonPassData : IHomeFeature
 {
     private const int weeks = 4;
 

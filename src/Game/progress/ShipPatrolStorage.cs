@@ -10,10 +10,12 @@ public partial class ShipPatrolStorage : UserStorage<ShipPatrolData>
     public override string FileName3 => "ShipPatrolDataV3";
 }
 
-public partial class ShipPatrolData
+public partial class ShipPatrolData : IHomeFeature
 {
     /// <summary>What the ships have gathered.</summary>
     public List<ShipPatrolItem> shipPatrolItem = [];
+
+    public NoticeBadgeType Notice => DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.QuickPatrol);
 }
 
 /// <summary>One kind of goods that the patrol gathers, up to a limit.</summary>

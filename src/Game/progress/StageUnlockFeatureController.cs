@@ -36,6 +36,13 @@ public enum UnlockFeatureType
     Tutorial_DecreaseDmg,
     ChestExtraMap,
     Event_SubmarineVolcano,
+
+    // Without a place of their own on the home screen.
+    Gear,
+    Merge_drones,
+    Ship_skills,
+    Kiln,
+    Great_wheel,
 }
 
 public class StageUnlockFeatureData

@@ -61,6 +61,9 @@ public partial class StoryModeData
     /// <summary>Something on the world map waits for a click. Before the first look at the map, the gift of the first chapter is still to be drawn.</summary>
     public bool HasRewardOnMap => ListChapterRewardUnlockData.Count == 0 || FindReward() >= 0;
 
+    /// <summary>Whoever has won nothing yet is led into the battle alone.</summary>
+    public NoticeBadgeType Notice => currentMap > 0 && HasRewardOnMap ? NoticeBadgeType.Red : NoticeBadgeType.None;
+
     /// <summary>Where a chest waits that the stars have opened; -1 without one.</summary>
     public int ChapterOfChest
     {

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// How far the player has come in the story. Maps are counted from 0 across all chapters; a chapter is called a stage here,
 /// a map's place inside it a sub map.
 /// </summary>
-public partial class StoryModeData
+public partial class StoryModeData : IHomeFeature
 {
     /// <summary>Gained by the last battle; the reward track shows them and sets them back.</summary>
     public int numChangeStar;

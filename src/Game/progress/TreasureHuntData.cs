@@ -13,7 +13,7 @@ public partial class TreasureHuntData
 }
 
 /// <summary>The lands that drones hunt in. No hunts start yet.</summary>
-public partial class TreasureHuntV2Data
+public partial class TreasureHuntV2Data : IHomeFeature
 {
     /// <summary>Every drone that is away on a hunt.</summary>
     public List<LightweightDroneInfo> ParticipatedDronesList = [];

@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-public class DailyLoginRewardData
+public class DailyLoginRewardData : IHomeFeature
 {
     /// <summary>A day at midnight; the minimum date before the first one.</summary>
     public DateTime lastReceiveRewardDate;
@@ -22,6 +22,11 @@ public class DailyLoginRewardData
 
     /// <summary>Today's reward was taken.</summary>
     public bool IsReceivedLastestReward => lastReceiveRewardDate == DateTimeHelper.Instance.GetTimeNow().Date;
+
+    /// <summary>The first visit to the game has gifts enough.</summary>
+    public bool IsOnHome => DataManager.Instance.loginCount > 1;
+
+    public NoticeBadgeType Notice => DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.DailyLogin);
 
     public void Init()
     {

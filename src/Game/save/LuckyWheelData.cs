@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Cindertide.Game;
 
 /// <summary>The daily wheel as it stands for the player.</summary>
-public class LuckyWheelData : IResetOnNewDay
+public class LuckyWheelData : IResetOnNewDay, IHomeFeature
 {
     public int spinLeft;
 
@@ -27,6 +27,8 @@ public class LuckyWheelData : IResetOnNewDay
 
     /// <summary>Paid refreshes since the last free one.</summary>
     public int countRefreshInDay;
+
+    public NoticeBadgeType Notice => spinLeft > 0 || FreeOffers.WheelSpin.HasGift ? DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.LuckyWheel) : NoticeBadgeType.None;
 
     public LuckyWheelInfo myInfo => GameInformation.instance.luckyWheelInfo;
 

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's mail. It lives here alone: features deliver with <see cref="CreateAndAddNewMail(string, MailDetail.MailType, WSRewardData, int)"/> what fits nowhere else.</summary>
-public class MailBoxData
+public class MailBoxData : IHomeFeature
 {
     private const int mostRemovedMails = 500;
 
@@ -32,6 +32,8 @@ public class MailBoxData
     }
 
     public MailBoxData(List<WSMail> mails) => Init(mails);
+
+    public NoticeBadgeType Notice => HomePanelController.HAS_NEW_MAIL || listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     /// <summary>Whether <see cref="ClaimAllMails"/> is worth offering. Some of what counts here is left in the box by it.</summary>
     public bool canClaimAll => listMails?.Exists(mail => mail is { reward: not null, kind: not MailDetail.MailType.Message } && CountsForClaimAll(mail.reward)) ?? false;

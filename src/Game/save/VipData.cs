@@ -2,7 +2,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The player's VIP level and its claimed gifts.</summary>
-public class VipData
+public class VipData : IHomeFeature
 {
     private static readonly VipLevelInfo nothing = new();
 
@@ -24,6 +24,11 @@ public class VipData
 
     /// <summary>Who has no level yet is not told what higher ones bring: nothing in the game would explain it.</summary>
     public bool IsKnown => vipLevel > 0;
+
+    /// <summary>From the first point on.</summary>
+    public bool IsOnHome => IsKnown || vipPoint > 0;
+
+    public NoticeBadgeType Notice => IsAnyUnClaimReward() ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     /// <summary>What the player's level gives; nothing while there is no player.</summary>
     public static VipLevelInfo Bonus => DataManager.Instance?.playerData.vipData?.GetCurrentLevelInfo() ?? nothing;

@@ -119,11 +119,7 @@ public static class BattleStart
         if (MainMenuScreenController.instance is not { } menu)
             PopupManager.Instance.CreatePopupMessage(Constant.kWarning, reason, Constant.kOk);
         else
-            PopupManager.Instance.CreatePopupDialog(Constant.kWarning, reason, Terms.Get("UI/Hangar"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
-            {
-                PopupManager.Instance.CloseAll();
-                menu.GoToMountDetail(ship);
-            });
+            PopupManager.Instance.CreatePopupDialog(Constant.kWarning, reason, Terms.Get("UI/Hangar"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () => menu.GoToMountDetail(ship));
         return false;
     }
 

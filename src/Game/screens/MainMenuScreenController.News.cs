@@ -99,7 +99,7 @@ public sealed partial class MainMenuScreenController
         DataManager.Save(true, false);
         PopupManager.Instance.CreatePopupDialog(
             Terms.Get("UpdateInfo/Update_v9_Title"), Terms.Get("UpdateInfo/Update_v9_Info2"), Terms.Get("UI/DETAILS"), "",
-            () => Open<UIMailBox_Controller>(TemplateOf(ScreenID.Mail)).OpenMailWithType(MailDetail.MailType.ContentUpdate), hasXBtn: false, hasCancelBtn: false);
+            () => Open<UIMailBox_Controller>("screens/mail").OpenMailWithType(MailDetail.MailType.ContentUpdate), hasXBtn: false, hasCancelBtn: false);
         return null;
     }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,74 +6,77 @@ namespace Cindertide.Game;
 // stays as long as the home scene.
 public sealed partial class MainMenuScreenController
 {
+    /// <summary>Where the way back leads: to a screen, null for home, with the popup that was open there and the button that the keys had chosen.</summary>
+    private sealed record Step(ScreenRow? Screen, ScreenRow? Popup, Selectable? Marked);
+
+    private const string placement = "home_icon";
     private const string backKey = "MainMenuScreenController_GoBack";
 
     private static KeyFocus Keys => World.Current.Get<KeyFocus>();
 
+    /// <summary>By their templates.</summary>
     private readonly Dictionary<string, PanelController> screens = [];
 
+    /// <summary>From home on; empty there.</summary>
+    private readonly List<Step> way = [];
+
     /// <summary>What lies over the home panel.</summary>
-    private PanelController screen;
+    private ScreenRow? place;
 
-    /// <summary>Where the way back leads, if not home.</summary>
-    private PanelController cameFrom;
+    private PanelController? screen;
 
-    /// <summary>On the home panel: what the keys had chosen. They go on there.</summary>
-    private Selectable openedFrom;
+    /// <summary>The popup that was opened last as a place of its own.</summary>
+    private (ScreenRow Row, IPopupController Popup)? popup;
 
     /// <summary>Whether anything is to be seen there. What leads to a screen that does not exist is not shown.</summary>
-    public static bool HasScreen(ScreenID screenId) => screenId == ScreenID.Home || Assets.Exists<Template>(TemplateOf(screenId));
+    public static bool HasScreen(ScreenID screenId) => ScreenTable.Of(screenId) is { Exists: true };
+
+    public static bool IsOpen(ScreenID screenId) => ScreenTable.Of(screenId) is { IsOpen: true };
 
     /// <summary>
-    /// Closes what is open and shows another screen, or says what opens it. One that stands for several ids is told which of them is meant
-    /// (<see cref="IScreenPlaces"/>). Where the template is missing the player stays.
+    /// Leads to any screen or popup, from wherever the player is in the home scene, or says why it cannot be seen now. Where the template
+    /// is missing the player stays. The way out leads back to where he was.
     /// </summary>
     /// <param name="forceSetTab">The screen begins at its first place, wherever it was left.</param>
     /// <param name="callback">Called when the screen stands.</param>
-    /// <param name="_params">For the ship's screen: true leads back to the screen that is open now.</param>
-    public void GoToScreen(ScreenID screenId, bool forceSetTab = false, Action callback = null, params object[] _params)
+    /// <param name="leadsBack">False for the places of the footer: they lie side by side, and the way out of each leads home.</param>
+    public void GoToScreen(ScreenID screenId, bool forceSetTab = false, Action? callback = null, bool leadsBack = true)
     {
-        if (screenId == ScreenID.Home)
-            GoHome();
-        else if (HasScreen(screenId) && !IsOpen(screenId))
+        if (ScreenTable.Of(screenId) is not { Exists: true } row)
+            return;
+        if (row.Refusal is { } reason)
         {
-            SayWhatOpens(screenId);
+            PopupManager.Instance.CreateToast(reason);
             return;
         }
-        else if (screenId == ScreenID.Settings)
-            PopupManager.Instance.Open<UISetting_Controller>(TemplateOf(screenId), settings => settings.StartShow());
-        else if (HasScreen(screenId))
-            Open<PanelController>(TemplateOf(screenId), next => (next as IScreenPlaces)?.GoTo(screenId, forceSetTab), _params is [true]);
+        if (screenId == ScreenID.Home)
+            GoHome();
+        else if (row.IsPopup)
+            Open(row);
         else
-            return;
+            Open<PanelController>(row, next => (next as IScreenPlaces)?.GoTo(screenId, forceSetTab), leadsBack);
         callback?.Invoke();
     }
 
-    /// <summary>Shows a screen that has no id of its own: "screens/mail".</summary>
+    /// <summary>Shows a screen that has no id of its own: "screens/league/prizes".</summary>
     /// <param name="setUp">Called before it fills itself.</param>
-    /// <param name="leadsBack">Its way out leads to the screen that is open now, not home.</param>
-    public T Open<T>(string template, Action<T> setUp = null, bool leadsBack = false) where T : PanelController
-    {
-        if (!screens.TryGetValue(template, out var next))
-        {
-            next = Assets.Load<Template>(template).Instantiate<PanelController>(Object);
-            screens.Add(template, next);
-        }
-        setUp?.Invoke((T)next);
-        if (screen == next)
-            next.PanelWillAppear();
-        else
-            Show(next, leadsBack ? screen : null);
-        return (T)next;
-    }
+    public T Open<T>(string template, Action<T>? setUp = null) where T : PanelController => Open(ScreenTable.Of(template), setUp, leadsBack: true);
 
     /// <summary>What the back button and Escape do in every screen.</summary>
     public void GoBack()
     {
-        if (cameFrom != null)
-            Show(cameFrom, null);
-        else
+        if (way.Count == 0)
+            return;
+        var step = way[^1];
+        if (step.Screen == null)
             GoHome();
+        else
+        {
+            way.RemoveAt(way.Count - 1);
+            Show(step.Screen, step.Marked);
+        }
+        if (step.Popup != null)
+            Open(step.Popup);
     }
 
     public void GoHome()
@@ -82,65 +84,84 @@ public sealed partial class MainMenuScreenController
         if (screen == null)
             return;
         Leave();
-        screen = cameFrom = null;
+        (screen, place) = (null, null);
+        var marked = way[0].Marked;
+        way.Clear();
         PressBackKeyController.instance.RemoveCallback(backKey);
         homePanel.Object.Active = true;
         Keys.Set(null);
-        DismissPanel(animated: true, () => Keys.GoBackTo(openedFrom));
+        DismissPanel(animated: true, () => Keys.GoBackTo(marked));
     }
 
-    private void Show(PanelController next, PanelController wayBack)
+    private void Open(ScreenRow row)
+    {
+        if (PopupManager.Instance.OpenFeature<IPopupController>(row.Template, () => TallyHiveController.Instance.LogFeatureClose(row.Name, placement)) is not { } opened)
+            return;
+        popup = (row, opened);
+        TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
+    }
+
+    private T Open<T>(ScreenRow row, Action<T>? setUp, bool leadsBack) where T : PanelController
+    {
+        var next = (T)Made(row);
+        setUp?.Invoke(next);
+        var here = new Step(place, popup is { Popup.IsOpen: true } open ? open.Row : null, Keys.Marked);
+        PopupManager.Instance.CloseAll();
+        if (next == screen)
+        {
+            next.PanelWillAppear();
+            return next;
+        }
+        // Who comes to a screen again goes on from there: no way leads in circles.
+        int before = way.FindIndex(step => step.Screen?.Template == row.Template);
+        if (before >= 0)
+            way.RemoveRange(before, way.Count - before);
+        else if (leadsBack || way.Count == 0)
+            way.Add(here);
+        else
+            way.RemoveRange(1, way.Count - 1);
+        if (screen == null)
+            homePanel.HideScreenElements();
+        Show(row, null);
+        return next;
+    }
+
+    private PanelController Made(ScreenRow row)
+    {
+        if (!screens.TryGetValue(row.Template, out var made))
+            screens.Add(row.Template, made = Assets.Load<Template>(row.Template)!.Instantiate<PanelController>(Object));
+        return made;
+    }
+
+    private void Show(ScreenRow row, Selectable? marked)
     {
         Leave();
-        if (screen == null)
-        {
-            openedFrom = Keys.Marked;
-            homePanel.HideScreenElements();
-        }
         Keys.Set(null);
+        var next = Made(row);
         // What it shows is made before it is told to appear.
         next.Object.Active = true;
-        PresentPanel(next, animated: true, () => homePanel.Object.Active = screen == null);
-        if (screen != null)
-            screen.Object.Active = false;
-        (screen, cameFrom) = (next, wayBack);
+        PresentPanel(next, animated: true, () =>
+        {
+            homePanel.Object.Active = screen == null;
+            Keys.GoBackTo(marked);
+        });
+        screen?.Object.Active = false;
+        (screen, place) = (next, row);
         PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
+        TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
     }
 
     /// <summary>Before the home panel looks for news.</summary>
     private void Leave()
     {
+        if (place != null)
+            TallyHiveController.Instance.LogFeatureClose(place.Name, placement);
         (screen as UIUpgradeScreen)?.ForgetNewDrones();
         PopupManager.Instance.LeaveToast();
     }
-
-    private static string TemplateOf(ScreenID screenId) => screenId == ScreenID.Settings ? "popups/settings" : $"screens/{NameOf(screenId)}";
-
-    /// <summary>Of the file below templates/screens; some of them are still to come.</summary>
-    private static string NameOf(ScreenID screenId) => screenId switch
-    {
-        ScreenID.StoryMode => "story",
-        ScreenID.Modes => "modes",
-        ScreenID.Mail => "mail",
-        ScreenID.PombrelDetail or ScreenID.PombrelDetailSkill or ScreenID.PombrelDetailEquipment or ScreenID.PetList => "hangar",
-        ScreenID.ShopSoulstone or ScreenID.ShopPet or ScreenID.ShopEquipment or ScreenID.ShopGold or ScreenID.ShopDiamond or ScreenID.CashShop
-            or ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen or ScreenID.ShopSoulStoneEvolveScreen => "shop",
-        ScreenID.LeaderboardFriend or ScreenID.LeaderboardLeague => "league",
-        ScreenID.TreasureHunt or ScreenID.TreasureHuntEvolveScreen => "treasure-hunt",
-        ScreenID.ShipDungeonV2 or ScreenID.ShipDungeonV2EvolveScreen => "ship-dungeon",
-        ScreenID.TimeBox or ScreenID.TimeboxSlotDetail => "time-box",
-        ScreenID.LuckyWheel => "lucky-wheel",
-        ScreenID.Dungeon => "tower",
-        ScreenID.SubmarineVolcano => "forge",
-        ScreenID.Glimmerdex => "drone-index",
-        ScreenID.Mission => "missions",
-        ScreenID.BattlePass => "season-pass",
-        ScreenID.ShipPatrol => "patrol",
-        _ => "none",
-    };
 }
 
-/// <summary>A screen that stands for several <see cref="ScreenID"/>s, a tab for each of them.</summary>
+/// <summary>A screen that stands for several ids.</summary>
 public interface IScreenPlaces
 {
     /// <summary>Called before the screen appears, also when it is open already.</summary>

@@ -38,7 +38,7 @@ public sealed partial class MainMenuScreenController : PanelController
     public PanelEggOpener eggOpener => _eggOpener ??= Assets.Load<Template>("ui/egg-opener").Instantiate<PanelEggOpener>(Object);
 
     /// <summary>Opens the hangar with this ship.</summary>
-    public void GoToMountDetail(MountDetail ship) => Open<UIUpgradeScreen>(TemplateOf(ScreenID.PombrelDetail), hangar =>
+    public void GoToMountDetail(MountDetail ship) => Open<UIUpgradeScreen>("screens/hangar", hangar =>
     {
         hangar.forceOpenMountDetail = ship;
         hangar.GoTo(ScreenID.PombrelDetail, forceSetTab: false);

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's league: the board of this week, and the rivals who fill it.</summary>
-public partial class LeaderboardDataV2
+public partial class LeaderboardDataV2 : IHomeFeature
 {
     /// <summary>As long as no service has named the week.</summary>
     public const string defaultLeagueId = "league_id";
@@ -17,6 +17,9 @@ public partial class LeaderboardDataV2
     private const int numberOfRivals = 50;
 
     public List<WSLeaderBoardItem> leaderboards = [];
+
+    /// <summary>The player has never flown for it.</summary>
+    public NoticeBadgeType Notice => BattleMode.Of(GamePlayMode.Endless).IsNew ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     /// <summary>The player's id on that board. Whoever signs in or out goes on under another.</summary>
     public string ownId = "";

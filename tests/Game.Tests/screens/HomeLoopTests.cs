@@ -215,7 +215,7 @@ public sealed class HomeLoopTests : IDisposable
         var menu = MainMenuScreenController.instance;
         Assert.Null(world.Root.GetInChildren<UIUpgradeScreen>(includeInactive: true));
         menu.GoToScreen(ScreenID.StoryMode);
-        menu.GoToScreen(ScreenID.PombrelDetail, _params: true);
+        menu.GoToScreen(ScreenID.PombrelDetail);
         hand.Wait(0.5f);
         var hangar = world.Root.GetInChildren<UIUpgradeScreen>();
         hand.Press(Key.Escape);
@@ -324,11 +324,11 @@ public sealed class HomeLoopTests : IDisposable
         Save.lastSaveTime = DateTimeHelper.Instance.GetTimeNow().AddDays(-2);
         // All tests share the settings, and some sign in.
         world.Get<SettingsStore>().Set(Constant.kLoginType, (int)LoginType.Guest);
-        Assert.Equal(NoticeBadgeType.None, HomeNotices.Of(ScreenID.Settings));
+        Assert.Equal(NoticeBadgeType.None, new SettingsNotices().Notice);
         world.Get<SettingsStore>().Set(Constant.kLoginType, (int)LoginType.GooglePlay);
-        Assert.Equal(NoticeBadgeType.Red, HomeNotices.Of(ScreenID.Settings));
+        Assert.Equal(NoticeBadgeType.Red, new SettingsNotices().Notice);
         Save.lastSaveTime = DateTimeHelper.Instance.GetTimeNow();
-        Assert.Equal(NoticeBadgeType.None, HomeNotices.Of(ScreenID.Settings));
+        Assert.Equal(NoticeBadgeType.None, new SettingsNotices().Notice);
     }
 
     /// <summary>The prize of a week comes while the home screen stands open.</summary>

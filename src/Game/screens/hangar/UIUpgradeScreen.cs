@@ -52,7 +52,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>Both drones have their places: on to the ship, if it can grow too.</summary>
     public void LeadToShip() => Tween.Call(TimeToLeadOn, () =>
     {
-        if (isVisible && currentTab == Tab.Drones && !PopupManager.Instance.HasActivePopup && HomeNotices.Of(Tab.Ship) != NoticeBadgeType.None)
+        if (isVisible && currentTab == Tab.Drones && !PopupManager.Instance.HasActivePopup && HangarNotices.Of(Tab.Ship) != NoticeBadgeType.None)
             ShowTab(Tab.Ship);
     }).LinkTo(this);
 
@@ -73,8 +73,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         badges.HideAllBadges();
         for (var tab = Tab.Ship; tab <= Tab.Drones; tab++)
         {
-            if (tab != currentTab && HomeNotices.Of(tab) is not NoticeBadgeType.None and var type)
-                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, type, 0, HomeNotices.Place);
+            if (tab != currentTab && HangarNotices.Of(tab) is not NoticeBadgeType.None and var type)
+                badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, type, 0, NoticeBadgeManager.Corner);
         }
     }
 

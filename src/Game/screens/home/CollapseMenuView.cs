@@ -33,6 +33,11 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>In their order; what is not active takes no place.</summary>
     private List<SceneObject> entries = [];
 
+    /// <summary>Hands its last buttons over when it has too many.</summary>
+    private SceneObject otherColumn;
+
+    private List<SceneObject> guests = [];
+
     private bool _isBusy;
 
     public bool IsShowing { get; private set; }
@@ -40,8 +45,11 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>After buttons came or went.</summary>
     public void Arrange()
     {
+        guests.ForEach(guest => guest.SetParent(otherColumn, keepWorldPlace: false));
+        guests = otherColumn?.Children.Where(entry => entry.Active).Skip(rows).ToList() ?? [];
+        guests.ForEach(guest => guest.SetParent(grid, keepWorldPlace: false));
         int shown = entries.Count(entry => entry.Active);
-        bool folds = shown > rows;
+        bool folds = shown > rows || guests.Count > 0;
         int place = 0;
         foreach (var entry in entries)
         {
@@ -67,7 +75,7 @@ public sealed class CollapseMenuView : Component, IClickTarget
         grid.GetAllInChildren(inside, includeInactive: true);
         inside.RemoveAll(badge => !badge.Object.Active);
         if (inside.Count > 0)
-            badges.ShowBadgeOnPanel(button.Object.Frame, inside.Exists(badge => badge.currentType == NoticeBadgeType.Red) ? NoticeBadgeType.Red : NoticeBadgeType.Green_2, 0, HomeNotices.Place);
+            badges.ShowBadgeOnPanel(button.Object.Frame, inside.Exists(badge => badge.currentType == NoticeBadgeType.Red) ? NoticeBadgeType.Red : NoticeBadgeType.Green_2, 0, NoticeBadgeManager.Corner);
     }
 
     public void SetActive(bool isActive, bool withAnim)

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -9,66 +8,58 @@ namespace Cindertide.Game;
 /// </summary>
 public class HomeEntry : Component
 {
-    private ScreenID screen = ScreenID.NONE;
-
-    private string term = "";
     protected Image icon;
+    private ScreenID screen = ScreenID.NONE;
+    private string term = "";
 
     /// <summary>Wears the notice badge; the own frame if nothing is set.</summary>
-    private RectFrame mark;
+    private RectFrame? mark;
+
+    /// <summary>Below the caption, while the feature runs out.</summary>
+    private CDTimeView? time;
 
     public ScreenID Screen => screen;
 
-    public Picture Icon => icon.Picture;
+    public Picture? Icon => icon.Picture;
 
     public string Name => Terms.Get(term);
 
-    public RectFrame Mark => mark ?? Object.Frame;
+    public RectFrame Mark => mark ?? rectTransform;
 
     /// <summary>There is something to lead to.</summary>
-    public virtual bool Exists => MainMenuScreenController.HasScreen(screen);
+    public virtual bool Exists => Row is { IsOnHome: true };
 
-    public virtual NoticeBadgeType Notice => HomeNotices.Of(screen);
+    public virtual NoticeBadgeType Notice => Row?.Notice ?? NoticeBadgeType.None;
 
-    public bool IsOpen => MainMenuScreenController.IsOpen(screen);
+    public bool IsOpen => Row is null or { IsOpen: true };
 
-    private UnlockFeatureType Feature => MainMenuScreenController.FeatureOf(screen);
+    /// <inheritdoc cref="ScreenRow.UnlockLevel"/>
+    public int UnlockLevel => Row?.UnlockLevel ?? 0;
 
-    /// <summary>Of the player; 0 when a stage opens it, or nothing has to.</summary>
-    public int UnlockLevel => Feature == UnlockFeatureType.None ? 0 : StageUnlockFeatureController.Instance.GetUnlockLevel(Feature);
+    /// <inheritdoc cref="ScreenRow.Way"/>
+    public (int Reached, int Needed) Way => Row?.Way ?? default;
 
-    /// <summary>How near the player is to what opens it: 3 of 5 stages, 4 of 8 levels.</summary>
-    public (int Reached, int Needed) Way
-    {
-        get
-        {
-            var gates = StageUnlockFeatureController.Instance;
-            int stage = gates.GetUnlockStage(Feature), cleared = DataManager.Instance.storyModeData.currentMap;
-            return cleared < stage ? (cleared, stage) : (DataManager.Instance.playerData.level, gates.GetUnlockLevel(Feature));
-        }
-    }
+    /// <inheritdoc cref="ScreenRow.WhatOpens"/>
+    public string WhatOpens => Row?.WhatOpens ?? "";
 
-    /// <summary>"After 1-5" or "Level 8".</summary>
-    public string WhatOpens
-    {
-        get
-        {
-            int stage = StageUnlockFeatureController.Instance.GetUnlockStage(Feature);
-            return DataManager.Instance.storyModeData.currentMap < stage
-                ? FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(stage - 1))
-                : FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), Way.Needed);
-        }
-    }
+    private ScreenRow? Row => ScreenTable.Of(screen);
+
+    private RectFrame rectTransform => Object.Frame!;
 
     public virtual void Refresh()
     {
         Object.Active = Exists && IsOpen;
         ShowCaption(Name);
+        time?.Object.Active = Row?.Ends != null;
+        if (time == null || Row?.Ends is not { } end)
+            return;
+        time.Load(end, Refresh);
+        time.Play();
     }
 
     public virtual void Open() => MainMenuScreenController.instance.GoToScreen(screen);
 
-    protected void ShowCaption(string caption) => Object.Get<Selectable>().Caption = caption;
+    protected void ShowCaption(string caption) => Object.Get<Selectable>()?.Caption = caption;
 
     protected override void OnCreated()
     {

@@ -30,6 +30,11 @@ public partial class HomePanelController : PanelController
     private TabbarPanelController tabBar;
     private ComingNextView comingNext;
 
+    /// <summary>Eggs that hatch; before the first one "coming next" stands in their place. See <see cref="HomePart"/>.</summary>
+    private SceneObject nests;
+
+    private SceneObject mission;
+
     /// <summary>On both sides of the gold button, once the footer has no room for them.</summary>
     private List<HomeEntry> besideBattle = [];
 
@@ -95,7 +100,7 @@ public partial class HomePanelController : PanelController
         {
             badges.HideAllBadgeOnPanel(entry.Mark);
             if (entry.Notice is not NoticeBadgeType.None and var notice)
-                badges.ShowBadgeOnPanel(entry.Mark, notice, 0, HomeNotices.Place);
+                badges.ShowBadgeOnPanel(entry.Mark, notice, 0, NoticeBadgeManager.Corner);
         }
         CollapseMenu.ShowBadge(badges);
         CheckStatusShipManager();
@@ -163,9 +168,22 @@ public partial class HomePanelController : PanelController
         }
         bool isFlanked = besideBattle.Exists(entry => entry.Object.Active);
         btnBattle.Object.Frame.Size = btnBattle.Object.Frame.Size with { X = isFlanked ? 400 : 460 };
-        bool somethingComes = comingNext.Show(tabBar.Places.Concat(columns));
-        display.AnchoredPosition = display.AnchoredPosition with { Y = displayHeight - (somethingComes ? 0 : 56) };
+        ShowPart(mission);
+        bool hasRowBelow = ShowPart(nests);
+        comingNext.Object.Active = !hasRowBelow;
+        hasRowBelow = hasRowBelow || comingNext.Show(tabBar.Places.Concat(columns));
+        display.AnchoredPosition = display.AnchoredPosition with { Y = displayHeight - (hasRowBelow ? 0 : 56) };
         CalculateNotificationBadge();
+    }
+
+    /// <summary>False when there is nothing to show.</summary>
+    private static bool ShowPart(SceneObject place)
+    {
+        if (place.Get<HomePart>() is not { } part)
+            return false;
+        // It is made before it fills itself.
+        place.Active = true;
+        return place.Active = part.Refresh();
     }
 
     private void ShowNextFlight()

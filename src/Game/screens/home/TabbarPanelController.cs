@@ -54,6 +54,8 @@ public sealed class TabbarButtonController : HomeEntry
 
     private SceneObject padlock;
 
+    public override void Open() => MainMenuScreenController.instance.GoToScreen(Screen, leadsBack: false);
+
     public override void Refresh()
     {
         Object.Active = Exists;

@@ -73,7 +73,7 @@ public sealed class LeagueLeaderboardPanelV2Controller : PanelController
 
     public void OnButtonCloseClicked() => Menu.GoBack();
 
-    public void OnButtonPrizesClicked() => Menu.Open<LeagueSeasonPrizesController>("screens/league/prizes", leadsBack: true);
+    public void OnButtonPrizesClicked() => Menu.Open<LeagueSeasonPrizesController>("screens/league/prizes");
 
     public void OnButtonBattleClicked() => Fly();
 

@@ -59,7 +59,7 @@ public sealed class BattleButtonController : Component
     public bool OpenScreen()
     {
         if (screen != ScreenID.NONE)
-            MainMenuScreenController.instance.GoToScreen(screen, _params: true);
+            MainMenuScreenController.instance.GoToScreen(screen);
         return screen != ScreenID.NONE;
     }
 

@@ -100,7 +100,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     {
         Close();
         onLeave?.Invoke();
-        MainMenuScreenController.instance?.GoToScreen(screen, _params: true);
+        MainMenuScreenController.instance?.GoToScreen(screen);
     }
 
     private void ShowElements(IReadOnlyList<ICharacterController.Element> present)

@@ -157,7 +157,7 @@ public sealed class UIStoryMode_Controller : PanelController
     }
 
     /// <summary>The other ways to fly; their way back leads here.</summary>
-    public void OnClickButtonModes() => MainMenuScreenController.instance.GoToScreen(ScreenID.Modes, _params: true);
+    public void OnClickButtonModes() => MainMenuScreenController.instance.GoToScreen(ScreenID.Modes);
 
     /// <summary>A piece that came since the last look comes to light before the player's eyes.</summary>
     public void OnClickButtonStoryBook()

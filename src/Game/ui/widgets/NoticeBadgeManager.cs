@@ -54,6 +54,9 @@ public sealed class NoticeBadgeManager : Component
         Small,
     }
 
+    /// <summary>Of an icon with a caption.</summary>
+    public static readonly Vector2 Corner = new(-4, 2);
+
     private const string pool = "NoticeBadge";
 
     private Template templateNormal = Assets.Load<Template>("ui/notice-badge");

@@ -1,0 +1,15 @@
+namespace Cindertide.Game;
+
+/// <summary>The festival: every event that runs now.</summary>
+public sealed class EventNotices(DataManager save) : IHomeFeature
+{
+    public bool IsOnHome => Running.Any();
+
+    public NoticeBadgeType Notice => Running.Any(record => record.Notice == NoticeBadgeType.Red) ? NoticeBadgeType.Red : NoticeBadgeType.None;
+
+    /// <summary>Of the event that goes first.</summary>
+    public DateTime? Ends => Running.Min(record => record.Ends);
+
+    /// <summary>The piggy bank has a way of its own.</summary>
+    private IEnumerable<IEventData> Running => save.ActiveEvents.Where(record => record is { Info: not null } and not MetaEvent_20_Data);
+}

@@ -1,0 +1,11 @@
+namespace Cindertide.Game;
+
+// An event on the home screen: there while it runs, with its time.
+public partial class IEventData : IHomeFeature
+{
+    public bool IsOnHome => IsEventActive;
+
+    public virtual NoticeBadgeType Notice => NoticeBadgeType.None;
+
+    public DateTime? Ends => timeToInActive;
+}

@@ -1,0 +1,10 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A part of the home panel that belongs to one feature: its template lies in templates/screens/home.</summary>
+public abstract class HomePart : Component
+{
+    /// <summary>Fills itself each time home appears. False while there is nothing to show.</summary>
+    public abstract bool Refresh();
+}
