@@ -20,13 +20,13 @@ public sealed partial class MainMenuScreenController
     /// <summary>From home on; empty there.</summary>
     private readonly List<Step> way = [];
 
-    /// <summary>What lies over the home panel.</summary>
-    private ScreenRow? place;
-
     private PanelController? screen;
 
     /// <summary>The popup that was opened last as a place of its own.</summary>
     private (ScreenRow Row, IPopupController Popup)? popup;
+
+    /// <summary>What lies over the home panel.</summary>
+    public ScreenRow? Place { get; private set; }
 
     /// <summary>Whether anything is to be seen there. What leads to a screen that does not exist is not shown.</summary>
     public static bool HasScreen(ScreenID screenId) => ScreenTable.Of(screenId) is { Exists: true };
@@ -84,7 +84,7 @@ public sealed partial class MainMenuScreenController
         if (screen == null)
             return;
         Leave();
-        (screen, place) = (null, null);
+        (screen, Place) = (null, null);
         var marked = way[0].Marked;
         way.Clear();
         PressBackKeyController.instance.RemoveCallback(backKey);
@@ -105,7 +105,7 @@ public sealed partial class MainMenuScreenController
     {
         var next = (T)Made(row);
         setUp?.Invoke(next);
-        var here = new Step(place, popup is { Popup.IsOpen: true } open ? open.Row : null, Keys.Marked);
+        var here = new Step(Place, popup is { Popup.IsOpen: true } open ? open.Row : null, Keys.Marked);
         PopupManager.Instance.CloseAll();
         if (next == screen)
         {
@@ -146,7 +146,7 @@ public sealed partial class MainMenuScreenController
             Keys.GoBackTo(marked);
         });
         screen?.Object.Active = false;
-        (screen, place) = (next, row);
+        (screen, Place) = (next, row);
         PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
         TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
     }
@@ -154,8 +154,8 @@ public sealed partial class MainMenuScreenController
     /// <summary>Before the home panel looks for news.</summary>
     private void Leave()
     {
-        if (place != null)
-            TallyHiveController.Instance.LogFeatureClose(place.Name, placement);
+        if (Place != null)
+            TallyHiveController.Instance.LogFeatureClose(Place.Name, placement);
         (screen as UIUpgradeScreen)?.ForgetNewDrones();
         PopupManager.Instance.LeaveToast();
     }

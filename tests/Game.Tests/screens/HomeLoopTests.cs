@@ -313,8 +313,7 @@ public sealed class HomeLoopTests : IDisposable
         Save.SubmarineVolcanoData = new() { myType = IEventData.Type.DungeonEvent_SubmarineVolcano, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(daysLeft) };
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(1.5f);
-        Assert.Equal(leads, world.Root.GetInChildren<UISubmarineVolcano_Controller>() != null);
-        Assert.Equal(!leads, PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Equal((leads, !leads), (world.Root.GetInChildren<UISubmarineVolcano_Controller>() != null, world.Root.GetInChildren<HomePanelController>() != null));
     }
 
     [Fact]

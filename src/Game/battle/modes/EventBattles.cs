@@ -247,6 +247,8 @@ public class VolcanoBattle : EventMapBattle
 {
     public override string Rules => "battle/modes/volcano";
 
+    public override UnlockFeatureType Feature => UnlockFeatureType.Event_SubmarineVolcano;
+
     public override DungeonEventData Run => Save.SubmarineVolcanoData;
 
     public override BattleDefaultTab Tab => BattleDefaultTab.SubmarineVolcano;

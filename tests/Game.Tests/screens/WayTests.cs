@@ -1,0 +1,107 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Ways between the screens of the home scene, for a player to whom everything is open.</summary>
+public sealed class WayTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public WayTests()
+    {
+        hand = new(world);
+        DataManager.ResetToDefault();
+        (Save.storyModeData.currentMap, Save.playerData.level, Save.needShowEndlessModeTutorial) = (100, 60, false);
+        BattleSetup.OpenEvents();
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>From home, from another screen and from a popup; Escape leads back to each of them.</summary>
+    [Theory]
+    [InlineData(ScreenID.Home)]
+    [InlineData(ScreenID.Mail)]
+    [InlineData(ScreenID.Settings)]
+    public void EveryPlaceIsOpenedFromAnywhereAndLeadsBack(ScreenID from)
+    {
+        var seen = new HashSet<string> { ScreenTable.Of(from)!.Template, "screens/home" };
+        foreach (var id in Enum.GetValues<ScreenID>().Where(id => MainMenuScreenController.HasScreen(id) && seen.Add(ScreenTable.Of(id)!.Template)))
+        {
+            Menu.GoToScreen(from);
+            hand.Wait(0.5f);
+            string start = Here();
+            Menu.GoToScreen(id);
+            hand.Wait(0.5f);
+            Assert.Contains(ScreenTable.Of(id)!.Template, Here());
+            hand.Press(Key.Escape);
+            hand.Wait(0.5f);
+            Assert.Equal((id, start), (id, Here()));
+            PopupManager.Instance.CloseAll();
+            Menu.GoHome();
+            hand.Wait(0.5f);
+            Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        }
+        Assert.True(seen.Count > 8);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>The map leads to the modes, these to the tower, which leads to the map again.</summary>
+    [Fact]
+    public void NoWayLeadsInCircles()
+    {
+        foreach (var id in (ScreenID[])[ScreenID.StoryMode, ScreenID.Modes, ScreenID.Dungeon, ScreenID.StoryMode, ScreenID.Modes])
+            Menu.GoToScreen(id);
+        var places = new List<string>();
+        for (; Menu.Place != null; Menu.GoBack())
+            places.Add(Menu.Place.Template);
+        Assert.Equal(["screens/modes", "screens/story"], places);
+    }
+
+    /// <summary>A place that is still closed says so, and the player stays.</summary>
+    [Theory]
+    [InlineData(ScreenID.LuckyWheel, 100, 6)]
+    [InlineData(ScreenID.Dungeon, 20, 60)]
+    [InlineData(ScreenID.SubmarineVolcano, 60, 60)]
+    public void AClosedPlaceSaysWhatOpensIt(ScreenID id, int maps, int level)
+    {
+        Menu.GoToScreen(id);
+        Assert.NotNull(Menu.Place);
+        Menu.GoHome();
+        (Save.storyModeData.currentMap, Save.playerData.level) = (maps, level);
+        Menu.GoToScreen(id);
+        Assert.Null(Menu.Place);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<ToastController>());
+    }
+
+    [Fact]
+    public void EveryMissionLeadsToItsPlace()
+    {
+        foreach (var mission in Enum.GetValues<MissionInfomation.MissionValueType>())
+        {
+            var place = HomePanelController.GetScreenIdFromMissionType(mission);
+            HomePanelController.GoToMissionType(mission);
+            var expected = place == ScreenID.Home || !MainMenuScreenController.HasScreen(place) ? null : ScreenTable.Of(place);
+            Assert.Equal((mission, expected is { IsPopup: false } ? expected.Template : null), (mission, Menu.Place?.Template));
+            Menu.GoHome();
+        }
+        Assert.Equal((ScreenID.Home, ScreenID.LeaderboardLeague, ScreenID.PetList), (
+            HomePanelController.GetScreenIdFromMissionType(MissionInfomation.MissionValueType.OpenVideoGiftBox),
+            HomePanelController.GetScreenIdFromMissionType(MissionInfomation.MissionValueType.PlayEndless),
+            HomePanelController.GetScreenIdFromMissionType(MissionInfomation.MissionValueType.LevelUpPetBySacrifice)));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>The screen, and the popup over it.</summary>
+    private static string Here()
+    {
+        var popup = PopupManager.Instance.Object.GetInChildren<IPopupController>();
+        return $"{Menu.Place?.Template} {popup?.Object.Template?.Path}";
+    }
+}
