@@ -1,4 +1,5 @@
 #nullable disable
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -64,7 +65,7 @@ public class MissionInfomation : DataAsset
         : Describe(descriptionTerm, target);
 
     /// <summary>A single one can have words of its own.</summary>
-    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), target);
+    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), target.ToString("N0", CultureInfo.InvariantCulture));
 
     /// <summary>How often a daily mission can be done in a day.</summary>
     public int DailyLoop = 1;

@@ -74,6 +74,9 @@ public sealed class MissionCatalogue : IAssetSource
 
     public static List<MissionInfomation> OfFireworks() => [.. Sheet.fireworks.Select((line, i) => Make(FirstOfFireworks + i, line))];
 
+    /// <summary>Of a kind of missions or achievements.</summary>
+    public static Picture IconOf(string kind) => Sheet.texts.TryGetValue(kind, out var texts) ? Assets.Load<Picture>("ui/icons/" + texts.icon) : null;
+
     public object Make(Type type, string path) => path switch
     {
         DOListMission.PATH_FILE => new DOListMission(
@@ -110,7 +113,7 @@ public sealed class MissionCatalogue : IAssetSource
         valueTarget = line.target,
         DailyLoop = line.loops,
         rewards = ItemText.Read(line.rewards).ConvertAll(reward => new MissionRewardInfo { rewardItem = reward.Item, numberOfRewardItem = reward.Number }),
-        missionIcon = Sheet.texts.TryGetValue(line.type.ToString(), out var kind) ? Assets.Load<Picture>("ui/icons/" + kind.icon) : null,
+        missionIcon = IconOf(line.type.ToString()),
     };
 
     /// <summary>The ids are those of the kinds, so that a new line never moves the player's progress.</summary>

@@ -69,10 +69,16 @@ public partial class HomePanelController
     /// <summary>Home for what is done in any battle.</summary>
     public static ScreenID GetScreenIdFromMissionType(MissionValueType missionType) => placeOfMission.GetValueOrDefault(missionType, ScreenID.Home);
 
+    /// <summary>Where it can be done now. Until the league opens, battles of the story do as well for all that is no matter of endless flights.</summary>
+    public static ScreenID PlaceOfMission(MissionValueType type) => GetScreenIdFromMissionType(type) is var place && place == ScreenID.LeaderboardLeague
+        && !MainMenuScreenController.IsOpen(place) && type is not (MissionValueType.PlayEndless or MissionValueType.OpenGameChest or MissionValueType.GetHighScore or MissionValueType.KillMagicalChestInLeague)
+            ? ScreenID.StoryMode
+            : place;
+
     /// <summary>What the "Go" of a mission does. A place that is not there yet gives way to home.</summary>
     public static void GoToMissionType(MissionValueType type)
     {
-        var place = GetScreenIdFromMissionType(type);
+        var place = PlaceOfMission(type);
         Menu?.GoToScreen(MainMenuScreenController.HasScreen(place) ? place : ScreenID.Home, forceSetTab: true);
     }
 

@@ -1,0 +1,104 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A mission of any kind: what it asks, how far it is and what it pays. Its button claims it or leads to where it can be done;
+/// while that place is closed, the row says what opens it.
+/// </summary>
+public class DailyMissionListRowController : Component
+{
+    private const float doneAlpha = 0.55f;
+    private static readonly Color waiting = new(1, 1, 1, 0.3f);
+
+    private Image missionIcon;
+    private Text textDescription;
+    private Slider sliderProgress;
+    private Image barFill;
+    private Text txtProgress;
+    private SceneObject rewardContainer;
+    private Template prizePrefab;
+    private SceneObject times;
+    private Template timePrefab;
+
+    /// <summary>What each of the <see cref="times"/> pays.</summary>
+    private Text txtEach;
+
+    private Button buttonGo;
+    private Button buttonClaim;
+    private SceneObject buttonClaimed;
+    private SceneObject locked;
+    private Text txtWhatOpens;
+
+    private readonly List<RewardCellController_v2> prizes = [];
+    private readonly List<Image> marks = [];
+
+    /// <summary>A click on "Claim"; without it the row claims by itself and tells what came.</summary>
+    public Action<DailyMissionListRowController>? onClaimClicked;
+
+    public WSOrderedMissionDetail missionDetail { get; private set; }
+
+    /// <summary>Of what it pays.</summary>
+    public SceneObject Prize => times.Active ? times : rewardContainer;
+
+    public void SetData(WSOrderedMissionDetail mission)
+    {
+        missionDetail = mission;
+        var info = mission.GetMissionInfo();
+        var (progress, target) = mission.GetRequirement();
+        bool isDone = mission.isClaimedReward, isReady = mission.CanBeClaimed;
+        if (isDone || isReady || info.countAsASingleValue)
+            (progress, target) = info.countAsASingleValue ? (isDone || isReady ? 1 : 0, 1) : (target, target);
+
+        missionIcon.Picture = info.missionIcon;
+        textDescription.Content = info.DescriptionFor(mission.GetRealTargetValue());
+        sliderProgress.Value = target > 0 ? (float)progress / target : 0;
+        barFill.Palette = isDone || isReady ? "confirm" : "primary";
+        txtProgress.Content = $"{AbbrevationUtility.AbbreviateAmount(progress)}/{AbbrevationUtility.AbbreviateAmount(target)}";
+        ShowPrizes(mission.Reward.Goods, (mission as WSDailyMissionDetail)?.CountClaimed ?? 0, info.DailyLoop);
+
+        var place = ScreenTable.Of(HomePanelController.PlaceOfMission(info.type));
+        bool isClosed = !isDone && !isReady && place is { Exists: true, IsOpen: false };
+        buttonClaim.Object.Active = isReady;
+        buttonGo.Object.Active = !isDone && !isReady && !isClosed;
+        buttonClaimed.Active = isDone;
+        locked.Active = isClosed;
+        if (isClosed)
+            txtWhatOpens.Content = place!.WhatOpens;
+        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? doneAlpha : 1;
+    }
+
+    public void OnClickButtonGo() => HomePanelController.GoToMissionType(missionDetail.GetMissionInfo().type);
+
+    public void OnClickButtonClaim()
+    {
+        if (onClaimClicked != null)
+            onClaimClicked(this);
+        else
+            Purchase.Start(missionDetail.Reward, _ => SetData(missionDetail));
+    }
+
+    /// <summary>A token for each time that a mission can be done, or all that it pays at once.</summary>
+    private void ShowPrizes(List<WSRewardData> goods, int timesDone, int timesInAll)
+    {
+        bool isRepeated = timesInAll > 1 && goods is [{ item: not null }];
+        rewardContainer.Active = !isRepeated;
+        times.Active = txtEach.Object.Active = isRepeated;
+        if (!isRepeated)
+        {
+            prizes.Show(goods.Count, prizePrefab, rewardContainer, (prize, i) =>
+            {
+                prize.SetData(goods[i]);
+                prize.SetTextQuantity(AbbrevationUtility.AbbreviateAmount(goods[i].GetItemQuantity));
+            });
+            return;
+        }
+        var item = goods[0].item;
+        txtEach.Content = FBUtils.SafeStringFormat(Terms.Get("Season/EachPoints"), item.quantity);
+        marks.Show(timesInAll, timePrefab, times, (mark, i) =>
+        {
+            mark.Picture = DOListItem.Instance.GetItemInfo(item.infoId)?.icon;
+            mark.Color = i < timesDone ? Color.White : waiting;
+        });
+    }
+}
