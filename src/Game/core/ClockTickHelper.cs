@@ -38,32 +38,24 @@ public sealed class ClockTickHelper
     private static void Restart(ref Routine running, Func<DateTime> nextTurn, Action<TimeSpan> tick, Action reached)
     {
         running?.Stop();
-        running = World.Current.Routines.Start(ServerTurn.Countdown(nextTurn, tick, reached));
+        running = World.Current.Routines.Start(ServerTurn.Follow(nextTurn, tick, reached));
     }
 }
 
 internal static class ServerTurn
 {
     /// <summary>Tells the time left every second of real time, and each turn once. Never ends by itself.</summary>
-    public static IEnumerator Countdown(Func<DateTime> nextTurn, Action<TimeSpan> tick, Action reached)
+    public static IEnumerator Follow(Func<DateTime> nextTurn, Action<TimeSpan> tick, Action reached)
     {
-        var second = Wait.RealSeconds(1);
         while (true)
         {
             var turn = nextTurn();
-            for (var left = TimeLeft(); left > TimeSpan.Zero; left = TimeLeft())
-            {
-                Tell(() => tick(left));
-                yield return second;
-                // A clock that was set back reaches an earlier turn first.
-                if (nextTurn() is var earlier && earlier < turn)
-                    turn = earlier;
-            }
-            Tell(() => tick(TimeSpan.Zero));
+            yield return Countdown.To(NextTurn, left => Tell(() => tick(left)));
             Tell(reached);
-            yield return second;
+            yield return Wait.RealSeconds(1);
 
-            TimeSpan TimeLeft() => turn - DateTimeHelper.Instance.GetTimeNow();
+            // A clock that was set back reaches an earlier turn first.
+            DateTime NextTurn() => nextTurn() is var earlier && earlier < turn ? turn = earlier : turn;
         }
     }
 

@@ -113,9 +113,9 @@ public sealed partial class DateTimeHelper
             return;
         isCounting = true;
         var routines = World.Current.Routines;
-        routines.Start(ServerTurn.Countdown(CalculateNextDay, left => OnClockToNewDay?.Invoke(left), TurnDay));
-        routines.Start(ServerTurn.Countdown(CalculateNextWeek, left => OnClockToNewWeek?.Invoke(left), () => OnChangeToNewWeek?.Invoke()));
-        routines.Start(ServerTurn.Countdown(CalculateNextMonth, left => OnClockToNewMonth?.Invoke(left), () => OnChangeToNewMonth?.Invoke()));
+        routines.Start(ServerTurn.Follow(CalculateNextDay, left => OnClockToNewDay?.Invoke(left), TurnDay));
+        routines.Start(ServerTurn.Follow(CalculateNextWeek, left => OnClockToNewWeek?.Invoke(left), () => OnChangeToNewWeek?.Invoke()));
+        routines.Start(ServerTurn.Follow(CalculateNextMonth, left => OnClockToNewMonth?.Invoke(left), () => OnChangeToNewMonth?.Invoke()));
     }
 
     /// <summary>Announces what lies between two times, as if the clock had passed it. For developers; the clock itself stays.</summary>

@@ -24,7 +24,7 @@ public partial class PlayerData
     /// <summary>Negative once it has passed.</summary>
     public TimeSpan GetNextEggHatchPerkTime => nextEggHatchPerkTime - DateTimeHelper.Instance.GetTimeNow();
 
-    public bool IsNextEggHatchPerkAvailable => DateTimeHelper.Instance.GetTimeNow() > nextEggHatchPerkTime;
+    public bool IsNextEggHatchPerkAvailable => DateTimeHelper.Instance.GetTimeNow() >= nextEggHatchPerkTime;
 
     public bool HasPerk(ItemInfo.ItemID perk) => ItemInfo.IsItemAPerk(perk) && Flag(perk);
 

@@ -86,7 +86,7 @@ public partial class FrameItemData
 
     public void RefreshState()
     {
-        if (availableState != FrameAvailableState.Hired || expiredDate >= DateTimeHelper.Instance.GetTimeNow())
+        if (availableState != FrameAvailableState.Hired || DateTimeHelper.Instance.GetTimeNow() < expiredDate)
             return;
         availableState = FrameAvailableState.None;
         onStateChanged?.Invoke();

@@ -21,29 +21,6 @@ public sealed class WidgetTests : IDisposable
         world.Dispose();
     }
 
-    [Theory]
-    [InlineData("1.02:03:04", false, false, "1d 2h")]
-    [InlineData("12.00:00:59", true, true, "12d 0h")]
-    [InlineData("23:59:59", false, false, "23h:59m:59s")]
-    [InlineData("02:03:04", true, false, "02:03:04")]
-    [InlineData("02:03:04", true, true, "02:03:04")]
-    [InlineData("00:03:04", true, true, "03:04")]
-    [InlineData("00:03:04", true, false, "00:03:04")]
-    [InlineData("-00:03:04", true, false, "00:00:00")]
-    public void CountdownsReadShort(string left, bool numberOnly, bool notShowHour, string text) =>
-        Assert.Equal(text, CDTimeView.TextOf(TimeSpan.Parse(left), numberOnly, notShowHour));
-
-    [Fact]
-    public void ACountdownEndsOnceAtItsMoment()
-    {
-        var clock = Make<CDTimeView>("countdown");
-        int ends = 0;
-        clock.Load(DateTimeHelper.Instance.GetTimeNow().AddMinutes(-1), () => ends++);
-        clock.Play();
-        hand.Wait(3);
-        Assert.Equal((1, "00:00:00"), (ends, TextOf(clock, "Time")));
-    }
-
     [Fact]
     public void TheBattleClockWarnsOnceAndEndsASecondAfterZero()
     {

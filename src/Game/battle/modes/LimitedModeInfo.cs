@@ -135,7 +135,7 @@ public class StoryModeInfo : LimitedModeInfo
         get
         {
             var story = DataManager.Instance.storyModeData;
-            if (customTimeboxWeight.Count == 0 || story.lastTimeClaimTimebox.AddSeconds(cooldownTimebox) >= DateTimeHelper.Instance.GetTimeNow())
+            if (customTimeboxWeight.Count == 0 || DateTimeHelper.Instance.GetTimeNow() < story.lastTimeClaimTimebox.AddSeconds(cooldownTimebox))
                 return base.Eggs;
             var ofMap = customTimeboxWeight.Find(entry => entry.toStage >= story.currentMapSelected) ?? customTimeboxWeight[^1];
             return HasEggPerk ? ofMap.weightInfo.ConvertAll(egg => WithPerk(egg, ofMap.perkAddPercent)) : ofMap.weightInfo;

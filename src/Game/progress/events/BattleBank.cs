@@ -38,7 +38,7 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData
 
     /// <summary>The player can see it, and battles fill it.</summary>
     public bool canShow => IsEventActive && !bought && (hadShowed || !DataManager.Instance.IsPayingUser)
-        && DateTimeHelper.Instance.GetTimeNow() > showTimeDate && !DataManager.Instance.metaEvent_PiggyBankStages.Exists(other => other.myType < myType && other.bought);
+        && DateTimeHelper.Instance.GetTimeNow() >= showTimeDate && !DataManager.Instance.metaEvent_PiggyBankStages.Exists(other => other.myType < myType && other.bought);
 
     public bool IsFull() => diamondAdded >= diamondLimit;
 

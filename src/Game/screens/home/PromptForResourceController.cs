@@ -84,12 +84,10 @@ public sealed class PromptForResourceController : IPopupController
         txtHave.Content = string.Create(CultureInfo.InvariantCulture, $"{stamina}<size=60%> /{max}</size>");
         txtWantGetSome.Content = cost > 0 ? FBUtils.SafeStringFormat(Terms.Get("UI/FuelForFlight"), $"{Markup.Icon("stamina")} {cost}") : Terms.Get("UI/FuelAbout");
         int goal = isEnough ? max : cost;
-        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : FBUtils.SafeStringFormat(Terms.Get(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn"), Clock(Player.TimeUntilStamina(goal)));
+        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", Player.TimeUntilStamina(goal), TimeForm.Short);
         Pour((float)stamina / max);
         free.Get<RvAdButton>().Refresh();
     }
-
-    private static string Clock(TimeSpan left) => CDTimeView.TextOf(left, numberOnly: true, notShowHour: true);
 
     private void Pour(float level)
     {

@@ -8,5 +8,5 @@ public sealed class SettingsNotices : IHomeFeature
     /// <summary>It is more than a day old, and there is something to lose.</summary>
     private static bool NeedsCopy => ApplicationManager.LoginKind != LoginType.Guest
         && DataManager.Instance.playerData.level >= GameInformation.instance.dataBackupUnlockLevel
-        && DateTimeHelper.Instance.GetTimeNow() > DataManager.Instance.lastSaveTime.AddDays(1);
+        && DateTimeHelper.Instance.GetTimeNow() >= DataManager.Instance.lastSaveTime.AddDays(1);
 }

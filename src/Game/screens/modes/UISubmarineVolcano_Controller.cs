@@ -8,6 +8,7 @@ public sealed class UISubmarineVolcano_Controller : PanelController
     private Text txtTime;
     private UIMapList_Controller_WorldMap mapList;
     private Picture art;
+    private Countdown countdown = new();
 
     private static DungeonEvent_SubmarineVolcano_Data Run => DataManager.Instance.SubmarineVolcanoData;
 
@@ -22,7 +23,7 @@ public sealed class UISubmarineVolcano_Controller : PanelController
             return;
         }
         Run.Prepare();
-        txtTime.Content = $"{Terms.Get("UI/EndIn")} {CDTimeView.TextOf(Run.timeToInActive - DateTimeHelper.Instance.GetTimeNow())}";
+        countdown.Start(this, Run.timeToInActive, left => txtTime.Content = TimeLeft.Text("UI/EndIn", left), PanelWillAppear);
         mapList.callbackOnClickButtonBattle = Play;
         mapList.OnButtonResetHandler = AskForNextRegion;
         mapList.StartShow(Run);

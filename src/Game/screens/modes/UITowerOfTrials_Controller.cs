@@ -11,6 +11,7 @@ public sealed class UITowerOfTrials_Controller : PanelController
     private Button btnReset;
     private UIMapList_Controller mapList;
     private Picture art;
+    private Countdown countdown = new();
 
     private static DungeonEvent_04_Data Run => DataManager.Instance.dungeonTowerOfTrialsData;
 
@@ -23,8 +24,8 @@ public sealed class UITowerOfTrials_Controller : PanelController
         var offer = BattleMode.Of(GamePlayMode.TowerOfTrials).Offer;
         var run = Run;
         txtFloor.Content = offer.About;
-        string next = FBUtils.SafeStringFormat(Terms.Get("Dungeons/TowerNew"), CDTimeView.TextOf(offer.End.Value - DateTimeHelper.Instance.GetTimeNow()));
-        txtNext.Content = offer.IsDone ? $"{Terms.Get("Dungeons/TowerCleared")}<br>{next}" : next;
+        string done = offer.IsDone ? $"{Terms.Get("Dungeons/TowerCleared")}<br>" : "";
+        countdown.Start(this, offer.End.Value, left => txtNext.Content = done + TimeLeft.Text("Dungeons/TowerNew", left), PanelWillAppear);
         btnReset.Caption = $"{Terms.Get("Dungeons/TowerStartOver")}<br><size=80%>{FBUtils.SafeStringFormat(Terms.Get("UI/RefreshCount"), run.currentKey, Info.maxKey)}</size>";
         btnReset.Interactable = run.CanReset;
         mapList.callbackOnClickButtonBattle = _ =>

@@ -20,6 +20,7 @@ public partial class NavyRank_PopupMain
     private Template cellPrefab;
     private Button btnClaim;
     private List<NavyRankLine> rows = [];
+    private Countdown countdown = new();
     private List<RewardCellController_v2> cells = [];
 
     private static NavyRankData Data => DataManager.Instance.mountData.navyRankData;
@@ -61,7 +62,10 @@ public partial class NavyRank_PopupMain
     {
         RewardCellController_v2.ShowAll(Rank.weeklyRewards, cells, cellPrefab, holder);
         btnClaim.Interactable = Data.CanClaimWeeklyReward();
-        btnClaim.Caption = btnClaim.Interactable ? Terms.Get("NavyRankInfo/Claim") : CDTimeView.TextOf(Data.GetNextTimeReceiveWeeklyReward() - DateTimeHelper.Instance.GetTimeNow(), numberOnly: true);
+        if (btnClaim.Interactable)
+            btnClaim.Caption = Terms.Get("NavyRankInfo/Claim");
+        else
+            countdown.Start(this, Data.GetNextTimeReceiveWeeklyReward(), left => btnClaim.Caption = TimeLeft.Text(left, TimeForm.Days), ShowPay);
     }
 }
 

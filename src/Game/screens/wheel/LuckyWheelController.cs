@@ -94,7 +94,7 @@ public sealed partial class LuckyWheelController : PanelController
         btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), FreeOffers.WheelRoll.IsOpen ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Wheel.myInfo.spinCost}");
 
         int seconds = WebserviceHelper.SecondsToFreeWheel;
-        txtTimeLeft.Content = seconds > 0 ? $"{Terms.Get("UI/Shop_FreeIn")} {Clock(TimeSpan.FromSeconds(seconds))}" : Terms.Get("UI/NewSpinsToo");
+        txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds), TimeForm.Short) : Terms.Get("UI/NewSpinsToo");
         btnRefreshByDiamond.Caption = seconds > 0 ? $"{Markup.Icon("diamond")} {Wheel.refreshPrice}" : Terms.Get("UI/Free");
         string role = !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm";
         if (btnRefreshByDiamond.Role != role)
@@ -102,8 +102,6 @@ public sealed partial class LuckyWheelController : PanelController
         btnRefreshByDiamond.Interactable = CanRefresh;
         MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, hasSpins && FreeOffers.WheelRoll.IsOpen);
     }
-
-    private static string Clock(TimeSpan left) => CDTimeView.TextOf(left, numberOnly: true, notShowHour: true);
 
     private IEnumerator Count()
     {

@@ -1,4 +1,3 @@
-using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -13,7 +12,7 @@ public sealed class ShopFrameRowController : Component
     private FrameItemInfo info;
     private FrameItemData data;
     private Action onStateChanged;
-    private RoutineSlot countdown;
+    private Countdown countdown = new();
 
     private static FrameData Frames => DataManager.Instance.frameData;
 
@@ -40,7 +39,12 @@ public sealed class ShopFrameRowController : Component
             _ => $"{Terms.Get("UI/HireDuration")} {FBUtils.SafeStringFormat(Terms.Get("UI/HireDurationFormat"), FrameInfo.Instance.hireDuration / 86400)}",
         };
         if (State == FrameAvailableState.Hired)
-            countdown.Restart(this, CountDown());
+            countdown.Start(
+                this, data.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {TimeLeft.Text(left, TimeForm.DaysAndHours)}", () =>
+                {
+                    MainMenuScreenController.instance?.UpdateCashValue();
+                    onStateChanged?.Invoke();
+                });
         else
             countdown.Stop();
     }
@@ -104,18 +108,5 @@ public sealed class ShopFrameRowController : Component
             MainMenuScreenController.instance?.UpdateCashValue();
             onStateChanged?.Invoke();
         });
-    }
-
-    private IEnumerator CountDown()
-    {
-        while (data.expiredDate - DateTimeHelper.Instance.GetTimeNow() is var left && left > TimeSpan.Zero)
-        {
-            txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {FBUtils.SafeStringFormat(Terms.Get("UI/ExpireInDateFormat"), left.Days, left.Hours, left.Minutes)}";
-            yield return Wait.RealSeconds(1);
-        }
-        // A record ends its hire only after the moment itself.
-        yield return null;
-        MainMenuScreenController.instance?.UpdateCashValue();
-        onStateChanged?.Invoke();
     }
 }

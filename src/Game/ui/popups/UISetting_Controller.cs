@@ -183,7 +183,7 @@ public sealed class UISetting_Controller : IPopupController
         string folder = CloudFolder.Chosen;
         txtFolder.Content = folder.Length <= pathLetters ? folder : $"…{folder[^(pathLetters - 1)..]}";
         timeToNextCopy.Stop();
-        if (made == default || folderOfCopy != CloudFolder.Chosen || DateTimeHelper.Instance.GetTimeNow() - made > copyPause)
+        if (made == default || folderOfCopy != CloudFolder.Chosen || DateTimeHelper.Instance.GetTimeNow() - made >= copyPause)
         {
             AllowCopy();
             return;

@@ -1,70 +1,61 @@
-#nullable disable
-using System.Collections;
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Counts down to a moment of the server's clock: offers, events, eggs.</summary>
+/// <summary>
+/// Shows how long it is until a moment of the server's clock: offers, events, eggs. It goes on by itself when its row or
+/// screen is shown again.
+/// </summary>
 public sealed class CDTimeView : Component
 {
     /// <summary>Less than this and it pulses.</summary>
     private static readonly TimeSpan alertTime = TimeSpan.FromDays(3);
     private static readonly Color alertColor = Color.Parse(Markup.Lack);
 
-    /// <summary>Once, at the end.</summary>
-    public Action OnExpired;
+    /// <summary>Once, when the moment has come; see <see cref="Countdown"/>.</summary>
+    public Action? OnExpired;
 
     public DateTime EndTime;
     public bool PlayAnimAlert = true;
+    public TimeForm Form;
 
-    /// <summary>"02:03:04" in place of "02h:03m:04s".</summary>
-    public bool NumberOnly;
-
-    /// <summary>With <see cref="NumberOnly"/>: no hours in the last one.</summary>
-    public bool notShowHour;
+    /// <summary>What stands around the time, or before it: "UI/EndIn".</summary>
+    private string term = "";
 
     private Color originColor = Color.White;
-    private Image icon;
+    private Image? icon;
     private Text txtTimer;
-    private RoutineSlot _routineHandle;
+    private Countdown countdown = new();
+    private bool isPlaying;
 
     public bool IsLoaded { get; private set; }
 
-    private TimeSpan Left => EndTime - DateTimeHelper.Instance.GetTimeNow();
+    public void Load(DateTime endTime, Action? onExpired = null) => (EndTime, OnExpired, IsLoaded) = (endTime, onExpired, true);
 
-    public static string TextOf(TimeSpan left, bool numberOnly = false, bool notShowHour = false)
-    {
-        if (left < TimeSpan.Zero)
-            left = TimeSpan.Zero;
-        var culture = CultureInfo.InvariantCulture;
-        if (left.Days >= 1)
-            return string.Create(culture, $"{left.Days}d {left.Hours}h");
-        if (!numberOnly)
-            return string.Create(culture, $"{left.Hours:00}h:{left.Minutes:00}m:{left.Seconds:00}s");
-        return notShowHour && left.Hours == 0
-            ? string.Create(culture, $"{left.Minutes:00}:{left.Seconds:00}")
-            : string.Create(culture, $"{left.Hours:00}:{left.Minutes:00}:{left.Seconds:00}");
-    }
-
-    public void Load(DateTime endTime, Action onExpired = null)
-    {
-        (EndTime, OnExpired, IsLoaded) = (endTime, onExpired, true);
-    }
-
-    /// <summary>Starts over. Only an active view counts.</summary>
+    /// <summary>Starts over.</summary>
     public void Play()
     {
+        isPlaying = true;
         if (!Object.ActiveInScene)
             return;
-        _routineHandle.Restart(this, Count());
+        countdown.Start(this, EndTime, Show, () => OnExpired?.Invoke());
         Alert(txtTimer);
         if (icon != null)
             Alert(icon);
     }
 
     /// <summary>What it says stays.</summary>
-    public void Stop() => _routineHandle.Stop();
+    public void Stop()
+    {
+        isPlaying = false;
+        countdown.Stop();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (isPlaying)
+            Play();
+    }
 
     protected override void OnDisabled()
     {
@@ -73,21 +64,13 @@ public sealed class CDTimeView : Component
             Calm(icon);
     }
 
-    private IEnumerator Count()
-    {
-        while (Left.TotalSeconds > 1)
-        {
-            txtTimer.Content = TextOf(Left, NumberOnly, notShowHour);
-            yield return Wait.Seconds(1);
-        }
-        txtTimer.Content = "00:00:00";
-        OnExpired?.Invoke();
-    }
+    private void Show(TimeSpan left) =>
+        txtTimer.Content = left == TimeSpan.Zero ? "00:00:00" : term == "" ? TimeLeft.Text(left, Form) : TimeLeft.Text(term, left, Form);
 
     private void Alert(Graphic graphic)
     {
         Calm(graphic);
-        if (PlayAnimAlert && Left > TimeSpan.Zero && Left < alertTime)
+        if (PlayAnimAlert && TimeLeft.Until(EndTime) is var left && left > TimeSpan.Zero && left < alertTime)
             Tween.Recolor(graphic, alertColor, 0.5f).PingPong();
     }
 

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How a countdown reads.</summary>
+public enum TimeForm
+{
+    /// <summary>02h:03m:04s, from one day on 1d:02h:03m.</summary>
+    Units,
+
+    /// <summary>02:03:04, from one day on with all its hours: 26:03:04.</summary>
+    Clock,
+
+    /// <summary>03:04, from one hour on 02:03:04, from one day on 1d:02h:03m.</summary>
+    Short,
+
+    /// <summary>3:04, from one hour on 2:03:04 with all its hours.</summary>
+    Brief,
+
+    /// <summary>02:03:04, from one day on 1d 02:03:04.</summary>
+    Days,
+
+    /// <summary>02:03:04, from one day on 1d 2h 3m.</summary>
+    DaysAndHours,
+}
+
+public static class TimeLeft
+{
+    public static string Text(TimeSpan left, TimeForm form = TimeForm.Units)
+    {
+        if (left < TimeSpan.Zero)
+            left = TimeSpan.Zero;
+        var culture = CultureInfo.InvariantCulture;
+        int hours = (int)left.TotalHours;
+        bool hasDays = left.Days > 0;
+        return form switch
+        {
+            TimeForm.Days when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/timeCountdown"), left.Days, left.Hours, left.Minutes, left.Seconds),
+            TimeForm.DaysAndHours when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/ExpireInDateFormat"), left.Days, left.Hours, left.Minutes),
+            TimeForm.Units or TimeForm.Short when hasDays => string.Create(culture, $"{left.Days}d:{left.Hours:00}h:{left.Minutes:00}m"),
+            TimeForm.Units => string.Create(culture, $"{hours:00}h:{left.Minutes:00}m:{left.Seconds:00}s"),
+            TimeForm.Short when hours == 0 => string.Create(culture, $"{left.Minutes:00}:{left.Seconds:00}"),
+            TimeForm.Brief when hours == 0 => string.Create(culture, $"{left.Minutes}:{left.Seconds:00}"),
+            TimeForm.Brief => string.Create(culture, $"{hours}:{left.Minutes:00}:{left.Seconds:00}"),
+            _ => FBUtils.SafeStringFormat(Terms.Get("UI/DateFormat24Hours"), hours, left.Minutes, left.Seconds),
+        };
+    }
+
+    /// <summary>Within the words of a term, or behind them where they leave no place: "Free in 3:04".</summary>
+    public static string Text(string term, TimeSpan left, TimeForm form = TimeForm.Units)
+    {
+        string words = Terms.Get(term), time = Text(left, form);
+        return words.Contains("{0", StringComparison.Ordinal) ? FBUtils.SafeStringFormat(words, time) : $"{words} {time}";
+    }
+
+    public static TimeSpan Until(DateTime end) => end - DateTimeHelper.Instance.GetTimeNow();
+}
