@@ -95,6 +95,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         var world = new World(seed: 1);
         world.Clock.Trusted = () => noon;
         DataManager.Init(folder);
+        ApplicationManager.StartSeasons();
         return world;
     }
 

@@ -64,6 +64,8 @@ public sealed class Possessions
         {
             // The same purse under another name.
             ItemInfo.ItemID.goldCollected or ItemInfo.ItemID.diamondCollected or ItemInfo.ItemID.originalMountSoulStone => 0,
+            // A VIP level fills the tank by what it adds to it.
+            ItemInfo.ItemID.stamina => Purse.Of(item) - VipData.Bonus.staminaLimitBonus,
             ItemInfo.ItemID.vipPoint => save.playerData.vipData.vipPoint,
             ItemInfo.ItemID.SeasonPoint => save.playerData.seasonPassData.TotalPoints,
             ItemInfo.ItemID.battlePass => save.playerData.seasonPassData.paid ? 1 : 0,

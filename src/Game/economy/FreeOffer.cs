@@ -9,6 +9,9 @@ namespace Cindertide.Game;
 /// <param name="name">Under which the save counts it.</param>
 public sealed class FreeOffer(string name)
 {
+    /// <summary>As a <see cref="Pause"/>: once and never again.</summary>
+    public const int Forever = int.MaxValue;
+
     private const int secondsOfDay = 86400;
 
     public string Name => name;
@@ -50,7 +53,7 @@ public sealed class FreeOffer(string name)
     /// <summary>How often it can be had until the next long wait, or today. 0 while that wait goes on.</summary>
     public int Left => DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));
 
-    /// <summary>When it can be had again; long past when it can be had now.</summary>
+    /// <summary>When it can be had again; long past when it can be had now, the end of all days for never.</summary>
     public DateTime Next
     {
         get
@@ -78,14 +81,14 @@ public sealed class FreeOffer(string name)
 
     /// <summary>No honest clock reaches the limit that follows from the waits.</summary>
     private int MostToday => Math.Min(PerDay?.Invoke() ?? int.MaxValue,
-        PerSet is { } set && Pause?.Invoke() is > 0 and var pause ? set() * Math.Max((secondsOfDay + pause - 1) / pause, 1) : int.MaxValue);
+        PerSet is { } set && Pause?.Invoke() is > 0 and var pause ? set() * (int)Math.Ceiling((double)secondsOfDay / pause) : int.MaxValue);
 
     private FreeOfferUse? LastUse => Save.videoAdData.Of(name);
 
     private int UsedOfSet => LastUse is { } use && (use.used < PerSet?.Invoke() || DateTimeHelper.Instance.GetTimeNow() < NextOfSet) ? use.used : 0;
 
     private DateTime NextOfSet => LastUse is { } use
-        ? use.last.AddSafely((use.used >= PerSet?.Invoke() ? Pause : Delay)?.Invoke() ?? 0)
+        ? (use.used >= PerSet?.Invoke() ? Pause : Delay)?.Invoke() is var wait and not Forever ? use.last.AddSafely(wait ?? 0) : DateTime.MaxValue
         : First is { } first ? Save.videoAdData.begun.AddSafely(first()) : DateTime.MinValue;
 
     /// <summary>As a screen takes it, with its goods.</summary>

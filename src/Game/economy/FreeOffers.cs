@@ -26,7 +26,7 @@ public sealed class FreeOffers : IDeals
 
     public static readonly FreeOffer VolcanoFuel = new("volcano-fuel")
     {
-        PerDay = () => Volcano.maxAdsEarnEnergy, Delay = () => 3,
+        PerDay = () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? Volcano.maxAdsEarnEnergy : 0, Delay = () => 3,
         Goods = () => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false,
     };
 

@@ -26,7 +26,14 @@ public class VideoAdData
     /// <summary>Null for an offer that was never taken, or that nobody has to wait for.</summary>
     public FreeOfferUse? Of(string offer) => uses.GetValueOrDefault(offer);
 
-    public void Set(string offer, FreeOfferUse use) => uses[offer] = use;
+    /// <summary>What follows an @ is the occasion: the former one is over.</summary>
+    public void Set(string offer, FreeOfferUse use)
+    {
+        string former = offer[..(offer.IndexOf('@') + 1)];
+        foreach (string other in uses.Keys.Where(name => former != "" && name.StartsWith(former, StringComparison.Ordinal)).ToList())
+            uses.Remove(other);
+        uses[offer] = use;
+    }
 
     /// <summary>No wait is longer than it can have been made.</summary>
     public void CheckAndFixDateTimeBug()

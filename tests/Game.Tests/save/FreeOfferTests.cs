@@ -22,6 +22,7 @@ public sealed class FreeOfferTests : IDisposable
         world.Clock.Trusted = () => now.AddHours(4);
         DataManager.ResetToDefault();
         Save.videoAdData.begun = start.AddDays(-30);
+        Save.SubmarineVolcanoData = new() { timeToInActive = start.AddDays(99) };
         ApplicationManager.SetServerDate(now);
     }
 

@@ -9,6 +9,10 @@ public sealed class SeasonPassSheet : DataAsset
 {
     public int starterDays = 14;
     public int[] resetDays = [1];
+
+    /// <summary>VIP points of the two golden rows.</summary>
+    public int premiumPoints, superPoints;
+
     public List<Pass> starter = [], regular = [];
 
     /// <summary>They take the place of the reward at their step, counted from 1.</summary>
@@ -59,6 +63,9 @@ public class SeasonPassConfig : DataAsset
 
 public class SeasonPassRewardList
 {
+    /// <summary>VIP points that come with the two golden rows.</summary>
+    public int vipPointSeasonPass, vipPointSeasonPassSuper;
+
     public List<SeasonPassReward> rewards = [];
 }
 
@@ -89,6 +96,8 @@ public sealed class SeasonPassCatalogue : IAssetSource
         var (free, premium, super) = (ItemText.Read(pass.free), ItemText.Read(pass.premium), ItemText.Read(pass.super));
         return new()
         {
+            vipPointSeasonPass = sheet.premiumPoints,
+            vipPointSeasonPassSuper = sheet.superPoints,
             rewards = [.. Enumerable.Range(0, StepsInTrack * Rounds).Select(step => new SeasonPassReward
             {
                 Index = step,

@@ -18,6 +18,8 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IDeals
     /// <summary>Which of the ways leads through this region.</summary>
     public int mapLayout;
 
+    private EventSubmarineVolcanoPackData eventSubmarineVolcanoPackData = new();
+
     public DungeonEvent_SubmarineVolcano_Data() { }
 
     public DungeonEvent_SubmarineVolcano_Data(WSEventData description) : base(description) { }
@@ -32,6 +34,10 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IDeals
     public override bool Continues(WSEventData description) =>
         string.IsNullOrEmpty(description.eventHash) || description.eventHash != FBUtils.CalculateMD5(description.eventId)
         || DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId);
+
+    public override EventSubmarineVolcanoPackInfo PackInfo => Region.eventPackInfo;
+
+    public override EventSubmarineVolcanoPackData PackData => eventSubmarineVolcanoPackData;
 
     private static MapSubmarineVolcanoInfo Region => GameInformation.instance.mapSubmarineVolcanoInfo;
 

@@ -11,6 +11,8 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData
         PURCHASED,
     }
 
+    private EventSubmarineVolcanoPackData packData = new();
+
     public MetaEvent_RoadGiftData() { }
 
     public MetaEvent_RoadGiftData(WSEventData description) : base(description) { }
@@ -19,6 +21,10 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
 
     public override bool IsEventUnlocked => IsReached(RemoteConfig.stageUnlock);
+
+    public override EventSubmarineVolcanoPackInfo PackInfo => RemoteConfig.eventPackInfo;
+
+    public override EventSubmarineVolcanoPackData PackData => packData;
 
     public List<EventItemDropConfig> EventDropConfig => RemoteConfig.DropConfig;
 

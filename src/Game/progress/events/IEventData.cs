@@ -105,6 +105,12 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>A record that stays when its time is over keeps what the player left, for the next season.</summary>
     public virtual bool IsForgottenAtItsEnd => true;
 
+    /// <summary>Packs that follow each other while it runs. Null for an event without.</summary>
+    public virtual EventSubmarineVolcanoPackInfo? PackInfo => null;
+
+    /// <summary>How far the player has come in them.</summary>
+    public virtual EventSubmarineVolcanoPackData? PackData => null;
+
     /// <summary>What enemies drop for it. Asked while it is active.</summary>
     public virtual IEnumerable<EventItemDropConfig> Drops => [];
 
@@ -116,6 +122,7 @@ public partial class IEventData : IResetOnNewDay
     {
         foreach (var token in Info?.tokens ?? [])
             DataManager.Instance.playerData.SetStackableItemNum(token, 0);
+        PackData?.Reset();
     }
 
     /// <summary>The time of a lasting record is over, or another season takes its place. What tokens were left is noted, once.</summary>

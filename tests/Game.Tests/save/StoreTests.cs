@@ -1,0 +1,90 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Packs of the store: what is in them, and when the next one is due. That nothing is lost or doubled on the way is the ledger's business.</summary>
+public sealed class StoreTests : IDisposable
+{
+    private static readonly DateTime start = new(2026, 3, 10, 12, 0, 0);
+
+    private readonly World world = new(1);
+    private DateTime now = start;
+
+    public StoreTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        Save.playerData.seasonPassData.StarterPassStatus = 2;
+        Save.nextSeasonPassDate = start.AddDays(10);
+        Save.storyModeData.currentMap = 60;
+        ApplicationManager.SetServerDate(now);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    /// <param name="hours">Until it can be had again; 0 for never.</param>
+    [Theory]
+    [InlineData("diamond.2", 7 * 24)]
+    [InlineData("cindertide.diamond.3", 7 * 24)]
+    [InlineData("diamond.6", 0)]
+    [InlineData("monthly.premium.card", 30 * 24 + 12)]
+    [InlineData("seasonpass2", 10 * 24)]
+    [InlineData("nest2", 0)]
+    [InlineData("packchapter3", 0)]
+    public void EachPackComesBackInItsTime(string product, int hours)
+    {
+        Assert.NotNull(StoreGoods.Complete(product));
+        Assert.Null(StoreGoods.Complete(product));
+        Assert.Equal(hours == 0 ? DateTime.MaxValue : start.AddHours(hours), StoreGoods.NextOf(product));
+        foreach (int step in new[] { -1, 1 })
+        {
+            now = start.AddHours(hours == 0 ? 20_000 : hours).AddSeconds(step);
+            ApplicationManager.SetServerDate(now);
+            Save.ValidatePreSeasonPassData();
+            Assert.Equal(hours > 0 && step > 0, StoreGoods.Complete(product) != null);
+        }
+    }
+
+    [Theory]
+    [InlineData("diamond.1")]
+    [InlineData("nest3", 4)]
+    [InlineData("packchapter9", 40)]
+    [InlineData("piggy.lv1a")]
+    [InlineData("dailyoffer1")]
+    [InlineData("volcano.token.1")]
+    [InlineData("rookie.seasonpass")]
+    [InlineData("no such thing")]
+    public void WhatIsNotOnOfferCannotBeHad(string product, int map = 60)
+    {
+        Save.storyModeData.currentMap = map;
+        _ = StoreGoods.Find(product)?.IsOpen;
+        string before = DataManager.GenerateDataJsonString();
+        bool? isPaid = null;
+        LocalStore.Current.Buy(product, answer => isPaid = answer);
+        Assert.Null(StoreGoods.Complete(product));
+        Assert.Equal((false, before), (isPaid, DataManager.GenerateDataJsonString()));
+    }
+
+    /// <summary>An event adds to the diamonds; the first pack of a kind counts twice, once.</summary>
+    [Fact]
+    public void EventsAddToPacksOfDiamonds()
+    {
+        Save.metaEvent_18_Data = new() { percentDiamondBonus = 15, timeToInActive = start.AddDays(99) };
+        Save.metaEvent_DoubleFirstBuyDiamond = new() { isActive = 1 };
+        Assert.Equal(["diamond:46", "vipPoint:3"], StoreGoods.Complete("diamond.2")!.Select(good => good.ToString()));
+        now = now.AddDays(7);
+        ApplicationManager.SetServerDate(now);
+        Assert.Equal(23, StoreGoods.Complete("diamond.2")![0].item.quantity);
+    }
+
+    [Fact]
+    public void AWeeklyPackSendsALetterForEachDay()
+    {
+        GameInformation.instance.cashShopInfo.weeklyPacks.Add(new() { packageId = "weekly.1", duration = 10 * 86400 + 82800, rewards = [new(ItemInfo.ItemID.diamond, 6), new(ItemInfo.ItemID.vipPoint, 2)] });
+        StoreGoods.Find("weekly.1", isLimited: false)!.Take();
+        Assert.Equal((2, 0), (Save.playerData.vipData.vipPoint, Save.playerData.diamond));
+        Assert.Equal(Enumerable.Repeat("diamond:6", 10), Save.mailBoxData.listMails.FindAll(mail => mail.kind == MailDetail.MailType.SpecialPack).Select(mail => mail.reward.ToString()));
+    }
+}
