@@ -27,6 +27,7 @@ internal static class TourCommand
         {
             tour.SeeScreens(Constant.SCENENAME_MainMenu);
             tour.SeeScreens();
+            tour.SeeEvents();
         }
         if (words.Name is "" or "popups")
             tour.SeePopups();

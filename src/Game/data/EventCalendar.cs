@@ -16,6 +16,10 @@ public sealed class EventCalendar : DataAsset
     public WSEventData? Find(IEventData.Type type, DateTime now) =>
         events.Where(line => line.Type == type).Select(line => line.At(now)).FirstOrDefault(found => found is not null);
 
+    /// <summary>For tools: the event begins today, whatever the calendar says.</summary>
+    public void Begin(IEventData.Type type) =>
+        DataManager.Instance.InitEventData([events.First(line => line.Type == type).From(DateTimeHelper.Instance.GetTimeNow().Date, number: 0)]);
+
     /// <summary>The next start of any event that is open to the player; null when none will come.</summary>
     public DateTime? NextStart(DateTime now) => events.Where(line => line.IsOpen).Select(line => (DateTime?)line.StartAfter(now)).Min();
 
@@ -56,9 +60,12 @@ public sealed class EventCalendar : DataAsset
         public WSEventData? At(DateTime now)
         {
             int number = NumberAt(now);
-            var start = Start(number);
-            if (number < 0 || now >= start.AddDays(days) || !IsOpen)
-                return null;
+            return number < 0 || now >= Start(number).AddDays(days) || !IsOpen ? null : From(Start(number), number);
+        }
+
+        /// <param name="number">Whose turn it is.</param>
+        public WSEventData From(DateTime start, int number)
+        {
             // The date as a number: later ones are greater, as those of the operators have to be.
             string id = start.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
             return new()

@@ -23,7 +23,7 @@ public abstract class GalleryOpeners : Component
 }
 
 /// <summary>A button for every popup in every variant, with short and long words.</summary>
-public sealed class GalleryPopups : GalleryOpeners
+public sealed partial class GalleryPopups : GalleryOpeners
 {
     private const string longText = "Your drones brought home more than the hangar can hold. Sell some of them, or make room for five more, before you fly out again.";
 
@@ -132,6 +132,7 @@ public sealed class GalleryPopups : GalleryOpeners
         Add("No diamonds", () => ApplicationManager.PromptForBuyDiamond(1_250));
         Add("Letter", () => popups.CreatePopupMailDetail(new() { kind = MailDetail.MailType.League, name = "localize:Leaderboard/League_Paladin_II", MultipleRewards = rewards[..3] }, isClaimed => Say(isClaimed ? "claimed" : "later")));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
+        AddEvents();
     }
 
     /// <summary>One of every kind.</summary>

@@ -1,4 +1,5 @@
 #nullable disable
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -11,6 +12,9 @@ public sealed class SamplePlayer : Component
 
     /// <summary>The next one to play, counted from 0.</summary>
     public int map;
+
+    /// <summary>On which it is played, as "2026-01-12": events come by the calendar. Empty for today.</summary>
+    private string day = "";
 
     /// <summary>All events run.</summary>
     public bool hasEvents;
@@ -32,6 +36,7 @@ public sealed class SamplePlayer : Component
 
     protected override void OnCreated()
     {
+        MovedClock.GoTo(day == "" ? null : DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(15));
         MainMenuScreenController.OpensWith = screen;
         DataManager.ResetToDefault();
         CalculateDps.ignoreRecord = true;

@@ -13,6 +13,11 @@ public sealed class ScreenTour
 {
     private const string ready = "gallery/menu";
 
+    /// <summary>Somebody to whom every event is open.</summary>
+    private const string festival = "gallery/festival";
+
+    private const int daysToLookAhead = 60;
+
     /// <summary>Their buttons open one popup each.</summary>
     private static readonly string[] pagesOfPopups = ["gallery/popups", "gallery/failures"];
 
@@ -107,6 +112,56 @@ public sealed class ScreenTour
                 GoHome(home, byPointer);
             }
         }
+    }
+
+    /// <summary>The screens of all events, each on the first day on which its event runs, and once when it has just ended.</summary>
+    public void SeeEvents()
+    {
+        Load(festival);
+        var today = DateTimeHelper.Instance.GetTimeNow();
+        foreach (var type in DataManager.EventTypes)
+        {
+            if (GameInformation.instance.GetEventInfo(type) is not { IsBonus: false, eventDetailPrefab.Path: { } screen })
+                continue;
+            if (FirstDayOf(type, today) is not { } day)
+            {
+                Report($"{type} does not run within {daysToLookAhead} days");
+                continue;
+            }
+            See(day, isOver: false);
+            See(DataManager.Instance.EventOf(type).timeToInActive.AddHours(1), isOver: true);
+
+            void See(DateTime time, bool isOver)
+            {
+                Load(festival);
+                MovedClock.GoTo(time);
+                ApplicationManager.StartSeasons();
+                // Some begin anew at once.
+                isOver &= DataManager.Instance.EventOf(type) is not { IsEventActive: true };
+                Begin($"{screen}{(isOver ? ", over" : "")}");
+                MainMenuScreenController.instance.Open<PanelController>(screen);
+                Wait(0.6f);
+                Inspect();
+                if (isOver && Assets.Load<Template>(screen).Get<EventScreen>() != null && !PressBackKeyController.instance.IsOnHomeScreen())
+                    Report("stays open when its event is over");
+                else if (!isOver)
+                    PressAround(() => Scenes.Current == festival);
+                GoHome(festival, byPointer: !isOver);
+            }
+        }
+        MovedClock.GoTo(null);
+    }
+
+    private static DateTime? FirstDayOf(IEventData.Type type, DateTime today)
+    {
+        for (int i = 0; i < daysToLookAhead; i++)
+        {
+            MovedClock.GoTo(today.AddDays(i));
+            ApplicationManager.StartSeasons();
+            if (DataManager.Instance.EventOf(type) is { IsEventActive: true })
+                return today.AddDays(i);
+        }
+        return null;
     }
 
     private void SeePopupsOf(string page)

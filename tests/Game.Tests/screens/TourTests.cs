@@ -26,6 +26,13 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void EveryEventHasItsScreenWhileItRuns()
+    {
+        tour.SeeEvents();
+        Assert.True(tour.Problems.Count == 0, string.Join("\n", tour.Problems));
+    }
+
+    [Fact]
     public void EveryPopupCloses()
     {
         tour.SeePopups();

@@ -12,6 +12,15 @@ public sealed class EventSheet : DataAsset
     {
         public string name = "", about = "", slogan = "", icon = "";
 
+        /// <summary>What it looks like, below "ui/events": behind glass on its card and above its rules.</summary>
+        public string view = "";
+
+        /// <summary>The term that says how to play, in lines; empty for "..._RuleDetail".</summary>
+        public string rules = "";
+
+        /// <summary>A picture for each line of the rules.</summary>
+        public List<Picture> steps = [];
+
         /// <summary>The template of its own screen; empty for the common one.</summary>
         public string screen = "";
 
@@ -31,11 +40,22 @@ public class IEventInfo
     public Picture eventIcon;
     public Template eventDetailPrefab;
 
+    /// <inheritdoc cref="EventSheet.Line.view"/>
+    public Template view;
+
+    public string rulesTerm = "";
+
+    /// <inheritdoc cref="EventSheet.Line.steps"/>
+    public List<Picture> steps = [];
+
     /// <inheritdoc cref="EventSheet.Line.tokens"/>
     public List<ItemInfo.ItemID> tokens = [];
 
     /// <inheritdoc cref="EventSheet.Line.reportId"/>
     public string reportId = "";
+
+    /// <summary>It has no screen: a popup says what it changes.</summary>
+    public bool IsBonus => eventDetailPrefab?.Path.StartsWith("popups/", StringComparison.Ordinal) ?? false;
 
     public ItemInfo.ItemID Token => tokens.Count > 0 ? tokens[0] : ItemInfo.ItemID.none;
 
@@ -61,6 +81,9 @@ public sealed class EventCatalogue : IAssetSource
         sloganTerm = $"{Folder}/{line.Key}_Slogan",
         eventIcon = Assets.Load<Picture>("ui/icons/" + line.Value.icon),
         eventDetailPrefab = line.Value.screen == "" ? null : Assets.Load<Template>(line.Value.screen),
+        view = line.Value.view == "" ? null : Assets.Load<Template>("ui/events/" + line.Value.view),
+        rulesTerm = $"{Folder}/{(line.Value.rules == "" ? $"{line.Key}_RuleDetail" : line.Value.rules)}",
+        steps = line.Value.steps,
         tokens = line.Value.tokens,
         reportId = line.Value.reportId,
     })];

@@ -16,6 +16,8 @@ public partial class MetaEvent_DoubleFirstBuyDiamond : IEventData
 
     public override bool isStillActive => true;
 
+    public override bool IsEventUnlocked => isActive == 1;
+
     public bool CanBuyX2(string packId) => !boughtPack.Contains(packId);
 
     public void BoughtPack(string packId)

@@ -10,6 +10,6 @@ public sealed class EventNotices(DataManager save) : IHomeFeature
     /// <summary>Of the event that goes first.</summary>
     public DateTime? Ends => Running.Min(record => record.Ends);
 
-    /// <summary>The piggy bank has a way of its own.</summary>
-    private IEnumerable<IEventData> Running => save.ActiveEvents.Where(record => record is { Info: not null } and not MetaEvent_20_Data);
+    /// <summary>Those that a player can look at. The piggy bank has a way of its own.</summary>
+    public IEnumerable<IEventData> Running => save.ActiveEvents.Where(record => record is { Info.eventDetailPrefab: not null } and not MetaEvent_20_Data);
 }

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>One timed event as the player has it.</summary>
@@ -49,6 +51,9 @@ public partial class IEventData : IResetOnNewDay
     public DateTime DateMissionExpired;
     public List<WSOrderedMissionDetail> EventMissions = [];
 
+    /// <summary>The player has not looked at it today.</summary>
+    public bool FirstDailyOpenEvent = true;
+
     public IEventData()
     {
     }
@@ -96,6 +101,28 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>What it is played with: drops, missions and packs bring it. None for most.</summary>
     public ItemInfo.ItemID Token => Info?.Token ?? ItemInfo.ItemID.none;
 
+    /// <summary>A mission of the event is done and not paid.</summary>
+    public bool HasMissionReward => EventMissions.Exists(mission => mission.IsCompleted() && !mission.isClaimedReward);
+
+    public virtual string Name => Info?.myName ?? "";
+
+    /// <summary>One line of what it is about, or of how far the player has come.</summary>
+    public virtual string Slogan => Info?.mySlogan ?? "";
+
+    /// <summary>What a bonus comes to, in a word.</summary>
+    public virtual string Headline => "";
+
+    /// <summary>How to play, or what it changes.</summary>
+    public virtual IReadOnlyList<EventLine> Lines => Info is { } info
+        ? [.. FBUtils.SafeStringFormat(Terms.Get(info.rulesTerm), RuleNumbers).Split("<br>").Select((words, i) => new EventLine(words, info.steps.ElementAtOrDefault(i)))]
+        : [];
+
+    /// <summary>For the numbers in the text of its rules.</summary>
+    protected virtual object[] RuleNumbers => [];
+
+    /// <summary>What the very next draw can bring, as shares of 1. Empty where nothing is drawn.</summary>
+    public virtual IReadOnlyList<(WSRewardData Reward, float Chance)> Chances => [];
+
     /// <summary>What reports of single deeds call it.</summary>
     public string ReportId => Info?.reportId ?? "";
 
@@ -139,8 +166,14 @@ public partial class IEventData : IResetOnNewDay
     {
     }
 
-    public virtual void ResetOnNewDay()
+    public virtual void ResetOnNewDay() => FirstDailyOpenEvent = true;
+
+    /// <summary>The player looks at it.</summary>
+    public void LogOpened()
     {
+        if (FirstDailyOpenEvent && ReportId != "")
+            ApplicationManager.LogEvent("event_clicked_open", ("event_id", ReportId));
+        FirstDailyOpenEvent = false;
     }
 
     /// <summary>Takes a description. The player's progress stays.</summary>
@@ -172,3 +205,7 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>The clock reading that the text names, whatever the zone of this device.</summary>
     protected virtual DateTime ReadTime(string text) => DateTimeUtils.Parse(text);
 }
+
+/// <summary>One thing to know about an event.</summary>
+/// <param name="Number">What it comes to, at the end of the line.</param>
+public sealed record EventLine(string Words, Picture? Picture, string Number = "");

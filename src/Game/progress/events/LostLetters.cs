@@ -1,7 +1,9 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>Lost Letters: enemies drop the letters of a word, and the whole word is traded for a reward.</summary>
-public partial class EventInGame_04_Data : IEventData
+public partial class EventInGame_04_Data : IEventData, IDeals
 {
     private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
@@ -42,7 +44,34 @@ public partial class EventInGame_04_Data : IEventData
         }
     }
 
-    public bool CanTrade => exchangedRewardCount < maxExchangeReward && wordEvent != "" && myWordQuantity.TrueForAll(held => held > 0);
+    public bool IsWordComplete => wordEvent != "" && myWordQuantity.TrueForAll(held => held > 0);
+
+    /// <summary>The whole word for its reward.</summary>
+    public Deal Word => new("lost-letters", wordEvent)
+    {
+        Goods = rewards,
+        Left = () => IsEventActive && IsWordComplete ? maxExchangeReward - exchangedRewardCount : 0,
+        Mark = () =>
+        {
+            ConsumeWordQuantity();
+            exchangedRewardCount++;
+        },
+    };
+
+    public override string Slogan => FBUtils.SafeStringFormat(Terms.Get("Events/LettersFound"), myWordQuantity.Count(held => held > 0), wordEvent.Length);
+
+    public override NoticeBadgeType Notice => Word.IsOpen ? NoticeBadgeType.Red : base.Notice;
+
+    protected override object[] RuleNumbers => [maxExchangeReward];
+
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.eventInGame_04_Data is { } letters ? [letters.Word] : [];
+
+    static void IDeals.Prepare()
+    {
+        GameInformation.instance.Festival.Begin(Type.EventInGame_04);
+        var letters = DataManager.Instance.eventInGame_04_Data;
+        letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent);
+    }
 
     public override void InitDataFromJsonString()
     {

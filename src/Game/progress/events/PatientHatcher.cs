@@ -1,9 +1,8 @@
 namespace Cindertide.Game;
 
 /// <summary>Eggs in which some drones get likelier until they come.</summary>
-public partial class MetaEvent_21_Data : IEventData
+public partial class MetaEvent_21_Data : NamedEventData
 {
-    public string eventName = "", eventSlogan = "", eventDescription = "";
 
     /// <summary>Its screen is open: only eggs bought there take part.</summary>
     public bool available;
@@ -21,8 +20,10 @@ public partial class MetaEvent_21_Data : IEventData
     public override void InitDataFromJsonString()
     {
         available = false;
-        if (ReadData<FireBase_MetaEvent_21_Value>() is { } settings)
-            (eventName, eventSlogan, eventDescription, overridenPets) = (settings.eventName, settings.eventSlogan, settings.eventDescription, settings.overridenPets);
+        if (ReadData<FireBase_MetaEvent_21_Value>() is not { } settings)
+            return;
+        TakeNames(settings);
+        overridenPets = settings.overridenPets;
     }
 
     /// <summary>Brings the chances in line with what the event names now, and puts them into a copy of the egg's table.</summary>

@@ -1,9 +1,8 @@
 namespace Cindertide.Game;
 
 /// <summary>Chests in which some equipment gets likelier until it comes.</summary>
-public partial class MetaEvent_22_Data : IEventData
+public partial class MetaEvent_22_Data : NamedEventData
 {
-    public string eventName = "", eventSlogan = "", eventDescription = "";
 
     /// <inheritdoc cref="MetaEvent_21_Data.available"/>
     public bool available;
@@ -19,8 +18,10 @@ public partial class MetaEvent_22_Data : IEventData
     public override void InitDataFromJsonString()
     {
         available = false;
-        if (ReadData<FireBase_MetaEvent_22_Value>() is { } settings)
-            (eventName, eventSlogan, eventDescription, overridenEquipments) = (settings.eventName, settings.eventSlogan, settings.eventDescription, settings.overridenEquipments);
+        if (ReadData<FireBase_MetaEvent_22_Value>() is not { } settings)
+            return;
+        TakeNames(settings);
+        overridenEquipments = settings.overridenEquipments;
     }
 
     /// <inheritdoc cref="MetaEvent_21_Data.ApplyWeightModifier"/>

@@ -35,6 +35,7 @@ public abstract class RoadEventData : DungeonEventData
 
     public override void ResetOnNewDay()
     {
+        base.ResetOnNewDay();
         resetsToday = 0;
         FirstDailyBattle = true;
     }

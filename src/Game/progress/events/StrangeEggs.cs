@@ -1,9 +1,8 @@
 namespace Cindertide.Game;
 
 /// <summary>Other chances in the shop's eggs and chests.</summary>
-public partial class MetaEvent_06_Data : IEventData
+public partial class MetaEvent_06_Data : NamedEventData
 {
-    public string eventName = "", eventSlogan = "", eventDescription = "";
     public List<RewardPetCollectInfo> listRewardsConfigInNormalPetEgg = [], listRewardsConfigInRarePetEgg = [];
     public List<RewardEquipmentCollectInfo> listRewardsConfigInNormalEquipmentEgg = [], listRewardsConfigInRareEquipmentEgg = [];
 
@@ -15,7 +14,7 @@ public partial class MetaEvent_06_Data : IEventData
     {
         if (ReadData<FireBase_MetaEvent_06_Value>() is not { } settings)
             return;
-        (eventName, eventSlogan, eventDescription) = (settings.eventName, settings.eventSlogan, settings.eventDescription);
+        TakeNames(settings);
         (listRewardsConfigInNormalPetEgg, listRewardsConfigInRarePetEgg) = (settings.listRewardsConfigInNormalPetEgg, settings.listRewardsConfigInRarePetEgg);
         (listRewardsConfigInNormalEquipmentEgg, listRewardsConfigInRareEquipmentEgg) = (settings.listRewardsConfigInNormalEquipmentEgg, settings.listRewardsConfigInRareEquipmentEgg);
     }

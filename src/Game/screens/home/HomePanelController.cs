@@ -46,7 +46,7 @@ public partial class HomePanelController : PanelController
     private static MainMenuScreenController Menu => MainMenuScreenController.instance;
 
     /// <summary>The map that the gold button starts. While a chapter waits for stars: the one where a star is won most easily.</summary>
-    private static int NextMap
+    public static int NextMap
     {
         get
         {

@@ -11,6 +11,12 @@ public sealed class CurrencyBinder : Component
 
     public ItemInfo.ItemID Item => ItemId;
 
+    public void Show(ItemInfo.ItemID item)
+    {
+        ItemId = item;
+        UpdateCurrency();
+    }
+
     public void UpdateCurrency()
     {
         if (txtValue != null && DataManager.Instance?.playerData is { } player && Balance(player) is { } balance)

@@ -1,0 +1,22 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Lets pages of the gallery and tools play on another day. The clocks go on from there.</summary>
+public sealed class MovedClock
+{
+    private TimeSpan ahead;
+
+    /// <summary>A moment of the server's zone; null for the present.</summary>
+    public static void GoTo(DateTime? moment)
+    {
+        var moved = World.Current.Get<MovedClock>();
+        var by = moment is { } then ? then - DateTimeHelper.Instance.GetTimeNow() : -moved.ahead;
+        if (by == TimeSpan.Zero)
+            return;
+        moved.ahead += by;
+        var clock = World.Current.Clock;
+        var (trusted, device) = (clock.Trusted, clock.Device);
+        (clock.Trusted, clock.Device) = (() => trusted() + by, () => device() + by);
+    }
+}

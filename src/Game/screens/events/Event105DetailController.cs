@@ -1,0 +1,75 @@
+using System.Globalization;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Lost Letters: a boat waits for each letter of the word. The whole word is traded, battles bring what is missing.</summary>
+public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
+{
+    /// <summary>Boats side by side, and the place for all of them.</summary>
+    private const int mostInRow = 4;
+    private static readonly Vector2 room = new(704, 348);
+
+    private SceneObject wordItemContainer, rewardItemContainer;
+    private Template panelWordPrefab, rewardPrefab;
+    private Text txtExchanged;
+    private Button btnClaimReward, btnBattle;
+    private List<Event105_WordItem_Controller> listPanelWord = [];
+    private List<RewardCellController_v2> rewards = [];
+
+    public void OnBtnClaimRewardClicked() => Purchase.Start(Event!.Word, given =>
+    {
+        if (given == null)
+            return;
+        // The boats leave with their letters; then all that is left comes into view.
+        Moment.PlayInTurn("boat-sails", [.. listPanelWord.Where(boat => boat.Object.Active).Select(boat => boat.Object)], _ => Show());
+    });
+
+    public void OnBattleClicked()
+    {
+        int map = HomePanelController.NextMap;
+        UIPanelTrialShip.Play(map, () => BattleStart.Story(map));
+    }
+
+    protected override void Refresh()
+    {
+        var (letters, held) = (Event!, Event!.myWordQuantity);
+        int rows = (held.Count + mostInRow - 1) / mostInRow, inRow = (held.Count + rows - 1) / Math.Max(rows, 1);
+        float scale = MathF.Min(1, 2f / rows);
+        listPanelWord.Show(held.Count, panelWordPrefab, wordItemContainer, (boat, i) =>
+        {
+            int row = i / inRow, here = Math.Min(inRow, held.Count - row * inRow);
+            boat.Object.LocalScale = new(scale);
+            boat.Object.Frame!.AnchoredPosition = new((i % inRow - (here - 1) / 2f) * room.X / mostInRow, room.Y / rows * ((rows - 1) / 2f - row));
+            boat.SetData(letters.wordEvent[i], held[i]);
+        });
+        RewardCellController_v2.ShowAll(letters.rewards, rewards, rewardPrefab, rewardItemContainer);
+        txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), letters.exchangedRewardCount, letters.maxExchangeReward);
+        // The golden button is the next step: to find letters, or to trade them.
+        bool isReady = letters.Word.IsOpen;
+        btnClaimReward.Interactable = isReady;
+        btnBattle.Role = isReady ? "secondary" : "primary";
+        btnBattle.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {StoryBattle.OfferOf(HomePanelController.NextMap).Stamina}");
+    }
+}
+
+/// <summary>A paper boat with a letter of the word. Without one the sail says which is missing.</summary>
+public sealed class Event105_WordItem_Controller : Component
+{
+    private SceneObject tile, sail;
+    private Text txtQuantity;
+
+    public void SetData(char content, int quantity)
+    {
+        tile.Find("Letter")!.Get<Text>()!.Content = sail.Find("Letter")!.Get<Text>()!.Content = content.ToString();
+        SetQuantityInfo(quantity);
+    }
+
+    public void SetQuantityInfo(int quantity)
+    {
+        (tile.Active, sail.Active) = (quantity > 0, quantity <= 0);
+        string count = string.Create(CultureInfo.InvariantCulture, $"x{quantity}");
+        txtQuantity.Content = quantity > 0 ? count : Markup.Coloured(count, Markup.Lack);
+    }
+}

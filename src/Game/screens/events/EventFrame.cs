@@ -1,0 +1,35 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The head that the screens of all events share, "ui/event-frame". <see cref="EventScreen"/> fills it.</summary>
+public sealed class EventFrame : Component
+{
+    private Text title;
+    private CurrencyBinder purse;
+    private Image purseIcon;
+    private Button plus, back;
+    private CDTimeView time;
+    private SceneObject pages;
+
+    public Button Back => back;
+
+    public Button Plus => plus;
+
+    /// <summary>The plate with the time left.</summary>
+    public Button Rules => time.Get<Button>()!;
+
+    /// <summary>The tab of this name, if the screen has one.</summary>
+    public Toggle? Page(string name) => pages.Active ? pages.Find(name)?.Get<Toggle>() : null;
+
+    /// <param name="whenOver">Called once, at the event's end.</param>
+    public void Show(string name, ItemInfo.ItemID held, DateTime end, Action whenOver)
+    {
+        title.Content = name;
+        purse.Object.Active = held != ItemInfo.ItemID.none;
+        purse.Show(held);
+        purseIcon.Picture = DOListItem.Instance.GetItemInfo(held)?.icon;
+        time.Load(end, whenOver);
+        time.Play();
+    }
+}

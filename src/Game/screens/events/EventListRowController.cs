@@ -1,0 +1,58 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One event of the festival's list. A press leads there.</summary>
+public sealed class EventListRowController : Component
+{
+    /// <summary>That "ui/events" fill at their own size.</summary>
+    private static readonly Vector2 viewSize = new(520, 252);
+
+    private Text txtName, txtDescription;
+    private CDTimeView? time;
+    private Image? imgIcon;
+    private SceneObject? badge;
+    private Button? btnPlay;
+
+    /// <summary>What the event looks like; larger cards show more of it.</summary>
+    private SceneObject? window;
+
+    private IEventData eventData;
+    private Template? shown;
+    private SceneObject? view;
+
+    public void SetData(IEventData data)
+    {
+        eventData = data;
+        var info = data.Info!;
+        (txtName.Content, txtDescription.Content) = (data.Name, data.Slogan);
+        imgIcon?.Picture = info.eventIcon;
+        badge?.Active = data.Notice == NoticeBadgeType.Red;
+        time?.Load(data.timeToInActive, () => Object.Active = false);
+        time?.Play();
+        if (window == null || info.view == shown)
+            return;
+        view?.DestroyNow();
+        (shown, view) = (info.view, MakeView(info, window, Object.Frame!.Size));
+    }
+
+    /// <summary>What an event looks like, large enough for the place.</summary>
+    public static SceneObject? MakeView(IEventInfo info, SceneObject window, Vector2 size)
+    {
+        var made = info.view?.Instantiate(window);
+        made?.LocalScale = new(MathF.Max(size.X / viewSize.X, size.Y / viewSize.Y));
+        return made;
+    }
+
+    protected override void OnCreated() => btnPlay?.Click = OnClick;
+
+    public void OnClick()
+    {
+        string place = eventData.Info!.eventDetailPrefab.Path;
+        if (eventData.Info!.IsBonus)
+            PopupManager.Instance.Open<EventDetailController>(place, popup => popup.InitData(eventData));
+        else
+            MainMenuScreenController.instance.Open<PanelController>(place);
+    }
+}

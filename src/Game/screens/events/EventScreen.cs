@@ -1,0 +1,98 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// A screen of a timed event, with "ui/event-frame" as its head. It fills itself with <see cref="Refresh"/>, and closes itself when the event is over.
+/// </summary>
+public abstract class EventScreen : PanelController
+{
+    /// <summary>What the player pays with here, if it is not the event's token.</summary>
+    private ItemInfo.ItemID purse = ItemInfo.ItemID.none;
+
+    private EventFrame frame;
+
+    protected EventFrame Frame => frame;
+
+    /// <summary>Null while the save knows none.</summary>
+    protected abstract IEventData? Record { get; }
+
+    protected virtual string Title => Record?.Name ?? "";
+
+    private ItemInfo.ItemID Held => purse != ItemInfo.ItemID.none ? purse : Record?.Token ?? purse;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        if (Record is not { IsEventActive: true } record)
+        {
+            StartRoutine(End());
+            return;
+        }
+        record.LogOpened();
+        frame.Show(Title, Held, record.timeToInActive, () => StartRoutine(End()));
+        frame.Plus.Object.Active = HasMore;
+        Show();
+    }
+
+    /// <summary>After whatever the player does here.</summary>
+    public void Show()
+    {
+        if (Record is not { IsEventActive: true } record)
+            return;
+        if (frame.Page("Missions") is { } missions)
+            MainMenuScreenController.instance.noticeBadgeManager.Mark(missions.Object.Frame, record.HasMissionReward);
+        Refresh();
+    }
+
+    /// <summary>Shows everything as it is now. The event runs.</summary>
+    protected abstract void Refresh();
+
+    /// <summary>There is a way to more of what the purse holds.</summary>
+    protected virtual bool HasMore => Held switch
+    {
+        ItemInfo.ItemID.diamond => MainMenuScreenController.HasScreen(ScreenID.ShopDiamond),
+        ItemInfo.ItemID.stamina => true,
+        _ => false,
+    };
+
+    protected virtual void GetMore()
+    {
+        if (Held == ItemInfo.ItemID.stamina)
+            ApplicationManager.PromptForBuyStamina(0, Show);
+        else
+            MainMenuScreenController.instance.GoToScreen(ScreenID.ShopDiamond);
+    }
+
+    protected virtual void ShowRules() => PopupManager.Instance.Open<EventDetailController>("popups/event-rules", popup => popup.InitData(Record!));
+
+    protected virtual void Close() => MainMenuScreenController.instance.GoBack();
+
+    protected override void OnCreated()
+    {
+        frame = Object.GetInChildren<EventFrame>(includeInactive: true)!;
+        frame.Back.Click = Close;
+        frame.Plus.Click = GetMore;
+        frame.Rules.Click = ShowRules;
+    }
+
+    /// <summary>Whatever the player still looks at comes first.</summary>
+    private IEnumerator End()
+    {
+        do
+            yield return null;
+        while (PopupManager.Instance.HasActivePopup);
+        AudioManager.PlaySound("ui/event-over");
+        PopupManager.Instance.CreateToast(Terms.Get("UI/NoEventUnlockShip"));
+        Close();
+    }
+}
+
+/// <inheritdoc/>
+public abstract class EventScreen<T> : EventScreen where T : IEventData
+{
+    protected override IEventData? Record => Event;
+
+    protected T? Event => DataManager.Instance.EventRecords.OfType<T>().FirstOrDefault();
+}

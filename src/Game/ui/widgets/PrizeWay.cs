@@ -1,0 +1,89 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public enum PrizeState
+{
+    Ahead,
+    Ready,
+    Taken,
+}
+
+/// <param name="Need">How far the player has to come; rising from prize to prize.</param>
+/// <param name="Words">Below it: the number, or what is missing.</param>
+public sealed record Prize(float Need, List<WSRewardData> Rewards, PrizeState State, string Words);
+
+/// <summary>Prizes along a bar. They stand in equal steps, however far they lie apart; the bar fills in proportion between them.</summary>
+public sealed class PrizeWay : Component
+{
+    /// <summary>Of the way, so that the last prize still stands on it.</summary>
+    private const float lastPlace = 0.943f;
+
+    private Slider bar;
+    private SceneObject holder;
+    private Template prefab;
+    private List<PrizeStep> steps = [];
+
+    /// <summary>A press on a prize that is ready, by its place.</summary>
+    public Action<int>? Claimed;
+
+    public IReadOnlyList<PrizeStep> Steps => steps;
+
+    public void Show(IReadOnlyList<Prize> prizes, float reached)
+    {
+        steps.Show(prizes.Count, prefab, holder, (step, i) =>
+        {
+            step.Object.Frame!.X = holder.Frame!.Width * Place(i, prizes.Count);
+            step.Show(prizes[i], () => Claimed?.Invoke(i));
+        });
+        bar.NormalizedValue = Fill([.. prizes.Select(prize => prize.Need)], reached);
+    }
+
+    /// <summary>How much of the bar is full: 0 to 1.</summary>
+    public static float Fill(IReadOnlyList<float> needs, float reached)
+    {
+        int next = 0;
+        while (next < needs.Count && needs[next] <= reached)
+            next++;
+        if (next == needs.Count)
+            return needs.Count == 0 ? 0 : 1;
+        float before = next > 0 ? needs[next - 1] : 0, from = next > 0 ? Place(next - 1, needs.Count) : 0;
+        return from + (Place(next, needs.Count) - from) * Math.Max(reached - before, 0) / (needs[next] - before);
+    }
+
+    private static float Place(int step, int count) => lastPlace * (step + 1) / count;
+}
+
+public sealed class PrizeStep : Component
+{
+    private RewardCellController_v2 one;
+    private NestedRewardItemView many;
+    private SceneObject prize;
+    private Text txtNeed;
+    private SceneObject badge, taken;
+    private Action? claim;
+
+    public void Show(Prize shown, Action onClaim)
+    {
+        bool isOne = shown.Rewards.Count == 1;
+        (one.Object.Active, many.Object.Active) = (isOne, !isOne);
+        if (isOne)
+            one.SetData(shown.Rewards[0]);
+        else
+            many.Load(shown.Rewards);
+        prize.Get<CanvasGroup>()!.Alpha = shown.State == PrizeState.Taken ? 0.45f : 1;
+        (taken.Active, badge.Active) = (shown.State == PrizeState.Taken, shown.State == PrizeState.Ready);
+        txtNeed.Content = shown.State == PrizeState.Ready ? Markup.Coloured(shown.Words, Markup.Gain) : shown.Words;
+        claim = shown.State == PrizeState.Ready ? onClaim : null;
+        one.Get<RewardCellClickController>()!.OverwriteOnClicked = claim;
+    }
+
+    /// <summary>On several rewards.</summary>
+    public void OnClick()
+    {
+        if (claim != null)
+            claim();
+        else
+            many.OnClick();
+    }
+}

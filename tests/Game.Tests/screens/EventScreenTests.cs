@@ -1,0 +1,84 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class EventScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public EventScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/festival");
+        hand.Wait(0.5f);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void AWordOfABattleIsTradedAsOftenAsThereAreLetters()
+    {
+        Open("screens/lost-letters");
+        var letters = Save.eventInGame_04_Data;
+        Click("Trade");
+        Assert.Equal(0, letters.exchangedRewardCount);
+        MainMenuScreenController.instance.GoBack();
+        letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent + letters.wordEvent[1..]);
+        int diamonds = Save.playerData.diamond, each = letters.rewards.Sum(reward => reward.item.infoId == ItemInfo.ItemID.diamond ? reward.item.quantity : 0);
+        Open("screens/lost-letters");
+        for (int i = 0; i < 3; i++)
+        {
+            Click("Trade");
+            hand.Wait(2);
+            PopupManager.Instance.UnActiveAllPopups();
+        }
+        Assert.Equal((2, diamonds + 2 * each), (letters.exchangedRewardCount, Save.playerData.diamond));
+        Assert.Equal(letters.wordEvent.Length - 1, letters.myWordQuantity.Sum());
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Whoever reads the rules is not thrown out of them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AScreenClosesWhenItsEventIsOver(bool readsRules)
+    {
+        Open("screens/lost-letters");
+        if (readsRules)
+            Click("Rules");
+        MovedClock.GoTo(Save.eventInGame_04_Data.timeToInActive);
+        hand.Wait(3);
+        Assert.Equal(readsRules, PopupManager.Instance.HasActivePopup);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(2);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(5, 0.5)]
+    [InlineData(10, 1)]
+    [InlineData(20, 1.5)]
+    [InlineData(75, 3)]
+    public void TheWayOfPrizesFillsInProportionBetweenThem(float reached, float prizes)
+    {
+        float one = PrizeWay.Fill([10, 30, 60], 10);
+        Assert.Equal(prizes < 3 ? prizes * one : 1, PrizeWay.Fill([10, 30, 60], reached), 0.001f);
+    }
+
+    private void Open(string screen)
+    {
+        MainMenuScreenController.instance.Open<PanelController>(screen);
+        hand.Wait(0.6f);
+    }
+
+    private void Click(string name)
+    {
+        hand.Click(world.Root.FindDeep(name, includeInactive: false));
+        hand.Wait(0.6f);
+    }
+}
