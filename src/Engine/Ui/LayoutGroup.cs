@@ -206,6 +206,9 @@ public sealed class Grid : LayoutGroup
     private Vector2 cellSize = new(128);
     private int columns;
 
+    /// <summary>A last row that is not full stands in the middle.</summary>
+    private bool centersLastRow;
+
     public Vector2 CellSize
     {
         get => cellSize;
@@ -232,11 +235,14 @@ public sealed class Grid : LayoutGroup
         int perRow = ColumnCount;
         int lines = axis == 0 ? Math.Min(perRow, Items.Count) : RowCount;
         float room = Object.Frame!.Size[axis] - PaddingOf(axis);
-        float start = PaddingBefore(axis) + (room - Length(lines, axis)) * AlignShare(axis);
+        float start = PaddingBefore(axis) + (room - Length(lines, axis)) * AlignShare(axis), step = cellSize[axis] + Spacing[axis];
+        int rest = Items.Count % perRow, firstOfRest = centersLastRow && axis == 0 && rest > 0 && Items.Count > perRow ? Items.Count - rest : int.MaxValue;
         for (int i = 0; i < Items.Count; i++)
         {
-            int line = axis == 0 ? i % perRow : i / perRow;
-            Items[i].Frame!.Place(axis, start + line * (cellSize[axis] + Spacing[axis]), cellSize[axis]);
+            float line = axis == 0 ? i % perRow : i / perRow;
+            if (i >= firstOfRest)
+                line += (perRow - rest) / 2f;
+            Items[i].Frame!.Place(axis, start + line * step, cellSize[axis]);
         }
     }
 

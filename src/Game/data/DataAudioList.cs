@@ -32,7 +32,7 @@ public class ListAudioInUi
     public string showFlyStar = "ui/show-fly-star";
     public string finishedFlyStar = "ui/finished-fly-star";
     public List<string> listSFXMountfeed = ["ui/ship-feed"];
-    public string sfxMountLevelUp = "ui/mount-level-up";
+    public string sfxMountLevelUp = "ui/ship-level";
     public string sfxMountEvolution = "ui/mount-evolution";
     public string sfxSkillUpgrade = "ui/skill-upgrade";
     public string petSacrifice = "ui/pet-sacrifice";

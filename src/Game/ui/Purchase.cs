@@ -66,6 +66,8 @@ public static class Purchase
                 PromptFor(missing);
             return;
         }
+        if (deal!.Price.Find(part => part.item != null) is { } paid)
+            AudioManager.PlaySound(paid.item.infoId is ItemInfo.ItemID.gold or ItemInfo.ItemID.diamond ? "ui/pay" : "ui/pay-shells");
         MainMenuScreenController.instance?.UpdateCashValue();
         if (shows)
             ClaimRewardHelper.Instance.ShowClaimRewardUi(given, null);

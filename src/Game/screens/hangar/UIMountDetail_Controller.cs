@@ -206,6 +206,7 @@ public sealed class UIMountDetail_Controller : Component
     {
         var own = Save.mountData.listMountDetail.Where(other => other.hasSummoned).OrderByDescending(other => other.levelEvolution).ToList();
         int place = own.IndexOf(mountDetail);
+        AudioManager.PlaySound("ui/ship-change");
         StartShow(own[place < 0 ? (direction > 0 ? 0 : own.Count - 1) : (place + direction + own.Count) % own.Count]);
     }
 }

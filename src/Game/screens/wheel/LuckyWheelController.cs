@@ -67,6 +67,7 @@ public sealed partial class LuckyWheelController : PanelController
         if (!WebserviceHelper.Instance.RefreshLuckyWheel())
             return;
         MainMenuScreenController.instance.UpdateCashValue();
+        AudioManager.PlaySound("ui/wares");
         RefreshUI();
         foreach (var cell in rewardCells)
             CommonTweenFunction.ZoomIn(cell.Object);

@@ -47,6 +47,7 @@ public sealed class ForcedTutorialController : Component
     {
         canvasGroup.Alpha = 0;
         Object.Active = true;
+        AudioManager.PlaySound("ui/guide-here");
         this.hideOnClick = hideOnClick;
         focusedRect.Object.LocalScale = new(scale);
         focusedRect.Object.Position = position;
@@ -94,6 +95,7 @@ public sealed class ForcedTutorialController : Component
     {
         if (isAppearing)
             return;
+        AudioManager.PlaySound("ui/guide-done");
         if (hideOnClick)
             Hide();
         onFocusOnRectClicked?.Invoke();

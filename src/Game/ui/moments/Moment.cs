@@ -58,6 +58,8 @@ public sealed class Moment : Component
 
     public bool IsOver { get; private set; } = true;
 
+    internal int PictureCount => pictures?.Count ?? 0;
+
     internal bool TakesTouches { set => Get<CanvasGroup>()!.TakesTouches = value; }
 
     /// <summary>Nothing happens while the subject's screen is closed.</summary>

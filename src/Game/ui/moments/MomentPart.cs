@@ -33,7 +33,15 @@ public sealed class MomentPicture : MomentPart
     /// <summary>Below 0: the subject's.</summary>
     private int number = -1;
 
-    protected internal override void OnBegin() => Get<Image>()!.Picture = (number < 0 ? null : Moment.PictureOf(number)) ?? Moment.PictureOf(Moment.Subject);
+    /// <summary>One of a row: without a picture of its own all of its parent stays away.</summary>
+    private bool isOneOfMany;
+
+    protected internal override void OnBegin()
+    {
+        Get<Image>()!.Picture = (number < 0 ? null : Moment.PictureOf(number)) ?? Moment.PictureOf(Moment.Subject);
+        if (isOneOfMany)
+            Object.Parent!.Active = number < Moment.PictureCount;
+    }
 }
 
 /// <summary>Its image or emitter takes the colours of the first picture, else of the subject, else its own.</summary>

@@ -44,6 +44,9 @@ internal static class ItemTooltip
         return new(info.myName, stars, string.Join("<br>", lines), Note: SetOf(equipment.infoId)) { Icon = info.icon };
     }
 
+    /// <summary>A value that a piece has: "Ship attack +12".</summary>
+    public static string OfStat(EquipmentItemStatData stat) => Describe(stat.id, stat.value.ToString("0.##", CultureInfo.InvariantCulture));
+
     private static string SetOf(ItemInfo.ItemID id)
     {
         if (DOListEquipmentSetBonus.Instance.GetSetBonusFromEquipment(id) is not { } set)

@@ -36,6 +36,11 @@ public partial class PopupManager
     public Routine CreatePopupShipRewardEvent(MountDetail data, Action onClose = null) =>
         ShowOne(cell => cell.LoadShipData(data.mountType, data.levelEvolution.ToString(CultureInfo.InvariantCulture)), onClose);
 
+    /// <summary>Lets eggs or chests open before the player's eyes. What is in them has been given and saved before.</summary>
+    public Routine ShowOpening(Opening opening, Action onClose = null) => opening.Goods.Count > 0
+        ? WaitFor(Open<PopupOpened>("popups/opened", popup => popup.Init(opening)), onClose + TellOfMail)
+        : WaitFor(null, onClose);
+
     /// <summary>
     /// Opens chests with shards of ships. Everything is given and saved before the first popup; then the chests are shown
     /// one by one, as long as the player wants to see them, and all of it together.
@@ -71,6 +76,13 @@ public partial class PopupManager
 
     private Routine ShowMany(List<WSRewardData> data, string title, Action onClose, Action onSkip = null) =>
         WaitFor(Open<PopupRewardSummary>("popups/rewards", popup => popup.ShowMultiReward(data, title ?? Terms.Get("UI/Treasure"), onSkip)), onClose);
+
+    /// <summary>Much of what came may have found no room.</summary>
+    private static void TellOfMail()
+    {
+        EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
+        ClaimRewardHelper.Instance.CheckStatusMailChanged();
+    }
 
     /// <summary>A popup that could not be opened counts as closed.</summary>
     private Routine WaitFor(IPopupController popup, Action onClose)

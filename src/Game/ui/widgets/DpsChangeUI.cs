@@ -30,6 +30,7 @@ public sealed class DpsChangeUI : Component
     {
         yield return Tween.Value(0, 1, 0.2f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);
         moveCallback?.Invoke();
+        AudioManager.PlaySound(newDps > currentDps ? "ui/count-up" : "ui/count-down");
         yield return Tween.Value(currentDps, newDps, 0.6f, dps => dpsText.Content = Number(dps)).Eased(Ease.OutCirc).LinkTo(this);
         yield return Wait.Seconds(0.9f);
         yield return Tween.Value(1, 0, 0.5f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);

@@ -1,0 +1,160 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// An egg or a chest drops in, trembles the longer the better its content is, and opens. The best comes last, a press brings
+/// everything at once, and nothing hangs on it: see <see cref="Opening"/>.
+/// </summary>
+public sealed class PopupOpened : RewardPopup
+{
+    private const int mostNamed = 3, mostLarge = 10;
+
+    /// <summary>Of several, in canvas units.</summary>
+    private const float namedCell = 140, largeCell = 126, smallCell = 104;
+
+    private const float spaceBetween = 10, spaceForNames = 46, spaceAbove = 14, spaceForHeading = 82;
+
+    /// <summary>What opens. It gives the moment its place and its colours.</summary>
+    private Image egg;
+
+    /// <summary>Darkens the screen until then.</summary>
+    private SceneObject night;
+
+    private Image rays, glow;
+
+    /// <summary>Behind five stars and more.</summary>
+    private SceneObject burst;
+
+    /// <summary>The only thing that came, or the best of several.</summary>
+    private OpenedThing one, best;
+
+    /// <summary>Around a drone that comes alone.</summary>
+    private List<Image> shells = [];
+
+    private SceneObject several;
+
+    /// <summary>In place of the best thing where only items came.</summary>
+    private Image openShell;
+
+    private Text heading;
+    private Grid holder;
+    private Template cellPrefab, namedCellPrefab;
+    private List<RewardCellController_v2> cells = [], namedCells = [];
+
+    private Text note;
+    private Button btnLook, btnAgain, btnCollect;
+
+    private Opening opening;
+
+    public void Init(Opening content)
+    {
+        opening = content;
+        panelContents.Object.Active = false;
+        night.Active = egg.Object.Active = true;
+        Fill();
+        StartRoutine(Open());
+    }
+
+    /// <summary>At the drone that came.</summary>
+    public void OnButtonLookClicked()
+    {
+        if (isClosing)
+            return;
+        if (DataManager.Instance.petData.GetPetDetail(opening.Best!.pet.id) is { } drone)
+            PopupManager.Instance.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(drone, () => { }));
+        Close();
+    }
+
+    public void OnButtonAgainClicked()
+    {
+        if (isClosing)
+            return;
+        onClose += opening.Again!.Value.Open;
+        Close();
+    }
+
+    private void Fill()
+    {
+        var thing = opening.Best;
+        bool isOne = thing != null && opening.Goods.Count == 1, isDrone = thing?.type == WSRewardData.RewardType.pet;
+        (one.Object.Active, several.Active, best.Object.Active, openShell.Object.Active) = (isOne, !isOne, !isOne && thing != null, thing == null);
+        var shown = isOne ? one : best;
+        if (thing != null)
+            shown.Show(thing, opening.IsNew(thing));
+        FillCells([.. opening.Goods.Where(other => other != thing)]);
+
+        egg.Picture = Assets.Load<Picture>(opening.IsChest ? "ui/scenes/chest-closed" : "ui/scenes/egg-hatch-1");
+        openShell.Picture = Assets.Load<Picture>(opening.IsChest ? "ui/scenes/chest-open" : "ui/scenes/egg-hatch-3");
+        string palette = isDrone && shown.Picture is { Palette: not "" } picture ? picture.Palette : opening.Palette;
+        foreach (var part in (Image[])[egg, openShell, rays, glow, .. shells])
+            part.Palette = palette;
+        foreach (var shell in shells)
+            shell.Object.Active = isDrone;
+        burst.Active = opening.Steps == Opening.MostSteps;
+
+        note.Content = opening.Note;
+        btnAgain.Object.Active = opening.Again != null;
+        btnAgain.Caption = opening.Again?.Caption ?? "";
+        btnLook.Object.Active = isOne && isDrone && opening.Again == null;
+        btnCollect.Caption = Terms.Get(isDrone ? "MountPetDetail/Welcome" : "UI/Collect");
+    }
+
+    private void FillCells(List<WSRewardData> goods)
+    {
+        bool areNamed = goods.Count <= mostNamed;
+        RewardCellController_v2.ShowAll(areNamed ? goods : [], namedCells, namedCellPrefab, holder.Object);
+        RewardCellController_v2.ShowAll(areNamed ? [] : goods, cells, cellPrefab, holder.Object);
+        heading.Content = opening.Best != null ? "" : Terms.Get(opening.From is EggInfo ? "EggDetail/OneOfEach" : "UI/YouReceived");
+        holder.CellSize = new(areNamed ? namedCell : goods.Count <= mostLarge ? largeCell : smallCell);
+        holder.Spacing = holder.Spacing with { X = areNamed ? spaceForNames : spaceBetween };
+        holder.Padding = holder.Padding with { Y = heading.Content == "" ? spaceAbove : spaceForHeading };
+    }
+
+    private List<RewardCellController_v2> ShownCells() => [.. namedCells.Concat(cells).Where(cell => cell.Object.Active)];
+
+    private string TitleText() => opening switch
+    {
+        { Goods.Count: 1, Best: { pet: not null } drone } =>
+            opening.IsNew(drone) ? Terms.Get("MountPetDetail/NewDroneTitle") : FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/OneMoreDrone"), one.Name),
+        { Title: not "" } => opening.Title,
+        { From: { } shell } => shell.myName,
+        _ => Terms.Get("UI/Treasure"),
+    };
+
+    private IEnumerator Open()
+    {
+        yield return Drop();
+        var others = ShownCells();
+        // The best one first: it comes out of the large shell. The others lie where their cells will be.
+        var shown = others.ConvertAll(cell => cell.Picture.Picture);
+        var pictures = shown.Prepend(opening.Best == null ? shown[^1] : (one.Object.Active ? one : best).Picture).OfType<Picture>().ToList();
+        bool isOpen = false;
+        yield return Moment.Play(opening.Moment, egg.Object, Reveal, count: opening.Steps, pictures: pictures);
+        if (!isOpen)
+            Reveal();
+
+        void Reveal()
+        {
+            isOpen = true;
+            night.Active = egg.Object.Active = false;
+            Begin(TitleText(), opening.IsRow ? [] : others.Select(cell => cell.Object), null);
+        }
+    }
+
+    /// <summary>From above where the home scene has its opener; elsewhere it grows.</summary>
+    private IEnumerator Drop()
+    {
+        if (MainMenuScreenController.instance?.eggOpener is not { } opener || opener.isShowing())
+        {
+            yield return CommonTweenFunction.ZoomIn(egg.Object).InRealTime();
+            yield break;
+        }
+        bool isDown = false;
+        opener.Show(egg.Picture!.In(egg.Palette));
+        opener.Hide(() => isDown = true, haveFinishAnimation: false);
+        while (!isDown && opener.Alive())
+            yield return null;
+    }
+}
