@@ -65,8 +65,8 @@ internal sealed class Career
     {
         using var world = new World(seed);
         var career = new Career(world, pilot);
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        career.LookAround();
+        DataManager.BeginIfNobodyPlays();
+        career.StartProgram();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
         {
             var step = career.PlayOne();
@@ -77,6 +77,17 @@ internal sealed class Career
         if (keep != "")
             File.WriteAllLines(Path.Combine(keep, "battles.txt"), [CareerStep.Header, .. career.steps.Select(step => step.ToString())]);
         return CareerReport.Of(pilot, career.steps, MapCount, [.. world.Log.Errors.Distinct()]);
+    }
+
+    /// <summary>At home, on whatever day it is now.</summary>
+    private void StartProgram()
+    {
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        LookAround();
+        if (Save.mailBoxData.canClaimAll)
+            Save.mailBoxData.ClaimAllMails(_ => { });
+        LookAround();
     }
 
     private CareerStep PlayOne()
@@ -176,11 +187,10 @@ internal sealed class Career
     /// </summary>
     private int ChooseMap()
     {
-        // At a gate that wants more stars, an easy map has them; who fails there tries another.
-        var starless = Enumerable.Range(0, Story.currentMap).Where(other => Story.GetTotalStarAtIndexMap(other) < 3).ToList();
-        if (!Story.IsStageUnlocked(Story.currentStage) && starless.Count > 0)
-            return starless.MinBy(other => steps.Count(step => step.Map == other));
         int next = Story.MapToPlay;
+        // At a gate that wants more stars the screens lead to the easiest.
+        if (!Story.IsStageUnlocked(Story.currentStage))
+            return Story.MapsWithStarsLeft.FirstOrDefault(next);
         if (next != Story.currentMap || steps.Count == 0 || !steps[^1].IsNew)
             return next;
         if (defeats >= 2 && defeats % 2 == 0)
@@ -191,21 +201,35 @@ internal sealed class Career
 
     private double MinutesPlayed => (world.Clock.RealNow + steps.Count * SecondsAtHome) / 60;
 
-    /// <summary>Hours without the game: until the next day, or until the stamina is full. True when there was too little.</summary>
+    /// <summary>Hours without the game: until the next day, which begins with a flight in the league, or until the stamina is full. True when there was too little.</summary>
     private bool Rest(int map)
     {
         if (MinutesPlayed - minutesBefore > MinutesOfDay)
         {
             minutesBefore = MinutesPlayed;
             away += TimeSpan.FromHours(23);
-            LookAround();
+            StartProgram();
+            FlyLeague();
         }
         var player = Save.playerData;
         player.reCaculateStamina();
         if (player.staminaInfo.stamina >= Story.MapInfoAt(map).staminaCost)
             return false;
         away += player.TimeUntilStamina(player.maxStamina);
+        StartProgram();
         return true;
+    }
+
+    private void FlyLeague()
+    {
+        if (!MainMenuScreenController.IsOpen(ScreenID.LeaderboardLeague) || !BattleStart.Endless())
+            return;
+        Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        Fight.Watch(world, new(FightPlan.Endless, Save.mountData.currentMountType, Save.mountData.currentMountDetail.level, FightGoal.None));
+        Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
+        GamePlayManager.instance!.panelResult.GoHome();
+        Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
+        LookAround();
     }
 
     /// <summary>Reads the news and closes them.</summary>

@@ -16,15 +16,21 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     /// <summary>Minutes of play.</summary>
     private const double LongestDrought = 5;
 
+    /// <summary>Maps of the first two chapters: the first evening.</summary>
+    private const int FirstChapters = 10;
+
     /// <summary>Maps in which the pace is set.</summary>
     private const int FirstAct = 25;
 
     public static CareerReport Of(AutoPilot.Skill pilot, List<CareerStep> steps, int maps, IReadOnlyList<string> errors)
     {
+        var beginning = steps.TakeWhile(step => step.Map < FirstChapters).ToList();
         int toDoor = steps.FindIndex(step => step.Map == FirstAct - 1 && step.Result.Won) + 1;
         var (least, most) = pilot == AutoPilot.Skill.Average ? (30, 70) : pilot == AutoPilot.Skill.Slow ? (30, 110) : (25, 70);
         return new(pilot, steps,
         [
+            new("minutes until chapter 3 begins", beginning.Count < steps.Count ? steps[beginning.Count].Minutes : double.PositiveInfinity, 0, 60),
+            new("flights of a stage before that, at most", beginning.GroupBy(step => (step.Map, step.IsIsle)).Max(stage => stage.Count()), 1, 2),
             new("battles to the end of chapter 5", toDoor > 0 ? toDoor : double.PositiveInfinity, least, most),
             new("maps of the story won", steps.Where(step => step.Result.Won).Select(step => step.Map).Distinct().Count(), maps, maps),
             new("times in a row on one map", Longest(steps, (step, former) => step.Map == former?.Map) + 1, 1, 4),

@@ -75,16 +75,18 @@ public partial class StoryModeData
     }
 
     /// <summary>The first chapter where a chest, a gift or a find on the way waits; -1 without one.</summary>
-    /// <param name="except">A chapter that does not count.</param>
-    public int FindReward(int except = -1)
+    public int FindReward()
     {
         for (int i = 0; i <= Math.Min(lastCurrentStage, Chapters.Count - 1); i++)
         {
-            if (i != except && HasReward(i))
+            if (HasReward(i))
                 return i;
         }
         return -1;
     }
+
+    /// <summary>The same for whoever looks at a chapter; -1 also while that one has something itself.</summary>
+    public int FindRewardElsewhere(int stage) => HasReward(stage) ? -1 : FindReward();
 
     private bool HasReward(int stage)
     {

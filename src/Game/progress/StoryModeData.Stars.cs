@@ -31,9 +31,9 @@ public partial class StoryModeData
 
     public bool IsPassedMap(int mapIndex) => GetTotalStarAtIndexMap(mapIndex) > 0;
 
-    /// <summary>Won maps that lack stars, the easiest ones first.</summary>
+    /// <summary>Won maps that lack stars, the easiest ones first. Where a try has brought nothing, another map comes before the next one.</summary>
     public IEnumerable<int> MapsWithStarsLeft =>
-        Enumerable.Range(0, Math.Clamp(currentMap, 0, stars.Count)).Where(map => stars[map] < 3).OrderBy(map => listStarData[map].NextGoal == 1);
+        Enumerable.Range(0, Math.Clamp(currentMap, 0, stars.Count)).Where(map => stars[map] < 3).OrderBy(map => listStarData[map].NextGoal == 1).ThenBy(GetEnterLevelCounter);
 
     /// <summary>The first map that lacks a star; -1 when none does.</summary>
     public int StoryMode_FindFarestMapMissStar() => stars.FindIndex(count => count < 3);

@@ -21,7 +21,7 @@ public sealed partial class MainMenuScreenController
     [
         ("a level", TellLevel, true),
         ("the welcome", TellWelcome, true),
-        ("a chapter", TellChapter, true),
+        ("a chapter", TellChapter, false),
         ("the rating", AskForRating, false),
         ("the update", TellUpdate, false),
         ("the link", FollowLink, false),

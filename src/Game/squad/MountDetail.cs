@@ -154,6 +154,9 @@ public partial class MountDetail : IComparable<MountDetail>
     /// <summary>What the squad wins by flying it.</summary>
     public float PowerBeyondCurrent => GetShipPower() - (DataManager.Instance.mountData.currentMountDetail?.GetShipPower() ?? 0);
 
+    /// <summary>It waits in the hangar while a weaker one flies.</summary>
+    public bool ShouldFly => hasSummoned && PowerBeyondCurrent > 0;
+
     /// <summary>Its place among the ships that the player does not have yet.</summary>
     public int GetSortIndexWhenUnsummon() => DOListShip.Instance.DictSortDisplayUnsummon.GetValueOrDefault(mountType, int.MaxValue);
 

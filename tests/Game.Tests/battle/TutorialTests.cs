@@ -48,6 +48,26 @@ public sealed class TutorialTests : IDisposable
         Assert.DoesNotContain("Scene " + Constant.SCENENAME_GamePlay_Tutorial, told);
     }
 
+    /// <summary>Whoever presses what is gold comes to the third chapter in the first hour, and nowhere more than twice.</summary>
+    [Fact]
+    public void TheFirstEveningLeadsOn()
+    {
+        const int thirdChapter = 10;
+        var flights = new Dictionary<int, int>();
+        GamePlayManager last = null;
+        Follow(() =>
+        {
+            if (Scenes.Current == Constant.SCENENAME_GamePlay && GamePlayManager.instance is { canShowScene: true } battle && battle != last)
+            {
+                last = battle;
+                int map = DataManager.Instance.storyModeData.currentMapSelected;
+                flights[map] = flights.GetValueOrDefault(map) + 1;
+            }
+            return flights.ContainsKey(thirdChapter);
+        }, longest: 60 * 60 * Clock.FramesPerSecond);
+        Assert.InRange(flights.Values.Max(), 1, 2);
+    }
+
     /// <summary>Each start gets one step further than the one before. Whoever has no name yet begins the battle again, with what a new player has.</summary>
     [Fact]
     public void AProgramThatIsClosedAtEveryStepStillLeadsHome()
@@ -107,12 +127,12 @@ public sealed class TutorialTests : IDisposable
         world.Dispose();
     }
 
-    private void Follow(Func<bool> isThere)
+    private void Follow(Func<bool> isThere, int longest = LongestWay)
     {
         long start = world.Clock.FrameNumber;
         while (!isThere())
         {
-            Assert.True(world.Clock.FrameNumber - start < LongestWay, $"Nothing on the screen leads on from \"{told.LastOrDefault()}\"");
+            Assert.True(world.Clock.FrameNumber - start < longest, $"Nothing on the screen leads on from \"{told.LastOrDefault()}\"");
             newcomer.Step();
             world.Frame();
             world.Get<Input>().EndFrame();

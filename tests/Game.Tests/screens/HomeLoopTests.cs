@@ -28,7 +28,7 @@ public sealed class HomeLoopTests : IDisposable
         int stamina = Save.playerData.staminaInfo.stamina;
         Click("Battle");
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-        Assert.Equal(stamina - 5, Save.playerData.staminaInfo.stamina);
+        Assert.Equal(stamina - Save.storyModeData.MapInfoAt(1).staminaCost, Save.playerData.staminaInfo.stamina);
 
         var battle = GamePlayManager.instance;
         battle.Mount.myCallbackManager.onFirstTouch();
@@ -88,14 +88,14 @@ public sealed class HomeLoopTests : IDisposable
     [Fact]
     public void WithoutStaminaNothingIsPaidAndThePlayerIsTold()
     {
-        Save.playerData.ConsumeStamina(Save.playerData.maxStamina - 4);
+        Save.playerData.ConsumeStamina(Save.playerData.maxStamina - 2);
         int left = Save.playerData.staminaInfo.stamina;
         Click("Battle");
         hand.Wait(0.5f);
         Assert.True(PopupManager.Instance.HasActivePopup);
         Assert.False(SceneLoader.Instance.isLoading);
         Assert.Equal(left, Save.playerData.staminaInfo.stamina);
-        Assert.InRange(Save.playerData.TimeUntilStamina(5).TotalMinutes, 0.9, 5);
+        Assert.InRange(Save.playerData.TimeUntilStamina(3).TotalMinutes, 0.9, 5);
     }
 
     /// <summary>Maps cleared with so many stars each; the map that the player is led to, and whether a new chapter opens on the way.</summary>

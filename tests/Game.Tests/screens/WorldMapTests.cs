@@ -130,6 +130,7 @@ public sealed class WorldMapTests : IDisposable
     public void AGiftIsGivenOnceWhateverHappensToItsPopup()
     {
         Win(6, 3, 1);
+        Story.Select(5);
         Open();
         int diamonds = DataManager.Instance.playerData.diamond;
         Assert.True(Beside(5, "Gift").Get<WorldMapChest>().IsReady);

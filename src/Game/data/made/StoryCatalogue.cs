@@ -35,6 +35,9 @@ public sealed class StorySheet : DataAsset
     public List<Vector2> gold = [];
     public List<Vector2> exp = [];
 
+    /// <summary>That a battle costs, chapter by chapter; the last one holds on.</summary>
+    public List<int> fuel = [5];
+
     /// <summary>Diamonds for each star that a map gives after its first clear.</summary>
     public int laterStar;
 
@@ -67,6 +70,8 @@ public sealed class StorySheet : DataAsset
     public float OwnToughness(int map) => chapters[map / mapsInChapter].toughness is { Count: > 0 } own ? own[map % mapsInChapter] : 1;
 
     public float GoldOf(int map) => At(gold, map) * pay[map % mapsInChapter];
+
+    public int FuelOf(int map) => fuel[Math.Min(map / mapsInChapter, fuel.Count - 1)];
 
     public int FittingLevel(int map) => (int)MathF.Round(At(shipLevel, map));
 
@@ -281,7 +286,7 @@ public sealed class StoryCatalogue : IAssetSource
         return new()
         {
             gamePlayMode = GamePlayMode.StoryMode,
-            staminaCost = 5,
+            staminaCost = sheet.FuelOf(map),
             IsLastOfChapter = map % sheet.mapsInChapter == sheet.mapsInChapter - 1,
             listEnemyInfo = [.. plans.SelectMany(stage => stage.Plan.Enemies).DistinctBy(static enemy => enemy.monsterType)],
             rewards =

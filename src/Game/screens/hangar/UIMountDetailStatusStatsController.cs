@@ -120,8 +120,9 @@ public sealed class UIMountDetailStatusStatsController : Component
         int price = ship.expLimit - ship.exp;
         bool isComplete = ship.IsMaxLevel;
         buttonFeed.Interactable = !isComplete;
-        // What is lacking can be read on violet, not on gold.
-        buttonFeed.Role = price <= DataManager.Instance.playerData.gold && ship.HasEnoughShardToUpgrade() ? "primary" : "secondary";
+        // What is lacking can be read on violet, not on gold. A better ship is to fly first.
+        bool waits = ship.ShouldFly;
+        buttonFeed.Role = !waits && price <= DataManager.Instance.playerData.gold && ship.HasEnoughShardToUpgrade() ? "primary" : "secondary";
         buttonFeed.Caption = isComplete
             ? Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst")
             : Priced("MountPetDetail/LevelUp", Markup.Price("gold", price, DataManager.Instance.playerData.gold) + Crystals(ship.GetShardUpgrade()));
@@ -133,7 +134,7 @@ public sealed class UIMountDetailStatusStatsController : Component
         buttonEvolve.Object.Active = !ship.IsMaxLevelEvolution;
         bool canEvolve = ship.CanFeedToEvolve();
         buttonEvolve.Role = canEvolve ? "confirm" : "secondary";
-        (buttonEvolve.IsMain, buttonFeed.IsMain) = (canEvolve, !canEvolve);
+        (buttonEvolve.IsMain, buttonFeed.IsMain) = (canEvolve && !waits, !canEvolve && !waits);
         buttonEvolve.Caption = Priced("MountPetDetail/Evolve", Markup.Price(stone, needed, ship.SoulStoneCanUseToEvolve()) + Crystals(ship.GetShardEvolve()));
 
         string Crystals(WSRewardData shards) => shards.item.quantity == 0 ? ""

@@ -44,6 +44,7 @@ public sealed class UIMountDetail_Controller : Component
         nameTag.SetData(mountDetail);
         formationUiLoader.Load(mountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail);
         btnSelect.Object.Active = !isCurrent && (mountDetail.hasSummoned || screen.currentTab != UIUpgradeScreen.Tab.Ship);
+        btnSelect.IsMain = mountDetail.ShouldFly;
         btnSelect.Caption = Terms.Get(mountDetail.hasSummoned ? "MountPetDetail/Select" : "MountPetDetail/HowToWin");
         squadPower.Active = isCurrent;
         textSquadPower.Content = AbbrevationUtility.AbbreviateAmount((int)CalculateDps.GetDpsTeam(mountDetail));

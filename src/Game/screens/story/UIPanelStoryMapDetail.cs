@@ -35,6 +35,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private Text txtLevel;
     private Text txtAdvised;
     private Button btnStart;
+    private Button btnHangar;
 
     /// <summary>Of the stars: those of the story, and those of the stages beside it.</summary>
     private Picture sprStar, sprExtraStar;
@@ -152,6 +153,10 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         };
         bool isUpToIt = offer.AdvisedLevel is not { } advised || ship.level >= advised;
         txtLevel.Content = Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level), isUpToIt ? Markup.Gain : Markup.Lack);
+        // Gold is the way that gains more.
+        bool growsFirst = squadBadge.Active && !isUpToIt;
+        (btnStart.Role, btnHangar.Role) = growsFirst ? ("secondary", "primary") : ("primary", "secondary");
+        (btnStart.IsMain, btnHangar.IsMain) = (!growsFirst, growsFirst);
         txtAdvised.Content = offer.AdvisedLevel is { } level ? $"{Terms.Get("Story/Advised")} {level}" : "";
     }
 }

@@ -259,7 +259,7 @@ public sealed class UIStoryMode_Controller : PanelController
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;
         btnNext.Object.Active = chapter < GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode - 1;
-        btnReward.Active = Story.FindReward(except: chapter) >= 0;
+        btnReward.Active = Story.FindRewardElsewhere(chapter) >= 0;
         rewardUnlockController.Show(chapter);
         rewardExtraUnlockController.Show(chapter);
     }

@@ -145,7 +145,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>Leads to the first chapter out of view where something waits, if there is one.</summary>
     public void ScrollDownForChapterReward()
     {
-        if (Story.FindReward(except: chapterInView) is >= 0 and var chapter)
+        if (Story.FindRewardElsewhere(chapterInView) is >= 0 and var chapter)
             CenterStage(MiddleOf(chapter), 0.5f, glideTime);
     }
 

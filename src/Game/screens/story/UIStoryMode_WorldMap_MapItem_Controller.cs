@@ -54,7 +54,8 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 
     public virtual void Refresh()
     {
-        bool isNext = mapIndex == Story.MapToPlay;
+        // A gate that is about to open leads on.
+        bool isNext = mapIndex == Story.MapToPlay && !(Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage));
         button.IsMain = isNext;
         currentStageObject.Active = isNext;
         ShowState(FBUtils.StageLabel(mapIndex), isNext, Story.IsPassedMap(mapIndex) ? Story.listStarData[mapIndex] : null);
