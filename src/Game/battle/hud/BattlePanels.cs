@@ -40,7 +40,7 @@ public class PanelPauseManager : HudPart
 
     /// <summary>One slip must not end a battle: all but the one answer lead back to the pause.</summary>
     public void OnButtonQuitClicked() => PopupManager.Instance.CreatePopupDialog(
-        Terms.Get("Battle/GiveUp"), Terms.Get("Battle/GiveUpQuestion"), Terms.Get("Battle/GiveUp"), "",
+        Terms.Get("Battle/GiveUp"), Terms.Get(GameSetting.IsDemoShip ? "Battle/EndTrialQuestion" : "Battle/GiveUpQuestion"), Terms.Get("Battle/GiveUp"), "",
         onSubmit: () => GamePlayManager.instance?.Quit(), okayBtnType: "red").SetEnableBackKey(true);
 
     public void OnChangeMusicValue(float value) => AudioManager.instance.musicVolume = value;

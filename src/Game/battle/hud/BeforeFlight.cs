@@ -48,6 +48,8 @@ public static class StarGoals
 /// <summary>Friends who can be called once, when the player's own ship falls. One at most is chosen, before the first touch.</summary>
 public sealed class PanelListPartnerController : HudPart
 {
+    private const Key FirstKey = Key.D7;
+
     public Template rowPrefab;
     public SceneObject holder;
     public Text txtTime;
@@ -64,7 +66,7 @@ public sealed class PanelListPartnerController : HudPart
         panelPartnerSelected = null;
         isInstalled = partners.Count > 0;
         txtTime.Content = string.Format(Terms.Get("Battle/FriendFor"), (int)seconds);
-        rows.Show(partners.Count, rowPrefab, holder, (row, i) => row.Init(this, partners[i]));
+        rows.Show(partners.Count, rowPrefab, holder, (row, i) => row.Init(this, partners[i], 7 + i));
     }
 
     public override void Show(bool setNow = false)
@@ -85,6 +87,17 @@ public sealed class PanelListPartnerController : HudPart
     }
 
     protected override void OnStarted() => Hide(true);
+
+    /// <summary>Their keys follow those of the things to take along.</summary>
+    protected override void OnFrame()
+    {
+        var input = World.Get<Input>();
+        for (int i = 0; IsShown && i < rows.Count; i++)
+        {
+            if (input.IsPressed(FirstKey + i) && rows[i].Object.Active)
+                rows[i].OnSelected();
+        }
+    }
 }
 
 /// <summary>One of them.</summary>
@@ -94,6 +107,7 @@ public sealed class PanelPartnerInfoController : Component
 
     public Text txtName;
     public Text txtLevel;
+    public Text txtKey;
     public Image imgAvatarPombrel;
     public SceneObject imgSelected;
     public List<UIStarItem> stars = [];
@@ -102,8 +116,10 @@ public sealed class PanelPartnerInfoController : Component
 
     public PartnerInfo partnerInfo { get; private set; }
 
-    public void Init(PanelListPartnerController list, PartnerInfo partner)
+    /// <param name="key">The digit that chooses this one.</param>
+    public void Init(PanelListPartnerController list, PartnerInfo partner, int key)
     {
+        txtKey.Content = $"{key}";
         (listManager, partnerInfo) = (list, partner);
         var ship = partner.mountDetail;
         txtName.Content = partner.myName;

@@ -15,6 +15,7 @@ public class ConsumableItemInGameController : Component
     public Image icon;
     public Text txtQuantity;
     public SceneObject selected;
+    public Text txtKey;
 
     /// <summary>Hears of every tap.</summary>
     public Action<ConsumableItemInGameController> Tapped { get; set; }
@@ -92,8 +93,10 @@ public class ConsumableItemPanelInGameController : HudPart
         Object.Active = items.Exists(item => item.quantity > 0);
         if (!Object.Active)
             return;
-        foreach (var item in items)
+        for (int i = 0; i < items.Count; i++)
         {
+            var item = items[i];
+            item.txtKey.Content = $"{i + 1}";
             item.Tapped = Explain;
             item.isUseless = item.myType == ConsumableItemInfo.Type.Shield && GamePlayManager.instance.Mount.Object.GetInChildren<FleeceShield>() != null;
             item.Refresh();

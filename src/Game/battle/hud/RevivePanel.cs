@@ -186,7 +186,9 @@ public class PanelAskForReviveController : HudPart
         int seconds = (int)MathF.Ceiling(timeLeft);
         if (seconds != secondsShown)
         {
-            text_TimeLeft.Content = (secondsShown = seconds).ToString(CultureInfo.InvariantCulture);
+            // A clock at 0 looks stuck: the way out takes its place.
+            secondsShown = seconds;
+            text_TimeLeft.Content = seconds > 0 ? seconds.ToString(CultureInfo.InvariantCulture) : "";
             if (seconds > 0)
                 AudioManager.PlaySound("battle/revive-count");
         }
