@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's achievements, and the one door through which everything reports progress to them.</summary>
-public partial class AchievementData : IResetOnNewDay, IHomeFeature
+public partial class AchievementData : IResetOnNewDay
 {
     private static readonly (AchievementValueType Type, int Level)[] shipLevels =
     [
@@ -19,9 +19,6 @@ public partial class AchievementData : IResetOnNewDay, IHomeFeature
 
     /// <summary>One for each of the catalogue. Null until somebody reports something.</summary>
     public List<WSAchievementDetail> achievements;
-
-    /// <summary>A step was reached whose reward waits.</summary>
-    public NoticeBadgeType Notice => achievements?.Exists(achievement => achievement.IsCompleted() && !achievement.IsClaimedReward()) ?? false ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     private static DOListAchievement Catalogue => DOListAchievement.Instance;
 
@@ -134,60 +131,5 @@ public partial class AchievementData : IResetOnNewDay, IHomeFeature
             sequence.convertedToSequence = true;
             achievements.RemoveAll(achievement => achievement != sequence && achievement.IsOfType(info.type));
         }
-    }
-}
-
-/// <summary>The player's progress in one achievement, or in a sequence of them.</summary>
-public class WSAchievementDetail : WSBaseDataResponse
-{
-    public int achievementId;
-    public int currentValue;
-    public bool isClaimedReward;
-
-    /// <summary>The target of the last step of a sequence that was claimed.</summary>
-    public int lastClaimRewardValue;
-
-    public bool convertedToSequence;
-
-    public WSAchievementDetail()
-    {
-    }
-
-    public WSAchievementDetail(int achievementId) => this.achievementId = achievementId;
-
-    private AchievementInfomation Step => GetAchievementInfoFromListAll() is { isSequence: true, sequenceTask.Count: > 0 } info
-        ? info.sequenceTask.Find(step => step.valueTarget > lastClaimRewardValue) ?? info.sequenceTask[^1]
-        : GetAchievementInfoFromListAll();
-
-    /// <summary>Null, with an error line, for one that is no longer in force.</summary>
-    public AchievementInfomation GetAchievementInfo()
-    {
-        var info = DOListAchievement.Instance.GetAchievementInfo(achievementId);
-        if (info == null)
-            World.Current.Log.Error($"[AchievementInfomation] Cant get Info id: {achievementId}");
-        return info;
-    }
-
-    public AchievementInfomation GetAchievementInfoFromListAll() =>
-        DOListAchievement.Instance.GetAchievementInfo(achievementId) ?? DOListAchievement.Instance.AllListAchievementData.Find(info => info.id == achievementId);
-
-    public bool IsOfType(AchievementValueType type) => GetAchievementInfoFromListAll()?.type == type;
-
-    public int GetCurrentTarget() => Step?.valueTarget ?? 0;
-
-    public List<MissionRewardInfo> GetCurrentRewards() => Step?.rewards ?? [];
-
-    public bool IsCompleted() => Step is { } step && currentValue >= step.valueTarget;
-
-    /// <summary>Of a sequence: the last step was claimed.</summary>
-    public bool IsClaimedReward() => GetAchievementInfoFromListAll() is { isSequence: true, sequenceTask.Count: > 0 } info
-        ? lastClaimRewardValue >= info.sequenceTask[^1].valueTarget
-        : isClaimedReward;
-
-    /// <summary>For developers.</summary>
-    public void ForceComplete()
-    {
-        currentValue = 1000000000;
-        DataManager.Instance.achievementDataDirty = true;
     }
 }

@@ -67,7 +67,7 @@ public partial class MissionData
         var found = new List<(WSOrderedMissionDetail, IN_GAME_NOTI)>();
         if (EnableStarterMission)
         {
-            Add(currentStarterMissions.Count > 0 ? currentStarterMissions : LoadStarterMissions(), IN_GAME_NOTI.NONE);
+            Add(currentStarterMissions, IN_GAME_NOTI.NONE);
             if (type is Counted.PassStage or Counted.PassStageCount)
                 Add(currentMissions, IN_GAME_NOTI.NONE);
         }

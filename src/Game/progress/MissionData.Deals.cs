@@ -2,6 +2,11 @@ namespace Cindertide.Game;
 
 public partial class MissionData : IDeals
 {
+    /// <summary>What the player can be told to do: first what is done and pays, then what is nearest to its end.</summary>
+    public IEnumerable<WSOrderedMissionDetail> Next => (EnableStarterMission ? currentStarterMissions : []).Concat(enableSeasonPass ? dailyMissions : [])
+        .Where(mission => !mission.isClaimedReward && mission.GetMissionInfo() != null)
+        .OrderByDescending(mission => mission.CanBeClaimed).ThenByDescending(mission => mission.GetRequirement() is var (progress, target) ? (float)progress / Math.Max(target, 1) : 0);
+
     /// <summary>Of all lists.</summary>
     private IEnumerable<WSOrderedMissionDetail> All => AllStarterMissions.Concat(dailyMissions)
         .Concat(DataManager.Instance.SubmarineVolcanoData?.EventMissions ?? []).Concat(DataManager.Instance.metaEvent_Fireworks?.EventMissions ?? []);

@@ -42,7 +42,7 @@ public partial class MissionData : IResetOnNewDay
     public List<WSOrderedMissionDetail> AllStarterMissions { get => _allStarterMissions ??= []; set => _allStarterMissions = value; }
 
     /// <summary>Those that the player sees.</summary>
-    public List<WSOrderedMissionDetail> currentStarterMissions { get => _currentStarterMissions ??= []; set => _currentStarterMissions = value; }
+    public List<WSOrderedMissionDetail> currentStarterMissions { get => _currentStarterMissions is { Count: > 0 } shown ? shown : LoadStarterMissions(); set => _currentStarterMissions = value; }
 
     public List<WSDailyMissionDetail> dailyMissions { get => _dailyMissions ??= []; set => _dailyMissions = value; }
 
@@ -108,12 +108,12 @@ public partial class MissionData : IResetOnNewDay
     /// <summary>Chooses which of the starter missions the player sees; done ones come first, to be claimed.</summary>
     public List<WSOrderedMissionDetail> LoadStarterMissions()
     {
-        currentStarterMissions =
+        _currentStarterMissions =
         [
             .. AllStarterMissions.Where(mission => !mission.isClaimedReward && !IsPointless(mission)).OrderByDescending(mission => mission.IsCompleted()).Take(mostVisibleStarterMissions),
         ];
-        currentStarterMissions.ForEach(TakeFromStory);
-        return currentStarterMissions;
+        _currentStarterMissions.ForEach(TakeFromStory);
+        return _currentStarterMissions;
     }
 
     /// <summary>After a claim. Null when there is none left.</summary>

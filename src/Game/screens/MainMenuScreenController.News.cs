@@ -26,6 +26,7 @@ public sealed partial class MainMenuScreenController
         ("the update", TellUpdate, false),
         ("the link", FollowLink, false),
         ("a new way", homePanel.TellNewWays, false),
+        ("the gift of the day", ShowGift, false),
     ];
 
     private IEnumerator TellNews()
@@ -100,6 +101,17 @@ public sealed partial class MainMenuScreenController
         PopupManager.Instance.CreatePopupDialog(
             Terms.Get("UpdateInfo/Update_v9_Title"), Terms.Get("UpdateInfo/Update_v9_Info2"), Terms.Get("UI/DETAILS"), "",
             () => Open<UIMailBox_Controller>("screens/mail").OpenMailWithType(MailDetail.MailType.ContentUpdate), hasXBtn: false, hasCancelBtn: false);
+        return null;
+    }
+
+    /// <summary>Once a day, whether or not it is taken then.</summary>
+    private Routine ShowGift()
+    {
+        var save = DataManager.Instance;
+        if (save.dailyLoginRewardData.IsReceivedLastestReward || save.dayCounts[DayCounts.GiftShown] > 0 || ScreenTable.Of(ScreenID.DailyGift) is not { IsOnHome: true, IsOpen: true })
+            return null;
+        save.dayCounts[DayCounts.GiftShown]++;
+        GoToScreen(ScreenID.DailyGift);
         return null;
     }
 

@@ -128,18 +128,17 @@ public sealed class HomeLoopTests : IDisposable
     {
         foreach (int maps in (int[])[12, 13, 13])
         {
-            // The modes and the league.
-            int ways = maps > Save.storyModeData.currentMap && maps == 13 ? 2 : 0;
+            bool isNew = maps > Save.storyModeData.currentMap;
             Save.storyModeData.currentMap = maps;
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-            for (hand.Wait(3); ways > 0; ways--)
+            int flown = 0;
+            for (hand.Wait(3); IsShown(); flown++)
             {
-                Assert.True(IsShown());
                 // The second one before it has come out.
-                hand.Press(ways == 2 ? Key.Enter : Key.Escape);
-                hand.Wait(ways == 2 ? 2 : 4);
+                hand.Press(flown == 0 ? Key.Enter : Key.Escape);
+                hand.Wait(flown == 0 ? 2 : 4);
             }
-            Assert.Equal((false, false), (IsShown(), PopupManager.Instance.HasActivePopup));
+            Assert.Equal((isNew, false), (flown > 0, PopupManager.Instance.HasActivePopup));
         }
 
         static bool IsShown() => MainMenuScreenController.instance.Object.GetInChildren<UnlockItemAnimation>().Object.Find("Holder").Active;

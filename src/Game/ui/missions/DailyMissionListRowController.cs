@@ -30,6 +30,9 @@ public class DailyMissionListRowController : Component
     private SceneObject locked;
     private Text txtWhatOpens;
 
+    /// <summary>Off where there is room for one prize only.</summary>
+    private bool showsTimes = true;
+
     private readonly List<RewardCellController_v2> prizes = [];
     private readonly List<Image> marks = [];
 
@@ -41,12 +44,13 @@ public class DailyMissionListRowController : Component
     /// <summary>Of what it pays.</summary>
     public SceneObject Prize => times.Active ? times : rewardContainer;
 
-    public void SetData(WSOrderedMissionDetail mission)
+    /// <param name="isLater">Its turn has not come: nothing can be done about it.</param>
+    public void SetData(WSOrderedMissionDetail mission, bool isLater = false)
     {
         missionDetail = mission;
         var info = mission.GetMissionInfo();
         var (progress, target) = mission.GetRequirement();
-        bool isDone = mission.isClaimedReward, isReady = mission.CanBeClaimed;
+        bool isDone = mission.isClaimedReward, isReady = mission.CanBeClaimed && !isLater;
         if (isDone || isReady || info.countAsASingleValue)
             (progress, target) = info.countAsASingleValue ? (isDone || isReady ? 1 : 0, 1) : (target, target);
 
@@ -58,19 +62,25 @@ public class DailyMissionListRowController : Component
         ShowPrizes(mission.Reward.Goods, (mission as WSDailyMissionDetail)?.CountClaimed ?? 0, info.DailyLoop);
 
         var place = ScreenTable.Of(HomePanelController.PlaceOfMission(info.type));
-        bool isClosed = !isDone && !isReady && place is { Exists: true, IsOpen: false };
+        bool isClosed = !isDone && !isReady && !isLater && place is { Exists: true, IsOpen: false };
         buttonClaim.Object.Active = isReady;
-        buttonGo.Object.Active = !isDone && !isReady && !isClosed;
+        buttonGo.Object.Active = !isDone && !isReady && !isClosed && !isLater;
         buttonClaimed.Active = isDone;
         locked.Active = isClosed;
         if (isClosed)
             txtWhatOpens.Content = place!.WhatOpens;
-        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? doneAlpha : 1;
+        Object.GetOrAdd<CanvasGroup>()!.Alpha = isDone || isLater ? doneAlpha : 1;
     }
 
-    public void OnClickButtonGo() => HomePanelController.GoToMissionType(missionDetail.GetMissionInfo().type);
+    protected override void OnCreated() => (buttonGo.Click, buttonClaim.Click) = (OnClickButtonGo, OnClickButtonClaim);
 
-    public void OnClickButtonClaim()
+    private void OnClickButtonGo()
+    {
+        if (!GoodsFlight.HasJustTaken)
+            HomePanelController.GoToMissionType(missionDetail.GetMissionInfo().type);
+    }
+
+    private void OnClickButtonClaim()
     {
         if (onClaimClicked != null)
             onClaimClicked(this);
@@ -81,7 +91,7 @@ public class DailyMissionListRowController : Component
     /// <summary>A token for each time that a mission can be done, or all that it pays at once.</summary>
     private void ShowPrizes(List<WSRewardData> goods, int timesDone, int timesInAll)
     {
-        bool isRepeated = timesInAll > 1 && goods is [{ item: not null }];
+        bool isRepeated = showsTimes && timesInAll > 1 && goods is [{ item: not null }];
         rewardContainer.Active = !isRepeated;
         times.Active = txtEach.Object.Active = isRepeated;
         if (!isRepeated)

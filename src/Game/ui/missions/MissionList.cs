@@ -12,7 +12,7 @@ public sealed class MissionList : Component
     private bool keepsClaimed;
 
     private readonly List<DailyMissionListRowController> rows = [];
-    private IEnumerable<WSOrderedMissionDetail> missions = [];
+    private IEnumerable<WSOrderedMissionDetail> missions = [], later = [];
 
     /// <summary>Where things of a kind fly; what has no place here is shown in a popup.</summary>
     public Func<ItemInfo.ItemID, SceneObject?>? PlaceOf;
@@ -20,9 +20,10 @@ public sealed class MissionList : Component
     /// <summary>After each claim, when the row has gone.</summary>
     public Action? Changed;
 
-    public void Show(IEnumerable<WSOrderedMissionDetail> shown)
+    /// <param name="next">Those that come when others are done; pale until then.</param>
+    public void Show(IEnumerable<WSOrderedMissionDetail> shown, IEnumerable<WSOrderedMissionDetail>? next = null)
     {
-        missions = shown;
+        (missions, later) = (shown, next ?? []);
         Refresh();
     }
 
@@ -33,34 +34,26 @@ public sealed class MissionList : Component
             .. missions.Where(mission => mission.GetMissionInfo() != null && (keepsClaimed || !mission.isClaimedReward))
                 .OrderBy(mission => mission.isClaimedReward).ThenByDescending(mission => mission.CanBeClaimed),
         ];
+        int now = sorted.Count;
+        sorted.AddRange(later.Where(mission => !mission.isClaimedReward && !sorted.Contains(mission) && mission.GetMissionInfo() != null));
         rows.Show(sorted.Count, row, holder, (shown, i) =>
         {
             shown.onClaimClicked = Claim;
-            shown.SetData(sorted[i]);
+            shown.SetData(sorted[i], isLater: i >= now);
         });
     }
 
-    private void Claim(DailyMissionListRowController claimed)
+    private void Claim(DailyMissionListRowController claimed) => GoodsFlight.Take(claimed.missionDetail.Reward, claimed.Prize, PlaceOf, isClaimed =>
     {
-        var goods = claimed.missionDetail.Reward.Goods;
-        var places = goods.ConvertAll(good => good.item is { } item ? PlaceOf?.Invoke(item.infoId) : null);
-        Purchase.Start(claimed.missionDetail.Reward, given =>
+        if (!isClaimed)
         {
-            if (given == null)
-            {
-                Refresh();
-                return;
-            }
-            foreach (var (good, place) in goods.Zip(places))
-            {
-                if (place != null)
-                    Moment.Play("points", claimed.Prize, to: place, count: Math.Clamp(good.item.quantity / 10, 4, 35), pictures: [DOListItem.Instance.GetItemInfo(good.item.infoId).icon]);
-            }
-            Moment.Play("row-goes", claimed.Object, () =>
-            {
-                Refresh();
-                Changed?.Invoke();
-            });
-        }, shows: places.Contains(null));
-    }
+            Refresh();
+            return;
+        }
+        Moment.Play("row-goes", claimed.Object, () =>
+        {
+            Refresh();
+            Changed?.Invoke();
+        });
+    });
 }

@@ -9,6 +9,9 @@ public sealed class CurrencyBinder : Component
     private ItemInfo.ItemID ItemId;
     private Text txtValue;
 
+    /// <summary>The player's already, but still on its way here before his eyes.</summary>
+    private int coming;
+
     public ItemInfo.ItemID Item => ItemId;
 
     public void Show(ItemInfo.ItemID item)
@@ -17,13 +20,24 @@ public sealed class CurrencyBinder : Component
         UpdateCurrency();
     }
 
+    /// <summary>It counts up as it arrives.</summary>
+    public int Coming
+    {
+        get => coming;
+        set
+        {
+            coming = value;
+            UpdateCurrency();
+        }
+    }
+
     public void UpdateCurrency()
     {
         if (txtValue != null && DataManager.Instance?.playerData is { } player && Balance(player) is { } balance)
-            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance);
+            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - coming);
     }
 
-    protected override void OnEnabled() => UpdateCurrency();
+    protected override void OnEnabled() => Coming = 0;
 
     protected override void OnStarted()
     {

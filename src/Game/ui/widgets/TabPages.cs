@@ -13,6 +13,8 @@ public sealed class TabPages : Component
 
     public IReadOnlyList<Toggle> Tabs => tabs;
 
+    public IReadOnlyList<SceneObject> Pages => pages;
+
     public void Show(int page)
     {
         for (int i = 0; i < tabs.Count; i++)

@@ -1,0 +1,36 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The mission that is next, above the squad: a prize that waits, else what is nearest to its end and can be done now.</summary>
+public sealed class HomeMission : HomePart
+{
+    private DailyMissionListRowController row;
+
+    // Where prizes fly.
+    private SceneObject gold;
+    private SceneObject diamonds;
+
+    public override bool Refresh()
+    {
+        var next = DataManager.Instance.missionData.Next.FirstOrDefault(mission =>
+            mission.CanBeClaimed || ScreenTable.Of(HomePanelController.PlaceOfMission(mission.GetMissionInfo().type)) is { Exists: true, IsOpen: true });
+        if (next == null)
+            return false;
+        row.onClaimClicked = Claim;
+        row.SetData(next);
+        return true;
+    }
+
+    /// <summary>To the list that it stands in.</summary>
+    public void OnClick() => MainMenuScreenController.instance.GoToScreen(row.missionDetail.IsDailyMission() ? ScreenID.BattlePass : ScreenID.Mission);
+
+    private void Claim(DailyMissionListRowController claimed) => GoodsFlight.Take(claimed.missionDetail.Reward, claimed.Prize, PlaceOf, _ =>
+    {
+        if (Object.ActiveInScene)
+            Moment.Play("row-turns", Object, () => Object.Active = Refresh());
+        MainMenuScreenController.instance.CalculateNotificationBadge();
+    });
+
+    private SceneObject? PlaceOf(ItemInfo.ItemID item) => item == ItemInfo.ItemID.gold ? gold : item == ItemInfo.ItemID.diamond ? diamonds : null;
+}

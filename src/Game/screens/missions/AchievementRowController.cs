@@ -1,0 +1,75 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One achievement: its steps as stars, how far the next one is, and what it pays.</summary>
+public sealed class AchievementRowController : Component
+{
+    private const float doneAlpha = 0.55f;
+
+    private Image icon;
+    private Text textDescription;
+    private UIStarList stars;
+    private Slider sliderProgress;
+    private Image barFill;
+    private Text txtProgress;
+    private SceneObject rewardContainer;
+    private Template prizePrefab;
+    private Button buttonGo;
+    private Button buttonClaim;
+    private SceneObject buttonClaimed;
+
+    private readonly List<RewardCellController_v2> prizes = [];
+    private Action<AchievementRowController> claim = null!;
+
+    public WSAchievementDetail achievementDetail { get; private set; }
+
+    public SceneObject Prize => rewardContainer;
+
+    /// <summary>Holds the star of the step that was claimed last.</summary>
+    public SceneObject Socket => stars.GetParent.Children[Math.Max(achievementDetail.Steps.Claimed - 1, 0)];
+
+    public void SetData(WSAchievementDetail detail, Action<AchievementRowController> claimed)
+    {
+        (achievementDetail, claim) = (detail, claimed);
+        var info = detail.GetAchievementInfoFromListAll()!;
+        int target = detail.GetCurrentTarget();
+        bool isDone = detail.IsClaimedReward(), isReady = detail.Reward.IsOpen;
+        icon.Picture = MissionCatalogue.IconOf(info.type.ToString());
+        textDescription.Content = MissionInfomation.Describe(info.descriptionTerm, target);
+        stars.StartShow(detail.Steps.All);
+        LightStars();
+        sliderProgress.Value = isDone ? 1 : Math.Clamp((float)detail.currentValue / Math.Max(target, 1), 0, 1);
+        barFill.Palette = isDone || isReady ? "confirm" : "primary";
+        txtProgress.Content = $"{AbbrevationUtility.AbbreviateAmount(Math.Clamp(isDone ? target : detail.currentValue, 0, target))}/{AbbrevationUtility.AbbreviateAmount(target)}";
+        var goods = detail.Reward.Goods;
+        prizes.Show(goods.Count, prizePrefab, rewardContainer, (prize, i) =>
+        {
+            prize.SetData(goods[i]);
+            prize.SetTextQuantity(AbbrevationUtility.AbbreviateAmount(goods[i].GetItemQuantity));
+        });
+        buttonClaim.Object.Active = isReady;
+        buttonClaimed.Active = isDone;
+        // There is no place where days go by.
+        buttonGo.Object.Active = !isDone && !isReady && PlaceOf(info.type) != ScreenID.Home;
+        Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? doneAlpha : 1;
+    }
+
+    public void LightStars()
+    {
+        stars.amount = achievementDetail.Steps.Claimed;
+        stars.StartRefreshNew();
+    }
+
+    protected override void OnCreated()
+    {
+        buttonGo.Click = () =>
+        {
+            if (!GoodsFlight.HasJustTaken)
+                MainMenuScreenController.instance.GoToScreen(PlaceOf(achievementDetail.GetAchievementInfoFromListAll()!.type));
+        };
+        buttonClaim.Click = () => claim(this);
+    }
+
+    private static ScreenID PlaceOf(AchievementValueType type) => UIAchievement_Controller.GetScreenIdFromAchievementType(type);
+}

@@ -1,0 +1,33 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What newcomers do first, a few missions at a time; each that is claimed makes room for the next.</summary>
+public sealed class FirstMissionsPage : MissionPage
+{
+    private MissionList list;
+    private Slider progress;
+    private Text txtProgress;
+
+    private static MissionData Missions => DataManager.Instance.missionData;
+
+    public override string Title => Terms.Get("UI/StarterMissionTitle");
+
+    public override bool Exists => Missions.EnableStarterMission && !Missions.finishedAllStarterMissions;
+
+    public override NoticeBadgeType Notice => MissionNotices.OfFirstMissions(DataManager.Instance) ? NoticeBadgeType.Green : NoticeBadgeType.None;
+
+    public override void Refresh()
+    {
+        list.PlaceOf = Window.PlaceOf;
+        list.Changed = () =>
+        {
+            Refresh();
+            Window.CheckBadgetNotify();
+        };
+        list.Show(Missions.LoadStarterMissions(), Missions.AllStarterMissions);
+        int done = Missions.AllStarterMissions.Count(mission => mission.isClaimedReward), all = Missions.AllStarterMissions.Count;
+        progress.Value = (float)done / Math.Max(all, 1);
+        txtProgress.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/DoneOf"), done, all);
+    }
+}

@@ -1,0 +1,106 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The missions window: what newcomers do first, achievements, and the gift of the day.</summary>
+public sealed class MissionListController : PanelController, IScreenPlaces
+{
+    public enum MissionsTabID
+    {
+        None = -1,
+        Mission,
+        Achievement,
+        DailyLogin,
+    }
+
+    /// <summary>In the order of <see cref="MissionsTabID"/>; each carries a <see cref="MissionPage"/>.</summary>
+    private TabPages tabs;
+
+    private Text titleText;
+
+    /// <summary>Holds the purse that prizes fly to.</summary>
+    private SceneObject purse;
+
+    private MissionsTabID forceOpenTab = MissionsTabID.None;
+    private MissionsTabID current = MissionsTabID.None;
+
+    private MissionPage[] Pages => field ??= [.. tabs.Pages.Select(page => page.Get<MissionPage>()!)];
+
+    public void GoTo(ScreenID place, bool forceSetTab) => forceOpenTab = place == ScreenID.DailyGift ? MissionsTabID.DailyLogin : MissionsTabID.None;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        foreach (var page in Pages)
+            page.Window = this;
+        // Gifts are told over the window, which then looks anew.
+        Open(isVisible ? current : forceOpenTab == MissionsTabID.None ? Choose() : forceOpenTab);
+        forceOpenTab = MissionsTabID.None;
+    }
+
+    public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
+
+    /// <summary>Where diamonds and gold go.</summary>
+    public SceneObject? PlaceOf(ItemInfo.ItemID item) => item == ItemInfo.ItemID.diamond ? purse : null;
+
+    /// <summary>After something was claimed: tabs that have nothing left go.</summary>
+    public void CheckBadgetNotify()
+    {
+        if (!Pages[(int)current].Exists)
+        {
+            Open(Choose());
+            return;
+        }
+        var badges = Object.GetOrAdd<NoticeBadgeManager>();
+        badges.HideAllBadges();
+        for (int i = 0; i < Pages.Length; i++)
+        {
+            var tab = tabs.Tabs[i].Object;
+            tab.Active = Pages[i].Exists;
+            if (tab.Active && Pages[i].Notice is not NoticeBadgeType.None and var type)
+                badges.ShowBadgeOnPanel(tab.Frame!, type, 0);
+        }
+    }
+
+    protected override void OnCreated() => tabs.Chosen = tab => Open((MissionsTabID)tab);
+
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    private void ShowNewDay(params object[] args)
+    {
+        if (isVisible)
+            Open(current);
+    }
+
+    /// <summary>Where a reward waits, else what newcomers have to do.</summary>
+    private MissionsTabID Choose() =>
+        Pages[(int)MissionsTabID.Achievement].Notice == NoticeBadgeType.None && Pages[(int)MissionsTabID.Mission].Exists ? MissionsTabID.Mission : MissionsTabID.Achievement;
+
+    private void Open(MissionsTabID tab)
+    {
+        current = tab;
+        tabs.Show((int)tab);
+        var page = Pages[(int)tab];
+        titleText.Content = page.Title;
+        page.Refresh();
+        CheckBadgetNotify();
+    }
+}
+
+/// <summary>One page of the missions window.</summary>
+public abstract class MissionPage : Component
+{
+    public MissionListController Window { get; set; }
+
+    public abstract string Title { get; }
+
+    /// <summary>Its tab is there.</summary>
+    public virtual bool Exists => true;
+
+    /// <summary>What waits here.</summary>
+    public abstract NoticeBadgeType Notice { get; }
+
+    public abstract void Refresh();
+}

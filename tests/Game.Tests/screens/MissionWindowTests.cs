@@ -1,0 +1,100 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class MissionWindowTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+    private DateTime now = new(2026, 3, 10, 23, 59, 50);
+
+    public MissionWindowTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4).AddSeconds(world.Clock.RealNow);
+        hand = new(world);
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(1);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MissionListController Window => MainMenuScreenController.instance.Object.GetInChildren<MissionListController>()!;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>However fast somebody presses, each step is paid once, and the row goes on with the next one.</summary>
+    [Fact]
+    public void AnAchievementIsClaimedStepByStep()
+    {
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Mission);
+        hand.Wait(1);
+        var maps = Save.achievementData.achievements.Find(achievement => achievement.IsOfType(AchievementValueType.ClearMapStory))!;
+        int diamonds = Save.playerData.diamond, prize = maps.Reward.Goods[0].GetItemQuantity;
+        var row = Rows().Find(row => row.achievementDetail == maps)!;
+        for (int i = 0; i < 4; i++)
+            hand.Click(row.Object.Find("Claim"));
+        hand.Wait(2);
+        Assert.Equal((diamonds + prize, 1, "Clear 15 story maps"), (Save.playerData.diamond, maps.Steps.Claimed, row.Object.Find("What").Get<Text>().Content));
+
+        maps.currentValue = 1000;
+        hand.Click(Window.Object.Find("Sheet/achievements/Claim all"));
+        hand.Wait(1);
+        Assert.Equal(maps.Steps.All, maps.Steps.Claimed);
+        Assert.False(Save.achievementData.HasReward);
+    }
+
+    /// <summary>The window stands open at midnight: today's gift waits again, and a missed day loses nothing.</summary>
+    [Fact]
+    public void EachDayHasItsGift()
+    {
+        MainMenuScreenController.instance.GoToScreen(ScreenID.DailyGift);
+        hand.Wait(1);
+        int diamonds = Save.playerData.diamond;
+        var collect = Window.Object.Find("Sheet/gift/Collect");
+        hand.Click(collect);
+        hand.Wait(1);
+        Assert.Equal((diamonds + 20, 1, false), (Save.playerData.diamond, Save.dailyLoginRewardData.Day, collect.ActiveInScene));
+        hand.Wait(10);
+        Assert.True(collect.ActiveInScene);
+        now = now.AddDays(3);
+        hand.Click(Window.Object.Find("Sheet/gift/Twice"));
+        hand.Wait(1);
+        Assert.Equal((2, false), (Save.dailyLoginRewardData.Day, Save.dailyLoginRewardData.Gift.IsOpen));
+    }
+
+    /// <summary>Three at a time; each that is claimed makes room for the next, and after the last one the page is gone.</summary>
+    [Fact]
+    public void FirstMissionsLeadFromOneToTheNext()
+    {
+        var missions = Save.missionData;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Mission);
+        hand.Wait(1);
+        hand.Click(Window.Object.Find("Sheet/Tabs/First"));
+        hand.Wait(1);
+        Assert.Equal(3, missions.currentStarterMissions.Count);
+        for (int left = missions.AllStarterMissions.Count; left > 0; left--)
+        {
+            missions.currentStarterMissions.ForEach(mission => mission.currentValue = 1000);
+            Window.PanelWillAppear();
+            hand.Wait(0.6f);
+            hand.Click(Window.Object.Find("Sheet/first/List/Content").Children[0].Find("Claim"));
+            hand.Wait(0.2f);
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+            Assert.Equal(left - 1, missions.AllStarterMissions.Count(mission => !mission.isClaimedReward));
+        }
+        Assert.False(Window.Object.Find("Sheet/Tabs/First").Active);
+        Assert.True(Window.Object.Find("Sheet/achievements").Active);
+    }
+
+    private static List<AchievementRowController> Rows()
+    {
+        var rows = new List<AchievementRowController>();
+        Window.Object.GetAllInChildren(rows);
+        return rows;
+    }
+}
