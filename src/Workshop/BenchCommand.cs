@@ -16,6 +16,9 @@ internal static class BenchCommand
         new("home from the press of the login's button", 2, "s", StartBench.Home),
         new("first picture with 5 times the templates", 1, "s", StartBench.FirstPictureOfMany),
         new("login screen with 5 times the templates", 3, "s", StartBench.LoginOfMany),
+        new("memory on the home screen, first start", 400, "MB", HomeMemory.FirstStart),
+        new("memory on the home screen, later starts", 400, "MB", HomeMemory.LaterStart),
+        new("memory there after a battle in each chapter", 450, "MB", HomeMemory.AfterAllChapters),
         new("logic frame, 2,000 bullets and 60 monsters", 4, "ms", CrowdBench.FrameTime),
         new("memory allocated by 600 frames of it", 0, "bytes", CrowdBench.Allocated),
         new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
@@ -37,6 +40,8 @@ internal static class BenchCommand
             Console.Error.WriteLine("usage: workshop bench [WORD]   measures the budgets whose name holds the word, or all");
             return 2;
         }
+        if (args is [HomeMemory.Visit, ..])
+            return HomeMemory.Run(args);
         int missed = 0;
         foreach (var budget in budgets)
         {

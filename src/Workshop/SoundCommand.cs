@@ -30,7 +30,8 @@ internal static class SoundCommand
         if (name != "all" && !IsClip(name))
         {
             using var player = new TemporaryPlayer();
-            var (samples, hasErrors) = SoundRecording.Make(name, steps, seconds);
+            var (heard, hasErrors) = SoundRecording.Make(name, steps, seconds);
+            using var samples = heard;
             if (output != "")
                 Write(output, samples);
             return hasErrors ? 1 : 0;
@@ -52,7 +53,7 @@ internal static class SoundCommand
         foreach (var clip in clips.Where(clip => clip != null))
         {
             long start = Environment.TickCount64;
-            var samples = clip.Render();
+            using var samples = clip.Render();
             long took = Environment.TickCount64 - start;
             double loudness = LoudnessMeter.Of(samples.Data) + 20 * Math.Log10(clip.Volume);
             float seam = MathF.Abs(samples.Data[0] - samples.Data[^2]);
@@ -63,7 +64,7 @@ internal static class SoundCommand
         return world.Log.Errors.Count > 0 ? 1 : 0;
     }
 
-    private static void Write(string file, Samples samples)
+    private static void Write(string file, Waveform samples)
     {
         using var writer = new BinaryWriter(File.Create(file));
         int size = samples.Data.Length * 2;
@@ -79,7 +80,6 @@ internal static class SoundCommand
         writer.Write((short)16);
         writer.Write("data"u8);
         writer.Write(size);
-        foreach (float value in samples.Data)
-            writer.Write((short)(Math.Clamp(value, -1, 1) * short.MaxValue));
+        samples.Save(writer.BaseStream);
     }
 }

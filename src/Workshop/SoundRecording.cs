@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Cindertide.Engine;
 using Cindertide.Game;
 
@@ -10,7 +11,7 @@ internal static class SoundRecording
     private const float LongestBattle = 400, ResultSeconds = 8;
 
     /// <summary>Of a name as for a shot; a battle ends with its result, a walk with its last step.</summary>
-    public static (Samples Samples, bool HasErrors) Make(string name, string steps, float seconds)
+    public static (Waveform Heard, bool HasErrors) Make(string name, string steps, float seconds)
     {
         using var world = new World(seed: 1);
         world.Log.Written = (level, line) => Console.Error.WriteLine($"{level}: {line}");
@@ -34,22 +35,26 @@ internal static class SoundRecording
             mixer.Mix(buffer);
             data.AddRange(buffer);
         }
-        var samples = new Samples([.. data]);
+        var samples = Waveform.Of(CollectionsMarshal.AsSpan(data));
         Report(samples, plays);
         return (samples, world.Log.Errors.Count > 0);
     }
 
-    private static void Report(Samples whole, Dictionary<AudioClip, int> plays)
+    private static void Report(Waveform whole, Dictionary<AudioClip, int> plays)
     {
         foreach (var (clip, count) in plays.OrderByDescending(play => LoudnessOf(play.Key)))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clip.AssetPath,-44}{LoudnessOf(clip),6:0.0} LUFS{count,6} times{count / whole.Seconds,7:0.00} a second"));
         const int part = Samples.Rate * 2 * 10;
         for (int i = 0; i + part <= whole.Data.Length; i += part)
-            Console.Write(string.Create(CultureInfo.InvariantCulture, $"{LoudnessMeter.Of(whole.Data.AsSpan(i, part)):0.0} "));
+            Console.Write(string.Create(CultureInfo.InvariantCulture, $"{LoudnessMeter.Of(whole.Data.Slice(i, part)):0.0} "));
         Console.WriteLine("LUFS in each ten seconds");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{whole.Seconds:0} s   {LoudnessMeter.Of(whole.Data):0.0} LUFS   peak {LoudnessMeter.Peak(whole.Data):0.0} dBFS"));
     }
 
     /// <summary>As the game plays it.</summary>
-    private static double LoudnessOf(AudioClip clip) => LoudnessMeter.Of(clip.Render().Data) + 20 * Math.Log10(clip.Volume);
+    private static double LoudnessOf(AudioClip clip)
+    {
+        using var wave = clip.Render();
+        return LoudnessMeter.Of(wave.Data) + 20 * Math.Log10(clip.Volume);
+    }
 }

@@ -26,7 +26,8 @@ public class PictureDrawingTests
             try
             {
                 // Some only say where the pictures of their parts go.
-                if (!drawing.Contains("data-part") && !Array.Exists(DrawingRasteriser.Draw(drawing, 24, 24).Pixels, pixel => pixel != 0))
+                using var bitmap = DrawingRasteriser.Draw(drawing, 24, 24);
+                if (!drawing.Contains("data-part") && !bitmap.Pixels.ContainsAnyExcept(0u))
                     faults.Add($"{path} is empty");
             }
             catch (Exception error)
@@ -55,17 +56,21 @@ public class PictureDrawingTests
         using var folder = new AssetFolder();
         var cache = new BitmapCache(folder.Root);
         int drawn = 0;
-        Bitmap Get() => cache.Get(TwoSquares, 20, 20, () =>
+        uint[] Get()
         {
-            drawn++;
-            return DrawingRasteriser.Draw(TwoSquares, 20, 20);
-        });
+            using var bitmap = cache.Get(TwoSquares, 20, 20, () =>
+            {
+                drawn++;
+                return DrawingRasteriser.Draw(TwoSquares, 20, 20);
+            });
+            return bitmap.Pixels.ToArray();
+        }
 
-        uint[] first = Get().Pixels;
-        Assert.Equal(first, Get().Pixels);
+        uint[] first = Get();
+        Assert.Equal(first, Get());
         Assert.Equal(1, drawn);
-        File.WriteAllText(Assert.Single(Directory.GetFiles(folder.Root, "*.pix")), "damaged");
-        Assert.Equal(first, Get().Pixels);
+        File.WriteAllText(Assert.Single(Directory.GetFiles(folder.Root)), "damaged");
+        Assert.Equal(first, Get());
         Assert.Equal(2, drawn);
     }
 

@@ -14,7 +14,8 @@ public class SoundTests
     {
         using var world = new World(1);
         var clip = Assets.Load<AudioClip>(path);
-        float[] data = clip.Render().Data;
+        using var wave = clip.Render();
+        float[] data = wave.Data.ToArray();
 
         Assert.Empty(world.Log.Errors);
         Assert.DoesNotContain(data, value => !float.IsFinite(value));
@@ -124,7 +125,7 @@ public class SoundTests
         Assert.Equal(0.4f, After(0.2f), 0.001f);
         Sounds.Play(new Tone { Level = 0, Duck = 0.5f });
         Assert.InRange(After(0.4f), 0.2f, 0.24f);
-        Assert.InRange(After(6), 0.39f, 0.4f);
+        Assert.Equal(0.4f, After(6), 0.01f);
 
         float After(float seconds)
         {
@@ -152,7 +153,7 @@ public class SoundTests
             Sounds.Play(clip);
             float[] buffer = new float[(int)(pause * Samples.Rate) * 2];
             mixer.Mix(buffer);
-            return (buffer[2002] - buffer[2]) / 1000 * Samples.Rate;
+            return (buffer[2002] - buffer[2]) / 1000 * Samples.Rate * 4;
         }
     }
 
@@ -164,20 +165,65 @@ public class SoundTests
         Assert.Contains("no-such-sound", Assert.Single(world.Log.Errors));
     }
 
+    /// <summary>Long pieces are read from the disk as they play, short ones are in memory.</summary>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(25)]
+    public void ASoundIsRenderedOnceForAllRuns(float seconds)
+    {
+        using var folder = new AssetFolder();
+        var clip = new Counter { Seconds = seconds };
+        float[] Heard()
+        {
+            var mixer = new World(1).Get<AudioMixer>();
+            mixer.Cache = new(new CacheFolder(Path.Combine(folder.Root, "sounds"), 1 << 30));
+            mixer.Listen(isPatient: true);
+            clip.Rendering = null;
+            Music.Play(clip, 0);
+            // Past the end, where it begins anew.
+            float[] buffer = new float[(int)((seconds + 0.1f) * Samples.Rate) * 2];
+            mixer.Mix(buffer);
+            return buffer;
+        }
+
+        float[] first = Heard();
+        Assert.Equal(0.5f, first[(int)(seconds * Samples.Rate) - 2], 0.001f);
+        Assert.Equal(first[2000], first[^((int)(0.1f * Samples.Rate) * 2 - 2000)], 0.001f);
+        Assert.Equal(first, Heard());
+        Assert.Equal(1, clip.Renderings);
+        clip.Volume = 0.5f;
+        Heard();
+        Assert.Equal(2, clip.Renderings);
+    }
+
+    private sealed class Counter : AudioClip
+    {
+        public float Seconds;
+
+        internal int Renderings;
+
+        public override Waveform Render()
+        {
+            Renderings++;
+            int length = (int)(Seconds * Samples.Rate);
+            return Waveform.Of([.. Enumerable.Range(0, length * 2).Select(i => i / 2 / (float)length)]);
+        }
+    }
+
     private sealed class Tone : AudioClip
     {
         public float Level = 0.1f;
 
-        public override Samples Render()
+        public override Waveform Render()
         {
-            float[] data = new float[Samples.Rate * 4];
-            Array.Fill(data, Level);
-            return new Samples(data);
+            var wave = new Waveform(Samples.Rate * 2);
+            wave.Data.Fill(Level);
+            return wave;
         }
     }
 
     private sealed class Ramp : AudioClip
     {
-        public override Samples Render() => new([.. Enumerable.Range(0, Samples.Rate * 8).Select(i => i / 2 / (float)Samples.Rate)]);
+        public override Waveform Render() => Waveform.Of([.. Enumerable.Range(0, Samples.Rate * 8).Select(i => i / 2 / (float)Samples.Rate / 4)]);
     }
 }

@@ -4,8 +4,8 @@ namespace Cindertide.Engine.Desktop;
 
 /// <summary>
 /// Puts many bitmaps, pictures and letters alike, into few textures, so that whole screens are drawn with a handful of
-/// calls. Rows of similar height are filled from the left; nothing is taken out again, the whole atlas is replaced when
-/// the window changes its size.
+/// calls. Rows of similar height are filled from the left; what is taken out leaves its place to others. The whole atlas is
+/// replaced when the window changes its size.
 /// </summary>
 internal sealed class Atlas : IDisposable
 {
@@ -27,11 +27,11 @@ internal sealed class Atlas : IDisposable
         }
         else
         {
-            var page = pages.Find(page => page.TryPlace(width, height, out x, out y));
+            var page = pages.Find(page => page.Rows.TryPlace(width, height, out x, out y));
             if (page == null)
             {
-                page = new Page(new GpuTexture(PageSize, PageSize));
-                page.TryPlace(width, height, out x, out y);
+                page = new Page(new GpuTexture(PageSize, PageSize), new AtlasRows(PageSize));
+                page.Rows.TryPlace(width, height, out x, out y);
                 pages.Add(page);
             }
             texture = page.Texture;
@@ -42,52 +42,24 @@ internal sealed class Atlas : IDisposable
         return new(texture, corner / size, (corner + new Vector2(bitmap.Width, bitmap.Height)) / size) { PixelScale = pixelScale };
     }
 
+    /// <summary>Nothing may draw the region from now on.</summary>
+    public void Remove(TextureRegion region)
+    {
+        if (pages.Find(page => page.Texture == region.Texture) is { } page)
+        {
+            var size = new Vector2(PageSize);
+            var (from, to) = (region.Min * size, region.Max * size);
+            page.Rows.Free((int)MathF.Round(from.X) - Bitmap.Margin, (int)MathF.Round(from.Y) - Bitmap.Margin, (int)MathF.Round(to.X - from.X) + 2 * Bitmap.Margin);
+        }
+        else if (region.Texture is GpuTexture own && ownTextures.Remove(own))
+            own.Dispose();
+    }
+
     public void Dispose()
     {
         pages.ForEach(page => page.Texture.Dispose());
         ownTextures.ForEach(texture => texture.Dispose());
     }
 
-    private sealed class Page(GpuTexture texture)
-    {
-        private readonly List<Row> rows = [];
-        private int top;
-
-        public GpuTexture Texture => texture;
-
-        public bool TryPlace(int width, int height, out int x, out int y)
-        {
-            Row? best = null;
-            foreach (var row in rows)
-            {
-                if (row.Height >= height && PageSize - row.Right >= width && row.Height <= height * 1.3f + 8 && (best == null || row.Height < best.Height))
-                    best = row;
-            }
-            if (best == null)
-            {
-                int rowHeight = Math.Min((height + 7) & ~7, PageSize - top);
-                if (rowHeight < height)
-                {
-                    x = y = 0;
-                    return false;
-                }
-                best = new Row(top, rowHeight);
-                rows.Add(best);
-                top += rowHeight;
-            }
-            x = best.Right;
-            y = best.Top;
-            best.Right += width;
-            return true;
-        }
-    }
-
-    private sealed class Row(int top, int height)
-    {
-        public int Top => top;
-
-        public int Height => height;
-
-        public int Right { get; set; }
-    }
+    private sealed record Page(GpuTexture Texture, AtlasRows Rows);
 }

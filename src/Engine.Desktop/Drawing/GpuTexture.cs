@@ -17,7 +17,7 @@ internal sealed unsafe class GpuTexture : Texture, IDisposable
 
     public uint Id { get; private set; }
 
-    public void Write(int x, int y, int width, int height, uint[] pixels)
+    public void Write(int x, int y, int width, int height, ReadOnlySpan<uint> pixels)
     {
         fixed (uint* data = pixels)
             Rlgl.UpdateTexture(Id, x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);

@@ -4,9 +4,11 @@ namespace Cindertide.Engine.Desktop;
 /// Drawn pixels, four bytes each, colours multiplied by their alpha. Around the picture lies a margin that repeats its
 /// edge, so that neighbours in an atlas never shine through.
 /// </summary>
-internal sealed class Bitmap(int width, int height)
+internal sealed class Bitmap(int width, int height) : IDisposable
 {
     public const int Margin = 2;
+
+    private readonly NativeBlock<uint> block = new((width + 2 * Margin) * (height + 2 * Margin));
 
     /// <summary>Without the margin.</summary>
     public int Width { get; } = width;
@@ -17,22 +19,25 @@ internal sealed class Bitmap(int width, int height)
 
     public int Rows => Height + 2 * Margin;
 
-    public uint[] Pixels { get; } = GC.AllocateUninitializedArray<uint>((width + 2 * Margin) * (height + 2 * Margin));
+    public Span<uint> Pixels => block.Span;
+
+    public void Dispose() => block.Dispose();
 
     public void FillMargin()
     {
+        var pixels = Pixels;
         for (int y = 0; y < Height; y++)
         {
-            var row = Pixels.AsSpan((y + Margin) * Stride, Stride);
+            var row = pixels.Slice((y + Margin) * Stride, Stride);
             row[..Margin].Fill(row[Margin]);
             row[^Margin..].Fill(row[^(Margin + 1)]);
         }
-        var first = Pixels.AsSpan(Margin * Stride, Stride);
-        var last = Pixels.AsSpan((Rows - Margin - 1) * Stride, Stride);
+        var first = pixels.Slice(Margin * Stride, Stride);
+        var last = pixels.Slice((Rows - Margin - 1) * Stride, Stride);
         for (int y = 0; y < Margin; y++)
         {
-            first.CopyTo(Pixels.AsSpan(y * Stride));
-            last.CopyTo(Pixels.AsSpan((Rows - 1 - y) * Stride));
+            first.CopyTo(pixels[(y * Stride)..]);
+            last.CopyTo(pixels[((Rows - 1 - y) * Stride)..]);
         }
     }
 }

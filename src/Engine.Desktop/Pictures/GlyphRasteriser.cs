@@ -68,7 +68,7 @@ internal sealed class GlyphRasteriser : FontGlyphs, IDisposable
         int width = (int)MathF.Ceiling(bounds.Right + reach) - left, height = (int)MathF.Ceiling(bounds.Bottom + reach) - top;
         paint.Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
         paint.StrokeWidth = outline * pixels;
-        var bitmap = DrawingRasteriser.Draw(width, height, canvas =>
+        using var bitmap = DrawingRasteriser.Draw(width, height, canvas =>
         {
             canvas.Translate(-left, -top);
             canvas.DrawPath(path, paint);

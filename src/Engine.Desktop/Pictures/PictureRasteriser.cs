@@ -11,17 +11,29 @@ internal sealed class PictureRasteriser : IDisposable
     private const int UploadPixelsPerFrame = 2_000_000;
     private const int LargestDrawnAhead = 450;
 
+    /// <summary>How many windows full of pictures are kept. The home screen shows 12, a battle adds 7.</summary>
+    private const int MostViews = 24;
+
+    private const int FramesBetweenLooks = 60;
+
     private readonly PictureFiles files;
     private readonly Palettes palettes;
     private readonly BitmapCache cache;
     private readonly Log log;
     private readonly List<Picture> waiting = [];
+
+    /// <summary>Drawn once and let go: they come back when they are shown, not ahead of it.</summary>
+    private readonly HashSet<Picture> released = [];
+
+    private readonly PictureUse use = new();
     private readonly BlockingCollection<Job> jobs = [];
     private readonly ConcurrentQueue<Job> done = new();
     private readonly Thread[] threads;
     private Atlas atlas = new();
     private Atlas? formerAtlas;
     private Dictionary<Picture, TextureRegion>? nextRegions;
+    private bool isFull;
+    private int frame;
     private int known;
     private int running;
     private int generation;
@@ -85,7 +97,9 @@ internal sealed class PictureRasteriser : IDisposable
             Start(waiting[i]);
             waiting.RemoveAt(i);
         }
-        if (drawAhead && running == 0 && waiting.FindIndex(picture => Math.Max(picture.Size.X, picture.Size.Y) <= LargestDrawnAhead) is >= 0 and var next)
+        if (drawAhead && ++frame % FramesBetweenLooks == 0)
+            Release();
+        if (drawAhead && !isFull && running == 0 && waiting.FindIndex(picture => !released.Contains(picture) && Math.Max(picture.Size.X, picture.Size.Y) <= LargestDrawnAhead) is >= 0 and var next)
         {
             Start(waiting[next]);
             waiting.RemoveAt(next);
@@ -100,6 +114,7 @@ internal sealed class PictureRasteriser : IDisposable
         {
             if (job.Error != null)
                 log.Error($"The picture {job.Picture} cannot be drawn", job.Error);
+            using var result = job.Result!;
             if (job.Generation != generation)
             {
                 if (job.Picture.Region == null)
@@ -107,12 +122,16 @@ internal sealed class PictureRasteriser : IDisposable
                 continue;
             }
             running--;
-            pixels += job.Result!.Pixels.Length;
-            var region = atlas.Add(job.Result, job.Width / job.Picture.Size.X);
+            pixels += result.Pixels.Length;
+            var region = atlas.Add(result, job.Width / job.Picture.Size.X);
             if (nextRegions != null && job.Picture.Region != null)
+            {
                 nextRegions[job.Picture] = region;
-            else
-                job.Picture.Region = region;
+                continue;
+            }
+            if (job.Picture.Region is { } tooCoarse)
+                atlas.Remove(tooCoarse);
+            job.Picture.Region = region;
         }
         FinishChange();
         files.IsBusy = false;
@@ -127,6 +146,25 @@ internal sealed class PictureRasteriser : IDisposable
             thread.Join();
         atlas.Dispose();
         formerAtlas?.Dispose();
+    }
+
+    /// <summary>Pictures that were out of sight for long make room for others.</summary>
+    private void Release()
+    {
+        double now = Environment.TickCount64 / 1000.0;
+        long most = (long)(View.Width * View.Height * pixelsPerUnit * pixelsPerUnit * MostViews);
+        use.Look(files.All, now);
+        isFull = use.Pixels > most;
+        // While the window changes its size each has two places.
+        if (!isFull || nextRegions != null)
+            return;
+        foreach (var picture in use.Surplus(now, most))
+        {
+            atlas.Remove(picture.Region!);
+            picture.Region = null;
+            released.Add(picture);
+            waiting.Add(picture);
+        }
     }
 
     private void FinishChange()

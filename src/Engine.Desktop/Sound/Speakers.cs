@@ -8,6 +8,9 @@ internal sealed unsafe class Speakers : IDisposable
     /// <summary>Two of these lie ahead: long enough for a busy machine, short enough for shots to sound when they are seen.</summary>
     private const int BufferLength = 1536;
 
+    /// <summary>All effects and about a dozen pieces of music.</summary>
+    private const long MostCached = 300 << 20;
+
     private readonly AudioMixer mixer;
     private readonly Log log;
     private readonly Thread thread;
@@ -17,6 +20,9 @@ internal sealed unsafe class Speakers : IDisposable
     {
         this.mixer = mixer;
         this.log = log;
+        var cache = new CacheFolder(Path.Combine(ProgramFolders.Cache, "sounds"), MostCached);
+        Task.Run(cache.Trim);
+        mixer.Cache = new(cache);
         mixer.ReadRecording = Read;
         mixer.Listen();
         thread = new Thread(Work) { IsBackground = true, Name = "Sound", Priority = ThreadPriority.AboveNormal };
@@ -30,15 +36,15 @@ internal sealed unsafe class Speakers : IDisposable
     }
 
     /// <summary>Decodes .wav and .ogg files.</summary>
-    private static Samples Read(string file)
+    private static Waveform Read(string file)
     {
         var wave = Raylib.LoadWave(file);
         if (wave.SampleCount == 0)
             throw new FormatException($"{file} holds no sound.");
         Raylib.WaveFormat(ref wave, Samples.Rate, 32, 2);
-        float[] data = new Span<float>(wave.Data, (int)wave.SampleCount * 2).ToArray();
+        var read = Waveform.Of(new Span<float>(wave.Data, (int)wave.SampleCount * 2));
         Raylib.UnloadWave(wave);
-        return new Samples(data);
+        return read;
     }
 
     private void Work()

@@ -53,6 +53,7 @@ public sealed class GameWindow : IDisposable
     {
         this.world = world;
         this.options = options;
+        SystemMemory.GiveBackAtOnce();
         Task.Run(AssetStore.LearnClasses);
         window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight);
         if (world.Find<PictureSource>() is not PictureFiles files)

@@ -8,7 +8,7 @@ internal sealed class WindowIcon(NativeWindow window, string drawingFile, Bitmap
     private Task<uint[]>? drawing = Task.Run(() =>
     {
         string text = File.ReadAllText(drawingFile);
-        var bitmap = cache.Get(text, Size, Size, () => DrawingRasteriser.Draw(text, Size, Size));
+        using var bitmap = cache.Get(text, Size, Size, () => DrawingRasteriser.Draw(text, Size, Size));
         uint[] pixels = new uint[Size * Size];
         for (int i = 0; i < pixels.Length; i++)
             pixels[i] = WithPlainColours(bitmap.Pixels[(i / Size + Bitmap.Margin) * bitmap.Stride + i % Size + Bitmap.Margin]);

@@ -23,18 +23,6 @@ public abstract class AudioClip : DataAsset
 
     internal Task<Samples>? Rendering;
 
-    /// <summary>Works on any thread.</summary>
-    public abstract Samples Render();
-}
-
-/// <summary>Sound as stereo samples, left and right in turn.</summary>
-public sealed class Samples(float[] data)
-{
-    public const int Rate = 44100;
-
-    public float[] Data { get; } = data;
-
-    public int Length => Data.Length / 2;
-
-    public float Seconds => Length / (float)Rate;
+    /// <summary>Works on any thread. Whoever asks disposes it.</summary>
+    public abstract Waveform Render();
 }

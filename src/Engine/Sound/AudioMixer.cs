@@ -44,7 +44,10 @@ public sealed class AudioMixer : WorldSystem
     public event Action<AudioClip, float>? Played;
 
     /// <summary>Turns a sound file into samples; set by the device.</summary>
-    public Func<string, Samples> ReadRecording { get; set; } = _ => new Samples([]);
+    public Func<string, Waveform> ReadRecording { get; set; } = _ => new(0);
+
+    /// <summary>Where rendered sounds are kept from run to run; set by the device.</summary>
+    public SoundCache Cache { get; set; } = new(null);
 
     internal MusicVoice CurrentMusic => music[current];
 
@@ -92,7 +95,7 @@ public sealed class AudioMixer : WorldSystem
             return;
         // One file a frame, so that the start of the program does not wait for sounds.
         if (toPrepare.TryDequeue(out string? path) && World.Get<AssetStore>().Load(typeof(AudioClip), path) is AudioClip next && next is SoundRecipe or MusicRecipe { IsJingle: true })
-            SamplesOf(next);
+            Prepare(next);
         for (int i = late.Count - 1; i >= 0; i--)
         {
             var (clip, volume, due) = late[i];
@@ -136,23 +139,38 @@ public sealed class AudioMixer : WorldSystem
             voices.ForEach(voice => voice.IsEnding = true);
     }
 
+    /// <summary>What lies on the disk need not be in memory until it is heard.</summary>
+    private void Prepare(AudioClip clip)
+    {
+        if (!Cache.HasFolder)
+            SamplesOf(clip);
+        else if (clip.Rendering == null)
+            Task.Run(() => Try(clip, () => Cache.Prepare(clip)));
+    }
+
     private Task<Samples> SamplesOf(AudioClip clip)
     {
         clip.Rendering ??= Task.Run(() =>
         {
-            try
-            {
-                return clip.Render();
-            }
-            catch (Exception error)
-            {
-                World.Log.Error($"The sound {clip} cannot be made", error);
-                return new Samples([]);
-            }
+            var samples = new Samples([]);
+            Try(clip, () => samples = Cache.Get(clip));
+            return samples;
         });
         if (isPatient)
             clip.Rendering.Wait();
         return clip.Rendering;
+    }
+
+    private void Try(AudioClip clip, Action make)
+    {
+        try
+        {
+            make();
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"The sound {clip} cannot be made", error);
+        }
     }
 
     /// <summary>What is left of music and small sounds after the next seconds.</summary>
@@ -218,7 +236,7 @@ public sealed class AudioMixer : WorldSystem
         /// <summary>False when it has ended.</summary>
         public bool Mix(Span<float> buffer, Slope level)
         {
-            float[] data = samples.Data;
+            var data = samples.Data;
             int last = samples.Length - 1;
             if (IsEnding)
                 level = level with { To = 0 };
@@ -229,7 +247,7 @@ public sealed class AudioMixer : WorldSystem
                     return false;
                 float part = (float)(Position - at);
                 at *= 2;
-                float loud = volume * level.At(i);
+                float loud = volume * level.At(i) / Samples.Loudest;
                 buffer[i] += (data[at] + (data[at + 2] - data[at]) * part) * loud;
                 buffer[i + 1] += (data[at + 1] + (data[at + 3] - data[at + 1]) * part) * loud;
                 Position += pitch;
@@ -249,6 +267,7 @@ internal readonly record struct Slope(float From, float To, int Length)
 internal sealed class MusicVoice
 {
     private Task<Samples>? rendering;
+    private short[] next = [];
     private int position;
     private float share;
     private float target;
@@ -279,20 +298,34 @@ internal sealed class MusicVoice
     {
         if (Clip == null || rendering is not { IsCompleted: true } || rendering.Result.Length == 0)
             return;
-        float[] data = rendering.Result.Data;
         float goal = IsPaused ? 0 : target;
+        if (share == 0 && goal == 0)
+            return;
+        var data = ReadOn(rendering.Result, buffer.Length);
         for (int i = 0; i < buffer.Length; i += 2)
         {
             // A pause fades too, which saves a click.
             share = share < goal ? MathF.Min(goal, share + step) : MathF.Max(goal, share - step);
             if (share == 0 && goal == 0)
                 return;
-            float loud = level.At(i) * Clip.Volume;
-            buffer[i] += data[position] * share * loud;
-            buffer[i + 1] += data[position + 1] * share * loud;
-            position += 2;
-            if (position >= data.Length)
-                position = 0;
+            float loud = level.At(i) * Clip.Volume * share / Samples.Loudest;
+            buffer[i] += data[i] * loud;
+            buffer[i + 1] += data[i + 1] * loud;
+            position = (position + 1) % rendering.Result.Length;
         }
+    }
+
+    /// <summary>What comes next, from the beginning again after the end.</summary>
+    private ReadOnlySpan<short> ReadOn(Samples samples, int count)
+    {
+        if (next.Length < count)
+            next = new short[count];
+        for (int done = 0, from = position; done < count; from = 0)
+        {
+            int part = Math.Min(count - done, (samples.Length - from) * 2);
+            samples.Read(from, next.AsSpan(done, part));
+            done += part;
+        }
+        return next.AsSpan(0, count);
     }
 }

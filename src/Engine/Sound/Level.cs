@@ -6,7 +6,7 @@ internal static class Level
     private const int FadeLength = Samples.Rate / 200;
 
     /// <summary>Makes sure that nothing begins or ends with a click.</summary>
-    public static void FadeEnds(float[] data)
+    public static void FadeEnds(Span<float> data)
     {
         int length = Math.Min(FadeLength, data.Length / 4);
         for (int i = 0; i < length; i++)
@@ -19,15 +19,18 @@ internal static class Level
     }
 
     /// <summary>Cuts off the end that nobody hears.</summary>
-    public static float[] WithoutSilence(float[] data)
+    public static void CutSilence(Waveform wave)
     {
         const float audible = 0.002f;
-        int last = Array.FindLastIndex(data, value => MathF.Abs(value) > audible);
-        return data[..Math.Min(data.Length, (last / 2 + 1 + FadeLength) * 2)];
+        var data = wave.Data;
+        int last = data.Length - 1;
+        while (last >= 0 && MathF.Abs(data[last]) <= audible)
+            last--;
+        wave.Cut(last / 2 + 1 + FadeLength);
     }
 
     /// <summary>Brings the loudest sample to a peak.</summary>
-    public static void Normalise(float[] data, float peak)
+    public static void Normalise(Span<float> data, float peak)
     {
         float highest = 0;
         foreach (float value in data)

@@ -46,23 +46,25 @@ public sealed class MusicRecipe : AudioClip
 
     internal readonly record struct Note(string Instrument, float[] Pitches, int Step, int Length, float Volume);
 
-    public override Samples Render()
+    public override Waveform Render()
     {
         float stepLength = 60 / Tempo / StepsPerBeat * Samples.Rate;
         var notes = Score(out int steps);
-        float[] data = new float[(int)(steps * stepLength + (IsJingle ? LongestTail * Samples.Rate : 0)) * 2];
+        var wave = new Waveform((int)(steps * stepLength + (IsJingle ? LongestTail * Samples.Rate : 0)));
         // The same note comes back often: it is rendered once and then only added.
-        var made = new Dictionary<(Instrument, float Pitch, int Length), float[]>();
+        var made = new Dictionary<(Instrument, float Pitch, int Length), NativeBlock<float>>();
         foreach (var note in notes)
-            Play(data, made, note, stepLength);
-        SpaceEffect.Apply(data, Space, isLoop: !IsJingle);
-        Level.Normalise(data, 0.85f);
+            Play(wave.Data, made, note, stepLength);
+        foreach (var sound in made.Values)
+            sound.Dispose();
+        SpaceEffect.Apply(wave.Data, Space, isLoop: !IsJingle);
+        Level.Normalise(wave.Data, 0.85f);
         if (IsJingle)
         {
-            data = Level.WithoutSilence(data);
-            Level.FadeEnds(data);
+            Level.CutSilence(wave);
+            Level.FadeEnds(wave.Data);
         }
-        return new Samples(data);
+        return wave;
     }
 
     /// <summary>All notes with their places in the whole piece.</summary>
@@ -127,26 +129,26 @@ public sealed class MusicRecipe : AudioClip
         return (instrument, notes, step);
     }
 
-    private void Play(float[] data, Dictionary<(Instrument, float, int), float[]> made, Note note, float stepLength)
+    private void Play(Span<float> data, Dictionary<(Instrument, float, int), NativeBlock<float>> made, Note note, float stepLength)
     {
         var instrument = Find(note.Instrument) ?? throw new FormatException($"{AssetPath} has no instrument {note.Instrument}");
         int at = (int)((note.Step + (note.Step % 2 == 1 ? instrument.Swing : 0)) * stepLength);
         float length = note.Length * stepLength / Samples.Rate;
         foreach (float pitch in note.Pitches)
         {
-            if (!made.TryGetValue((instrument, pitch, note.Length), out float[]? sound))
+            if (!made.TryGetValue((instrument, pitch, note.Length), out var sound))
             {
                 float longest = instrument.Layers.Max(layer => layer.Start + (layer.Repeats - 1) * layer.Gap + Math.Max(layer.Length, length) + layer.Release);
-                sound = made[(instrument, pitch, note.Length)] = new float[((int)(longest * Samples.Rate) + 2) * 2];
+                sound = made[(instrument, pitch, note.Length)] = new(((int)(longest * Samples.Rate) + 2) * 2);
                 var synth = new Synth(1);
                 foreach (var layer in instrument.Layers)
-                    synth.Add(sound, 0, layer, pitch, length, 1);
+                    synth.Add(sound.Span, 0, layer, pitch, length, 1);
             }
-            Mix(data, sound, at * 2, note.Volume * instrument.Volume);
+            Mix(data, sound.Span, at * 2, note.Volume * instrument.Volume);
         }
     }
 
-    private static void Mix(float[] data, float[] sound, int at, float volume)
+    private static void Mix(Span<float> data, ReadOnlySpan<float> sound, int at, float volume)
     {
         at %= data.Length;
         foreach (float value in sound)

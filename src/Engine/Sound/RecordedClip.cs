@@ -3,7 +3,10 @@ namespace Cindertide.Engine;
 /// <summary>A sound file instead of a recipe; the sound device knows how to read it.</summary>
 internal sealed class RecordedClip(string file, AudioMixer mixer) : AudioClip
 {
-    public override Samples Render() => mixer.ReadRecording(file);
+    /// <summary>Tells its recording from another one that takes its place.</summary>
+    public string Recording => $"{file} {File.GetLastWriteTimeUtc(file).Ticks}";
+
+    public override Waveform Render() => mixer.ReadRecording(file);
 }
 
 /// <summary>Finds the .ogg and .wav files of assets/sound.</summary>

@@ -110,23 +110,23 @@ public sealed class SoundRecipe : AudioClip
 
     public SoundSpace Space = new();
 
-    public override Samples Render()
+    public override Waveform Render()
     {
         float tail = Space.Room > 0 ? Space.RoomLength : 0;
         if (Space.Echo > 0)
             tail += Space.EchoGap * 4;
-        float[] data = new float[(int)((Length + tail) * Samples.Rate) * 2];
+        var wave = new Waveform((int)((Length + tail) * Samples.Rate));
         // A fixed start keeps noise the same in every run.
         var synth = new Synth(AssetName.Length + 1);
-        AddLayers(synth, data, 1);
-        SpaceEffect.Apply(data, Space, isLoop: false);
-        Level.Normalise(data, 0.9f);
-        data = Level.WithoutSilence(data);
-        Level.FadeEnds(data);
-        return new Samples(data);
+        AddLayers(synth, wave.Data, 1);
+        SpaceEffect.Apply(wave.Data, Space, isLoop: false);
+        Level.Normalise(wave.Data, 0.9f);
+        Level.CutSilence(wave);
+        Level.FadeEnds(wave.Data);
+        return wave;
     }
 
-    private void AddLayers(Synth synth, float[] data, float tune)
+    private void AddLayers(Synth synth, Span<float> data, float tune)
     {
         Like?.AddLayers(synth, data, tune * LikeTune);
         foreach (var layer in Layers)

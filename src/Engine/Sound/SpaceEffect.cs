@@ -7,7 +7,7 @@ internal static class SpaceEffect
     private static readonly int[] blurs = [556, 225, 441];
 
     /// <summary>A loop is run through twice, so that its beginning holds the tail of its end.</summary>
-    public static void Apply(float[] data, SoundSpace space, bool isLoop)
+    public static void Apply(Span<float> data, SoundSpace space, bool isLoop)
     {
         if (space.Echo > 0)
             AddEcho(data, space, isLoop);
@@ -18,11 +18,13 @@ internal static class SpaceEffect
         }
     }
 
-    private static void AddEcho(float[] data, SoundSpace space, bool isLoop)
+    private static void AddEcho(Span<float> data, SoundSpace space, bool isLoop)
     {
         // Each echo comes from the other side.
         int gap = (int)(space.EchoGap * Samples.Rate) * 2;
-        float[] dry = (float[])data.Clone();
+        using var copy = new NativeBlock<float>(data.Length);
+        var dry = copy.Span;
+        data.CopyTo(dry);
         float volume = space.Echo;
         for (int echo = 1; volume > 0.01f && echo * gap < dry.Length; echo++, volume *= space.Echo)
         {
@@ -40,10 +42,11 @@ internal static class SpaceEffect
         }
     }
 
-    private static void AddRoom(float[] data, int side, SoundSpace space, bool isLoop)
+    private static void AddRoom(Span<float> data, int side, SoundSpace space, bool isLoop)
     {
         int length = data.Length / 2;
-        float[] wet = new float[length];
+        using var answer = new NativeBlock<float>(length);
+        var wet = answer.Span;
         foreach (int comb in combs)
         {
             float[] line = new float[comb + side * 23];

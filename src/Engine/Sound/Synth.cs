@@ -11,7 +11,7 @@ internal sealed class Synth(int seed)
     /// Adds one layer from a sample on. What lies beyond the end of the data starts over at its beginning, so that the
     /// last notes of a loop ring on into the next round.
     /// </summary>
-    public void Add(float[] data, int from, SoundLayer layer, float note, float length, float volume)
+    public void Add(Span<float> data, int from, SoundLayer layer, float note, float length, float volume)
     {
         if (layer.Length > 0)
             length = layer.Length;
@@ -28,7 +28,7 @@ internal sealed class Synth(int seed)
         }
     }
 
-    private void AddOne(float[] data, int at, SoundLayer layer, float pitch, float pan, float length, float volume)
+    private void AddOne(Span<float> data, int at, SoundLayer layer, float pitch, float pan, float length, float volume)
     {
         int count = (int)(length * Samples.Rate);
         int release = Math.Max(1, (int)(layer.Release * Samples.Rate));

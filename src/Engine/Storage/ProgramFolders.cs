@@ -6,6 +6,9 @@ public static class ProgramFolders
     /// <summary>The environment variable that names another folder for <see cref="Data"/>.</summary>
     public const string DataVariable = "CINDERTIDE_DATA";
 
+    /// <summary>The same for <see cref="Cache"/>.</summary>
+    public const string CacheVariable = "CINDERTIDE_CACHE";
+
     /// <summary>The folder assets beside the program, or that of the working copy it was built in.</summary>
     public static string Assets { get; } = Chosen("CINDERTIDE_ASSETS") ?? FindAssets();
 
@@ -16,7 +19,7 @@ public static class ProgramFolders
     public static string Data { get; } = Chosen(DataVariable) ?? own;
 
     /// <summary>What can be made again at any time; the same for all players of this machine.</summary>
-    public static string Cache { get; } = Path.Combine(own, "cache");
+    public static string Cache { get; } = Chosen(CacheVariable) ?? Path.Combine(own, "cache");
 
     private static string? Chosen(string variable) =>
         Environment.GetEnvironmentVariable(variable) is { Length: > 0 } folder ? Path.GetFullPath(folder) : null;

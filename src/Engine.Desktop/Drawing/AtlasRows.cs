@@ -1,0 +1,87 @@
+namespace Cindertide.Engine.Desktop;
+
+/// <summary>The places of a square texture, in rows of similar height.</summary>
+internal sealed class AtlasRows(int size)
+{
+    /// <summary>From top to bottom, without gaps.</summary>
+    private readonly List<Row> rows = [new(0, size, size)];
+
+    public bool TryPlace(int width, int height, out int x, out int y)
+    {
+        Row? best = null;
+        foreach (var row in rows)
+        {
+            if (row.Height >= height && row.Height <= height * 1.3f + 8 && (best == null || row.Height < best.Height) && row.HasRoom(width))
+                best = row;
+        }
+        best ??= MakeRow((height + 7) & ~7) ?? MakeRow(height);
+        (x, y) = best == null ? default : (best.Take(width), best.Top);
+        return best != null;
+    }
+
+    public void Free(int x, int y, int width) => rows.Find(row => row.Top == y)!.Free(x, width);
+
+    /// <summary>Out of empty rows that lie together.</summary>
+    private Row? MakeRow(int height)
+    {
+        for (int first = 0, last = 0; last < rows.Count; last++)
+        {
+            if (!rows[last].IsEmpty)
+            {
+                first = last + 1;
+                continue;
+            }
+            int top = rows[first].Top, rest = rows[last].Top + rows[last].Height - top - height;
+            if (rest < 0)
+                continue;
+            var made = new Row(top, height, size);
+            rows.RemoveRange(first, last - first + 1);
+            rows.Insert(first, made);
+            if (rest > 0)
+                rows.Insert(first + 1, new(top + height, rest, size));
+            return made;
+        }
+        return null;
+    }
+
+    private sealed class Row(int top, int height, int width)
+    {
+        /// <summary>From left to right, never side by side.</summary>
+        private readonly List<(int X, int Width)> gaps = [(0, width)];
+
+        public int Top => top;
+
+        public int Height => height;
+
+        public bool IsEmpty => gaps is [var all] && all.Width == width;
+
+        public bool HasRoom(int wanted) => gaps.Exists(gap => gap.Width >= wanted);
+
+        public int Take(int wanted)
+        {
+            int place = gaps.FindIndex(gap => gap.Width >= wanted);
+            var (x, room) = gaps[place];
+            if (room == wanted)
+                gaps.RemoveAt(place);
+            else
+                gaps[place] = (x + wanted, room - wanted);
+            return x;
+        }
+
+        public void Free(int x, int freed)
+        {
+            int next = gaps.FindIndex(gap => gap.X > x);
+            if (next < 0)
+                next = gaps.Count;
+            if (next < gaps.Count && gaps[next].X == x + freed)
+            {
+                freed += gaps[next].Width;
+                gaps.RemoveAt(next);
+            }
+            if (next > 0 && gaps[next - 1] is var former && former.X + former.Width == x)
+                gaps[next - 1] = (former.X, former.Width + freed);
+            else
+                gaps.Insert(next, (x, freed));
+        }
+    }
+}
