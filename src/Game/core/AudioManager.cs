@@ -9,6 +9,8 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed class AudioManager
 {
+    private const int firstHourOfDay = 6, firstHourOfNight = 21;
+
     private float musicScale = 1;
     private float soundScale = 1;
     private Tween musicFade;
@@ -79,6 +81,13 @@ public sealed class AudioManager
             Music.Play(clip);
         if (!instance.isEnableMusic)
             Music.Pause();
+    }
+
+    /// <summary>The home screen's, by day or by night where the player is.</summary>
+    public static void PlayHomeMusic()
+    {
+        var sounds = DataAudioList.Instance.listAudioInUi;
+        PlayMusic(World.Current.Clock.Device().Hour is >= firstHourOfDay and < firstHourOfNight ? sounds.bgmHome : sounds.bgmHomeNight);
     }
 
     /// <summary>From its beginning.</summary>

@@ -18,6 +18,7 @@ public class ListAudioInUi
 {
     public string bgmLogin = "music/login";
     public string bgmHome = "music/home";
+    public string bgmHomeNight = "music/home-night";
     public string cloudFly = "ui/cloud-fly";
     public string sfxTitleLand = "ui/title-land";
     public string sfxTitleGlow = "ui/title-glow";

@@ -71,7 +71,7 @@ public sealed partial class MainMenuScreenController : PanelController
 
     protected override void OnStarted()
     {
-        AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
+        AudioManager.PlayHomeMusic();
         ApplicationManager.CheckAndShowQueueNoti();
         ApplicationManager.DemandUpdate();
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);

@@ -160,11 +160,10 @@ public partial class MountDetail : IComparable<MountDetail>
     /// <summary>Its place among the ships that the player does not have yet.</summary>
     public int GetSortIndexWhenUnsummon() => DOListShip.Instance.DictSortDisplayUnsummon.GetValueOrDefault(mountType, int.MaxValue);
 
-    public ModelInfo GetCurrentModelInfo()
-    {
-        int star = Math.Max(levelEvolution, myInfo.basicLevelEvolution);
-        return myInfo.models[Math.Clamp(star, 1, myInfo.models.Count) - 1];
-    }
+    public ModelInfo GetCurrentModelInfo() => GetModelInfo(levelEvolution);
+
+    /// <summary>Its shape with so many stars.</summary>
+    public ModelInfo GetModelInfo(int stars) => myInfo.models[Math.Clamp(Math.Max(stars, myInfo.basicLevelEvolution), 1, myInfo.models.Count) - 1];
 
     public Picture GetPedestialSprite()
     {

@@ -73,7 +73,7 @@ public sealed class HomeLoopTests : IDisposable
         Click("Hangar");
         hand.Wait(0.5f);
         Click("Evolve");
-        hand.Wait(3);
+        hand.Wait(5);
         var told = PopupManager.Instance.Object.GetInChildren<PopupEvolveResult>().Object.Find("Panel/Sheet/Gains");
         Assert.Equal((2, $"{levelCap}", $"{ship.levelMax}"), (ship.levelEvolution, Words("Top level/Before"), Words("Top level/After")));
         Assert.Equal(ship.passiveSkills.Find(skill => skill.levelCanBeUnlocked == 2).myInfo.myName, Words("Skill/Name"));

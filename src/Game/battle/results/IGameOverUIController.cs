@@ -78,7 +78,7 @@ public abstract class IGameOverUIController : HudPart
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         AudioManager.PlaySound(battle.isWin ? sounds.showResult : Tally.hasBestScore ? sounds.soundNewBest : sounds.showResultFail);
         // It goes on without a break when the player goes home.
-        AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
+        AudioManager.PlayHomeMusic();
         StartRoutine(DoActionShow());
         IsAsking = true;
         while (sceneChosen == null)

@@ -7,10 +7,11 @@ namespace Cindertide.Game;
 /// <summary>A ship with its new star: what it has grown by, and the skill that it has learnt.</summary>
 public sealed class PopupEvolveResult : Celebration
 {
-    private const float starTime = 0.2f, starSize = 6, countTime = 0.6f;
+    private const float countTime = 0.6f;
     private const float heightWithSkill = 360, heightWithout = 180;
 
     private FormationUiLoader squad;
+    private Image hull;
     private UIStarListV3 frontStar;
 
     /// <summary>Behind the new star.</summary>
@@ -31,6 +32,7 @@ public sealed class PopupEvolveResult : Celebration
         (mountDetail, oldPower, oldLevelCap) = (ship, (int)powerBefore, levelCapBefore);
         newSkill = ship.passiveSkills.FindLast(skill => skill.unLocked && skill.levelCanBeUnlocked == ship.levelEvolution);
         squad.Load(ship, null, null);
+        hull.Picture = ship.GetModelInfo(ship.levelEvolution - 1).modelSprite;
         frontStar.StartShow(ship.levelEvolution);
         frontStar.LastLit.LocalScale = new(0);
         gains.Size = gains.Size with { Y = newSkill == null ? heightWithout : heightWithSkill };
@@ -38,24 +40,29 @@ public sealed class PopupEvolveResult : Celebration
         Begin("PopupEvolveResult_OnCloseClicked");
     }
 
+    protected override string Fanfare => "";
+
     protected override IEnumerator Move()
     {
-        frontStar.LastLit.LocalScale = new(starSize);
-        Tween.Scale(frontStar.LastLit, 1, starTime).Eased(Ease.InQuad).InRealTime();
-        yield return Wait.RealSeconds(starTime);
-        ShowBurst();
-        yield return Wait.RealSeconds(0.3f);
+        bool isEvolved = false;
+        var show = Moment.Play("ship-evolved", hull.Object, ShowEvolved, to: frontStar.LastLit, pictures: [mountDetail.GetCurrentModelInfo().modelSprite]);
+        while (!isEvolved && show.IsRunning)
+            yield return null;
         Grow(power, oldPower, (int)mountDetail.GetShipPower(), countTime);
         yield return Wait.RealSeconds(countTime);
         Grow(levelCap, oldLevelCap, mountDetail.levelMax, countTime);
         yield return Wait.RealSeconds(countTime);
+
+        void ShowEvolved()
+        {
+            isEvolved = true;
+            ShowStar();
+        }
     }
 
     protected override void Settle()
     {
-        Tween.KillAll(frontStar.LastLit);
-        frontStar.LastLit.LocalScale = new(1);
-        ShowBurst();
+        ShowStar();
         Grow(power, oldPower, (int)mountDetail.GetShipPower(), 0);
         Grow(levelCap, oldLevelCap, mountDetail.levelMax, 0);
         if (newSkill == null)
@@ -73,8 +80,10 @@ public sealed class PopupEvolveResult : Celebration
         row.Show(before, after, seconds);
     }
 
-    private void ShowBurst()
+    private void ShowStar()
     {
+        hull.Picture = mountDetail.GetCurrentModelInfo().modelSprite;
+        frontStar.LastLit.LocalScale = new(1);
         burst.Active = true;
         burst.Position = frontStar.LastLit.Position;
     }

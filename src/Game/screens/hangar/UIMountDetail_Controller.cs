@@ -177,7 +177,6 @@ public sealed class UIMountDetail_Controller : Component
             return;
         }
         ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
         StartRefresh();
         PopupManager.Instance.Open<PopupEvolveResult>("popups/evolved", popup => popup.Init(mountDetail, powerBefore, levelCapBefore));
     }

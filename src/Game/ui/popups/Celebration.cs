@@ -10,6 +10,9 @@ public abstract class Celebration : IPopupController
 
     private Routine show;
 
+    /// <summary>Empty where what moves has sounds of its own.</summary>
+    protected virtual string Fanfare => DataAudioList.Instance.listAudioInUi.rankUp;
+
     public virtual void OnButtonNextClicked()
     {
         if (isClosing)
@@ -27,7 +30,8 @@ public abstract class Celebration : IPopupController
 
     protected void Begin(string backKey)
     {
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.rankUp);
+        if (Fanfare != "")
+            AudioManager.PlaySound(Fanfare);
         TakeBackKey(backKey, OnButtonNextClicked);
         Show();
         show = StartRoutine(Run());

@@ -12,6 +12,6 @@ public sealed class ScreenMusic : Component
     protected override void OnDisabled()
     {
         if (Music.Clip == music && !SceneLoader.Instance.isLoading)
-            AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmHome);
+            AudioManager.PlayHomeMusic();
     }
 }
