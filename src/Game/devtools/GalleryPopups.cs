@@ -9,6 +9,9 @@ public abstract class GalleryOpeners : Component
 {
     private Template button;
 
+    protected static void Ask(Deal deal, Action<bool> dontAskAgain = null) =>
+        Purchase.Confirm(deal, given => Say(given != null ? "bought" : "not bought"), dontAskAgain: dontAskAgain);
+
     protected static void Say(string answer) => PopupManager.Instance.CreateToast($"The answer is {answer}");
 
     protected void Add(string name, Action open) => Add(name, _ => open());
@@ -60,13 +63,8 @@ public sealed partial class GalleryPopups : GalleryOpeners
         AddOpenings();
         Add("Choice", () => popups.CreatePopupSelectSoulstone(new(ItemInfo.ItemID.SelectSoulstone, 10, false), given => Say(given ? "given" : "later")));
         Add("Choice of shards", () => popups.CreatePopupSelectElementShard(new(ItemInfo.ItemID.Random_Shard_Element, 1_250, false)));
-        Add("Purchase", () => popups.CreatePopupConfirmPurchase(new()
-        {
-            _rewardName = "Clockwork hammer",
-            _rewardData = rewards[5],
-            _priceInfo = new(PriceInfo.Currency.diamond, 1_250),
-            OnConfirmed = isBought => Say(isBought ? "bought" : "not bought"),
-        }));
+        Add("Purchase", () => Ask(new("gallery") { Price = [new(ItemInfo.ItemID.diamond, 52)], Goods = [new(ItemInfo.ItemID.SoulStone_Pombrel_02, 20)], Left = () => 3 }));
+        Add("Purchase, pack", () => Ask(new("gallery") { Price = [new(ItemInfo.ItemID.gold, 1_250_000), new(ItemInfo.ItemID.EVENT_TOKEN_01, 40)], Goods = rewards }, _ => { }));
         Add("Ship parts", () => popups.CreatePopupConfirmUseGenericShipShard(DataManager.Instance.mountData.currentMountDetail, 3, () => Say("used")));
         Add("Tooltip, item", from => popups.CreatePopupInfoAutoPosition(rewards[2].item, from));
         Add("Tooltip, piece", from => popups.CreatePopupInfoAutoPosition(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare), from));

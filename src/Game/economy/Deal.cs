@@ -32,6 +32,15 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>How often it can still be had: 1 for a reward that waits, what is left of a stock or of a day. Without it always.</summary>
     public Func<int>? Left { get; init; }
 
+    /// <summary>How many there were at first, where that is shown.</summary>
+    public int Stock { get; init; }
+
+    /// <summary>When a closed one can be had again.</summary>
+    public Func<DateTime>? Next { get; init; }
+
+    /// <summary>What it cost before a discount.</summary>
+    public List<WSRewardData>? PriceBefore { get; init; }
+
     /// <summary>Writes down that it was had, and makes the changes. It is saved together with the payment and the goods.</summary>
     public Action? Mark { get; init; }
 

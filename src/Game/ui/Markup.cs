@@ -39,10 +39,27 @@ public static class Markup
     };
 
     /// <summary>All that a deal takes, what the player has too little of in its colour.</summary>
-    public static string Price(Deal deal) => deal.IsFree ? Terms.Get("UI/Free") : string.Join("  ", deal.Price.Select(PricePart));
+    public static string Price(Deal deal) => deal.Price.Count switch
+    {
+        0 => Terms.Get("UI/Free"),
+        1 => PricePart(deal.Price[0]),
+        _ => Small(string.Join("<br>", deal.Price.Select(PricePart))),
+    };
 
     public static bool CanPay(PriceInfo price) =>
         price.currency == PriceInfo.Currency.none || DataHelper.IsEnoughBalance(DataManager.Instance.playerData, price.currency, price.price);
+
+    /// <summary>What is there of it, and what will be: "3,410 › 3,306".</summary>
+    public static string Payment(WSRewardData part)
+    {
+        if (part.item?.myInfo is not { } info)
+            return "";
+        int had = Purse.Of(info.id);
+        string icon = $"<icon={info.icon.Path}> ";
+        return Purse.Holds(part) ? $"{icon}{Number(had)}  {Coloured("›", pale)}  {icon}{Number(had - part.item.quantity)}" : icon + Coloured(Number(had), Lack);
+
+        static string Number(int amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+    }
 
     private static string PricePart(WSRewardData part) => part.item?.myInfo is { } info
         ? $"<icon={info.icon.Path}> {Lacking(AbbrevationUtility.AbbreviateAmount(part.item.quantity), !Purse.Holds(part))}"

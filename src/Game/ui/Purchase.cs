@@ -33,6 +33,17 @@ public static class Purchase
     public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null) => PopupManager.Instance.CreatePopupDialog(
         title, question, Markup.Price(deal), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () => Start(deal, done), onXBtnClicked: () => done?.Invoke(null));
 
+    /// <summary>Shows the goods and the price once more, and asks how many where there are several.</summary>
+    /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>
+    public static void Confirm(Deal deal, Action<List<WSRewardData>?>? done = null, string? title = null, Action<bool>? dontAskAgain = null) =>
+        PopupManager.Instance.CreatePopupConfirmPurchase(deal, chosen =>
+        {
+            if (chosen == null)
+                done?.Invoke(null);
+            else
+                Start(chosen, done);
+        }, title, dontAskAgain);
+
     /// <summary>Leads a player who has too little of something to where there is more.</summary>
     public static void PromptFor(WSRewardData missing)
     {

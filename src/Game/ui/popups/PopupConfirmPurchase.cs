@@ -1,60 +1,105 @@
-#nullable disable
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>What the player is about to buy.</summary>
-public sealed class PopupConfirmPurchaseData
-{
-    public string _rewardName;
-    public WSRewardData _rewardData;
-    public PriceInfo _priceInfo;
-
-    /// <summary>Told once: true for a purchase, false however else the popup closes.</summary>
-    public Action<bool> OnConfirmed;
-
-    public Action<bool> OnToggleDontShowAgain;
-    public bool _dontShowAgain;
-}
-
-/// <summary>Shows the goods and the price before anything is paid, and can be told not to ask again.</summary>
+/// <summary>The last look at a <see cref="Deal"/> before it is paid. Of what is there several times the player says how many.</summary>
 public sealed class PopupConfirmPurchase : IPopupController
 {
-    private RewardCellController_v2 rewardCell;
-    private Button shopBuyButton;
     private Text txtName;
-    private Toggle toggleDontShow;
-    private Action<bool> onConfirmed;
 
-    public void Load(PopupConfirmPurchaseData data)
+    /// <summary>For one thing alone: what it is, how much of it is there already, how many are left.</summary>
+    private SceneObject about;
+
+    private RewardCellController_v2 rewardCell;
+    private Text txtAbout;
+    private Text txtStock;
+
+    /// <summary>For a pack of several things.</summary>
+    private SceneObject rewardHolder;
+
+    private Template rewardCellPrefab;
+    private List<RewardCellController_v2> cells = [];
+
+    private SceneObject count;
+    private Text txAmount;
+    private Text txtPurse;
+    private SceneObject again;
+    private Toggle toggleDontShow;
+    private Button btnBuy;
+
+    private Deal deal = null!;
+    private int amount;
+    private Action<Deal?>? answered;
+
+    private int Stock => deal.Left?.Invoke() ?? 1;
+
+    /// <param name="answer">Told once what to buy, or null for nothing, however the popup closes.</param>
+    /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>
+    public void Load(Deal offered, string? title, Action<Deal?> answer, Action<bool>? dontAskAgain)
     {
-        onConfirmed = data.OnConfirmed;
-        txtName.Content = data._rewardName;
-        rewardCell.SetData(data._rewardData);
-        shopBuyButton.Caption = Markup.Price(data._priceInfo);
-        // What the purse does not hold stands out on violet, not on gold.
-        shopBuyButton.Role = Markup.CanPay(data._priceInfo) ? "primary" : "secondary";
+        (deal, answered) = (offered, answer);
+        about.Active = deal.Goods.Count == 1;
+        rewardHolder.Active = deal.Goods.Count > 1;
+        if (about.Active)
+            ShowAbout(deal.Goods[0]);
+        else
+            RewardCellController_v2.ShowAll(deal.Goods, cells, rewardCellPrefab, rewardHolder);
+        txtName.Content = title ?? (about.Active ? rewardCell.Name : Terms.Get("UI/Notice"));
+        count.Active = Stock > 1;
+        again.Active = dontAskAgain != null;
         toggleDontShow.Changed = null;
-        toggleDontShow.SetSilently(data._dontShowAgain);
-        toggleDontShow.Changed = dontShow => data.OnToggleDontShowAgain?.Invoke(dontShow);
+        toggleDontShow.SetSilently(false);
+        toggleDontShow.Changed = dontAskAgain;
+        Choose(1);
         TakeBackKey("PopupConfirmPurchase_OnCancel", Close);
         Show();
     }
+
+    public void OnBtnIncrease01() => Choose(amount + 1);
+
+    public void OnBtnIncrease10() => Choose(amount + 10);
+
+    public void OnBtnDecrease01() => Choose(amount - 1);
+
+    public void OnBtnDecrease10() => Choose(amount - 10);
 
     public void OnClickedBuy()
     {
         if (isClosing)
             return;
-        Answer(true);
+        Answer(deal.Times(amount));
         Close();
     }
 
-    protected override void OnClosed() => Answer(false);
+    protected override void OnClosed() => Answer(null);
 
-    private void Answer(bool isBought)
+    private void Choose(int wanted)
     {
-        var answer = onConfirmed;
-        onConfirmed = null;
-        answer?.Invoke(isBought);
+        amount = Math.Clamp(wanted, 1, Math.Max(Stock, 1));
+        var chosen = deal.Times(amount);
+        txAmount.Content = amount.ToString(CultureInfo.InvariantCulture);
+        btnBuy.Caption = Markup.Priced(Terms.Get("UI/Buy"), Markup.Price(chosen));
+        // What the purse does not hold stands out on violet, not on gold.
+        btnBuy.Role = chosen.Missing == null ? "primary" : "secondary";
+        txtPurse.Object.Active = !chosen.IsFree;
+        txtPurse.Content = string.Join("   ", chosen.Price.Select(Markup.Payment));
+    }
+
+    private void ShowAbout(WSRewardData thing)
+    {
+        rewardCell.SetData(thing);
+        var text = thing.type == WSRewardData.RewardType.item ? ItemTooltip.Of(thing.item) : new();
+        txtAbout.Content = text.Description;
+        string have = text.YouHaveValue == "" ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/YouHave"), text.YouHaveValue);
+        string left = Stock > 1 ? string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/In stock:")} {Markup.Coloured($"{Stock}", "#FFFB45")}") : "";
+        txtStock.Content = string.Join("   ", new[] { have, left }.Where(part => part != ""));
+    }
+
+    private void Answer(Deal? chosen)
+    {
+        var answer = answered;
+        answered = null;
+        answer?.Invoke(chosen);
     }
 }

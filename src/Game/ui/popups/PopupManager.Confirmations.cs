@@ -5,8 +5,10 @@ namespace Cindertide.Game;
 // Asked before something is spent.
 public partial class PopupManager
 {
-    public PopupConfirmPurchase CreatePopupConfirmPurchase(PopupConfirmPurchaseData data) =>
-        Open<PopupConfirmPurchase>("popups/confirm-purchase", popup => popup.Load(data));
+    /// <summary>Pays nothing yet: <see cref="Purchase.Confirm"/> goes on with the answer.</summary>
+    /// <inheritdoc cref="PopupConfirmPurchase.Load"/>
+    public PopupConfirmPurchase CreatePopupConfirmPurchase(Deal deal, Action<Deal?> answer, string? title = null, Action<bool>? dontAskAgain = null) =>
+        Open<PopupConfirmPurchase>("popups/confirm-purchase", popup => popup.Load(deal, title, answer, dontAskAgain));
 
     /// <summary>Parts that would help any ship go into this one.</summary>
     public PopupDialogController CreatePopupConfirmUseGenericShipShard(MountDetail mountDetail, int numGenericShipShard, Action onSubmit)

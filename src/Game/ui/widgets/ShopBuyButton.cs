@@ -1,0 +1,32 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A button that says what a <see cref="Deal"/> takes: green for nothing, violet for a price, the time until it is there again.</summary>
+public sealed class ShopBuyButton : Component
+{
+    private Button button = null!;
+    private Deal? deal;
+
+    /// <param name="buy">Called by a click while it can be had. Who has too little is told so by the <see cref="Purchase"/>.</param>
+    public void Load(Deal offered, Action buy)
+    {
+        deal = offered;
+        button.Click = buy;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (deal == null)
+            return;
+        button.Interactable = deal.IsOpen;
+        button.Role = deal.IsFree ? "confirm" : "secondary";
+        button.Caption = TimeUntil(deal) ?? Markup.Price(deal);
+    }
+
+    /// <summary>Null for what is there, or never comes again.</summary>
+    internal static string? TimeUntil(Deal deal) => !deal.IsOpen && deal.Next is { } next && next() - DateTimeHelper.Instance.GetTimeNow() is { Ticks: > 0 } left
+        ? CDTimeView.TextOf(left, numberOnly: true, notShowHour: true)
+        : null;
+}

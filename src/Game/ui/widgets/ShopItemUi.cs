@@ -1,0 +1,121 @@
+using System.Collections;
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One thing for sale or free, with all that its <see cref="Deal"/> says. It draws itself anew when that is taken, and while it counts down.</summary>
+public sealed class ShopItemUi : Component
+{
+    private const float pale = 0.55f;
+
+    private RewardCellController_v2 cell = null!;
+    private Text? txtName;
+
+    /// <summary>What the player lacks, the price before a discount, or how many are left.</summary>
+    private Text? txtNote;
+
+    private ShopBuyButton shopBuyButton = null!;
+    private SceneObject ribbon = null!;
+    private Text txtRibbon = null!;
+    private SceneObject sold = null!;
+    private Text txtSold = null!;
+
+    /// <summary>A light for each pack, in place of the note.</summary>
+    private SceneObject? packs;
+    private Template? packPrefab;
+    private List<Image> lights = [];
+
+    private Func<Deal> make = null!;
+    private Deal deal = null!;
+    private Action<List<WSRewardData>?>? done;
+    private bool isConfirmed;
+
+    /// <param name="offer">Makes the deal; asked again after each time it was taken.</param>
+    /// <param name="whenTaken">What else changes on the screen.</param>
+    /// <param name="confirms">Shows the goods and the price once more before it is paid. What is free needs no such question.</param>
+    public void Load(Func<Deal> offer, Action<List<WSRewardData>?>? whenTaken = null, bool confirms = true)
+    {
+        (make, done, isConfirmed) = (offer, whenTaken, confirms);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        deal = make();
+        cell.SetData(deal.Goods.FirstOrDefault());
+        if (txtName != null)
+            txtName.Content = cell.Name;
+        ShowState();
+    }
+
+    protected override void OnEnabled() => StartRoutine(Count());
+
+    private void ShowState()
+    {
+        string? wait = ShopBuyButton.TimeUntil(deal);
+        bool isGone = !deal.IsOpen && wait == null;
+        shopBuyButton.Load(deal, Buy);
+        shopBuyButton.Object.Active = !isGone;
+        sold.Active = isGone;
+        txtSold.Content = Terms.Get("Events/SoldOut");
+        cell.SetTick(isGone);
+        cell.SetGrayScale(isGone);
+        Object.Get<CanvasGroup>()!.Alpha = isGone ? pale : 1;
+        int? discount = Discount();
+        ribbon.Active = discount > 0 && !isGone;
+        txtRibbon.Content = string.Create(CultureInfo.InvariantCulture, $"−{discount}%");
+        if (txtNote != null)
+            txtNote.Content = isGone ? "" : Note();
+        if (packs != null)
+            ShowPacks();
+    }
+
+    private void Buy()
+    {
+        if (isConfirmed && !deal.IsFree)
+            Purchase.Confirm(deal, Finish);
+        else
+            Purchase.Start(deal, Finish);
+    }
+
+    private void Finish(List<WSRewardData>? given)
+    {
+        Refresh();
+        done?.Invoke(given);
+    }
+
+    private string Note()
+    {
+        if (deal.Missing is { item: { myInfo: { } info } part })
+        {
+            string missing = $"{AbbrevationUtility.AbbreviateAmount(part.quantity - Purse.Of(info.id))} <icon={info.icon.Path}>";
+            return Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Shop/Short"), missing), Markup.Lack);
+        }
+        if (Discount() > 0)
+            return FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), deal.PriceBefore![0].item.quantity);
+        return deal.Left?.Invoke() is > 1 and var left ? FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left) : "";
+    }
+
+    /// <summary>Percent.</summary>
+    private int? Discount() => deal is { PriceBefore: [{ item: { quantity: > 0 } before }], Price: [{ item: { } now }] } && before.infoId == now.infoId
+        ? 100 * (before.quantity - now.quantity) / before.quantity
+        : null;
+
+    private void ShowPacks()
+    {
+        int left = deal.Left?.Invoke() ?? 0;
+        int all = Math.Max(deal.Stock, left);
+        lights.Show(all > 1 ? all : 0, packPrefab!, packs!, (light, i) => light.Picture = Assets.Load<Picture>(i < left ? "ui/marks/pack" : "ui/marks/pack-gone"));
+    }
+
+    private IEnumerator Count()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            if (deal?.Next != null)
+                ShowState();
+        }
+    }
+}
