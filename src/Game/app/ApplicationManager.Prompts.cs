@@ -29,11 +29,14 @@ public partial class ApplicationManager
     {
         if (preventDuplicate && instance.promptForGold is { Object.ActiveInScene: true })
             return;
-        instance.promptForGold = Prompt(isGold: true, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished, ship);
+        instance.promptForGold = Prompt(ItemInfo.ItemID.gold, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished, ship);
     }
 
     public static void PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true) =>
-        Prompt(isGold: false, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
+        Prompt(ItemInfo.ItemID.diamond, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
+
+    /// <summary>What it is says where there is more.</summary>
+    public static void PromptForItem(ItemInfo.ItemID item, int missing) => Prompt(item, missing, showShop: false, null);
 
     /// <summary>Keeps touches from all screens while something plays. A new block takes the place of the former.</summary>
     /// <param name="timeOut">Seconds of real time after which they come back, whatever has happened.</param>
@@ -55,10 +58,10 @@ public partial class ApplicationManager
         manager.touchBlock = Tween.Call(timeOut, () => BlockTouch(false)).InRealTime();
     }
 
-    private static PromptForMoneyController Prompt(bool isGold, int missing, bool showShop, Action onFinished, MountDetail ship = null) =>
+    private static PromptForMoneyController Prompt(ItemInfo.ItemID item, int missing, bool showShop, Action onFinished, MountDetail ship = null) =>
         PopupManager.Instance.Open<PromptForMoneyController>("popups/money", popup =>
         {
             popup.onClose = onFinished;
-            popup.Init(isGold, missing, showShop, ship);
+            popup.Init(item, missing, showShop, ship);
         });
 }

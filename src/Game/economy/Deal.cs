@@ -18,10 +18,10 @@ public sealed class Deal(string kind, object? id = null)
     public string Id { get; } = FormattableString.Invariant($"{id}");
 
     /// <summary>All of it is paid: balances, items, pieces of equipment, drones. Free without any.</summary>
-    public List<WSRewardData> Price { get; init => field = value.FindAll(part => part.item is not { quantity: 0 }); } = [];
+    public List<WSRewardData> Price { get; init => field = Some(value); } = [];
 
     /// <summary>What the player sees and gets. Of a draw: all that can come.</summary>
-    public List<WSRewardData> Goods { get; init; } = [];
+    public List<WSRewardData> Goods { get; init => field = Some(value); } = [];
 
     /// <summary>Chance decides what comes. It is asked once, before anything is paid.</summary>
     public Func<List<WSRewardData>>? Draw { get; init; }
@@ -96,6 +96,9 @@ public sealed class Deal(string kind, object? id = null)
     }
 
     public override string ToString() => Id == "" ? kind : $"{kind}/{Id}";
+
+    /// <summary>Tables can say 0 of something.</summary>
+    private static List<WSRewardData> Some(List<WSRewardData> things) => things.FindAll(thing => thing.item is not { quantity: 0 });
 
     private static List<WSRewardData> Many(List<WSRewardData> things, int count) =>
         [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, item.quantity * count, item.extent))] : Enumerable.Repeat(thing, count))];

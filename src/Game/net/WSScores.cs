@@ -52,12 +52,6 @@ public class WSStartGameResponse : WSBaseDataResponse
     public int gold;
 }
 
-public class WSReviveResponse : WSBaseDataResponse
-{
-    /// <summary>What the player has left.</summary>
-    public int diamond = -1;
-}
-
 public class WSStartGameStoryModeResponse : WSStartGameResponse
 {
     /// <summary>Friends whose squads can be called into the battle.</summary>

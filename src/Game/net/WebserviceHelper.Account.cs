@@ -40,12 +40,11 @@ public partial class WebserviceHelper
     public virtual void ChooseName(string name, IMountInfo.MountType mountType, ServiceAnswer<WSSelectNameResponse> onFinished) =>
         onFinished(true, null, new() { accessToken = accessToken });
 
-    /// <summary>The caller pays and takes the name.</summary>
+    /// <summary>Whether the name can be had. The caller pays and takes it.</summary>
     public virtual void ChangeName(string name, ServiceAnswer<WSChangeNameResponse> onFinished)
     {
         int price = GameInformation.instance.GetChangeNamePrice(Player.changeNameCount);
         onFinished?.Invoke(true, null, new() { accessToken = accessToken, diamond = Player.diamond - price });
-        ApplicationManager.LogSpendDiamond("change_username", price);
     }
 
     /// <summary>

@@ -23,15 +23,6 @@ public partial class WebserviceHelper
         answer?.Invoke(true, null, new() { gameId = "StoryMode", staminaInfo = Player.staminaInfo });
     }
 
-    /// <summary>Prices the return of a fallen ship, in any mode. The caller pays.</summary>
-    /// <param name="timeReviveDiamond">How often this battle was paid for before.</param>
-    public virtual void Revive(int timeReviveDiamond, ServiceAnswer<WSReviveResponse> answer)
-    {
-        int price = GamePlayManager.instance.panelAskForRevive.diamondNeedToRevive;
-        answer?.Invoke(true, null, new() { diamond = Player.diamond - price });
-        ApplicationManager.LogSpendDiamond(FormattableString.Invariant($"revive_{GameSetting.gamePlayMode}_{timeReviveDiamond}"), price);
-    }
-
     public void StartGame(ServiceAnswer<WSStartGameResponse> answer)
     {
         Player.ConsumeStamina(GameInformation.instance.endlessModeInfo.energyCost);

@@ -6,9 +6,6 @@ namespace Cindertide.Game;
 // Winning the ship, and its stars.
 public partial class MountDetail
 {
-    /// <summary>Tells the screens to prompt for something instead of showing a fault.</summary>
-    private const int notForSale = 503;
-
     public int numSoulStonesNeedToSummon => MountData.NumShardNeedToUnlock(mountType, levelEvolution);
 
     public int goldNeedToSummon => Enumerable.Range(0, Math.Max(levelEvolution, 0)).Sum(MountData.GoldNeedToEvolve);
@@ -106,28 +103,6 @@ public partial class MountDetail
         Answer(result, SummonMountResult.Status.Successfull);
         DataManager.Save(true, true);
         CalculateDps.CheckUpdate(false, true);
-    }
-
-    /// <summary>For ships that the story offers for diamonds.</summary>
-    public void SummonByDiamond(Action<SummonMountResult> result = null)
-    {
-        if (hasSummoned || !myInfo.supportUnlockByStage)
-        {
-            Answer(result, SummonMountResult.Status.Unknown, new(notForSale));
-            return;
-        }
-        int price = Math.Abs(myInfo.diamondUnlock);
-        if (Player.diamond < price)
-        {
-            ApplicationManager.PromptForBuyDiamond(price);
-            Answer(result, SummonMountResult.Status.Unknown, new(notForSale));
-            return;
-        }
-        ForcedSummon();
-        ReportToMissions();
-        DataHelper.UpdateBalance(Player, PriceInfo.Currency.diamond, -price, "ship_detail", "null", "summon", "null");
-        DataManager.Save(true, false);
-        Answer(result, SummonMountResult.Status.Successfull);
     }
 
     /// <summary>Parts that fit every ship pay for stars only.</summary>

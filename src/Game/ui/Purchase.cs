@@ -17,7 +17,8 @@ public static class Purchase
     /// <summary>Without another question: the button that was pressed has shown the price.</summary>
     /// <param name="done">Told once, whatever happened: what came, or null when nothing did. It is the player's already.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
-    public static void Start(Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true)
+    /// <param name="agree">Asks whoever else has a say, before anything is paid: it is given what to call with the answer.</param>
+    public static void Start(Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Action<Action<bool>>? agree = null)
     {
         var last = World.Current.Get<LastTap>();
         if (last.What == deal.ToString() && Time.RealNow - last.When < pause)
@@ -26,7 +27,20 @@ public static class Purchase
             return;
         }
         (last.What, last.When) = (deal.ToString(), Time.RealNow);
-        ApplicationManager.CheckInternetGameAction(isOnline => Finish(isOnline ? deal : null, done, shows), CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
+        ApplicationManager.CheckInternetGameAction(isOnline =>
+        {
+            if (!isOnline || agree == null || !deal.IsOpen || deal.Missing != null)
+            {
+                Finish(isOnline ? deal : null, done, shows);
+                return;
+            }
+            LoadingCanvas.Instance.Show();
+            agree(agrees =>
+            {
+                LoadingCanvas.Instance.Hide();
+                Finish(agrees ? deal : null, done, shows);
+            });
+        }, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
     }
 
     /// <summary>Asks in words first; the price stands on the answer.</summary>
@@ -61,6 +75,9 @@ public static class Purchase
                 break;
             case ItemInfo.ItemID.medal:
                 PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes);
+                break;
+            case { } item:
+                ApplicationManager.PromptForItem(item, amount - Purse.Of(item));
                 break;
         }
     }

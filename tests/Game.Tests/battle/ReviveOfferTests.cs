@@ -23,6 +23,21 @@ public sealed class ReviveOfferTests : IDisposable
         Assert.False(battle.IsEnding);
     }
 
+    [Fact]
+    public void EachPaidReturnCostsMore()
+    {
+        var battle = Fall(false, 0, 30);
+        var player = DataManager.Instance.playerData;
+        foreach (int left in new[] { 20, 0 })
+        {
+            battle.panelAskForRevive.OnButtonReviveByDiamondClicked();
+            world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+            Assert.Equal(left, player.Diamond);
+            Fall(battle);
+            world.RunUntil(() => battle.panelAskForRevive.IsShown || battle.IsEnding);
+        }
+    }
+
     /// <summary>The clock only hurries: the way out comes with its end, and the ways back stay.</summary>
     [Fact]
     public void WhoGivesUpHasLost()

@@ -153,6 +153,22 @@ public sealed class ClaimRewardTests : IDisposable
         }
     }
 
+    /// <summary>Once it has come, by chance or by the guarantee, the count begins anew.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.shipShardChest1)]
+    [InlineData(ItemInfo.ItemID.event01ShipShardChest)]
+    public void AGuaranteeThatHasComeIsCountedAnew(ItemInfo.ItemID chest)
+    {
+        var guarantee = save.shopData.GetGuaranteeData(chest)[0];
+        for (int i = 0; i < 200; i++)
+        {
+            int before = guarantee.currentCounter;
+            bool hasCome = UtilitiesForWebserviceOffline.CreateRewardsWhenBuyEgg(chest, null, false)
+                .Exists(stone => GameInformation.instance.GetMountInfoByItemId(stone.item.infoId).basicRarity == guarantee.rarity);
+            Assert.Equal(hasCome ? 0 : before + 1, guarantee.currentCounter);
+        }
+    }
+
     /// <summary>Eight hours cost 80 diamonds; the season's perk opens two a day for nothing.</summary>
     [Theory]
     [InlineData(200, false, "40")]

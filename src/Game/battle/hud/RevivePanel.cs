@@ -112,33 +112,24 @@ public class PanelAskForReviveController : HudPart
 
     public void OnButtonReviveByDiamondClicked()
     {
-        if (!isDeciding || timeUsedDiamondReviveTotal >= Rules.ForDiamonds)
+        if (!isDeciding)
             return;
-        int price = diamondNeedToRevive;
-        if (Player.Diamond < price)
+        var deal = PaidReturn;
+        if (deal.Take() != null)
         {
-            ApplicationManager.PromptForBuyDiamond(price, showShop: false);
-            return;
+            CountForMissions();
+            Return();
         }
-        if (CanReviveFree())
-            DataManager.Instance.dayCounts[DayCounts.VipRevive]++;
-        else
+        else if (deal is { IsOpen: true, Missing: { } missing })
         {
-            WebserviceHelper.Instance.Revive(timeUsedDiamondReviveTotal, (_, _, reply) =>
-                DataHelper.UpdateBalance(Player, PriceInfo.Currency.diamond, reply.diamond - Player.diamond, "battle", "null", "revive", "null"));
-            timeUsedDiamondRevive++;
+            Purchase.PromptFor(missing);
         }
-        timeUsedDiamondReviveTotal++;
-        CountForMissions();
-        Return();
     }
 
     public void UseFreeReviveTicket()
     {
-        if (!isDeciding || Tickets < 1)
-            return;
-        Player.MinusStackableItemNum(ItemInfo.ItemID.Revive_Ticket, 1);
-        Return();
+        if (isDeciding && new Deal("revive-ticket") { Price = [new(ItemInfo.ItemID.Revive_Ticket, 1)] }.Take() != null)
+            Return();
     }
 
     /// <summary>Pays at once, as often as a day allows; those of VIP players go first.</summary>
@@ -156,6 +147,29 @@ public class PanelAskForReviveController : HudPart
         CountForMissions();
         Return();
         ApplicationManager.enableSave = true;
+    }
+
+    /// <summary>The next one costs more, unless it was one that VIP players have for nothing.</summary>
+    private Deal PaidReturn
+    {
+        get
+        {
+            bool isGift = CanReviveFree();
+            return new(FormattableString.Invariant($"revive_{GameSetting.gamePlayMode}_{timeUsedDiamondReviveTotal}"))
+            {
+                Price = [new(ItemInfo.ItemID.diamond, diamondNeedToRevive)],
+                Left = () => Rules.ForDiamonds - timeUsedDiamondReviveTotal,
+                Mark = () =>
+                {
+                    timeUsedDiamondReviveTotal++;
+                    if (isGift)
+                        DataManager.Instance.dayCounts[DayCounts.VipRevive]++;
+                    else
+                        timeUsedDiamondRevive++;
+                },
+                Log = new("battle", "null", "revive", "null"),
+            };
+        }
     }
 
     /// <summary>A tap on the panel: one second less to wait.</summary>

@@ -145,7 +145,11 @@ public sealed class UIMountDetail_Controller : Component
             mountDetail.Summon(AfterSummon);
     }
 
-    public void OnClickButtonUnlockByDiamond() => mountDetail.SummonByDiamond(AfterSummon);
+    public void OnClickButtonUnlockByDiamond() => Purchase.Start(mountDetail.ForDiamonds, given =>
+    {
+        if (given != null)
+            Welcome();
+    }, shows: false);
 
     protected override void OnCreated() => CanvasDps.Instance?.ownDisplay = () => powerChange;
 
@@ -183,8 +187,12 @@ public sealed class UIMountDetail_Controller : Component
 
     private void AfterSummon(SummonMountResult result)
     {
-        if (result.status != SummonMountResult.Status.Successfull)
-            return;
+        if (result.status == SummonMountResult.Status.Successfull)
+            Welcome();
+    }
+
+    private void Welcome()
+    {
         ApplicationManager.LogEvent("pombrel_summon", ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
         StartRefresh();

@@ -29,8 +29,8 @@ public sealed class ShopFrameRowController : Component
         btnHire.Object.Active = State == FrameAvailableState.None;
         btnBuy.Object.Active = State != FrameAvailableState.Owned && info.enabled;
         btnSelect.Object.Active = State != FrameAvailableState.None;
-        btnHire.Caption = Markup.Priced(Terms.Get("UI/Hire"), Markup.Price(info.hirePrice));
-        btnBuy.Caption = Markup.Priced(Terms.Get("UI/Buy"), Markup.Price(info.buyPrice));
+        btnHire.Caption = Markup.Priced(Terms.Get("UI/Hire"), Markup.Price(Frames.Hire(info)));
+        btnBuy.Caption = Markup.Priced(Terms.Get("UI/Buy"), Markup.Price(Frames.Buy(info)));
         btnSelect.Caption = Terms.Get(data is { isEquipped: true } ? "UI/TakeOff" : "UI/Wear");
         txtExpireDate.Content = State switch
         {
@@ -49,17 +49,9 @@ public sealed class ShopFrameRowController : Component
             countdown.Stop();
     }
 
-    public void OnButtonHireClicked()
-    {
-        if (State == FrameAvailableState.None)
-            Pay(info.hirePrice, WebserviceHelper.Instance.HireFrame, frame => (frame.availableState, frame.timeLeft) = (FrameAvailableState.Hired, FrameInfo.Instance.hireDuration));
-    }
+    public void OnButtonHireClicked() => Pay(Frames.Hire(info), WebserviceHelper.Instance.HireFrame);
 
-    public void OnButtonBuyClicked()
-    {
-        if (State != FrameAvailableState.Owned)
-            Pay(info.buyPrice, WebserviceHelper.Instance.BuyFrame, frame => frame.availableState = FrameAvailableState.Owned);
-    }
+    public void OnButtonBuyClicked() => Pay(Frames.Buy(info), WebserviceHelper.Instance.BuyFrame);
 
     public void OnButtonEquipClicked()
     {
@@ -72,25 +64,12 @@ public sealed class ShopFrameRowController : Component
             Ask<WSBaseDataResponse>(WebserviceHelper.Instance.EquipFrame, _ => Frames.selectedFrame = id);
     }
 
-    private void Pay(PriceInfo price, Func<FrameId, ServiceAnswer<WSBuyFrameResponse>, ServiceCall> ask, Action<FrameItemData> take)
+    private void Pay(Deal deal, Func<FrameId, ServiceAnswer<WSBuyFrameResponse>, ServiceCall> ask) => Purchase.Start(deal, _ => onStateChanged?.Invoke(), agree: answer => ask(info.id, (isSuccess, error, _) =>
     {
-        if (!Markup.CanPay(price))
-        {
-            if (price.currency == PriceInfo.Currency.diamond)
-                ApplicationManager.PromptForBuyDiamond(price.price);
-            else
-                ApplicationManager.PromptForBuyGold(price.price);
-            return;
-        }
-        var id = info.id;
-        Ask(ask, reply =>
-        {
-            take(Frames.RecordOf(id));
-            (DataManager.Instance.playerData.Diamond, DataManager.Instance.playerData.Gold) = (reply.diamond, reply.gold);
-            if (Frames.selectedFrame == FrameId.None)
-                Frames.selectedFrame = id;
-        });
-    }
+        if (!isSuccess)
+            PopupManager.Instance.CreatePopupError(error);
+        answer(isSuccess);
+    }));
 
     private void Ask<T>(Func<FrameId, ServiceAnswer<T>, ServiceCall> ask, Action<T> take) where T : WSBaseDataResponse
     {

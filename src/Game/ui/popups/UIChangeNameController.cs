@@ -17,8 +17,6 @@ public partial class UIChangeNameController
 
     private static PlayerData Player => DataManager.Instance.playerData;
 
-    private int Price => isFree ? 0 : GameInformation.instance.GetChangeNamePrice(Player.changeNameCount);
-
     private string Wanted => fieldName.Content.Trim();
 
     public static string Worded(int price) => price == 0 ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {price}";
@@ -26,7 +24,7 @@ public partial class UIChangeNameController
     public override void StartShow()
     {
         fieldName.SetSilently(Player.name);
-        btnRename.Caption = Markup.Priced(Terms.Get("UI/Rename"), Worded(Price));
+        btnRename.Caption = Markup.Priced(Terms.Get("UI/Rename"), Markup.Price(Player.NewName("", isFree)));
         Check(Player.name);
         TakeBackKey("UIChangeNameController_Close", Close);
         Show();
@@ -41,22 +39,17 @@ public partial class UIChangeNameController
     {
         if (!IsOpen || !btnRename.Interactable)
             return;
-        if (Player.Diamond < Price)
-        {
-            ApplicationManager.PromptForBuyDiamond(Price);
-            return;
-        }
         string name = Wanted;
-        if (isFree)
-            Take(name, Player.Diamond);
-        else
-            WebserviceHelper.Instance.ChangeName(name, (isSuccess, error, reply) =>
-            {
-                if (isSuccess)
-                    Take(name, reply.diamond);
-                else if (error != null)
-                    PopupManager.Instance.CreatePopupMessage(Constant.kWarning, error.message, Constant.kOk);
-            });
+        Purchase.Start(Player.NewName(name, isFree), given =>
+        {
+            if (given != null)
+                Close();
+        }, agree: isFree ? null : answer => WebserviceHelper.Instance.ChangeName(name, (isSuccess, error, _) =>
+        {
+            if (error != null)
+                PopupManager.Instance.CreatePopupMessage(Constant.kWarning, error.message, Constant.kOk);
+            answer(isSuccess);
+        }));
     }
 
     protected override void OnCreated()
@@ -73,17 +66,6 @@ public partial class UIChangeNameController
         bool isAllowed = WordCensor.IsClean(Wanted);
         txtRule.Content = Terms.Get(isAllowed ? "LoginIntroRegister/NameRule" : "LoginIntroRegister/InvalidName");
         btnRename.Interactable = isAllowed && Wanted.Length >= fewestLetters && Wanted != Player.name;
-    }
-
-    private void Take(string name, int diamonds)
-    {
-        if (Player.Diamond != diamonds)
-            Player.Diamond = diamonds;
-        Player.PlayerName = name;
-        Player.changeNameCount++;
-        DataManager.Save(saveInBackground: true, forceSave: false);
-        MainMenuScreenController.instance?.UpdateCashValue();
-        Close();
     }
 }
 
