@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Cindertide.Game;
 
 /// <summary>The daily wheel as it stands for the player.</summary>
-public class LuckyWheelData : IResetOnNewDay, IHomeFeature
+public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
 {
     public int spinLeft;
 
@@ -38,11 +38,9 @@ public class LuckyWheelData : IResetOnNewDay, IHomeFeature
     /// <summary>A fresh wheel, with a free refresh due at once.</summary>
     public void InitData()
     {
-        spinLeft = myInfo.maxSpin;
         refreshTimeLeft = 0;
         refreshPrice = myInfo.refreshPrice;
-        listSlotIndex = myInfo.GetListSlotIndex();
-        rewards = UtilitiesForWebserviceOffline.CreateRewardsWhenRefreshLuckyWheel(listSlotIndex);
+        Fill();
     }
 
     public void InitData(WSLuckyWheelData data)

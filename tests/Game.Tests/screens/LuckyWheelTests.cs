@@ -48,38 +48,32 @@ public sealed class LuckyWheelTests : IDisposable
     [Fact]
     public void EverySpinIsPaidOnceAndWithinTheDaysLimits()
     {
-        var service = WebserviceHelper.Instance;
         Wheel.rewards.ForEach(prize => (prize.infoId, prize.quantity) = (ItemInfo.ItemID.diamond, 1));
         Save.playerData.diamond = 25;
-        Assert.True(Spin(LuckyWheelSpin.Free));
+        Assert.True(Takes(Wheel.FreeSpin));
         Assert.Equal((8, 26), (Wheel.spinLeft, Save.playerData.diamond));
         // The next one is not due yet.
-        Assert.False(Spin(LuckyWheelSpin.Free));
+        Assert.False(Takes(Wheel.FreeSpin));
         Save.videoAdData.begun = default;
-        Assert.True(Spin(LuckyWheelSpin.Free));
+        Assert.True(Takes(Wheel.FreeSpin));
         Assert.Equal((7, 1), (Wheel.spinLeft, Save.dayCounts[FreeOffers.WheelSpin.Name]));
-        Assert.True(Spin(LuckyWheelSpin.Diamond));
+        Assert.True(Takes(Wheel.Spin));
         Assert.Equal((6, 0, 28), (Wheel.spinLeft, FreeOffers.WheelRoll.Left, Save.playerData.diamond));
-        Assert.True(Spin(LuckyWheelSpin.Diamond));
+        Assert.True(Takes(Wheel.Spin));
         Assert.Equal(9, Save.playerData.diamond);
-        Assert.False(Spin(LuckyWheelSpin.Diamond));
+        Assert.False(Takes(Wheel.Spin));
         Assert.Equal((5, 9), (Wheel.spinLeft, Save.playerData.diamond));
 
         // The first new wheel is free, the next one is not.
-        Assert.True(service.RefreshLuckyWheel());
+        Assert.True(Takes(Wheel.OtherPrizes));
         Assert.Equal(8, Wheel.spinLeft);
-        Assert.False(service.RefreshLuckyWheel());
+        Assert.False(Takes(Wheel.OtherPrizes));
         Save.playerData.diamond = 20;
-        Assert.True(service.RefreshLuckyWheel());
+        Assert.True(Takes(Wheel.OtherPrizes));
         Assert.Equal((0, 1), (Save.playerData.diamond, Wheel.countRefreshInDay));
     }
 
-    private static bool Spin(LuckyWheelSpin kind)
-    {
-        bool isDone = false;
-        WebserviceHelper.Instance.RollRoulet(kind, (isSuccess, _, _) => isDone = isSuccess);
-        return isDone;
-    }
+    private static bool Takes(Deal deal) => deal.Take() != null;
 
     private void Click(string name) => hand.Click(world.Root.FindDeep(name, includeInactive: false));
 }

@@ -46,20 +46,19 @@ public sealed partial class LuckyWheelController
     }
 
     /// <summary>The prize is the player's before the light moves.</summary>
-    private void StartRolling(LuckyWheelSpin spin)
+    private void StartRolling(Deal spin)
     {
         if (isRolling)
             return;
-        WebserviceHelper.Instance.RollRoulet(spin, (isSuccess, _, reply) =>
+        if (!spin.IsOpen)
+            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/OutOfSpinMessage"), Constant.kOk);
+        Purchase.Start(spin, prize =>
         {
-            if (isSuccess)
-            {
-                SetRolling(reply.rewards);
-                roll = StartRoutine(Roll(reply.position));
-            }
-            else
-                PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/OutOfSpinMessage"), Constant.kOk);
-        });
+            if (prize == null)
+                return;
+            SetRolling(prize);
+            roll = StartRoutine(Roll(Wheel.currentSelectedPosition));
+        }, shows: false);
     }
 
     /// <param name="prize">Null when the light rests.</param>

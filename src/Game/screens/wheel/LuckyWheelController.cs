@@ -22,14 +22,11 @@ public sealed partial class LuckyWheelController : PanelController
 
     private static LuckyWheelData Wheel => DataManager.Instance.luckyWheelData;
 
-    private static bool CanRefresh =>
-        WebserviceHelper.SecondsToFreeWheel == 0 || Wheel.countRefreshInDay < RemoteTables.Read<int>(FirebaseRemoteConfigKey.kLimitRefreshLuckywheel);
-
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
         currentSelectedPosition = Wheel.currentSelectedPosition;
-        btnVideoSpin.Load(FreeOffers.WheelSpin, () => StartRolling(LuckyWheelSpin.Free), () => WebserviceHelper.CanSpinFree);
+        btnVideoSpin.Load(FreeOffers.WheelSpin, () => StartRolling(Wheel.FreeSpin), () => Wheel.FreeSpin.IsOpen);
         RefreshUI();
         countdown.Restart(this, Count());
     }
@@ -42,31 +39,21 @@ public sealed partial class LuckyWheelController : PanelController
             MainMenuScreenController.instance.GoBack();
     }
 
-    public void OnButtonSpinDiamondClicked()
-    {
-        if (!isRolling && !FreeOffers.WheelRoll.IsOpen && DataManager.Instance.playerData.diamond < Wheel.myInfo.spinCost)
-            ApplicationManager.PromptForBuyDiamond(Wheel.myInfo.spinCost);
-        else
-            StartRolling(LuckyWheelSpin.Diamond);
-    }
+    public void OnButtonSpinDiamondClicked() => StartRolling(Wheel.Spin);
 
     public void OnRefreshClicked()
     {
-        int price = Wheel.refreshPrice;
-        if (WebserviceHelper.SecondsToFreeWheel == 0)
-            RefreshLuckyWheel();
-        else if (DataManager.Instance.playerData.diamond < price)
-            ApplicationManager.PromptForBuyDiamond(price);
+        var deal = Wheel.OtherPrizes;
+        if (deal.IsFree || deal.Missing != null)
+            Purchase.Start(deal, ShowOthers);
         else
-            PopupManager.Instance.CreatePopupDialog(
-                Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/RefreshNow"), price), Constant.kOk, Constant.kCancel, RefreshLuckyWheel).SetEnableBackKey(true);
+            Purchase.Ask(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/RefreshNow"), Wheel.refreshPrice), deal, ShowOthers);
     }
 
-    private void RefreshLuckyWheel()
+    private void ShowOthers(List<WSRewardData> given)
     {
-        if (!WebserviceHelper.Instance.RefreshLuckyWheel())
+        if (given == null)
             return;
-        MainMenuScreenController.instance.UpdateCashValue();
         AudioManager.PlaySound("ui/wares");
         RefreshUI();
         foreach (var cell in rewardCells)
@@ -92,15 +79,15 @@ public sealed partial class LuckyWheelController : PanelController
 
         btnVideoSpin.Refresh();
         btnSpinDiamond.Interactable = hasSpins;
-        btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), FreeOffers.WheelRoll.IsOpen ? Terms.Get("UI/Free") : $"{Markup.Icon("diamond")} {Wheel.myInfo.spinCost}");
+        btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), Markup.Price(Wheel.Spin));
 
-        int seconds = WebserviceHelper.SecondsToFreeWheel;
+        int seconds = Wheel.SecondsToFreeWheel;
         txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds), TimeForm.Short) : Terms.Get("UI/NewSpinsToo");
-        btnRefreshByDiamond.Caption = seconds > 0 ? $"{Markup.Icon("diamond")} {Wheel.refreshPrice}" : Terms.Get("UI/Free");
+        btnRefreshByDiamond.Caption = Markup.Price(Wheel.OtherPrizes);
         string role = !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm";
         if (btnRefreshByDiamond.Role != role)
             btnRefreshByDiamond.Role = role;
-        btnRefreshByDiamond.Interactable = CanRefresh;
+        btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
         MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, hasSpins && FreeOffers.WheelRoll.IsOpen);
     }
 
