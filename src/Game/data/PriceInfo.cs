@@ -76,7 +76,7 @@ public class PriceInfo
     /// What a <see cref="Deal"/> takes for it: nothing where a video would pay. Store products have a deal of their own; with
     /// such a price, or none, nobody can have anything.
     /// </summary>
-    public List<WSRewardData> Things => currency switch
+    public List<WSRewardData> Things() => currency switch
     {
         Currency.free or Currency.ads => [],
         Currency.none or Currency.iap => [new()],

@@ -144,12 +144,12 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             Faults.Add($"changes more or less than it says: {difference}");
         if (deal.Goods.Count + deal.Changes.Count == 0)
             Faults.Add("does not show what it brings");
-        var shown = deal.Goods.Select(thing => thing.ToString()).ToList();
+        var shown = deal.Goods.Select(Describe).ToList();
         foreach (var thing in given)
         {
             // Of a draw any of the goods can come, and more than once.
-            if (!(deal.Draw == null ? shown.Remove(thing.ToString()) : shown.Contains(thing.ToString())) && !deal.Goods.Exists(good => CanBecome(good, thing)))
-                Faults.Add($"brings {thing}, which it does not show");
+            if (!(deal.Draw == null ? shown.Remove(Describe(thing)) : shown.Contains(Describe(thing))) && !deal.Goods.Exists(good => CanBecome(good, thing)))
+                Faults.Add($"brings {Describe(thing)}, which it does not show");
         }
         if (deal.Draw == null && given.Count < deal.Goods.Count)
             Faults.Add($"does not bring {string.Join(", ", shown)}");
@@ -160,13 +160,21 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         }
     }
 
+    /// <summary>"gold:30", "Pet_03:0 with 2 stars".</summary>
+    private static string Describe(WSRewardData thing) => thing.type switch
+    {
+        WSRewardData.RewardType.pet => $"{thing} with {thing.pet.levelEvolution} stars",
+        WSRewardData.RewardType.equipment => $"{thing.equipment?.rarity} {thing}",
+        _ => thing.ToString(),
+    };
+
     /// <summary>A random reward is shown as itself.</summary>
     private static bool CanBecome(WSRewardData good, WSRewardData thing)
     {
         const int draws = 300;
         var drawn = ClaimRewardHelper.Instance.ValidateListRewards([good]);
         return drawn is not [var same] || same != good
-            ? Enumerable.Range(0, draws).SelectMany(_ => ClaimRewardHelper.Instance.ValidateListRewards([good])).Any(one => one.ToString() == thing.ToString())
+            ? Enumerable.Range(0, draws).SelectMany(_ => ClaimRewardHelper.Instance.ValidateListRewards([good])).Any(one => Describe(one) == Describe(thing))
             : false;
     }
 

@@ -63,13 +63,11 @@ public sealed class EquipmentBench : ListBench
             var food = Inventory.equipments.Where(other => other != piece && !Ship.IsEquipEquipment(other.id)).OrderBy(other => other.rarity).ThenBy(other => other.level).Take(3).ToList();
             piece.Upgrade(food, [], told);
         }, result => result.status != UpgradeEquipmentResult.Status.Successful ? result.status : result.upgradeSuccessfully ? "It worked" : "It failed"),
-        Ask<int>("Sell", told => WebserviceHelper.Instance.SellEquipment(Ship.mountType, piece.id, (_, _, reply) =>
+        Ask<int>("Sell", told =>
         {
             Ship.UnEquipEquipment(piece, true);
-            Inventory.RemoveEquipment(piece);
-            told(reply.gold - Save.playerData.gold);
-            Save.playerData.Gold = reply.gold;
-        }), gold => $"{gold} gold"));
+            told(piece.Sale().Take()?[0].item.quantity ?? 0);
+        }, gold => $"{gold} gold"));
 
     private static void Wear(EquipmentItemData piece, bool isLeft)
     {

@@ -31,7 +31,16 @@ public sealed class Ledger(string folder)
             new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true });
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
-        return (sources ?? Sources).SelectMany(source => Try(source, player));
+        List<DealSource> all = [.. sources ?? Sources];
+        return all.SelectMany(source => Try(source, player)).Append(LookForCircles(all, player));
+    }
+
+    private static LedgerLine LookForCircles(List<DealSource> sources, string player)
+    {
+        using var world = DealTrial.StartGame(DealTrial.Copy(player));
+        sources.ForEach(source => source.Prepare());
+        List<Deal> deals = [.. sources.SelectMany(source => source.All())];
+        return new("circles of trades", deals.Count, deals.Count(deal => deal.IsOpen), TradeCircles.Find(deals));
     }
 
     private IEnumerable<LedgerLine> Try(DealSource source, string player)

@@ -17,9 +17,9 @@ public sealed class Possessions
             foreach (var item in DOListItem.Instance.ListItemData)
                 all.Add(item.id.ToString(), CountOf(item.id));
             foreach (var drone in save.petData.listPetDetail)
-                all.Add(NameOf(drone.petType, drone.levelEvolution), 1);
+                all.Add(drone.petType.ToString(), 1);
             foreach (var piece in save.inventoryData.equipments)
-                all.Add(NameOf(piece), 1);
+                all.Add(piece.infoId.ToString(), 1);
             foreach (var ship in save.mountData.listMountDetail.Where(ship => ship.hasSummoned))
                 all.Add(ship.mountType.ToString(), 1);
             // What a VIP level sends is no part of any deal.
@@ -28,14 +28,6 @@ public sealed class Possessions
             return all;
         }
     }
-
-    public static string NameOf(WSRewardData thing) => thing.type switch
-    {
-        WSRewardData.RewardType.item => thing.item.infoId.ToString(),
-        WSRewardData.RewardType.pet => NameOf(thing.pet.petType, thing.pet.levelEvolution),
-        WSRewardData.RewardType.mount => thing.rewardMount.ToString(),
-        _ => thing.equipment is { } piece ? NameOf(piece) : "nothing",
-    };
 
     public Possessions With(IEnumerable<WSRewardData> things, int times)
     {
@@ -47,14 +39,10 @@ public sealed class Possessions
         return sum;
     }
 
-    /// <summary>"gold -30, Pet_03 with 2 stars +1"; nothing for the same.</summary>
+    /// <summary>"gold -30, Pet_03 +1"; nothing for the same.</summary>
     public string Since(Possessions before) => string.Join(", ", counts.Keys.Union(before.counts.Keys)
         .Select(name => (Name: name, Change: counts.GetValueOrDefault(name) - before.counts.GetValueOrDefault(name)))
         .Where(line => line.Change != 0).Select(line => FormattableString.Invariant($"{line.Name} {line.Change:+#;-#}")));
-
-    private static string NameOf(IPetInfo.PetType drone, int stars) => $"{drone} with {stars} stars";
-
-    private static string NameOf(EquipmentItemData piece) => $"{piece.rarity} {piece.infoId}";
 
     /// <summary>Some items do not lie in the purse.</summary>
     private static int CountOf(ItemInfo.ItemID item)
@@ -64,6 +52,7 @@ public sealed class Possessions
         {
             // The same purse under another name.
             ItemInfo.ItemID.goldCollected or ItemInfo.ItemID.diamondCollected or ItemInfo.ItemID.originalMountSoulStone => 0,
+            not ItemInfo.ItemID.GenericShipPart when ItemInfo.ItemTypeForId(item) == ItemType.MountSoulStone && ItemInfo.ItemIdFromMountType(ItemInfo.MountTypeFromItemId(item)) != item => 0,
             // A VIP level fills the tank by what it adds to it.
             ItemInfo.ItemID.stamina => Purse.Of(item) - VipData.Bonus.staminaLimitBonus,
             ItemInfo.ItemID.vipPoint => save.playerData.vipData.vipPoint,
@@ -75,7 +64,7 @@ public sealed class Possessions
         };
     }
 
-    private void Add(WSRewardData thing, int times) => Add(NameOf(thing), times * (thing.type == WSRewardData.RewardType.item ? thing.item.quantity : 1));
+    private void Add(WSRewardData thing, int times) => Add(thing.GetItemTypeStr, times * (thing.type == WSRewardData.RewardType.item ? thing.item.quantity : 1));
 
     private void Add(string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 }

@@ -44,6 +44,9 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>Writes down that it was had, and makes the changes. It is saved together with the payment and the goods.</summary>
     public Action? Mark { get; init; }
 
+    /// <summary>The mark takes the price itself: upgrades work out both in one.</summary>
+    public bool IsPaidByMark { get; init; }
+
     /// <summary>For reports that want other words than the kind and the id.</summary>
     public ResourceLogParams? Log { get; init; }
 
@@ -67,6 +70,7 @@ public sealed class Deal(string kind, object? id = null)
                 Mark?.Invoke();
         },
         Log = Log,
+        IsPaidByMark = IsPaidByMark,
     };
 
     /// <summary>
@@ -88,10 +92,14 @@ public sealed class Deal(string kind, object? id = null)
         var log = Log ?? new(kind, Id == "" ? "null" : Id, IsFree ? "claim" : "buy", "null");
         DataManager.InOneSave(() =>
         {
-            Purse.Pay(Price, kind, log);
+            if (!IsPaidByMark)
+                Purse.Pay(Price, kind, log);
             Mark?.Invoke();
-            given = ClaimRewardHelper.Instance.StartClaimReward(coming, onlyReceive: false, null, log);
+            // Missions count what is bought, not the gold for what is sold.
+            bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
+            given = ClaimRewardHelper.Instance.StartClaimReward(coming, onlyReceive: isSold, null, log);
         }, mustNotWait: !IsFree);
+        EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         return given;
     }
 

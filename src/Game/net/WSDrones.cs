@@ -7,11 +7,6 @@ public class WSGetGlimmerDexResponse : WSBaseDataResponse
     public List<IPetInfo.PetType> glimmerdex = [];
 }
 
-public class WSSellPet : WSBaseDataResponse
-{
-    public int gold;
-}
-
 public class WSLockPet : WSBaseDataResponse
 {
     public bool isLocked;

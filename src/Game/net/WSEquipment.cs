@@ -2,11 +2,6 @@ namespace Cindertide.Game.Drovemark;
 
 // What the operations on equipment answer. Balances are those after the operation.
 
-public class WSGoldResponse : WSBaseDataResponse
-{
-    public int gold;
-}
-
 public class WSExtendEquipmentSlot : WSBaseDataResponse
 {
     public BasicSlotInfo basicSlotEquipmentInfo;

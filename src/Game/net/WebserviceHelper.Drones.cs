@@ -17,14 +17,6 @@ public partial class WebserviceHelper
 
     public void UnEquipPet(string petId, int pos, ServiceAnswer<WSBaseDataResponse> onFinished) => EquipPet(petId, pos, onFinished);
 
-    public void SellPet(string petId, ServiceAnswer<WSSellPet> onFinished)
-    {
-        if (Drones.GetPetDetail(petId) is not { } pet)
-            return;
-        onFinished?.Invoke(true, null, new() { gold = DataHelper.Sum(Player.gold, pet.GetSalePrice()) });
-        ApplicationManager.enableSave = true;
-    }
-
     /// <summary>Locks it, or sets it free.</summary>
     public void LockPet(string petId, ServiceAnswer<WSLockPet> onFinished)
     {

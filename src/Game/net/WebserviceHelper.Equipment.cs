@@ -21,14 +21,6 @@ public partial class WebserviceHelper
         ApplicationManager.enableSave = true;
     }
 
-    public void SellEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSGoldResponse> onFinished)
-    {
-        if (Inventory.GetEquipmentData(equipmentId) is not { } piece)
-            return;
-        onFinished?.Invoke(true, null, new() { gold = DataHelper.Sum(Player.gold, piece.GetSalePrice()) });
-        ApplicationManager.enableSave = true;
-    }
-
     public void ExtendEquipmentSlot(ServiceAnswer<WSExtendEquipmentSlot> onFinished)
     {
         var (slots, gold, diamond) = BuySlots(GameInformation.instance.extendSlotEquipmentInfo, ref Inventory.countTimeExtendSlotEquipment, "buy_slot_equipment");

@@ -18,7 +18,7 @@ public partial class FrameData : IDeals
     /// <summary>A hired one can be bought. The first one that a player has is worn at once.</summary>
     private Deal Offer(string kind, FrameItemInfo frame, PriceInfo price, FrameAvailableState state) => new(kind, frame.id)
     {
-        Price = price.Things,
+        Price = price.Things(),
         Changes = [new(frame.nameTerm, () => (int)StateOf(frame.id), (int)state)],
         Left = () => frame.enabled && StateOf(frame.id) < state ? 1 : 0,
         Mark = () =>

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>One weapon, suit or jewel that the player owns.</summary>
-public class EquipmentItemData : ItemData
+public partial class EquipmentItemData : ItemData
 {
     private const int mostSacrifices = 5;
     private const int diamondNeedToUpgrade = 5;

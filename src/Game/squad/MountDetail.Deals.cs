@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-// What the player pays for ships.
+// What the player pays for ships and for what makes them better.
 public partial class MountDetail : IDeals
 {
     /// <summary>For who does not want to wait until the story brings it.</summary>
@@ -13,5 +13,72 @@ public partial class MountDetail : IDeals
         Log = new("ship_detail", "null", "summon", "null"),
     };
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.mountData.listMountDetail.Where(ship => ship.myInfo != null).SelectMany(ship => new[] { ship.ForDiamonds });
+    /// <summary>Built from its own soul stones.</summary>
+    public Deal FromStones => new("ship-summon", mountType)
+    {
+        Price = [new(SoulStone, numSoulStonesNeedToSummon), new(ItemInfo.ItemID.gold, goldNeedToSummon)],
+        Goods = [new() { rewardMount = mountType }],
+        Left = () => !hasSummoned && numSoulStonesNeedToSummon > 0 ? 1 : 0,
+        Mark = () => Summon(),
+        IsPaidByMark = true,
+    };
+
+    /// <summary>The rest of the present one.</summary>
+    public Deal NextLevel => new("ship-level", mountType)
+    {
+        Price = [new(ItemInfo.ItemID.gold, expLimit - exp), GetShardUpgrade()],
+        Changes = [new("MountPetDetail/LevelUp", () => level, level + 1)],
+        Left = () => hasSummoned && !IsMaxLevel && expLimit > 0 ? 1 : 0,
+        Mark = () => Feed(expLimit - exp),
+        IsPaidByMark = true,
+    };
+
+    /// <summary>Parts that fit every ship pay for what is missing of its own.</summary>
+    public Deal NextStar
+    {
+        get
+        {
+            int own = Math.Min(soulStone, Math.Max(numSoulStoneNeedToEvolve, 0));
+            return new("ship-star", mountType)
+            {
+                Price = [new(SoulStone, own), new(ItemInfo.ItemID.GenericShipPart, numSoulStoneNeedToEvolve - own), new(ItemInfo.ItemID.gold, goldNeedToEvolve), GetShardEvolve()],
+                Changes = [new("MountPetDetail/Evolve", () => levelEvolution, levelEvolution + 1)],
+                Left = () => hasSummoned && !IsMaxLevelEvolution && HasModelForNextStar ? 1 : 0,
+                Mark = () => Evolve(),
+                IsPaidByMark = true,
+            };
+        }
+    }
+
+    private ItemInfo.ItemID SoulStone => ItemInfo.ItemIdFromMountType(mountType);
+
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.mountData.listMountDetail.Where(ship => ship.myInfo != null)
+        .SelectMany(ship => new[] { ship.ForDiamonds, ship.FromStones, ship.NextLevel, ship.NextStar }.Concat(ship.SkillDeals));
+
+    /// <summary>The next level of a skill: the special one first.</summary>
+    private IEnumerable<Deal> SkillDeals
+    {
+        get
+        {
+            foreach (var skill in activeSkills.Take(1))
+            {
+                yield return NextLevelOf(skill.myIndex, () => skill.level, skill.unLocked && !skill.IsMaxLevel(), MountData.SoulStoneNeedToUpgradeActiveSkill,
+                    MountData.GoldNeedToUpgradeActiveSkill, () => UpgradeActiveSkill(skill));
+            }
+            foreach (var skill in passiveSkills)
+            {
+                yield return NextLevelOf(skill.myIndex, () => skill.level, skill.unLocked && !skill.IsMaxLevel(), MountData.SoulStoneNeedToUpgradePassiveSkill,
+                    MountData.GoldNeedToUpgradePassiveSkill, () => UpgradePassiveSkill(skill));
+            }
+        }
+    }
+
+    private Deal NextLevelOf(int skill, Func<int> level, bool canRise, Func<int, int> stones, Func<int, int> gold, Action raise) => new("ship-skill", $"{mountType}-{skill}")
+    {
+        Price = [new(SoulStone, stones(level())), new(ItemInfo.ItemID.gold, gold(level()))],
+        Changes = [new("MountPetDetail/LevelUp", () => level(), level() + 1)],
+        Left = () => hasSummoned && canRise && stones(level()) >= 0 && gold(level()) >= 0 ? 1 : 0,
+        Mark = raise,
+        IsPaidByMark = true,
+    };
 }

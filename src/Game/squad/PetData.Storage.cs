@@ -14,14 +14,7 @@ public partial class PetData
         else if (petDetail.isLocked)
             result?.Invoke(new() { status = SellPetResult.Status.PetIsBeingLocked });
         else
-        {
-            WebserviceHelper.Instance.SellPet(petDetail.id, (isSuccess, error, reply) =>
-            {
-                if (isSuccess)
-                    RemoveSold(petDetail, reply.gold);
-                result?.Invoke(new() { status = isSuccess ? SellPetResult.Status.Successful : SellPetResult.Status.ErrorFromServer, error = error });
-            });
-        }
+            result?.Invoke(new() { status = petDetail.Sale().Take() != null ? SellPetResult.Status.Successful : SellPetResult.Status.ErrorFromServer });
     }
 
     public void ExtendPetSlot(Action<ExtendPetSlotResult> result)
@@ -56,13 +49,5 @@ public partial class PetData
         listPetDetail.Remove(pet);
         IsDirty = true;
         LogPetBalance();
-    }
-
-    private void RemoveSold(PetDetail pet, int gold)
-    {
-        GiveAway(pet);
-        if (pet.levelEvolution == 5)
-            DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.SellPet5Stars, 1);
-        DataManager.Instance.playerData.Gold = gold;
     }
 }

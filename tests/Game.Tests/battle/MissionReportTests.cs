@@ -84,7 +84,7 @@ public sealed class MissionReportTests : IDisposable
             piece.Upgrade([Equipment()], [], null);
 
         Save.luckyWheelData.spinLeft = 1;
-        WebserviceHelper.Instance.RollRoulet(LuckyWheelSpin.Free, null);
+        Save.luckyWheelData.FreeSpin.Take();
         WebserviceHelper.Instance.OpenEggNotInInventory(GameInformation.instance.GetEggInfo(ItemInfo.ItemID.silverEgg), withPerk: false);
         Save.achievementData.ResetOnNewDay();
 

@@ -53,7 +53,7 @@ public sealed class DealTests : IDisposable
         Assert.Null(new Deal("empty egg") { Price = [new(ItemInfo.ItemID.gold, 30)], Draw = () => [] }.Take());
         Assert.Null(new Deal("sold out") { Left = () => 0, Goods = deal.Goods }.Take());
         foreach (var currency in new[] { PriceInfo.Currency.none, PriceInfo.Currency.iap })
-            Assert.Null(new Deal("no price") { Price = new PriceInfo(currency, 0).Things, Goods = deal.Goods }.Take());
+            Assert.Null(new Deal("no price") { Price = new PriceInfo(currency, 0).Things(), Goods = deal.Goods }.Take());
         Assert.Null(new Deal("a price below zero") { Price = [new(ItemInfo.ItemID.gold, -5)], Goods = deal.Goods }.Take());
         Assert.Equal((70, 11), (Player.gold, Player.diamond));
     }

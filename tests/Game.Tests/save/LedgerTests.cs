@@ -35,11 +35,25 @@ public sealed class LedgerTests
             World.Current.Get<Memory>().IsOld = true;
             return [deal()];
         }, () => { });
-        var line = Assert.Single(new Ledger(TestFolder.New()).Run([source]));
+        var line = new Ledger(TestFolder.New()).Run([source]).First();
         if (fault == "")
             Assert.Empty(line.Faults);
         else
             Assert.Contains(line.Faults, found => found.Contains(fault));
+    }
+
+    /// <summary>Gold buys a drone egg, the drone is sold.</summary>
+    [Theory]
+    [InlineData(50, "drone-sale/0 makes 100 gold of 50")]
+    [InlineData(150, null)]
+    public void NobodyEarnsByTradingInCircles(int price, string fault)
+    {
+        using var world = new World(seed: 1);
+        DataManager.ResetToDefault();
+        var drone = DataManager.Instance.petData.AddNewPet(IPetInfo.PetType.Pet_03, 1);
+        int sale = drone.GetSalePrice();
+        Deal egg = new("egg") { Price = Gold(price * sale / 100), Goods = [new(ItemInfo.ItemID.Random_Drone_1_Star, 1)] };
+        Assert.Equal(fault?.Replace("100", $"{sale}").Replace("50", $"{50 * sale / 100}"), TradeCircles.Find([egg, drone.Sale(), Shell()]).FirstOrDefault());
     }
 
     private static Deal Shell(Action mark = null) => new("shell") { Price = Gold(30), Goods = Medals(2), Mark = mark };

@@ -24,6 +24,7 @@ public class ShipOfferTests
         save.playerData.diamond = price - 1;
         popup.TakeOffer();
         Assert.Equal(before, save.playerData.gold);
+        world.Frames(40);
         save.playerData.diamond = price + 7;
         popup.TakeOffer();
         popup.TakeOffer();

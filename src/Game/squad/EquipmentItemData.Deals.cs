@@ -1,0 +1,36 @@
+namespace Cindertide.Game;
+
+// What a piece takes to become better, and what it brings who gives it away.
+public partial class EquipmentItemData : IDeals
+{
+    public Deal Sale() => new("gear-sale", id) { Price = [new(this)], Goods = [new(ItemInfo.ItemID.gold, GetSalePrice())] };
+
+    /// <param name="food">The pieces that it uses up, whether or not it gains a level.</param>
+    public Deal NextLevel(List<EquipmentItemData> food, List<ItemInfo.ItemID>? tickets = null) => new("gear-level", id)
+    {
+        Price =
+        [
+            new(ItemInfo.ItemID.gold, GoldNeedToUpgrade()), new(ItemInfo.ItemID.diamond, DiamondNeedToUpgrade()),
+            .. food.Select(piece => new WSRewardData(piece)), .. (tickets ?? []).Select(ticket => new WSRewardData(ticket, 1)),
+        ],
+        Changes = [new("MountPetDetail/LevelUp", () => level, level + 1, UpgradeSuccessRate(food) / 100)],
+        Left = () => !IsLevelMax() && food.Count > 0 ? 1 : 0,
+        Mark = () => Upgrade(food, tickets ?? [], null!),
+        IsPaidByMark = true,
+    };
+
+    static IEnumerable<Deal> IDeals.All()
+    {
+        var pieces = DataManager.Instance.inventoryData.equipments;
+        return pieces.Select(piece => piece.NextLevel([.. pieces.Where(other => other != piece && !other.IsWorn).Take(3)])).Concat(pieces.Select(piece => piece.Sale()));
+    }
+
+    static void IDeals.Prepare()
+    {
+        for (int i = 0; i < 8; i++)
+        {
+            var piece = UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_01 + i % 3, (Rarity)(i % 4), null).equipment;
+            DataManager.Instance.inventoryData.AddEquipment(piece, null);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+namespace Cindertide.Game;
+
+// What a drone takes to become better, and what it brings who gives it away.
+public partial class PetDetail : IDeals
+{
+    /// <summary>The drone as a part of a price.</summary>
+    public WSRewardData AsThing() => new(new WSPetDetail { id = id, petType = petType, levelEvolution = levelEvolution });
+
+    public Deal Sale() => new("drone-sale", id)
+    {
+        Price = [AsThing()],
+        Goods = [new(ItemInfo.ItemID.gold, GetSalePrice())],
+        Mark = () =>
+        {
+            if (levelEvolution == 5)
+                DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.SellPet5Stars, 1);
+        },
+    };
+
+    /// <param name="food">The drones that it eats.</param>
+    public Deal LevelUp(List<PetDetail> food)
+    {
+        LevelingPetResult preview = new();
+        CheckLeveling(food, result => preview = result);
+        return Growth("drone-level", food, new(ItemInfo.ItemID.gold, preview.goldNeedToLeveling), new("MountPetDetail/LevelUp", () => level, preview.newLevel),
+            preview.status is LevelingPetResult.Status.Successful or LevelingPetResult.Status.NotEnoughGold, () => Leveling(food, null));
+    }
+
+    /// <inheritdoc cref="LevelUp"/>
+    public Deal NextStar(List<PetDetail> food)
+    {
+        EvolvePetResult preview = new();
+        CheckEvolve(food, result => preview = result);
+        return Growth("drone-star", food, new(ItemInfo.ItemID.gold, goldNeedToEvolve), new("MountPetDetail/Evolve", () => levelEvolution, preview.newLevelEvolution),
+            preview.status is EvolvePetResult.Status.Successful or EvolvePetResult.Status.NotEnoughGold, () => Evolve(food, null));
+    }
+
+    /// <inheritdoc cref="LevelUp"/>
+    public Deal BetterSkill(PassiveSkillDetail skill, List<PetDetail> food)
+    {
+        UpgradePassiveSkillPetResult preview = new();
+        CheckUpgradePassiveSkill(skill, food, result => preview = result);
+        return Growth("drone-skill", food, new(ItemInfo.ItemID.gold, PetData.GoldNeedToUpgradePassiveSkill(skill.level)), new("MountPetDetail/LevelUp", () => skill.level, skill.level + 1),
+            preview.status is UpgradePassiveSkillPetResult.Status.Successful or UpgradePassiveSkillPetResult.Status.NotEnoughGold, () => UpgradePassiveSkill(skill, food, null));
+    }
+
+    static IEnumerable<Deal> IDeals.All()
+    {
+        var owned = DataManager.Instance.petData.listPetDetail;
+        var food = owned.FindAll(drone => drone.IsFood);
+        foreach (var drone in owned.Where(drone => !drone.IsFood))
+        {
+            yield return drone.LevelUp([.. food.Where(meal => meal.petType == IPetInfo.PetType.PetFoodExp).Take(1)]);
+            yield return drone.NextStar([.. food.Where(meal => meal.levelEvolution == drone.levelEvolution).Take(PetData.PetsSacrificeNeedToEvolve(drone.levelEvolution))]);
+            if (drone.passiveSkills is [var skill, ..])
+                yield return drone.BetterSkill(skill, [.. food.Where(meal => meal.petType == IPetInfo.PetType.PetFoodSkill).Take(PetData.PetsSacrificeNeedToUpgradePassiveSkill())]);
+        }
+        foreach (var drone in owned)
+            yield return drone.Sale();
+    }
+
+    static void IDeals.Prepare()
+    {
+        var data = DataManager.Instance.petData;
+        for (int i = 0; i < 8; i++)
+        {
+            data.AddNewPet(IPetInfo.PetType.PetFoodExp, 1 + i / 4);
+            data.AddNewPet(IPetInfo.PetType.PetFoodSkill, 1 + i / 4);
+        }
+        data.AddNewPet(IPetInfo.PetType.Pet_03, 1).level = 10;
+    }
+
+    private Deal Growth(string kind, List<PetDetail> food, WSRewardData gold, Change change, bool canGrow, Action grow) => new(kind, id)
+    {
+        Price = [gold, .. food.Select(drone => drone.AsThing())],
+        Changes = [change],
+        Left = () => canGrow ? 1 : 0,
+        Mark = grow,
+        IsPaidByMark = true,
+    };
+}
