@@ -45,7 +45,7 @@ public sealed class PopupConfirmPurchase : IPopupController
             ShowAbout(deal.Goods[0]);
         else
             RewardCellController_v2.ShowAll(deal.Goods, cells, rewardCellPrefab, rewardHolder);
-        txtName.Content = title ?? (about.Active ? rewardCell.Name : Terms.Get("UI/Notice"));
+        txtName.Content = title ?? (about.Active ? rewardCell.Name : Terms.Get("UI/Buy"));
         count.Active = Stock > 1;
         again.Active = dontAskAgain != null;
         toggleDontShow.Changed = null;
