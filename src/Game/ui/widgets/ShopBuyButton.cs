@@ -26,7 +26,6 @@ public sealed class ShopBuyButton : Component
     }
 
     /// <summary>Null for what is there, or never comes again.</summary>
-    internal static string? TimeUntil(Deal deal) => !deal.IsOpen && deal.Next is { } next && next() - DateTimeHelper.Instance.GetTimeNow() is { Ticks: > 0 } left
-        ? CDTimeView.TextOf(left, numberOnly: true, notShowHour: true)
-        : null;
+    internal static string? TimeUntil(Deal deal) =>
+        !deal.IsOpen && deal.Next is { } next && TimeLeft.Until(next()) is { Ticks: > 0 } left ? TimeLeft.Text(left, TimeForm.Short) : null;
 }
