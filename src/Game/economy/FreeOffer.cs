@@ -93,7 +93,7 @@ public sealed class FreeOffer(string name)
 
     /// <summary>As a screen takes it, with its goods.</summary>
     /// <inheritdoc cref="Use"/>
-    public Deal Deal(string? placement = null) => new("free", name) { Goods = Goods(), Left = () => IsOpen ? Left : 0, Mark = () => Use(placement), Log = Log };
+    public Deal Deal(string? placement = null) => new("free", name) { Goods = Goods(), Left = () => IsOpen ? Left : 0, Next = () => Next, Mark = () => Use(placement), Log = Log };
 
     /// <summary>
     /// Counts one use. The caller gives what it stands for and saves both together. False, and nothing is changed, when it is
