@@ -16,9 +16,12 @@ public sealed class EventCalendar : DataAsset
     public WSEventData? Find(IEventData.Type type, DateTime now) =>
         events.Where(line => line.Type == type).Select(line => line.At(now)).FirstOrDefault(found => found is not null);
 
-    /// <summary>For tools: the event begins today, whatever the calendar says.</summary>
-    public void Begin(IEventData.Type type) =>
-        DataManager.Instance.InitEventData([events.First(line => line.Type == type).From(DateTimeHelper.Instance.GetTimeNow().Date, number: 0)]);
+    /// <summary>For tools: the event runs. It begins today if the calendar has none now.</summary>
+    public void Begin(IEventData.Type type)
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        DataManager.Instance.InitEventData([Find(type, now) ?? events.First(line => line.Type == type).From(now.Date, number: 0)]);
+    }
 
     /// <summary>The next start of any event that is open to the player; null when none will come.</summary>
     public DateTime? NextStart(DateTime now) => events.Where(line => line.IsOpen).Select(line => (DateTime?)line.StartAfter(now)).Min();

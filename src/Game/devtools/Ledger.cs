@@ -25,9 +25,8 @@ public sealed class Ledger(string folder)
     public IEnumerable<LedgerLine> Run(IEnumerable<DealSource>? sources = null)
     {
         string player = Directory.CreateDirectory(Path.Combine(folder, "player")).FullName;
-        using (new World(seed: 1))
+        using (DealTrial.StartGame(player))
         {
-            DataManager.Init(player);
             new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true });
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
