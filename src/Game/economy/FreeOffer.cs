@@ -91,6 +91,13 @@ public sealed class FreeOffer(string name)
         ? (use.used >= PerSet?.Invoke() ? Pause : Delay)?.Invoke() is var wait and not Forever ? use.last.AddSafely(wait ?? 0) : DateTime.MaxValue
         : First is { } first ? Save.videoAdData.begun.AddSafely(first()) : DateTime.MinValue;
 
+    /// <summary>As if it had never been taken.</summary>
+    public void Renew()
+    {
+        Save.dayCounts[name] = 0;
+        Save.videoAdData.Forget(name);
+    }
+
     /// <summary>As a screen takes it, with its goods.</summary>
     /// <inheritdoc cref="Use"/>
     public Deal Deal(string? placement = null) => new("free", name) { Goods = Goods(), Left = () => IsOpen ? Left : 0, Next = () => Next, Mark = () => Use(placement), Log = Log };

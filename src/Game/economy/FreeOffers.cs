@@ -47,6 +47,13 @@ public sealed class FreeOffers : IDeals
     /// <summary>An egg that is thrown away for what is in it.</summary>
     public static readonly FreeOffer EggRemoval = new("egg-removal") { PerDay = () => Videos.maxEggDestroyPerDay, Delay = () => Videos.DelayEggDestroy, Placement = "remove_egg" };
 
+    /// <summary>For who has the season's perk: an egg opens that has not hatched.</summary>
+    public static readonly FreeOffer EggOfPerk = new("perk-egg")
+        { PerSet = () => GameInformation.instance.maxTimeInstanceOpenChestPerk, Pause = () => (int)GameInformation.instance.eggHatchPerkDelay };
+
+    /// <summary>For who has another perk: new goods in the shop of the day.</summary>
+    public static readonly FreeOffer ShopRefreshOfPerk = new("perk-shop-refresh") { PerDay = () => GameInformation.instance.dailyShopFreeRefreshCount };
+
     /// <summary>In the place of diamonds.</summary>
     public static readonly FreeOffer WheelRoll = new("wheel-roll") { PerDay = () => GameInformation.instance.luckyWheelInfo.numberOfFreeRollPerDay };
 

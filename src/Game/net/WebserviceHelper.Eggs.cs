@@ -7,15 +7,7 @@ public partial class WebserviceHelper
     private static readonly ResourceLogParams eggReward = new("time-chest", "null", "open-time-chest");
 
     /// <summary>Openings with the season's perk that are left now.</summary>
-    public static int EggsOfPerk
-    {
-        get
-        {
-            var player = DataManager.Instance.playerData;
-            return player.HasPerk(ItemInfo.ItemID.EggHatchPerk) && player.IsNextEggHatchPerkAvailable
-                ? Math.Max(GameInformation.instance.maxTimeInstanceOpenChestPerk - player.dailyEggHatchUsed, 0) : 0;
-        }
-    }
+    public static int EggsOfPerk => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.EggHatchPerk) ? FreeOffers.EggOfPerk.Left : 0;
 
     /// <summary>In diamonds, for seconds of hatching.</summary>
     public static int PriceToOpen(int seconds) => (int)Math.Ceiling(Math.Max(seconds, 0) / (double)GameInformation.instance.timeFor1Diamond);
@@ -36,7 +28,7 @@ public partial class WebserviceHelper
             save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 1);
             if (withPerk)
             {
-                save.playerData.UseDailyEggHatch(null);
+                FreeOffers.EggOfPerk.Use();
                 return;
             }
             DataHelper.UpdateBalance(save.playerData, PriceInfo.Currency.diamond, -price, "battle", "null", "open_egg_now_end_battle", "null");

@@ -7,8 +7,6 @@ public partial class PlayerData
     {
         DayActiveCount++;
         countPopupPremiumForInterstitial = interstitialShowOnDay = 0;
-        if (HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk))
-            ResetFreeDailyRefreshPerk();
         TallyHiveController.Instance.SetProperty("active_day", DayActiveCountForTallyhive);
     }
 
@@ -17,15 +15,6 @@ public partial class PlayerData
     /// <summary>As a fraction of the gold collected.</summary>
     public float GetBonusGold => hasGoldSeasonPerk ? 0.3f : 0;
 
-    public bool CanUseDailyRefreshPerk => hasFreeDailyShopRefreshPerk && freeDailyRefreshUseCount > 0;
-
-    public bool IsUsedDailyEggHatch => dailyEggHatchUsed >= GameInformation.instance.maxTimeInstanceOpenChestPerk;
-
-    /// <summary>Negative once it has passed.</summary>
-    public TimeSpan GetNextEggHatchPerkTime => nextEggHatchPerkTime - DateTimeHelper.Instance.GetTimeNow();
-
-    public bool IsNextEggHatchPerkAvailable => DateTimeHelper.Instance.GetTimeNow() >= nextEggHatchPerkTime;
-
     public bool HasPerk(ItemInfo.ItemID perk) => ItemInfo.IsItemAPerk(perk) && Flag(perk);
 
     public void UnlockPerk(ItemInfo.ItemID perk)
@@ -33,14 +22,9 @@ public partial class PlayerData
         if (ItemInfo.IsItemAPerk(perk))
             Flag(perk) = true;
         if (perk == ItemInfo.ItemID.EggHatchPerk)
-        {
-            ResetEggHatchPerk();
-            nextEggHatchPerkTime = DateTime.MinValue;
-        }
+            FreeOffers.EggOfPerk.Renew();
         else if (perk == ItemInfo.ItemID.FreeDailyShopRefreshPerk)
-        {
-            ResetFreeDailyRefreshPerk();
-        }
+            FreeOffers.ShopRefreshOfPerk.Renew();
         DataManager.Save(true, false);
     }
 
@@ -50,35 +34,6 @@ public partial class PlayerData
         for (var perk = ItemInfo.ItemID.GoldPerk; perk <= ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk; perk++)
             Flag(perk) = false;
         hasIncreaseSlotTimeBoxPerk = false;
-    }
-
-    /// <summary>Calls back only when a free refresh was left.</summary>
-    public void UseFreeDailyRefresh(Action onFinished)
-    {
-        if (!CanUseDailyRefreshPerk)
-            return;
-        freeDailyRefreshUseCount--;
-        onFinished?.Invoke();
-    }
-
-    public void ResetFreeDailyRefreshPerk() => freeDailyRefreshUseCount = GameInformation.instance.dailyShopFreeRefreshCount;
-
-    /// <summary>Calls back only when the perk may open an egg now.</summary>
-    public void UseDailyEggHatch(Action onFinished)
-    {
-        if (!hasEggHatchSeasonPerk || IsUsedDailyEggHatch || !IsNextEggHatchPerkAvailable)
-            return;
-        dailyEggHatchUsed++;
-        hasUsedDailyEggHatch = true;
-        if (IsUsedDailyEggHatch)
-            nextEggHatchPerkTime = DateTimeHelper.Instance.GetTimeNow().AddSeconds(GameInformation.instance.eggHatchPerkDelay);
-        onFinished?.Invoke();
-    }
-
-    public void ResetEggHatchPerk()
-    {
-        dailyEggHatchUsed = 0;
-        hasUsedDailyEggHatch = false;
     }
 
     private ref bool Flag(ItemInfo.ItemID perk)

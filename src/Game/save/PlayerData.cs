@@ -57,8 +57,6 @@ public partial class PlayerData : IResetOnNewDay
     public int exp;
 
     public bool hasEggHatchSeasonPerk;
-    public bool hasUsedDailyEggHatch;
-    public int dailyEggHatchUsed;
     public bool hasEggChangeDropRateSeasonPerk;
     public bool hasGoldSeasonPerk;
     public bool hasDoublePetEXPPerk;
@@ -66,9 +64,6 @@ public partial class PlayerData : IResetOnNewDay
     public bool hasIncreaseEquipmentUpgradeRatePerk;
     public bool hasReviveSeasonPerk;
     public bool hasIncreaseSlotTimeBoxPerk;
-
-    /// <summary>Free refreshes of the daily shop left today.</summary>
-    public int freeDailyRefreshUseCount;
 
     public int totalLoginTime;
     public DateTime firstLoginTime;
@@ -87,7 +82,6 @@ public partial class PlayerData : IResetOnNewDay
     public bool justBoughtIAPPackage;
 
     public string idIAPPackageBoughtRecent = "";
-    public DateTime nextEggHatchPerkTime;
     public List<PurchasedIAP> listPurchasedIAP = [];
     public List<StackableItemNum> stackableItemNums = [];
     public DateTime lastTimeClickCloseBannerButton;

@@ -35,6 +35,8 @@ public class VideoAdData
         uses[offer] = use;
     }
 
+    public void Forget(string offer) => uses.Remove(offer);
+
     /// <summary>No wait is longer than it can have been made.</summary>
     public void CheckAndFixDateTimeBug()
     {

@@ -14,13 +14,13 @@ public sealed class LedgerTests
     {
         { "", () => Shell() },
         { "", () => new("ten") { Price = Gold(10), Goods = [new(ItemInfo.ItemID.medal, 5), new(ItemInfo.ItemID.diamond, 1)], Draw = () => [new(ItemInfo.ItemID.medal, 5), new(ItemInfo.ItemID.medal, 5)] } },
-        { "", () => new("two a day") { Goods = Medals(1), Left = () => 2 - Player.dailyEggHatchUsed, Mark = () => Player.dailyEggHatchUsed++ } },
+        { "", () => new("two a day") { Goods = Medals(1), Left = () => 2 - Player.staminaPackCount, Mark = () => Player.staminaPackCount++ } },
         { "changes more or less than it says: gold -5", () => Shell(() => Player.Gold -= 5) },
         { "brings medal:7, which it does not show", () => new("other") { Goods = Medals(6), Draw = () => Medals(7) } },
         { "does not show what it brings", () => new("nothing") { Price = Gold(10) } },
         { "goes on when it is over: medal +3", () => Shell(() => World.Current.Routines.Start(Later())) },
         { "is another one after the next start", () => new("forgotten") { Goods = Medals(1), Left = () => 1 - remembered, Mark = () => remembered++ } },
-        { "leads from 0 to 1 nests, not to 2", () => new("change") { Changes = [new("nests", () => Player.dailyEggHatchUsed, Player.dailyEggHatchUsed + 2)], Mark = () => Player.dailyEggHatchUsed++ } },
+        { "leads from 0 to 1 nests, not to 2", () => new("change") { Changes = [new("nests", () => Player.staminaPackCount, Player.staminaPackCount + 2)], Mark = () => Player.staminaPackCount++ } },
         { "is never open", () => new("closed") { Goods = Medals(1), Left = () => 0 } },
     };
 

@@ -44,7 +44,9 @@ public sealed class NewDayTests : IDisposable
     {
         Save.playerData.vipData.vipLevel = 3;
         Save.playerData.UnlockPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk);
-        Save.playerData.freeDailyRefreshUseCount = 0;
+        while (FreeOffers.ShopRefreshOfPerk.Use())
+        {
+        }
         Save.todayGamePlayCount = Save.dayCounts[DayCounts.GiftBox] = 4;
         ApplicationManager.SetServerDate(now);
         Assert.Equal((4, 0), (Save.todayGamePlayCount, Save.mailBoxData.listMails.Count));
@@ -53,7 +55,7 @@ public sealed class NewDayTests : IDisposable
         ApplicationManager.SetServerDate(now);
         ApplicationManager.SetServerDate(now);
         Assert.Equal((0, 0), (Save.todayGamePlayCount, Save.dayCounts[DayCounts.GiftBox]));
-        Assert.True(Save.playerData.CanUseDailyRefreshPerk);
+        Assert.True(FreeOffers.ShopRefreshOfPerk.IsOpen);
         Assert.Equal(["gold:700", "diamond:1"], Save.mailBoxData.listMails.Select(mail => mail.reward.ToString()).Reverse().Take(2));
         Assert.Equal((3, 2), (Save.mailBoxData.listMails.Count, Save.playerData.DayActiveCount));
     }

@@ -84,7 +84,6 @@ public sealed class PlayerAccountTests : IDisposable
     public void PerksLastAsLongAsTheirPass()
     {
         ItemInfo.ItemID[] perks = [.. Enum.GetValues<ItemInfo.ItemID>().Where(ItemInfo.IsItemAPerk)];
-        GameInformation.instance.dailyShopFreeRefreshCount = 1;
         foreach (var perk in perks)
         {
             player.UnlockPerk(perk);
@@ -93,10 +92,6 @@ public sealed class PlayerAccountTests : IDisposable
         player.UnlockPerk(ItemInfo.ItemID.gold);
         Assert.False(player.HasPerk(ItemInfo.ItemID.gold));
 
-        int refreshes = 0;
-        player.UseFreeDailyRefresh(() => refreshes++);
-        player.UseFreeDailyRefresh(() => refreshes++);
-        Assert.Equal(1, refreshes);
         player.ResetAllPerks();
         Assert.DoesNotContain(perks, player.HasPerk);
     }

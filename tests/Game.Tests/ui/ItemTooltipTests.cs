@@ -57,7 +57,10 @@ public sealed class ItemTooltipTests : IDisposable
     public void ThePerkForEggsCountsDownInFullMinutes(int hours, int minutes, int seconds, string shown)
     {
         world.Clock.Trusted = () => new DateTime(2030, 1, 1, 12, 0, 0);
-        save.playerData.nextEggHatchPerkTime = DateTimeHelper.Instance.GetTimeNow() + new TimeSpan(hours, minutes, seconds);
+        GameInformation.instance.eggHatchPerkDelay = new TimeSpan(hours, minutes, seconds).TotalSeconds;
+        while (FreeOffers.EggOfPerk.Use())
+        {
+        }
         Assert.EndsWith(shown, ItemTooltip.Of(new(ItemInfo.ItemID.EggHatchPerk, 0)).Note);
     }
 }

@@ -6,9 +6,6 @@ public abstract class RoadEventData : DungeonEventData
     /// <summary>Roads left behind. Maps are counted on through all of them.</summary>
     public int resetCount;
 
-    /// <summary>Of them today: the first one costs less.</summary>
-    public int resetsToday;
-
     /// <summary>Nobody has set out today.</summary>
     public bool FirstDailyBattle = true;
 
@@ -22,21 +19,23 @@ public abstract class RoadEventData : DungeonEventData
 
     protected abstract MapEventModeInfo Design { get; }
 
-    public int GetDiamondNeedToRefresh() => resetsToday == 0 ? Design.diamondNeedToRefreshFirstTimeInDay : Design.diamondNeedToRefresh;
+    private string Counter => $"new-road.{myType}";
+
+    /// <summary>The first one of a day costs less.</summary>
+    public int GetDiamondNeedToRefresh() => DataManager.Instance.dayCounts[Counter] == 0 ? Design.diamondNeedToRefreshFirstTimeInDay : Design.diamondNeedToRefresh;
 
     /// <summary>The player has paid for it.</summary>
     public void GoOn()
     {
         ApplicationManager.LogEvent("event_reset_levels", ("event_id", ReportId), ("price", GetDiamondNeedToRefresh()));
         resetCount++;
-        resetsToday++;
+        DataManager.Instance.dayCounts[Counter]++;
         DrawMaps();
     }
 
     public override void ResetOnNewDay()
     {
         base.ResetOnNewDay();
-        resetsToday = 0;
         FirstDailyBattle = true;
     }
 }

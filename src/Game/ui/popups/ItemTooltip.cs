@@ -92,10 +92,10 @@ internal static class ItemTooltip
 
     private static string EggHatchNote()
     {
-        int most = GameInformation.instance.maxTimeInstanceOpenChestPerk;
-        if (Player.IsNextEggHatchPerkAvailable)
-            return $"{Terms.Get("UI/BattlePassPerkEggHatchAvailable")} ({most - Player.dailyEggHatchUsed}/{most})";
-        var left = Player.GetNextEggHatchPerkTime;
+        var offer = FreeOffers.EggOfPerk;
+        if (offer.IsOpen)
+            return $"{Terms.Get("UI/BattlePassPerkEggHatchAvailable")} ({offer.Left}/{GameInformation.instance.maxTimeInstanceOpenChestPerk})";
+        var left = offer.Wait;
         int minutes = Math.Min(left.Minutes + (left.Seconds > 0 ? 1 : 0), 59);
         return string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Refresh In:")} {(int)left.TotalHours:00}:{minutes:00}");
     }
