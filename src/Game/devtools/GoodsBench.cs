@@ -5,10 +5,13 @@ namespace Cindertide.Game;
 /// <summary>Everything that can be bought, claimed or drawn, products of the store among them. Each can be had here as its screen gives it.</summary>
 public sealed class GoodsBench : ListBench
 {
-    protected override string Summary => "Pick something to get it. \"Prepare\" opens what waits for an event or a place in the story.";
+    private string wanted = "";
+
+    protected override string Summary => "";
 
     protected override IEnumerable<BenchAction> Actions =>
     [
+        // Opens what waits for an event or a place in the story.
         Act("Prepare", () =>
         {
             foreach (var source in Ledger.Sources)
@@ -24,11 +27,18 @@ public sealed class GoodsBench : ListBench
     protected override IEnumerable<Line> Lines() =>
         from source in Ledger.Sources
         from deal in source.All()
+        where deal.ToString().Contains(wanted, StringComparison.OrdinalIgnoreCase)
         select new Line(string.Intern(deal.ToString()), IconOf(deal), deal.IsOpen ? 3 : 1, deal.ToString(), $"{string.Join(", ", deal.Goods.Select(good => good.ToString()).Concat(deal.Changes.Select(change => Terms.Get(change.Term))))}\n{About(deal)}",
         [
             Act("Get", () => Purchase.Start(source.Find(deal.ToString())!)),
             .. StoreGoods.Find(deal.Id, isLimited: false) is { } product && product.Kind == deal.Kind ? [Act("Get anyway", () => Purchase.Start(product))] : Array.Empty<BenchAction>(),
         ]);
+
+    private void Search(string text)
+    {
+        wanted = text.Trim();
+        Show();
+    }
 
     private static string About(Deal deal)
     {

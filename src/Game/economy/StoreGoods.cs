@@ -25,7 +25,7 @@ public sealed partial class StoreGoods : IDeals
     public static Deal? Find(string productId, bool isLimited = true)
     {
         string product = KeyOf(productId);
-        if (cases.Select(find => find(product)).FirstOrDefault(found => found != null) is not { } pack)
+        if (PackOf(product) is not { } pack)
             return null;
         var offer = LocalStore.OfferOf(product, pack.Occasion);
         int chapter = StoreTable.Instance.Find(product)?.chapter ?? 0;
@@ -48,8 +48,14 @@ public sealed partial class StoreGoods : IDeals
     }
 
     /// <summary>When a product that is not to be had now comes back; the end of all days for never.</summary>
-    public static DateTime NextOf(string productId) => cases.Select(find => find(KeyOf(productId))).FirstOrDefault(found => found != null) is not { } pack ? DateTime.MaxValue
-        : LocalStore.OfferOf(KeyOf(productId), pack.Occasion).Next is var next && pack.Next > next ? pack.Next : next;
+    public static DateTime NextOf(string productId)
+    {
+        string product = KeyOf(productId);
+        if (StoreTable.Instance.Find(product) == null || PackOf(product) is not { } pack)
+            return DateTime.MaxValue;
+        var next = LocalStore.OfferOf(product, pack.Occasion).Next;
+        return pack.Next > next ? pack.Next : next;
+    }
 
     /// <summary>Gives a product that is paid, and marks it as had. Null when it is gone.</summary>
     public static List<WSRewardData>? Complete(string productId) => Find(productId)?.Take();
@@ -72,6 +78,8 @@ public sealed partial class StoreGoods : IDeals
     }
 
     internal static string KeyOf(string productId) => productId.StartsWith(Constant.ProductId(""), StringComparison.Ordinal) ? productId[Constant.ProductId("").Length..] : productId;
+
+    private static Pack? PackOf(string product) => cases.Select(find => find(product)).FirstOrDefault(found => found != null);
 
     private sealed record Pack(string Kind, List<WSRewardData> Goods)
     {

@@ -65,6 +65,7 @@ public sealed class StoreTests : IDisposable
         LocalStore.Current.Buy(product, answer => isPaid = answer);
         Assert.Null(StoreGoods.Complete(product));
         Assert.Equal((false, before), (isPaid, DataManager.GenerateDataJsonString()));
+        Assert.Equal(product is "diamond.1" or "no such thing", StoreGoods.NextOf(product) == DateTime.MaxValue);
     }
 
     /// <summary>An event adds to the diamonds; the first pack of a kind counts twice, once.</summary>
