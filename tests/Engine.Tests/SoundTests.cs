@@ -96,7 +96,8 @@ public class SoundTests
         Music.Play(first, 0);
         Assert.Equal(0.1f, After(0.1f), 0.001f);
         Music.Play(second, 1);
-        Assert.Equal(0.25f, After(0.5f), 0.01f);
+        // Together as loud as one.
+        Assert.Equal(0.5f * MathF.Sqrt(0.5f), After(0.5f), 0.01f);
         Assert.Equal(0.4f, After(0.6f), 0.001f);
         Assert.Same(second, Music.Clip);
         Music.Pause();
@@ -113,6 +114,64 @@ public class SoundTests
             mixer.Mix(buffer);
             return buffer[^2];
         }
+    }
+
+    [Fact]
+    public void APieceThatIsStillMadeLeavesNoGapAndScreensFindTheirsWhereTheyLeftIt()
+    {
+        using var world = new World(1);
+        var mixer = world.Get<AudioMixer>();
+        mixer.Listen();
+        using var made = new ManualResetEventSlim();
+        Tone home = new() { Level = 0.1f }, late = new() { Level = 0.4f, Made = made };
+        var counter = new Counter { Seconds = 10 };
+        Music.Play(home, 0);
+        WaitFor(home);
+        Assert.Equal(0.1f, After(1), 0.001f);
+        Music.Play(late, 0);
+        Assert.Equal(0.1f, After(1), 0.001f);
+        // The player is somewhere else before it is ready.
+        Music.Play(counter, 0);
+        WaitFor(counter);
+        float left = After(2);
+        Assert.Equal(0.2f, left, 0.01f);
+        made.Set();
+        Music.Play(late, 0);
+        WaitFor(late);
+        Assert.Equal(0.4f, After(1), 0.001f);
+        Music.Play(counter, 0, goesOn: true);
+        Assert.Equal(left + 0.1f, After(1), 0.01f);
+        Music.Play(counter, 0);
+        Music.Restart();
+        Assert.Equal(0.1f, After(1), 0.01f);
+
+        float After(float seconds)
+        {
+            float[] buffer = new float[(int)(seconds * Samples.Rate) * 2];
+            mixer.Mix(buffer);
+            return buffer[^2];
+        }
+    }
+
+    /// <summary>A battle's tune has faded; it must not come back while the boss's is made.</summary>
+    [Fact]
+    public void WhatHasFadedStaysSilentWhenTheNextPieceBegins()
+    {
+        using var world = new World(1);
+        var mixer = world.Get<AudioMixer>();
+        mixer.Listen();
+        using var made = new ManualResetEventSlim();
+        var battle = new Tone { Level = 0.1f };
+        Music.Play(battle, 0);
+        WaitFor(battle);
+        Music.Volume = 0;
+        mixer.Mix(new float[9000]);
+        Music.Play(new Tone { Made = made });
+        Music.Volume = 1;
+        float[] buffer = new float[9000];
+        mixer.Mix(buffer);
+        Assert.All(buffer, value => Assert.Equal(0, value));
+        made.Set();
     }
 
     [Fact]
@@ -196,6 +255,8 @@ public class SoundTests
         Assert.Equal(2, clip.Renderings);
     }
 
+    private static void WaitFor(AudioClip clip) => SpinWait.SpinUntil(() => clip.Rendering.IsCompleted, Frames.Patience);
+
     private sealed class Counter : AudioClip
     {
         public float Seconds;
@@ -214,8 +275,11 @@ public class SoundTests
     {
         public float Level = 0.1f;
 
+        internal ManualResetEventSlim Made;
+
         public override Waveform Render()
         {
+            Made?.Wait();
             var wave = new Waveform(Samples.Rate * 2);
             wave.Data.Fill(Level);
             return wave;

@@ -23,6 +23,9 @@ public abstract class AudioClip : DataAsset
 
     internal Task<Samples>? Rendering;
 
+    /// <summary>Where it was left when it last played as music.</summary>
+    internal int MusicPlace;
+
     /// <summary>Works on any thread. Whoever asks disposes it.</summary>
     public abstract Waveform Render();
 }

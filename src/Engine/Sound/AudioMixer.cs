@@ -20,12 +20,16 @@ public sealed class AudioMixer : WorldSystem
     /// <summary>Seconds in which music and small sounds step back for a big one, and come back.</summary>
     private const float DuckTime = 0.04f, ReturnTime = 0.35f;
 
+    private const float Inaudible = 0.01f;
+
     private readonly Lock gate = new();
     private readonly List<Voice> voices = [];
     private readonly List<(AudioClip Clip, float Volume, double Due)> late = [];
     private readonly Queue<string> toPrepare = [];
-    private readonly MusicVoice[] music = [new(), new()];
-    private int current;
+    /// <summary>The last one is the piece that plays, those before it are on their way out.</summary>
+    private readonly List<MusicVoice> music = [new(null, null)];
+
+    private AudioClip? formerMusic;
     private readonly Dictionary<AudioClip, (long At, int Length)> runs = [];
     private bool isHeard;
     private bool isPatient;
@@ -49,7 +53,7 @@ public sealed class AudioMixer : WorldSystem
     /// <summary>Where rendered sounds are kept from run to run; set by the device.</summary>
     public SoundCache Cache { get; set; } = new(null);
 
-    internal MusicVoice CurrentMusic => music[current];
+    internal MusicVoice CurrentMusic => music[^1];
 
     /// <summary>
     /// Called once by the sound device: from now on clips are rendered, short ones ahead of their first use. Who writes
@@ -71,8 +75,7 @@ public sealed class AudioMixer : WorldSystem
         {
             float duck = NextDuck(buffer.Length / 2f / Samples.Rate);
             var musicLevel = new Slope(heardMusicVolume, MusicVolume * duck, buffer.Length);
-            for (int i = 0; i < music.Length; i++)
-                music[i].Mix(buffer, musicLevel);
+            MixMusic(buffer, musicLevel);
             var soundLevel = new Slope(heardSoundVolume, SoundVolume, buffer.Length);
             var smallLevel = new Slope(heardSoundVolume * heardDuck, SoundVolume * duck, buffer.Length);
             for (int i = voices.Count - 1; i >= 0; i--)
@@ -119,16 +122,28 @@ public sealed class AudioMixer : WorldSystem
             late.Add((clip, volume, World.Clock.RealNow + MostDelay));
     }
 
-    internal void PlayMusic(AudioClip? clip, float fade)
+    /// <param name="goesOn">From where it was left the last time.</param>
+    internal void PlayMusic(AudioClip? clip, float fade, bool goesOn)
     {
         lock (gate)
         {
-            music[current].FadeTo(0, fade);
-            current = 1 - current;
+            var before = CurrentMusic;
+            before.Clip?.MusicPlace = before.Position;
             // A piece is long: only the last two stay in memory.
-            if (music[current].Clip is { } former && former != clip && former != music[1 - current].Clip)
-                former.Rendering = null;
-            music[current].Begin(clip, clip != null && isHeard ? SamplesOf(clip) : null, fade);
+            if (formerMusic != clip && formerMusic != before.Clip)
+                formerMusic?.Rendering = null;
+            formerMusic = before.Clip;
+            // What nobody hears need not fade: it would be back with the next one's volume.
+            if (!isHeard || heardMusicVolume < Inaudible)
+                music.Clear();
+            else if (!before.IsReady)
+                music.Remove(before);
+            var next = goesOn ? music.Find(voice => voice.Clip == clip) : null;
+            music.Remove(next!);
+            next ??= new(clip, clip != null && isHeard ? SamplesOf(clip) : null) { Position = goesOn ? clip?.MusicPlace ?? 0 : 0 };
+            next.IsPaused = false;
+            next.FadeTo(1, fade);
+            music.Add(next);
         }
     }
 
@@ -137,6 +152,20 @@ public sealed class AudioMixer : WorldSystem
         late.Clear();
         lock (gate)
             voices.ForEach(voice => voice.IsEnding = true);
+    }
+
+    /// <summary>The former piece goes on until the next one is ready, so there is no gap between them.</summary>
+    private void MixMusic(Span<float> buffer, Slope level)
+    {
+        var next = CurrentMusic;
+        for (int i = music.Count - 1; i >= 0; i--)
+        {
+            var voice = music[i];
+            if (voice != next && (next.IsReady || next.IsPaused))
+                voice.FadeTo(0, next.Fade);
+            if (!voice.Mix(buffer, level) && voice != next)
+                music.RemoveAt(i);
+        }
     }
 
     /// <summary>What lies on the disk need not be in memory until it is heard.</summary>
@@ -263,56 +292,49 @@ internal readonly record struct Slope(float From, float To, int Length)
     public float At(int place) => From + (To - From) * place / Length;
 }
 
-/// <summary>One piece of music that goes round.</summary>
-internal sealed class MusicVoice
+/// <summary>One piece of music that goes round. It starts as soon as it is rendered.</summary>
+internal sealed class MusicVoice(AudioClip? clip, Task<Samples>? rendering)
 {
-    private Task<Samples>? rendering;
     private short[] next = [];
-    private int position;
     private float share;
     private float target;
-    private float step;
 
-    public AudioClip? Clip { get; private set; }
+    public AudioClip? Clip => clip;
+
+    public int Position { get; set; }
 
     public bool IsPaused { get; set; }
 
-    /// <summary>Starts as soon as the piece is rendered.</summary>
-    public void Begin(AudioClip? clip, Task<Samples>? samples, float fade)
-    {
-        Clip = clip;
-        rendering = samples;
-        position = 0;
-        share = 0;
-        IsPaused = false;
-        FadeTo(1, fade);
-    }
+    public bool IsReady => rendering is null or { IsCompleted: true };
 
-    public void FadeTo(float volume, float seconds)
-    {
-        target = volume;
-        step = 1 / MathF.Max(0.02f, seconds) / Samples.Rate;
-    }
+    /// <summary>In seconds.</summary>
+    public float Fade { get; private set; }
 
-    public void Mix(Span<float> buffer, Slope level)
+    public void FadeTo(float volume, float seconds) => (target, Fade) = (volume, MathF.Max(0.02f, seconds));
+
+    /// <summary>False when there is nothing to hear of it any more.</summary>
+    public bool Mix(Span<float> buffer, Slope level)
     {
-        if (Clip == null || rendering is not { IsCompleted: true } || rendering.Result.Length == 0)
-            return;
         float goal = IsPaused ? 0 : target;
-        if (share == 0 && goal == 0)
-            return;
-        var data = ReadOn(rendering.Result, buffer.Length);
+        if (clip == null || share == 0 && goal == 0)
+            return false;
+        if (rendering is not { IsCompleted: true, Result: { Length: > 0 } samples })
+            return true;
+        var data = ReadOn(samples, buffer.Length);
+        float step = 1 / Fade / Samples.Rate;
         for (int i = 0; i < buffer.Length; i += 2)
         {
             // A pause fades too, which saves a click.
             share = share < goal ? MathF.Min(goal, share + step) : MathF.Max(goal, share - step);
             if (share == 0 && goal == 0)
-                return;
-            float loud = level.At(i) * Clip.Volume * share / Samples.Loudest;
+                return false;
+            // Two pieces that pass each other are as loud as one.
+            float loud = level.At(i) * clip.Volume * MathF.Sqrt(share) / Samples.Loudest;
             buffer[i] += data[i] * loud;
             buffer[i + 1] += data[i + 1] * loud;
-            position = (position + 1) % rendering.Result.Length;
+            Position = (Position + 1) % samples.Length;
         }
+        return true;
     }
 
     /// <summary>What comes next, from the beginning again after the end.</summary>
@@ -320,7 +342,7 @@ internal sealed class MusicVoice
     {
         if (next.Length < count)
             next = new short[count];
-        for (int done = 0, from = position; done < count; from = 0)
+        for (int done = 0, from = Position; done < count; from = 0)
         {
             int part = Math.Min(count - done, (samples.Length - from) * 2);
             samples.Read(from, next.AsSpan(done, part));

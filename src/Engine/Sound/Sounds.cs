@@ -45,19 +45,20 @@ public static class Music
 
     public static void Play(string path, float fade = UsualFade) => Play(Assets.Load<AudioClip>(path), fade);
 
-    /// <summary>Fades from the former piece to this one, from its beginning. The same piece goes on as it is.</summary>
-    public static void Play(AudioClip? clip, float fade = UsualFade)
+    /// <summary>Fades from the former piece to this one. The same piece goes on as it is.</summary>
+    /// <param name="goesOn">From where it was left the last time, not from its beginning.</param>
+    public static void Play(AudioClip? clip, float fade = UsualFade, bool goesOn = false)
     {
         if (clip == Clip && IsPlaying)
             return;
-        Mixer.PlayMusic(clip, fade);
+        Mixer.PlayMusic(clip, fade, goesOn);
     }
 
-    public static void Restart() => Mixer.PlayMusic(Clip, 0);
+    public static void Restart() => Mixer.PlayMusic(Clip, 0, goesOn: false);
 
     public static void Pause() => Mixer.CurrentMusic.IsPaused = true;
 
     public static void Resume() => Mixer.CurrentMusic.IsPaused = false;
 
-    public static void Stop(float fade = UsualFade) => Mixer.PlayMusic(null, fade);
+    public static void Stop(float fade = UsualFade) => Mixer.PlayMusic(null, fade, goesOn: false);
 }

@@ -69,16 +69,17 @@ public sealed class AudioManager
 
     public static void PlayMusic(string path, float volumeScale = 1) => PlayMusic(Assets.Load<AudioClip>(path), volumeScale);
 
-    public static void PlayMusic(AudioClip clip, float volumeScale = 1)
+    /// <param name="goesOn">From where it was left the last time: screens come and go.</param>
+    public static void PlayMusic(AudioClip clip, float volumeScale = 1, bool goesOn = false)
     {
         if (clip == null || clip == Music.Clip && Music.IsPlaying)
             return;
         instance.musicFade.Kill();
-        instance.musicVolumeScale = volumeScale;
         if (clip == Music.Clip)
             Music.Resume();
         else
-            Music.Play(clip);
+            Music.Play(clip, goesOn: goesOn);
+        instance.musicVolumeScale = volumeScale;
         if (!instance.isEnableMusic)
             Music.Pause();
     }
@@ -87,7 +88,8 @@ public sealed class AudioManager
     public static void PlayHomeMusic()
     {
         var sounds = DataAudioList.Instance.listAudioInUi;
-        PlayMusic(World.Current.Clock.Device().Hour is >= firstHourOfDay and < firstHourOfNight ? sounds.bgmHome : sounds.bgmHomeNight);
+        string tune = World.Current.Clock.Device().Hour is >= firstHourOfDay and < firstHourOfNight ? sounds.bgmHome : sounds.bgmHomeNight;
+        PlayMusic(Assets.Load<AudioClip>(tune), goesOn: true);
     }
 
     /// <summary>From its beginning.</summary>

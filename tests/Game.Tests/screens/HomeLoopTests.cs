@@ -351,5 +351,27 @@ public sealed class HomeLoopTests : IDisposable
         return parts.Length > 1 ? found.Find(parts[1]) : found;
     }
 
+    [Fact]
+    public void EachScreenHasItsMusicAndHomeOneForTheNight()
+    {
+        int hour = 12;
+        world.Clock.Device = () => new(2026, 3, 10, hour, 0, 0);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        List<string> heard = [Music.Clip.AssetPath];
+        foreach (string screen in new[] { "hangar", "tower", "mail", "league" })
+            Listen(() => MainMenuScreenController.instance.Open<PanelController>($"screens/{screen}"));
+        hour = 23;
+        Listen(MainMenuScreenController.instance.GoHome);
+        Assert.Equal(["home", "hangar", "dungeon", "home", "league", "home-night"], heard.Select(path => path["music/".Length..]));
+
+        void Listen(Action go)
+        {
+            go();
+            hand.Wait(0.5f);
+            heard.Add(Music.Clip.AssetPath);
+        }
+    }
+
     private void Click(string name) => hand.Click(Find(name));
 }

@@ -7,7 +7,7 @@ public sealed class ScreenMusic : Component
 {
     private AudioClip music;
 
-    protected override void OnEnabled() => AudioManager.PlayMusic(music);
+    protected override void OnEnabled() => AudioManager.PlayMusic(music, goesOn: true);
 
     protected override void OnDisabled()
     {
