@@ -27,6 +27,9 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
 
     private readonly List<string> saved = [];
 
+    /// <summary>That were in the mail box at first.</summary>
+    private HashSet<string> letters = [];
+
     public List<string> Faults { get; } = [];
 
     public override string ToString() => isFull ? $"{name} with a full bag" : name;
@@ -54,11 +57,12 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             }
 
             DataManager.Save(saveInBackground: false, forceSave: true);
-            before = Possessions.Now;
+            letters = [.. DataManager.Instance.mailBoxData.listMails.Select(mail => mail.id)];
+            before = Owned();
             world.Set<ISaveWitness>(this);
             float[] values = [.. deal.Changes.Select(change => change.Now())];
             var given = deal.Take();
-            after = Possessions.Now;
+            after = Owned();
             if (given == null)
                 Faults.Add("is open and can be paid, but nobody gets it");
             else
@@ -67,7 +71,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
                 Faults.Add("can be taken a second time");
             for (int frame = 0; frame < settled; frame++)
                 world.Frame();
-            if (Possessions.Now.Since(after) is not "" and var later)
+            if (Owned().Since(after) is not "" and var later)
                 Faults.Add($"goes on when it is over: {later}");
             shown = source.Shown;
             Faults.AddRange(world.Log.Errors.Select(error => $"reports {error}"));
@@ -77,7 +81,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         foreach (string folder in saved)
         {
             using var world = StartGame(folder);
-            if (Possessions.Now.Since(after) is not "" and var difference && (folder == saved[^1] || Possessions.Now.Since(before) != ""))
+            if (Owned().Since(after) is not "" and var difference && (folder == saved[^1] || Owned().Since(before) != ""))
                 broken = $"is not the same when the program ends on the way: {difference}";
             else if (folder == saved[^1] && source.Shown != shown)
                 broken = $"is another one after the next start:\n{shown}\nbecame\n{source.Shown}";
@@ -110,6 +114,8 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         }
         return copy;
     }
+
+    private Possessions Owned() => Possessions.Now(mail => letters.Contains(mail.id));
 
     private void RefuseWithoutTrace(string why)
     {

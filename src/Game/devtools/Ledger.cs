@@ -27,7 +27,7 @@ public sealed class Ledger(string folder)
         string player = Directory.CreateDirectory(Path.Combine(folder, "player")).FullName;
         using (DealTrial.StartGame(player))
         {
-            new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true });
+            new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true, sideStars = 3 });
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
         List<DealSource> all = [.. sources ?? Sources];

@@ -7,26 +7,23 @@ public sealed class Possessions
 {
     private readonly SortedDictionary<string, int> counts = new(StringComparer.Ordinal);
 
-    /// <summary>Of the player.</summary>
-    public static Possessions Now
+    /// <param name="isOld">Letters that were there before: claiming one brings what it holds.</param>
+    public static Possessions Now(Func<MailDetail, bool>? isOld = null)
     {
-        get
-        {
-            var save = DataManager.Instance;
-            var all = new Possessions();
-            foreach (var item in DOListItem.Instance.ListItemData)
-                all.Add(item.id.ToString(), CountOf(item.id));
-            foreach (var drone in save.petData.listPetDetail)
-                all.Add(drone.petType.ToString(), 1);
-            foreach (var piece in save.inventoryData.equipments)
-                all.Add(piece.infoId.ToString(), 1);
-            foreach (var ship in save.mountData.listMountDetail.Where(ship => ship.hasSummoned))
-                all.Add(ship.mountType.ToString(), 1);
-            // What a VIP level sends is no part of any deal.
-            foreach (var reward in save.mailBoxData.listMails.Where(mail => mail.kind != MailDetail.MailType.VipDaily).SelectMany(mail => mail.Rewards))
-                all.Add(reward, 1);
-            return all;
-        }
+        var save = DataManager.Instance;
+        var all = new Possessions();
+        foreach (var item in DOListItem.Instance.ListItemData)
+            all.Add(item.id.ToString(), CountOf(item.id));
+        foreach (var drone in save.petData.listPetDetail)
+            all.Add(drone.petType.ToString(), 1);
+        foreach (var piece in save.inventoryData.equipments)
+            all.Add(piece.infoId.ToString(), 1);
+        foreach (var ship in save.mountData.listMountDetail.Where(ship => ship.hasSummoned))
+            all.Add(ship.mountType.ToString(), 1);
+        // What a VIP level sends is no part of any deal.
+        foreach (var reward in save.mailBoxData.listMails.Where(mail => mail.kind != MailDetail.MailType.VipDaily && isOld?.Invoke(mail) != true).SelectMany(mail => mail.Rewards))
+            all.Add(reward, 1);
+        return all;
     }
 
     public Possessions With(IEnumerable<WSRewardData> things, int times)

@@ -29,7 +29,7 @@ public sealed class SamplePlayer : Component
     private int mostStars = 3;
 
     /// <summary>On each stage beside a map.</summary>
-    private int sideStars;
+    public int sideStars;
 
     /// <summary>The last battle was won a moment ago: its stars and its chapter's gate are still to be shown.</summary>
     private bool hasJustWon;

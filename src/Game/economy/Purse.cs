@@ -30,7 +30,7 @@ public static class Purse
     /// <summary>Enough of an item; the very drone or piece of equipment, and it may go.</summary>
     public static bool Holds(WSRewardData thing) => thing.type switch
     {
-        WSRewardData.RewardType.item => thing.item.quantity > 0 && Of(thing.item.infoId) >= thing.item.quantity,
+        WSRewardData.RewardType.item => thing.item.quantity >= 0 && Of(thing.item.infoId) >= thing.item.quantity,
         WSRewardData.RewardType.pet => Save.petData.GetPetDetail(thing.pet.id) is { isLocked: false },
         WSRewardData.RewardType.equipment => thing.equipment is { IsWorn: false } piece && Save.inventoryData.equipments.Contains(piece),
         _ => false,

@@ -104,16 +104,6 @@ public partial class InventoryData
         });
     }
 
-    /// <summary>Tokens are not asked for: every currency without a purse of its own counts as diamonds.</summary>
-    public bool CanBuyWithPrice(PriceInfo price) => DataHelper.IsEnoughBalance(DataManager.Instance.playerData, Purse(price.currency), price.price);
-
-    /// <summary>Callers ask with <see cref="CanBuyWithPrice"/> first.</summary>
-    public void ConsumeCash(PriceInfo price, string placement, string placementDetail, string reason, string rewardDetail) =>
-        DataHelper.UpdateBalance(DataManager.Instance.playerData, Purse(price.currency), -price.price, placement, placementDetail, reason, rewardDetail);
-
-    private static PriceInfo.Currency Purse(PriceInfo.Currency currency) =>
-        currency is PriceInfo.Currency.gold or PriceInfo.Currency.socialPoint or PriceInfo.Currency.medal ? currency : PriceInfo.Currency.diamond;
-
     private void Unlock(EquipmentItemData piece)
     {
         if (!unlockedEquipments.Contains(piece.infoId))

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The player's mail. It lives here alone: features deliver with <see cref="CreateAndAddNewMail(string, MailDetail.MailType, WSRewardData, int)"/> what fits nowhere else.</summary>
-public class MailBoxData : IHomeFeature
+public partial class MailBoxData : IHomeFeature
 {
     private const int mostRemovedMails = 500;
 
@@ -126,8 +126,15 @@ public class MailBoxData : IHomeFeature
     /// Gives the player all that the mail brings and takes it out of the box. Both are in the same save, so that a crash
     /// pays neither twice nor not at all. Null for a mail that is not in the box.
     /// </summary>
-    public List<WSRewardData> ClaimAndRemove(MailDetail mail) => !Holds(mail) ? null
-        : ClaimRewardHelper.Instance.StartClaimReward([.. mail.Rewards], false, () => Settle(mail), claimLog);
+    public List<WSRewardData> ClaimAndRemove(MailDetail mail) => ContentOf(mail).Take();
+
+    public Deal ContentOf(MailDetail mail) => new("mail", mail?.id)
+    {
+        Goods = [.. mail?.Rewards ?? []],
+        Left = () => Holds(mail) ? 1 : 0,
+        Mark = () => Settle(mail),
+        Log = claimLog,
+    };
 
     /// <summary>
     /// <see cref="ClaimAndRemove"/> with all that the player sees of it. A single reward can ask for a choice or for free

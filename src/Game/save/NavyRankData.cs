@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>What the player has seen and claimed of the navy ranks. The rank itself follows from the ships.</summary>
-public class NavyRankData
+public partial class NavyRankData
 {
     /// <summary>The highest rank that was shown.</summary>
     public int lastRank;

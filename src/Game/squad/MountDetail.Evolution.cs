@@ -114,7 +114,7 @@ public partial class MountDetail
     public WSRewardData GetShardEvolve() => new(new StackableItemData(DataHelper.ConvertToShardElementItem(element),
         GameInformation.instance.evolveUpgradeCostData.GetEvolveeShardCost(levelEvolution + 1)));
 
-    public bool HasEnoughShardToEvolve() => DataHelper.IsEnoughBalance(Player, GetShardEvolve());
+    public bool HasEnoughShardToEvolve() => Purse.Holds(GetShardEvolve());
 
     public bool CanEvolve() => hasSummoned && HasEnoughSoulStoneToEvolve() && HasEnoughShardToEvolve() && Player.gold >= goldNeedToEvolve;
 

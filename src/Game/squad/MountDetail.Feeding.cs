@@ -21,7 +21,7 @@ public partial class MountDetail
     public WSRewardData GetShardUpgrade() =>
         new(new StackableItemData(DataHelper.ConvertToShardElementItem(element), GameInformation.instance.evolveUpgradeCostData.GetUpgradeShardCost(level + 1)));
 
-    public bool HasEnoughShardToUpgrade() => DataHelper.IsEnoughBalance(DataManager.Instance.playerData, GetShardUpgrade());
+    public bool HasEnoughShardToUpgrade() => Purse.Holds(GetShardUpgrade());
 
     public bool HasEnoughMaterialToUpgrade() => expLimit <= DataManager.Instance.playerData.gold && HasEnoughShardToUpgrade();
 

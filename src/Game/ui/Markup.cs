@@ -29,15 +29,6 @@ public static class Markup
     public static string Price(string icon, int price, int balance) =>
         $"{Icon(icon)} {Lacking(AbbrevationUtility.AbbreviateAmount(price), balance < price)}";
 
-    public static string Price(PriceInfo price) => price.currency switch
-    {
-        PriceInfo.Currency.free or PriceInfo.Currency.ads => Terms.Get("UI/Free"),
-        PriceInfo.Currency.none or PriceInfo.Currency.iap => Terms.Get("UI/Buy"),
-        _ when GameInformation.instance.commonSprites.currencyIcon.TryGetValue(price.currency, out var icon) =>
-            $"<icon={icon.Path}> {Amount(price)}",
-        _ => Amount(price),
-    };
-
     /// <summary>All that a deal takes, what the player has too little of in its colour.</summary>
     public static string Price(Deal deal) => deal.Price.Count switch
     {
@@ -45,9 +36,6 @@ public static class Markup
         1 => PricePart(deal.Price[0]),
         _ => Small(string.Join("<br>", deal.Price.Select(PricePart))),
     };
-
-    public static bool CanPay(PriceInfo price) =>
-        price.currency == PriceInfo.Currency.none || DataHelper.IsEnoughBalance(DataManager.Instance.playerData, price.currency, price.price);
 
     /// <summary>What is there of it, and what will be: "3,410 › 3,306".</summary>
     public static string Payment(WSRewardData part)
@@ -68,8 +56,6 @@ public static class Markup
     private static string Lacking(string amount, bool isLacking) => isLacking ? Coloured(amount, Lack) : amount;
 
     private static string ShortLevelText(int level) => string.Create(CultureInfo.InvariantCulture, $"lv.{level}");
-
-    private static string Amount(PriceInfo price) => Lacking(AbbrevationUtility.AbbreviateAmount(price.price), !CanPay(price));
 
     /// <summary>In rows and cells.</summary>
     public static string ShortLevel(int level) => (uint)level < (uint)shortLevels.Length ? shortLevels[level] : ShortLevelText(level);

@@ -107,18 +107,14 @@ public sealed class PlayerAccountTests : IDisposable
         player.gold = player.medal = 10;
         player.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 10);
         DataHelper.UpdateBalance(player, currency, amount, "", "", "", "");
-        Assert.True(DataHelper.IsEnoughBalance(player, currency, expected));
-        Assert.False(DataHelper.IsEnoughBalance(player, currency, expected * 1.05f));
+        Assert.Equal(expected, Purse.Of(PriceInfo.CurrencyToItemId(currency)));
     }
 
     [Fact]
-    public void WhatHasNoBalanceIsReportedAndNeverCovers()
+    public void WhatHasNoBalanceIsReported()
     {
         DataHelper.UpdateBalance(player, PriceInfo.Currency.ads, 5, "", "", "", "");
         Assert.Single(world.Log.Errors);
-        Assert.True(DataHelper.IsEnoughBalance(player, PriceInfo.Currency.free, 1000000));
-        Assert.False(DataHelper.IsEnoughBalance(player, PriceInfo.Currency.none, 0));
-        Assert.False(DataHelper.IsEnoughBalance(null, PriceInfo.Currency.gold, 0));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
         (this.egg, this.opened) = (egg, opened);
         title.Content = egg.myName;
         picture.Picture = egg.sprFull;
-        btnOpenNow.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), Markup.Price("diamond", WebserviceHelper.PriceToOpen(egg.hatchTime), DataManager.Instance.playerData.Diamond));
+        btnOpenNow.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), Markup.Price(EggStoreData.OpenNow(egg, withPerk: false)));
         int free = WebserviceHelper.EggsOfPerk;
         btnInstantHatch.Object.Active = free > 0;
         btnInstantHatch.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), string.Format(Terms.Get("Battle/FreeLeftToday"), free));
@@ -30,9 +30,8 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
 
     public void OnOpenNowClicked()
     {
-        int price = WebserviceHelper.PriceToOpen(egg.hatchTime);
-        if (DataManager.Instance.playerData.Diamond < price)
-            ApplicationManager.PromptForBuyDiamond(price, showShop: false);
+        if (EggStoreData.OpenNow(egg, withPerk: false).Missing is { } missing)
+            Purchase.PromptFor(missing);
         else
             Open(withPerk: false);
     }

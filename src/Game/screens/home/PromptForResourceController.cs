@@ -52,10 +52,7 @@ public sealed class PromptForResourceController : IPopupController
 
     private void Buy(WSWingPack pack)
     {
-        if (!WebserviceHelper.Instance.ExchangeDiamondToWing(pack))
-            ApplicationManager.PromptForBuyDiamond(pack.diamond);
-        else
-            Take(isGiven: true);
+        Purchase.Start(CashShop.Fuel(pack), given => Take(given != null), shows: false);
     }
 
     private void Take(bool isGiven)

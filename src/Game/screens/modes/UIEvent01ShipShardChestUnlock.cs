@@ -12,9 +12,9 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
     private Text _txtStarsReq;
     private int _chapterID;
 
-    protected override List<WSRewardData> Rewards => Chest.Rewards;
+    protected override Deal Content => new("expedition-chest", _chapterID) { Goods = Chest.Rewards, Left = () => IsReady ? 1 : 0, Mark = MarkClaimed };
 
-    protected override ResourceLogParams Log => new("event-01-ship-shard-chest", "null", "claim-reward");
+    private List<WSRewardData> Rewards => Chest.Rewards;
 
     private static EventExpeditionData Run => DataManager.Instance.eventExpeditionaryData;
 
@@ -35,7 +35,7 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
         _txtStarsReq.Content = string.Create(CultureInfo.InvariantCulture, $"{stars}/{needed}");
     }
 
-    protected override void MarkClaimed()
+    private void MarkClaimed()
     {
         Run.claimedChestIndex.Add(_chapterID);
         DataHelper.ResetNodeStatus(Run);
@@ -57,7 +57,7 @@ public sealed class UIEvent01ShipShardChestUnlock : WorldMapChest
         else
         {
             var chests = Rewards.FindAll(reward => IdOf(reward) == ItemInfo.ItemID.event01ShipShardChest);
-            var given = ClaimRewardHelper.Instance.StartClaimReward([.. Rewards.Except(chests)], onlyReceive: false, MarkClaimed, Log);
+            var given = ClaimRewardHelper.Instance.StartClaimReward([.. Rewards.Except(chests)], onlyReceive: false, MarkClaimed, new("event-01-ship-shard-chest", "null", "claim-reward"));
             StartRoutine(Open(chests.Sum(chest => chest.item.quantity), given));
         }
         SetData(_chapterID);

@@ -8,7 +8,6 @@ namespace Cindertide.Game;
 public partial class NavyRank_PopupMain
 {
     private const float countTime = 0.4f;
-    private static readonly ResourceLogParams pay = new("navy-rank", "weekly-pay", "claim-reward");
 
     private Image emblem;
     private Text txtName;
@@ -51,11 +50,10 @@ public partial class NavyRank_PopupMain
 
     public void OnButtonClaimClicked()
     {
-        if (!Data.CanClaimWeeklyReward())
-            return;
-        var given = ClaimRewardHelper.Instance.StartClaimReward(Rank.weeklyRewards, onlyReceive: false, () => Data.lastReceiveWeeklyRewardTime = DateTimeHelper.Instance.GetTimeNow(), pay);
+        var given = Data.WeeklyPay.Take();
         ShowPay();
-        PopupManager.Instance.CreatePopupRewardsSummary(given);
+        if (given != null)
+            PopupManager.Instance.CreatePopupRewardsSummary(given);
     }
 
     private void ShowPay()

@@ -9,7 +9,6 @@ namespace Cindertide.Game;
 public partial class NavyRank_PopupRankUp
 {
     private const float turnTime = 0.14f;
-    private static readonly ResourceLogParams gift = new("navy-rank", "rank-up", "claim-reward");
 
     private Image emblem;
     private Text txtName;
@@ -21,7 +20,6 @@ public partial class NavyRank_PopupRankUp
     private SceneObject holder;
     private Template cellPrefab;
     private List<RewardCellController_v2> cells = [];
-    private List<WSRewardData> rewards;
     private int rank;
 
     private static NavyRankData Data => DataManager.Instance.mountData.navyRankData;
@@ -32,7 +30,7 @@ public partial class NavyRank_PopupRankUp
         int before = Data.lastRank;
         rank = NavyRankData.GetCurrentRankIndex();
         var row = ranks[rank];
-        rewards = ClaimRewardHelper.Instance.MergeListReward([.. ranks.Take(rank + 1).Skip(before + 1).SelectMany(passed => passed.firstTimeRewards)]);
+        var rewards = Data.GiftOfNewRanks.Goods;
         emblem.Picture = ranks[Math.Min(before, rank)].rankIcon;
         txtName.Content = Terms.Get(row.rankNameLocalizeId);
         (bonusIcon.Picture, txtBonus.Content, txtGain.Content) = (row.bonusEffectInfo.Avatar, NavyRankLine.About(row), NavyRankLine.Gain(row));
@@ -45,8 +43,8 @@ public partial class NavyRank_PopupRankUp
     /// <summary>However it closes, the gifts are the player's.</summary>
     public override void Close()
     {
-        if (!isClosing && Data.lastRank < rank)
-            ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, () => Data.lastRank = rank, gift);
+        if (!isClosing)
+            Data.GiftOfNewRanks.Take();
         base.Close();
     }
 

@@ -155,15 +155,14 @@ public class ChapterRewardUnlockController : Component
 
     private void Open(ChapterRewardUnlockData record)
     {
-        var rewards = LevelsOf(_chapterID)[record.CurrentUnlocked()].Rewards;
-        int eggs = rewards.Sum(reward => reward is { type: WSRewardData.RewardType.item, item: var item } && ItemInfo.IsItemTimeEggChest(item.infoId) ? item.quantity : 0);
+        var chest = Story.StarChest(record, IsExtra);
+        int eggs = chest.Goods.Sum(reward => reward is { type: WSRewardData.RewardType.item, item: var item } && ItemInfo.IsItemTimeEggChest(item.infoId) ? item.quantity : 0);
         if (eggs > DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot)
         {
             PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk);
             return;
         }
-        // Marked and given in one step: nobody opens a chest twice.
-        var given = ClaimRewardHelper.Instance.StartClaimReward(rewards, onlyReceive: false, () => record.Claim(IsExtra), new(IsExtra ? "chapter-reward-extra" : "chapter-reward", "null", "claim-reward"));
+        var given = chest.Take();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
         Show(_chapterID);
         PopupManager.Instance.CreatePopupRewardsSummary(given);

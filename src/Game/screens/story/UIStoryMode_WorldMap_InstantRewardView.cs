@@ -32,18 +32,15 @@ public abstract class WorldMapChest : Component
 
     protected static StoryModeData Story => DataManager.Instance.storyModeData;
 
-    protected abstract List<WSRewardData> Rewards { get; }
-
-    protected abstract ResourceLogParams Log { get; }
-
-    protected abstract void MarkClaimed();
+    /// <summary>What lies in it.</summary>
+    protected abstract Deal Content { get; }
 
     /// <summary>A closed one shows what it holds.</summary>
     public void OnClaimReward()
     {
         if (State != STATE.AVAILABLE || UIStoryMode_Controller.IsPlayingAnimUnlock)
         {
-            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Rewards));
+            PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup => popup.Init(Content.Goods));
             return;
         }
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.collectReward);
@@ -52,8 +49,7 @@ public abstract class WorldMapChest : Component
 
     protected virtual void Claim()
     {
-        // Marked and saved with what it gives: nobody opens a chest twice.
-        var given = ClaimRewardHelper.Instance.StartClaimReward(Rewards, onlyReceive: false, MarkClaimed, Log);
+        var given = Content.Take();
         SetState(STATE.CLAIMED);
         PopupManager.Instance.CreatePopupRewardsSummary(given);
     }
@@ -82,45 +78,32 @@ public abstract class WorldMapChest : Component
 /// <summary>The chapter's gift. It waits for whoever has opened the chapter.</summary>
 public sealed class UIStoryMode_WorldMap_InstantRewardView : WorldMapChest
 {
-    private int Index;
-    private ChapterInstantReward InstantRewardData;
+    private int index;
 
-    protected override List<WSRewardData> Rewards => InstantRewardData.rewards;
-
-    protected override ResourceLogParams Log => new("story-mode", "chapter-map-reward", "claim-reward");
+    protected override Deal Content => Story.ChapterGift(index);
 
     public void Show(int chapter)
     {
-        Index = chapter;
-        InstantRewardData = Story.ListChapterRewardUnlockData.Find(record => record.ID == chapter)?.instantReward;
-        Object.Active = InstantRewardData is { rewards.Count: > 0 };
+        index = chapter;
+        Object.Active = Content != null;
         if (Object.Active)
-            SetState(InstantRewardData.isClaimed ? STATE.CLAIMED : Index <= Story.lastCurrentStage ? STATE.AVAILABLE : STATE.LOCKED);
+            SetState(Content.IsOpen ? STATE.AVAILABLE : index <= Story.lastCurrentStage ? STATE.CLAIMED : STATE.LOCKED);
     }
-
-    protected override void MarkClaimed() => InstantRewardData.isClaimed = true;
 }
 
 /// <summary>Lies on the way from one map to the next and opens when the next one is reached.</summary>
 public sealed class UIStoryMode_WorldMap_NodeRewardView : WorldMapChest
 {
-    private NodeRewardData Data;
-    private List<WSRewardData> rewards;
+    private int before;
 
-    protected override List<WSRewardData> Rewards => rewards;
-
-    protected override ResourceLogParams Log => new("story-mode", "node-reward", "claim-reward");
+    protected override Deal Content => Story.FindBehind(before);
 
     /// <param name="map">The one before it.</param>
     public void Show(int map)
     {
-        Object.Active = Story.IsContainNextNodeReward(map);
-        if (!Object.Active)
-            return;
-        Data = Story.GetOrCreateNodeRewardData(map);
-        rewards = GameInformation.instance.mapStoryModeInfo.GetMapInfoMetaData(Story.GetStageIndexByMapIndex(map), Story.GetSubMapIndexByMapIndex(map)).nextNodeReward;
-        SetState(Data.isClaimed ? STATE.CLAIMED : Story.currentMap > map ? STATE.AVAILABLE : STATE.LOCKED);
+        before = map;
+        Object.Active = Content != null;
+        if (Object.Active)
+            SetState(Content.IsOpen ? STATE.AVAILABLE : Story.currentMap > map ? STATE.CLAIMED : STATE.LOCKED);
     }
-
-    protected override void MarkClaimed() => Data.isClaimed = true;
 }
