@@ -61,12 +61,15 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             before = Owned();
             world.Set<ISaveWitness>(this);
             float[] values = [.. deal.Changes.Select(change => change.Now())];
+            bool isStep = deal.IsStep;
             var given = deal.Take();
             after = Owned();
             if (given == null)
                 Faults.Add("is open and can be paid, but nobody gets it");
-            else
+            else if (!isStep)
                 Compare(deal, given, values, after.Since(before.With(deal.Price, -1).With(given, 1)));
+            else if (after.Since(before) != "")
+                Faults.Add("changes something before its last step");
             if (deal.Take() != null)
                 Faults.Add("can be taken a second time");
             for (int frame = 0; frame < settled; frame++)

@@ -19,11 +19,12 @@ public sealed class GalleryGoods : Component
         var midnight = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1);
         Sell(new(ItemInfo.ItemID.gold, 3_600), [], 1, next: midnight);
         Sell(new(ItemInfo.ItemID.diamond, 10), [], 2);
+        ShopItemTracker seen = new() { NumAdsWatched = 1 };
+        Add(good, large, () => new("gallery", "steps") { Goods = [new(ItemInfo.ItemID.EVENT_TOKEN_01, 50)], Steps = 3, Tracker = seen, Mark = () => seen.NumAdsWatched = 0 });
         Sell(new(ItemInfo.ItemID.SoulStone_Pombrel_02, 5), [new(ItemInfo.ItemID.medal, 20)], 3);
         Sell(new(ItemInfo.ItemID.SoulStone_Pombrel_Bluefin, 20), [new(ItemInfo.ItemID.diamond, 52)], 12, before: 70);
         Sell(new(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Legendary)), [new(ItemInfo.ItemID.diamond, 300)], 1, before: 400);
         Sell(new(new WSPetDetail { petType = IPetInfo.PetType.Pet_03, levelEvolution = 5 }), [new(ItemInfo.ItemID.gold, 1_250_000)], 1);
-        Sell(new(ItemInfo.ItemID.Shard_Fire, 10), [new(ItemInfo.ItemID.medal, 200)], 1);
         Sell(new(ItemInfo.ItemID.petEgg2, 1), [new(ItemInfo.ItemID.diamond, 64), new(ItemInfo.ItemID.gold, 5_000)], 1);
         Sell(new(ItemInfo.ItemID.GenericShipPart, 10), [new(ItemInfo.ItemID.gold, 100)], 0);
         Trade(new(ItemInfo.ItemID.Random_ShipShard_SSR, 20), 300, 1);

@@ -35,6 +35,15 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>How many there were at first, where that is shown.</summary>
     public int Stock { get; init; }
 
+    /// <summary>It comes only when it was asked for so many times.</summary>
+    public int Steps { get; init; } = 1;
+
+    /// <summary>Counts them. It lies in the save of the owner, who sets it back.</summary>
+    public ShopItemTracker? Tracker { get; init; }
+
+    /// <summary>The next time is not the last one.</summary>
+    public bool IsStep => Tracker?.NumAdsWatched + 1 < Steps;
+
     /// <summary>When a closed one can be had again.</summary>
     public Func<DateTime>? Next { get; init; }
 
@@ -75,12 +84,18 @@ public sealed class Deal(string kind, object? id = null)
 
     /// <summary>
     /// Pays, marks, gives and saves, all in one step. Gives what came, or null when it is gone or cannot be paid: then nothing
-    /// has changed. It shows nothing: that is for <see cref="Purchase"/> and the screens.
+    /// has changed. A step on the way gives an empty list. It shows nothing: that is for <see cref="Purchase"/> and the screens.
     /// </summary>
     public List<WSRewardData>? Take()
     {
         if (!IsOpen || Missing != null)
             return null;
+        if (IsStep)
+        {
+            isTaken = true;
+            DataManager.InOneSave(() => Tracker!.NumAdsWatched++, mustNotWait: false);
+            return [];
+        }
         var coming = Draw?.Invoke() ?? Goods;
         if (Draw != null && coming.Count == 0)
         {
@@ -110,6 +125,13 @@ public sealed class Deal(string kind, object? id = null)
 
     private static List<WSRewardData> Many(List<WSRewardData> things, int count) =>
         [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, item.quantity * count, item.extent))] : Enumerable.Repeat(thing, count))];
+}
+
+/// <summary>How often something was asked for that comes after several times.</summary>
+public class ShopItemTracker
+{
+    public string UID = "";
+    public int NumAdsWatched;
 }
 
 /// <summary>A number that a deal moves: "Stars 3 › 4".</summary>

@@ -45,6 +45,18 @@ public sealed class DealTests : IDisposable
     }
 
     [Fact]
+    public void WhatTakesSeveralStepsComesWithTheLast()
+    {
+        ShopItemTracker seen = new();
+        for (int medals = 0; medals < 2; medals++)
+        {
+            foreach (int given in new[] { 0, 0, 1 })
+                Assert.Equal(given, new Deal("pack") { Goods = [new(ItemInfo.ItemID.medal, 1)], Steps = 3, Tracker = seen, Mark = () => seen.NumAdsWatched = 0 }.Take()?.Count);
+            Assert.Equal(medals + 1, Player.medal);
+        }
+    }
+
+    [Fact]
     public void ADealHoldsOnceAndNothingIsPaidForNothing()
     {
         var deal = new Deal("test") { Price = [new(ItemInfo.ItemID.gold, 30)], Goods = [new(ItemInfo.ItemID.diamond, 1)] };

@@ -22,7 +22,7 @@ public sealed class ShopBuyButton : Component
             return;
         button.Interactable = deal.IsOpen;
         button.Role = deal.IsFree ? "confirm" : "secondary";
-        button.Caption = TimeUntil(deal) ?? Markup.Price(deal);
+        button.Caption = TimeUntil(deal) ?? (deal.Tracker is { } steps ? Markup.Priced(Markup.Price(deal), $"{steps.NumAdsWatched}/{deal.Steps}") : Markup.Price(deal));
     }
 
     /// <summary>Null for what is there, or never comes again.</summary>
