@@ -127,13 +127,6 @@ public sealed class Deal(string kind, object? id = null)
         [.. things.SelectMany(thing => thing.item is { } item ? [new(new StackableItemData(item.infoId, item.quantity * count, item.extent))] : Enumerable.Repeat(thing, count))];
 }
 
-/// <summary>How often something was asked for that comes after several times.</summary>
-public class ShopItemTracker
-{
-    public string UID = "";
-    public int NumAdsWatched;
-}
-
 /// <summary>A number that a deal moves: "Stars 3 › 4".</summary>
 /// <param name="Chance">Below 1 it can fail; the price is gone all the same.</param>
 public sealed record Change(string Term, Func<float> Now, float Then, float Chance = 1);
