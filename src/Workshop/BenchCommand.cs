@@ -23,6 +23,8 @@ internal static class BenchCommand
         new("memory allocated by 600 frames of it", 0, "bytes", CrowdBench.Allocated),
         new("10,000 sprites written to the batch", 1.5, "ms", SpriteBench.WriteTime),
         new("world map: longest frame of 100 stages in 10 s", 8, "ms", MapBench.LongestFrame),
+        new("home: longest frame in which a screen first opens", 16, "ms", ScreenBench.Opening),
+        new("home: longest frame while screens are made ready", 16, "ms", ScreenBench.Waiting),
         new("save of a late game made into text", 8, "ms", SaveBench.TextTime),
         new("busiest gun of a ship: logic frame", 1, "ms", GunBench.FrameTime),
         new("busiest gun of a ship: allocated by a frame", 2, "bytes", GunBench.Allocated),

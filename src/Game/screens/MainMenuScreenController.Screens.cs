@@ -84,6 +84,7 @@ public sealed partial class MainMenuScreenController
         if (screen == null)
             return;
         Leave();
+        HideAllBut(screen);
         (screen, Place) = (null, null);
         var marked = way[0].Marked;
         way.Clear();
@@ -140,15 +141,25 @@ public sealed partial class MainMenuScreenController
         var next = Made(row);
         // What it shows is made before it is told to appear.
         next.Object.Active = true;
+        // What it covers stays until then.
         PresentPanel(next, animated: true, () =>
         {
-            homePanel.Object.Active = screen == null;
+            // The player may have gone on already.
+            if (screen != next)
+                return;
+            HideAllBut(next);
+            homePanel.Object.Active = false;
             Keys.GoBackTo(marked);
         });
-        screen?.Object.Active = false;
         (screen, Place) = (next, row);
         PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
         TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
+    }
+
+    private void HideAllBut(PanelController shown)
+    {
+        foreach (var other in screens.Values.Where(other => other != shown))
+            other.Object.Active = false;
     }
 
     /// <summary>Before the home panel looks for news.</summary>

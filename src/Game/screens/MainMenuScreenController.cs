@@ -81,6 +81,7 @@ public sealed partial class MainMenuScreenController : PanelController
         PanelWillAppear();
         PanelDidAppear();
         StartRoutine(TellNews());
+        StartRoutine(GetScreensReady());
         var first = OpensWith;
         OpensWith = ScreenID.Home;
         var ship = ShipDemoController.Instance.Finish() ?? OpensWithShip;

@@ -84,6 +84,24 @@ public sealed class PanelTests : IDisposable
         Assert.False(guest.Object.Active);
     }
 
+    /// <summary>Texts are there at once. They wait for the pictures, but not for ever.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APanelAppearsWithItsPictures(bool areDrawn)
+    {
+        Assets.Load<Picture>("ui/icons/gold");
+        var pictures = world.Find<PictureSource>()!;
+        pictures.IsBusy = true;
+        var (host, guest) = (Panel("host"), Panel("guest"));
+        host.PresentPanel(guest, true);
+        world.Frames(10);
+        Assert.InRange(guest.canvasGroup.Alpha, 0, 0.01f);
+        pictures.IsBusy = !areDrawn;
+        world.Frames(areDrawn ? 15 : 40);
+        Assert.Equal(1, guest.canvasGroup.Alpha);
+    }
+
     private PanelController Panel(string name)
     {
         var panel = new SceneObject(name, stack.Object).Add<PanelController>();

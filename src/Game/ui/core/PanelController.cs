@@ -1,4 +1,5 @@
 #nullable disable
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -17,10 +18,17 @@ public class PanelController : Component
     /// <summary>Panels that come and go with this one.</summary>
     public List<PanelController> childPanelControllers = [];
 
+    /// <summary>Real seconds that a panel waits for its pictures at most. Without them its texts would lie alone over what it covers.</summary>
+    private const float patience = 0.3f;
+
+    /// <summary>What nobody sees and is drawn all the same: that makes its pictures.</summary>
+    private const float barely = 0.004f;
+
     /// <summary>Seconds.</summary>
     protected float fadeTime = 0.2f;
 
     private CanvasGroup _canvasGroup;
+    private RoutineSlot appearing;
     private PanelController presentedPanel;
 
     /// <summary>The stack that this panel is on.</summary>
@@ -148,7 +156,11 @@ public class PanelController : Component
 
     public void FadeIn(float duration, Action callback = null) => Fade(0.1f, 1, duration, callback);
 
-    public void FadeOut(float duration, Action callback = null) => Fade(1, 0, duration, callback);
+    public void FadeOut(float duration, Action callback = null)
+    {
+        appearing.Stop();
+        Fade(1, 0, duration, callback);
+    }
 
     /// <summary>In front of what the host holds, as large as the host.</summary>
     internal void AttachTo(RectFrame host)
@@ -165,9 +177,12 @@ public class PanelController : Component
     {
         // It may come back while it still fades away.
         canvasGroup.Interactable = true;
+        appearing.Stop();
         if (animated)
         {
-            FadeIn(duration, End);
+            Tween.KillAll(canvasGroup);
+            canvasGroup.Alpha = barely;
+            appearing.Restart(this, AppearWhenDrawn(duration, End));
             return;
         }
         canvasGroup.Alpha = 1;
@@ -178,6 +193,17 @@ public class PanelController : Component
             PanelDidAppear();
             finished?.Invoke();
         }
+    }
+
+    private IEnumerator AppearWhenDrawn(float duration, Action callback)
+    {
+        double end = Time.RealNow + patience;
+        // It asks for its pictures when it is drawn.
+        yield return null;
+        do
+            yield return null;
+        while (World.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);
+        FadeIn(duration, callback);
     }
 
     private void Fade(float from, float to, float duration, Action callback)

@@ -1,0 +1,45 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// While the player looks at home, what he may open next is made ready, a piece in each frame: no screen stops the picture when
+// it opens for the first time.
+public sealed partial class MainMenuScreenController
+{
+    private IEnumerator GetScreensReady()
+    {
+        // Without a window nobody sees a picture stop.
+        if (!World.Get<BackgroundWork>().HasWorkers)
+            yield break;
+        foreach (var makeReady in WhatComesNext())
+        {
+            do
+                yield return null;
+            while (screen != null || PopupManager.Instance.HasActivePopup || SceneLoader.Instance.isLoading || World.Get<Input>().Pointers.Count > 0);
+            makeReady();
+        }
+    }
+
+    /// <summary>Small ones first: the screens with their maps are soon made of them.</summary>
+    private IEnumerable<Action> WhatComesNext()
+    {
+        var assets = World.Get<AssetStore>();
+        foreach (var (type, folder) in ((Type, string)[])[(typeof(DataAsset), "battle/kinds"), (typeof(Template), "battle/waves/boss")])
+        {
+            foreach (string path in assets.PathsIn(type, folder).Where(path => !assets.IsLoaded(type, path)))
+                yield return () => assets.Load(type, path);
+        }
+        var story = DataManager.Instance.storyModeData;
+        for (int map = 0; map < GameInformation.instance.mapStoryModeInfo.TotalMaps; map++)
+        {
+            int index = map;
+            yield return () => story.MapInfoAt(index);
+        }
+        yield return () => _ = GameInformation.instance.mapTowerOfTrialsInfo;
+        yield return () => _ = GameInformation.instance.ShipDungeonV2Info;
+        yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
+        foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))
+            yield return () => Made(row);
+    }
+}
