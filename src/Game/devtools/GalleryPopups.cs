@@ -1,5 +1,6 @@
 #nullable disable
 using System.Collections;
+using System.Reflection;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -131,7 +132,12 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("No diamonds", () => ApplicationManager.PromptForBuyDiamond(1_250));
         Add("Letter", () => popups.CreatePopupMailDetail(new() { kind = MailDetail.MailType.League, name = "localize:Leaderboard/League_Paladin_II", MultipleRewards = rewards[..3] }, isClaimed => Say(isClaimed ? "claimed" : "later")));
         Add("Loading", () => popups.ShowPopupLoading(true, autoHide: true, autoHideTime: 2));
-        AddEvents();
+        // Each feature keeps its own in a file "GalleryPopups.Shop.cs", below a method "AddShop".
+        foreach (var add in GetType().GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).OrderBy(method => method.Name, StringComparer.Ordinal))
+        {
+            if (add.Name.StartsWith(nameof(Add), StringComparison.Ordinal) && add.GetParameters().Length == 0)
+                add.Invoke(this, null);
+        }
     }
 
     /// <summary>One of every kind.</summary>

@@ -5,20 +5,20 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>All ships of the game, the player's own first.</summary>
-public sealed class UIMountDetailShipListController : Component
+public sealed class UIMountDetailShipListController : HangarPage
 {
     private RecycledList shipList;
 
     private List<MountDetail> ships = [];
 
-    public void StartRefresh(MountDetail shown, Action<MountDetail> callbackOnShowShip)
+    public override void StartRefresh(MountDetail shown)
     {
         var sorted = DataManager.Instance.mountData.listMountDetail
             .OrderByDescending(ship => ship.hasSummoned).ThenByDescending(ship => !ship.hasSummoned && ship.CanSummonV2())
             .ThenBy(ship => ship.GetSortIndexWhenUnsummon()).ToList();
         bool isNew = !sorted.SequenceEqual(ships);
         ships = sorted;
-        shipList.Show(ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>().StartShow(ships[i], ships[i] == shown, callbackOnShowShip), fromTop: isNew);
+        shipList.Show(ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>().StartShow(ships[i], ships[i] == shown, controller.StartShow), fromTop: isNew);
     }
 }
 

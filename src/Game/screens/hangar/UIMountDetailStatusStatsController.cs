@@ -5,13 +5,12 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>How strong the ship is, what the next level brings, and the way to more stars; or how a ship is won that the player lacks.</summary>
-public sealed class UIMountDetailStatusStatsController : Component
+public sealed class UIMountDetailStatusStatsController : HangarPage
 {
     // Seconds of real time that the button is held before it repeats, and between two levels.
     private const float holdTime = 0.45f;
     private const float repeatTime = 0.14f;
 
-    private UIMountDetail_Controller controller;
 
     private SceneObject panelOwned;
     private Text textLevel;
@@ -43,7 +42,7 @@ public sealed class UIMountDetailStatusStatsController : Component
 
     protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, RefreshPrices);
 
-    public void StartRefresh(MountDetail ship)
+    public override void StartRefresh(MountDetail ship)
     {
         panelOwned.Active = ship.hasSummoned;
         panelNotOwned.Active = !ship.hasSummoned;

@@ -24,8 +24,6 @@ public sealed class UIMountDetail_Controller : Component
 
     private UIUpgradeScreen screen;
     private SceneObject arrows;
-    private UIMountDetailStatusStatsController statsController;
-    private UIMountDetailShipListController shipListController;
     private UIPetList_Controller petListController;
 
     public MountDetail mountDetail { get; private set; }
@@ -50,17 +48,7 @@ public sealed class UIMountDetail_Controller : Component
         textSquadPower.Content = AbbrevationUtility.AbbreviateAmount((int)CalculateDps.GetDpsTeam(mountDetail));
         petListController.RefreshSides();
         arrows.Active = Save.mountData.TotalShipUnlocked > 1 || !mountDetail.hasSummoned;
-        foreach (var page in (Component[])[statsController, shipListController, petListController])
-        {
-            if (!page.Object.ActiveInScene)
-                continue;
-            if (page == statsController)
-                statsController.StartRefresh(mountDetail);
-            else if (page == shipListController)
-                shipListController.StartRefresh(mountDetail, StartShow);
-            else
-                petListController.StartRefresh();
-        }
+        screen.RefreshPage(mountDetail);
         screen.ShowBadges();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }

@@ -4,9 +4,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The two drones that fly with the ship, and all the others.</summary>
-public sealed class UIPetList_Controller : Component
+public sealed class UIPetList_Controller : HangarPage
 {
-    private UIMountDetail_Controller controller;
     private UIPetScrollViewController scrollViewController;
     private UIPetListUsingListItem_Controller petUsingLeft;
     private UIPetListUsingListItem_Controller petUsingRight;
@@ -15,7 +14,7 @@ public sealed class UIPetList_Controller : Component
     private SceneObject guide;
     private Text txtGuide;
 
-    public void StartRefresh()
+    public override void StartRefresh(MountDetail ship)
     {
         var data = DataManager.Instance.petData;
         var others = data.IdleDrones.ToList();

@@ -10,6 +10,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     {
         Ship,
         Ships,
+        Gear,
         Drones,
     }
 
@@ -29,6 +30,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
 
     private bool hasShownDrones;
 
+    private bool HasGear => PageOf(Tab.Gear) != null && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear);
+
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -36,10 +39,23 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         var ships = DataManager.Instance.mountData;
         mountDetailController.StartShow(forceOpenMountDetail ?? (isVisible ? mountDetailController.mountDetail : ships.ShipToCall ?? ships.currentMountDetail));
         forceOpenMountDetail = null;
+        tabs.Tabs[(int)Tab.Gear].Object.Active = HasGear;
         ShowTab(currentTab);
     }
 
-    public void GoTo(ScreenID place, bool forceSetTab) => currentTab = place == ScreenID.PetList ? Tab.Drones : Tab.Ship;
+    public void GoTo(ScreenID place, bool forceSetTab) => currentTab = place switch
+    {
+        ScreenID.PetList => Tab.Drones,
+        ScreenID.PombrelDetailEquipment when HasGear => Tab.Gear,
+        _ => Tab.Ship,
+    };
+
+    /// <summary>The page in view.</summary>
+    public void RefreshPage(MountDetail ship)
+    {
+        if (PageOf(currentTab) is { Object.ActiveInScene: true } page)
+            page.StartRefresh(ship);
+    }
 
     public void ShowTab(Tab tab)
     {
@@ -77,6 +93,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
                 badges.ShowBadgeOnPanel(tabs.Tabs[(int)tab].Object.Frame, type, 0, NoticeBadgeManager.Corner);
         }
     }
+
+    private HangarPage PageOf(Tab tab) => tabs.Pages[(int)tab].Get<HangarPage>();
 
     protected override void OnCreated() => tabs.Chosen = tab => ShowTab((Tab)tab);
 }
