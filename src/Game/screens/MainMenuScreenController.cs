@@ -17,9 +17,6 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private HomePanelController homePanel;
 
-    private Text txtName;
-    private PlayerPortrait portrait;
-    private LevelBarController levelBar;
     private Routine newMail;
     private PanelEggOpener _eggOpener;
 
@@ -47,15 +44,20 @@ public sealed partial class MainMenuScreenController : PanelController
     /// <summary>Shows the balances as they are now, everywhere.</summary>
     public void UpdateCashValue()
     {
-        var player = DataManager.Instance.playerData;
-        txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
-        portrait.Show();
-        levelBar.Show(player, homePanel.Object.Position);
+        var bars = new List<PlayerBar>();
+        Object.GetAllInChildren(bars);
+        bars.ForEach(bar => bar.Show());
         StartCountDownEnergy();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
     }
 
-    public void CalculateNotificationBadge() => homePanel.CalculateNotificationBadge();
+    public void CalculateNotificationBadge()
+    {
+        homePanel.CalculateNotificationBadge();
+        var footers = new List<TabbarPanelController>();
+        Object.GetAllInChildren(footers);
+        footers.ForEach(footer => footer.ShowBadges());
+    }
 
     public override void PanelWillAppear()
     {

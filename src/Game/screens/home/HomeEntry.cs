@@ -59,6 +59,16 @@ public class HomeEntry : Component
 
     public virtual void Open() => MainMenuScreenController.instance.GoToScreen(screen);
 
+    public static void ShowBadges(IEnumerable<HomeEntry> entries, NoticeBadgeManager badges)
+    {
+        foreach (var entry in entries)
+        {
+            badges.HideAllBadgeOnPanel(entry.Mark);
+            if (entry.Notice is not NoticeBadgeType.None and var notice)
+                badges.ShowBadgeOnPanel(entry.Mark, notice, 0, NoticeBadgeManager.Corner);
+        }
+    }
+
     protected void ShowCaption(string caption) => Object.Get<Selectable>()?.Caption = caption;
 
     protected override void OnCreated()

@@ -63,14 +63,6 @@ public partial class HomePanelController : PanelController
 
     public void OnButtonPetsClicked() => Menu.GoToScreen(ScreenID.PetList);
 
-    public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar();
-
-    public void OnButtonGoldClicked() => SayWhereFrom(ScreenID.ShopGold, "UI/Gold", Terms.Get("UI/GoldComes"));
-
-    public void OnButtonDiamondClicked() => SayWhereFrom(ScreenID.ShopDiamond, "UI/Diamond", Terms.Get("UI/DiamondComes"));
-
-    public void OnButtonStaminaClicked() => ApplicationManager.PromptForBuyStamina(0);
-
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
@@ -96,12 +88,7 @@ public partial class HomePanelController : PanelController
     public void CalculateNotificationBadge()
     {
         var badges = Menu.noticeBadgeManager;
-        foreach (var entry in Entries())
-        {
-            badges.HideAllBadgeOnPanel(entry.Mark);
-            if (entry.Notice is not NoticeBadgeType.None and var notice)
-                badges.ShowBadgeOnPanel(entry.Mark, notice, 0, NoticeBadgeManager.Corner);
-        }
+        HomeEntry.ShowBadges(Columns().Concat(besideBattle), badges);
         CollapseMenu.ShowBadge(badges);
         CheckStatusShipManager();
     }
@@ -130,15 +117,6 @@ public partial class HomePanelController : PanelController
             ships.newShipNotifyCount++;
     }
 
-    /// <summary>The shop, when there is one.</summary>
-    private static void SayWhereFrom(ScreenID shop, string name, string about)
-    {
-        if (MainMenuScreenController.HasScreen(shop))
-            Menu.GoToScreen(shop);
-        else
-            PopupManager.Instance.CreatePopupMessage(Terms.Get(name), about);
-    }
-
     private static void Slide(RectFrame column, float from, float to)
     {
         Tween.KillAll(column);
@@ -157,7 +135,6 @@ public partial class HomePanelController : PanelController
 
     private void RefreshEntries()
     {
-        tabBar.RefreshStatus();
         var columns = Columns();
         columns.ForEach(entry => entry.Refresh());
         CollapseMenu.Arrange();

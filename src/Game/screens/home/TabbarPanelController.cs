@@ -4,10 +4,10 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// The footer of the home screen. A place whose feature is closed stays under a lock. As long as few places exist, the ways to
-/// fly stand here as well; later they flank the gold button.
+/// The footer of the home panel and of the places in it. A place whose feature is closed stays under a lock. As long as few
+/// places exist, the ways to fly stand here as well; later they flank the gold button.
 /// </summary>
-public sealed class TabbarPanelController : Component
+public sealed class TabbarPanelController : PanelController
 {
     private const int MostPlacesWithRoom = 3;
 
@@ -16,14 +16,16 @@ public sealed class TabbarPanelController : Component
     /// <summary>Only here while there is room.</summary>
     private List<TabbarButtonController> guests = [];
 
-    private Toggle home;
+    /// <summary>The place that this footer belongs to.</summary>
+    private ScreenID here;
 
     public IEnumerable<HomeEntry> Places => tabButtons.Concat(guests).Where(place => place.Object.Active);
 
     public bool HasRoom => tabButtons.Count(place => place.Exists) <= MostPlacesWithRoom;
 
-    public void RefreshStatus()
+    public override void PanelWillAppear()
     {
+        base.PanelWillAppear();
         foreach (var place in tabButtons)
             place.Refresh();
         foreach (var guest in guests)
@@ -31,18 +33,26 @@ public sealed class TabbarPanelController : Component
             guest.Refresh();
             guest.Object.Active &= HasRoom;
         }
-        // Places that are not to be seen yet would not give way by themselves.
-        foreach (var place in tabButtons.Concat(guests))
-            place.Object.Get<Toggle>().SetSilently(false);
-        home.SetSilently(true);
+        ShowHere();
+        ShowBadges();
     }
 
-    /// <summary>Screens lie over the footer; who comes back finds it at home.</summary>
+    public void ShowBadges() => HomeEntry.ShowBadges(Places, Object.GetOrAdd<NoticeBadgeManager>());
+
     public void OnTabButtonClicked(TabbarButtonController button)
     {
+        if (button.Screen == here)
+            return;
+        // Another screen comes, or says what opens it: either way this one stays where it is.
+        ShowHere();
         button.Open();
-        if (!button.IsOpen)
-            home.On = true;
+    }
+
+    /// <summary>Places that are not to be seen yet would not give way by themselves.</summary>
+    private void ShowHere()
+    {
+        foreach (var place in tabButtons.Concat(guests))
+            place.Object.Get<Toggle>().SetSilently(place.Screen == here);
     }
 }
 
@@ -66,7 +76,7 @@ public sealed class TabbarButtonController : HomeEntry
 
     protected override void OnCreated() => Object.Get<Toggle>().Changed = isOn =>
     {
-        if (isOn && Screen != ScreenID.Home)
+        if (isOn)
             Object.GetInParents<TabbarPanelController>().OnTabButtonClicked(this);
     };
 }
