@@ -23,6 +23,9 @@ public enum TimeForm
 
     /// <summary>02:03:04, from one day on 1d 2h 3m.</summary>
     DaysAndHours,
+
+    /// <summary>02:03:04, from one day on 1d 2h.</summary>
+    Rough,
 }
 
 public static class TimeLeft
@@ -38,6 +41,7 @@ public static class TimeLeft
         {
             TimeForm.Days when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/timeCountdown"), left.Days, left.Hours, left.Minutes, left.Seconds),
             TimeForm.DaysAndHours when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/ExpireInDateFormat"), left.Days, left.Hours, left.Minutes),
+            TimeForm.Rough when hasDays => string.Create(culture, $"{left.Days}d {left.Hours}h"),
             TimeForm.Units or TimeForm.Short when hasDays => string.Create(culture, $"{left.Days}d:{left.Hours:00}h:{left.Minutes:00}m"),
             TimeForm.Units => string.Create(culture, $"{hours:00}h:{left.Minutes:00}m:{left.Seconds:00}s"),
             TimeForm.Short when hours == 0 => string.Create(culture, $"{left.Minutes:00}:{left.Seconds:00}"),

@@ -46,6 +46,7 @@ public sealed class SamplePlayer : Component
         player.ResetStaminaInfo();
         player.ConsumeStamina(7);
         BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map));
+        save.loginCount = 7;
         (save.bestScoreInWeek2, save.needShowEndlessModeTutorial) = (endlessScore, endlessScore <= 0);
         var story = save.storyModeData;
         story.lastCurrentStage = story.currentStage;

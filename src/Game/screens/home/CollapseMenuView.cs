@@ -14,6 +14,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     private const string backKey = "CollapseMenuView_OnClick";
     private const float foldTime = 0.2f;
 
+    /// <summary>Of the panel, above and below its lines together.</summary>
+    private const float edge = 46;
+
     /// <summary>A line; nothing could be laid out in less.</summary>
     private const float folded = 0.01f;
 
@@ -61,6 +64,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
                 entry.SetParent(holder, keepWorldPlace: false);
             entry.MoveToFront();
         }
+        var cells = grid.Get<Grid>();
+        int lines = (grid.Children.Count(entry => entry.Active) + cells.Columns - 1) / cells.Columns;
+        Panel.Size = Panel.Size with { Y = lines * cells.CellSize.Y + edge };
         button.Object.Active = folds;
         button.Object.MoveToFront();
         if (!folds)
