@@ -76,6 +76,8 @@ public partial class StageUnlockFeatureController : DataAsset
     // Of a feature that never opens: nobody reaches these.
     private const int neverLevel = 100, neverStage = 1000000;
 
+    private const int mapsOfChapter = 5;
+
     /// <summary>A later line counts more.</summary>
     public List<StageUnlockFeatureData> defaultConfig = [];
 
@@ -105,6 +107,22 @@ public partial class StageUnlockFeatureController : DataAsset
         { level: not 0 and var level } => DataManager.Instance.playerData.level == level,
         _ => false,
     };
+
+    /// <summary>One thing at a time: each battle opens one at most, and after a boss the new ship is enough.</summary>
+    public override IEnumerable<string> Problems()
+    {
+        var flaws = new Flaws();
+        foreach (var feature in Enum.GetValues<UnlockFeatureType>())
+            flaws.Expect(feature == UnlockFeatureType.None || defaultConfig.Exists(entry => entry.featureType == feature), $"{feature} has no line: it never opens");
+        // The gift of the day comes with the next start of the game.
+        var opened = defaultConfig.FindAll(entry => entry.stage > 0 && entry.featureType != UnlockFeatureType.Popup_login_reward);
+        foreach (var entry in opened)
+        {
+            flaws.Expect(entry.stage % mapsOfChapter != 0, $"{entry.featureType} opens after a boss");
+            flaws.Expect(opened.Find(other => other.stage == entry.stage) == entry, $"{entry.featureType} opens together with something else");
+        }
+        return flaws;
+    }
 
     /// <summary>Takes the operators' table, once in a run. Needs the save.</summary>
     public void CheckToGetRemoteConfig()

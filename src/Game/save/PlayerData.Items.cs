@@ -54,6 +54,18 @@ public partial class PlayerData
 
     public bool IsPlayedAnimUnlock(string key) => TrackFeatureUnlockAnim.Find(track => track._key == key)?._value ?? false;
 
+    /// <summary>The player has seen the way to this screen open.</summary>
+    public bool KnowsWay(string screen) => TrackFeatureUnlockAnim.Exists(track => track._key == screen);
+
+    /// <summary>It has opened, and the player has not been there yet.</summary>
+    public bool IsNewWay(string screen) => KnowsWay(screen) && !IsPlayedAnimUnlock(screen);
+
+    public void RememberWay(string screen, bool hasLooked)
+    {
+        TrackAnimUnlock(screen, hasLooked);
+        ApplicationManager.enableSave = true;
+    }
+
     public void TrackAnimUnlock(string key, bool newValue)
     {
         if (TrackFeatureUnlockAnim.Find(track => track._key == key) is { } track)

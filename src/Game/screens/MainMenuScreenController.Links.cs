@@ -13,12 +13,11 @@ public sealed partial class MainMenuScreenController
     ];
 
     /// <summary>The program was opened by a link: it leads on each time the player comes home.</summary>
-    private Routine? FollowLink()
+    private void FollowLink()
     {
         string link = World.Get<DeepLink>().Text;
         if (linkWords.FirstOrDefault(entry => link.Contains(entry.Word, StringComparison.Ordinal)) is { Word: not null, Place: var place } && ScreenTable.Of(place) is { Refusal: null })
             GoToScreen(place);
-        return null;
     }
 }
 

@@ -13,20 +13,20 @@ public sealed partial class MainMenuScreenController
     /// <summary>Everything has been told.</summary>
     public bool completedStartIe { get; private set; }
 
+    /// <summary>What a battle has brought, in this order; all of it, and at once.</summary>
+    private IEnumerable<(string Name, Func<Routine> Tell)> BattleNews() => [("a level", TellLevel), ("the welcome", TellWelcome)];
+
     /// <summary>
-    /// In their order. Each is asked when its turn comes and gives what to wait for, or null when there is nothing to tell.
-    /// What a battle has brought comes at once, all else when the player is at home and free.
+    /// For a player who is at home and free. Each is asked when its turn comes and gives what to wait for, or null. The first that has something
+    /// to tell, or leads somewhere, is the only one of this visit.
     /// </summary>
-    private IEnumerable<(string Name, Func<Routine> Tell, bool IsOfBattle)> News() =>
+    private IEnumerable<(string Name, Func<Routine> Tell)> News() =>
     [
-        ("a level", TellLevel, true),
-        ("the welcome", TellWelcome, true),
-        ("a chapter", TellChapter, false),
-        ("the rating", AskForRating, false),
-        ("the update", TellUpdate, false),
-        ("the link", FollowLink, false),
-        ("a new way", homePanel.TellNewWays, false),
-        ("the gift of the day", ShowGift, false),
+        ("a chapter", TellChapter),
+        ("a new way", homePanel.TellNewWays),
+        ("the gift of the day", ShowGift),
+        ("the update", TellUpdate),
+        ("the rating", AskForRating),
     ];
 
     private IEnumerator TellNews()
@@ -37,25 +37,42 @@ public sealed partial class MainMenuScreenController
         // The first run ends where the season's pass opens.
         if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass))
             DataManager.Instance.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
-        foreach (var (name, tell, isOfBattle) in News())
+        foreach (var news in BattleNews())
         {
-            while (!isOfBattle && !PressBackKeyController.instance.IsOnHomeScreen())
+            if (Tell(news) is { } told)
+                yield return told;
+        }
+        while (!IsAtHome)
+            yield return null;
+        FollowLink();
+        foreach (var news in News())
+        {
+            while (!IsAtHome)
                 yield return null;
-            // What fails must not silence the rest.
-            Routine told = null;
-            try
-            {
-                told = tell();
-            }
-            catch (Exception error)
-            {
-                World.Log.Error($"The home screen cannot tell of {name}", error);
-            }
+            var told = Tell(news);
             if (told != null)
                 yield return told;
+            if (told != null || !IsAtHome)
+                break;
         }
         TallyHiveController.Instance.SetProperty("ldVersion", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLdVersion));
         completedStartIe = true;
+    }
+
+    private static bool IsAtHome => PressBackKeyController.instance.IsOnHomeScreen();
+
+    /// <summary>What fails must not silence the rest.</summary>
+    private Routine Tell((string Name, Func<Routine> Tell) news)
+    {
+        try
+        {
+            return news.Tell();
+        }
+        catch (Exception error)
+        {
+            World.Log.Error($"The home screen cannot tell of {news.Name}", error);
+            return null;
+        }
     }
 
     /// <summary>Full stamina, and what the levels reached in battle bring. All of it is the player's before it is shown.</summary>

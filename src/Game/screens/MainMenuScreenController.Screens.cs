@@ -99,7 +99,7 @@ public sealed partial class MainMenuScreenController
         if (PopupManager.Instance.OpenFeature<IPopupController>(row.Template, () => TallyHiveController.Instance.LogFeatureClose(row.Name, placement)) is not { } opened)
             return;
         popup = (row, opened);
-        TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
+        Note(row);
     }
 
     private T Open<T>(ScreenRow row, Action<T>? setUp, bool leadsBack) where T : PanelController
@@ -153,7 +153,15 @@ public sealed partial class MainMenuScreenController
         });
         (screen, Place) = (next, row);
         PressBackKeyController.instance.RegisterCallback(backKey, GoBack);
+        Note(row);
+    }
+
+    /// <summary>The player has come there.</summary>
+    private static void Note(ScreenRow row)
+    {
         TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
+        if (DataManager.Instance.playerData.IsNewWay(row.Template))
+            DataManager.Instance.playerData.RememberWay(row.Template, hasLooked: true);
     }
 
     private void HideAllBut(PanelController shown)

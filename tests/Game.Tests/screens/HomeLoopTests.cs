@@ -122,26 +122,35 @@ public sealed class HomeLoopTests : IDisposable
             Assert.Equal("1-1", Find("Next flight/Node/Label").Get<Text>().Content);
     }
 
-    /// <summary>Nothing flies for who has just started the program: all of it was there before.</summary>
+    /// <summary>One of them; all that are new wear a badge until the player has been there.</summary>
     [Fact]
     public void AWayThatABattleHasOpenedFliesToItsPlace()
     {
-        foreach (int maps in (int[])[12, 13, 13])
+        // The missions; then the league and the modes.
+        foreach (var (maps, flies) in ((int, bool)[])[(12, true), (13, true), (13, false)])
         {
-            bool isNew = maps > Save.storyModeData.currentMap;
             Save.storyModeData.currentMap = maps;
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-            int flown = 0;
-            for (hand.Wait(3); IsShown(); flown++)
-            {
-                // The second one before it has come out.
-                hand.Press(flown == 0 ? Key.Enter : Key.Escape);
-                hand.Wait(flown == 0 ? 2 : 4);
-            }
-            Assert.Equal((isNew, false), (flown > 0, PopupManager.Instance.HasActivePopup));
+            hand.Wait(3);
+            Assert.Equal((maps, flies), (maps, IsShown()));
+            if (!flies)
+                continue;
+            hand.Press(Key.Escape);
+            hand.Wait(4);
         }
+        Assert.Equal((false, false), (IsShown(), PopupManager.Instance.HasActivePopup));
+        Save.needShowEndlessModeTutorial = false;
+        MainMenuScreenController.instance.CalculateNotificationBadge();
+        Assert.True(HasBadge("League"));
+        Click("League");
+        hand.Wait(0.5f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.False(HasBadge("League"));
 
         static bool IsShown() => MainMenuScreenController.instance.Object.GetInChildren<UnlockItemAnimation>().Object.Find("Holder").Active;
+
+        bool HasBadge(string way) => MainMenuScreenController.instance.noticeBadgeManager.IsShowingBadgeForPanel(Find(way).Get<HomeEntry>().Mark);
     }
 
     /// <summary>Only to players who have come some way, and its button leads to the letter.</summary>
@@ -177,8 +186,13 @@ public sealed class HomeLoopTests : IDisposable
     {
         world.Get<StorePage>().Link = store;
         (Save.storyModeData.currentMap, Save.remindRatingData.forcedRemind) = (maps, true);
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
-        hand.Wait(3);
+        // One thing a visit: the first one tells of a new way.
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            hand.Wait(3);
+            Assert.True(visit > 0 || PopupManager.Instance.Object.GetInChildren<RateAppController>() == null);
+        }
         var question = PopupManager.Instance.Object.GetInChildren<RateAppController>();
         Assert.Equal(isAsked, question != null);
         if (!isAsked)

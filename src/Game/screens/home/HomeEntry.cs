@@ -24,12 +24,13 @@ public class HomeEntry : Component
 
     public string Name => Terms.Get(term);
 
-    public RectFrame Mark => mark ?? rectTransform;
+    public RectFrame Mark => mark ?? Object.Frame!;
 
     /// <summary>There is something to lead to.</summary>
     public virtual bool Exists => Row is { IsOnHome: true };
 
-    public virtual NoticeBadgeType Notice => Row?.Notice ?? NoticeBadgeType.None;
+    public virtual NoticeBadgeType Notice => Row is not { IsOpen: true } row ? NoticeBadgeType.None
+        : DataManager.Instance.playerData.IsNewWay(row.Template) ? NoticeBadgeType.Red : row.Notice;
 
     public bool IsOpen => Row is null or { IsOpen: true };
 
@@ -42,9 +43,8 @@ public class HomeEntry : Component
     /// <inheritdoc cref="ScreenRow.WhatOpens"/>
     public string WhatOpens => Row?.WhatOpens ?? "";
 
-    private ScreenRow? Row => ScreenTable.Of(screen);
-
-    private RectFrame rectTransform => Object.Frame!;
+    /// <summary>Null for one that leads to no screen.</summary>
+    public ScreenRow? Row => ScreenTable.Of(screen);
 
     public virtual void Refresh()
     {

@@ -11,12 +11,6 @@ public partial class HomePanelController
         public bool WillShow;
         public bool HasRead;
         public bool HasNewMail;
-
-        /// <summary>Ways that were open when the player saw the home screen last, since the program was started.</summary>
-        public readonly HashSet<ScreenID> Ways = [];
-
-        /// <summary>Whose they are: another player has seen nothing yet.</summary>
-        public DataManager Player;
     }
 
     private UnlockItemAnimation newWay;
@@ -42,22 +36,26 @@ public partial class HomePanelController
         set => World.Current.Get<News>().HasNewMail = value;
     }
 
-    /// <summary>What a battle has opened flies to its place. Null when there is nothing of that kind.</summary>
+    /// <summary>
+    /// What has opened flies to its place, one a visit; it and all others that are new wear a badge until they are looked at.
+    /// Null when there is nothing of that kind.
+    /// </summary>
     public Routine TellNewWays()
     {
-        var news = World.Get<News>();
-        var known = news.Ways;
-        bool isFirstLook = news.Player != DataManager.Instance;
-        if (isFirstLook)
-            known.Clear();
-        news.Player = DataManager.Instance;
-        var fresh = Entries().Where(entry => entry.Exists && entry.IsOpen && known.Add(entry.Screen) && entry.Object.ActiveInScene).ToList();
-        return isFirstLook || fresh.Count == 0 ? null : StartRoutine(Tell());
+        var player = DataManager.Instance.playerData;
+        // Of a new player, and of one whose game did not remember it yet: all that is there is known.
+        bool isFirstLook = !player.KnowsWay(ScreenTable.Of(ScreenID.Home).Template);
+        var fresh = Columns().Concat(tabBar.Places).Concat(besideBattle).Where(way => way.Exists && way.IsOpen && way.Row is { } row && !player.KnowsWay(row.Template)).ToList();
+        foreach (var way in fresh)
+            player.RememberWay(way.Row.Template, hasLooked: isFirstLook);
+        if (isFirstLook || fresh.Find(way => way.Object.ActiveInScene) is not { } first)
+            return null;
+        return StartRoutine(Tell());
 
         IEnumerator Tell()
         {
-            foreach (var way in fresh)
-                yield return newWay.PlayAnimUnlock(way.Icon, way.Name, way.Object.Frame);
+            yield return newWay.PlayAnimUnlock(first.Icon, first.Name, first.Object.Frame);
+            CalculateNotificationBadge();
         }
     }
 }
