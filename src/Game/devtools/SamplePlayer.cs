@@ -46,7 +46,9 @@ public sealed class SamplePlayer : Component
         player.ResetStaminaInfo();
         player.ConsumeStamina(7);
         BattleSetup.Story(map, level: Assets.Load<StorySheet>("story").FittingLevel(map));
+        // Not the first time today.
         save.loginCount = 7;
+        save.dayCounts[DayCounts.GiftShown]++;
         (save.bestScoreInWeek2, save.needShowEndlessModeTutorial) = (endlessScore, endlessScore <= 0);
         var story = save.storyModeData;
         story.lastCurrentStage = story.currentStage;

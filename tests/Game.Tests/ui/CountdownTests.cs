@@ -31,10 +31,10 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Theory]
-    [InlineData("1.02:03:04", "1d:02h:03m", "26:03:04", "1d:02h:03m", "26:03:04", "1d 02:03:04", "1d 2h 3m")]
-    [InlineData("02:03:04", "02h:03m:04s", "02:03:04", "02:03:04", "2:03:04", "02:03:04", "02:03:04")]
-    [InlineData("00:03:04", "00h:03m:04s", "00:03:04", "03:04", "3:04", "00:03:04", "00:03:04")]
-    [InlineData("-00:03:04", "00h:00m:00s", "00:00:00", "00:00", "0:00", "00:00:00", "00:00:00")]
+    [InlineData("1.02:03:04", "1d:02h:03m", "26:03:04", "1d:02h:03m", "26:03:04", "1d 02:03:04", "1d 2h 3m", "1d 2h")]
+    [InlineData("02:03:04", "02h:03m:04s", "02:03:04", "02:03:04", "2:03:04", "02:03:04", "02:03:04", "02:03:04")]
+    [InlineData("00:03:04", "00h:03m:04s", "00:03:04", "03:04", "3:04", "00:03:04", "00:03:04", "00:03:04")]
+    [InlineData("-00:03:04", "00h:00m:00s", "00:00:00", "00:00", "0:00", "00:00:00", "00:00:00", "00:00:00")]
     public void EachFormReadsWell(string left, params string[] texts) =>
         Assert.Equal(texts, Enum.GetValues<TimeForm>().Select(form => TimeLeft.Text(TimeSpan.Parse(left), form)));
 
