@@ -47,6 +47,9 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>When a closed one can be had again.</summary>
     public Func<DateTime>? Next { get; init; }
 
+    /// <summary>The store takes what it costs: see <see cref="IStore"/>.</summary>
+    public string? Product { get; init; }
+
     /// <summary>What it cost before a discount.</summary>
     public List<WSRewardData>? PriceBefore { get; init; }
 

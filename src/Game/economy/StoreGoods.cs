@@ -31,9 +31,11 @@ public sealed partial class StoreGoods : IDeals
         int chapter = StoreTable.Instance.Find(product)?.chapter ?? 0;
         return new(pack.Kind, product)
         {
+            Product = isLimited ? product : null,
             Goods = pack.Goods,
             Changes = pack.Changes,
             Left = () => !isLimited ? 1 : Save.storyModeData.currentStage + 1 >= chapter && pack.IsThere() && offer.IsOpen ? 1 : 0,
+            Next = NextOf(product) is var next && next < DateTime.MaxValue ? () => next : null,
             Mark = () =>
             {
                 offer.Use();

@@ -27,6 +27,8 @@ public static class Purchase
             return;
         }
         (last.What, last.When) = (deal.ToString(), Time.RealNow);
+        if (deal.Product is { } product)
+            agree = answer => LocalStore.Current.Buy(product, answer);
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
             if (!isOnline || agree == null || !deal.IsOpen || deal.Missing != null)

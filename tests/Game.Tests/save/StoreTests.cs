@@ -80,6 +80,22 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(23, StoreGoods.Complete("diamond.2")![0].item.quantity);
     }
 
+    /// <summary>Another store can take its time, and refuse.</summary>
+    [Theory]
+    [InlineData(true, "20")]
+    [InlineData(false, "none")]
+    public void GoodsComeWhenTheStoreHasItsPrice(bool isPaid, string came)
+    {
+        Action<bool> answer = null;
+        world.Set<IStore>(new Till((product, done) => answer = done));
+        var told = new List<string>();
+        Purchase.Start(StoreGoods.Find("diamond.2")!, given => told.Add(given == null ? "none" : $"{given[0].item.quantity}"), shows: false);
+        Assert.Equal((0, 0), (told.Count, Save.playerData.diamond));
+        answer(isPaid);
+        Assert.Equal([came], told);
+        Assert.Equal(isPaid ? 20 : 0, Save.playerData.diamond);
+    }
+
     [Fact]
     public void AWeeklyPackSendsALetterForEachDay()
     {
@@ -87,5 +103,10 @@ public sealed class StoreTests : IDisposable
         StoreGoods.Find("weekly.1", isLimited: false)!.Take();
         Assert.Equal((2, 0), (Save.playerData.vipData.vipPoint, Save.playerData.diamond));
         Assert.Equal(Enumerable.Repeat("diamond:6", 10), Save.mailBoxData.listMails.FindAll(mail => mail.kind == MailDetail.MailType.SpecialPack).Select(mail => mail.reward.ToString()));
+    }
+
+    private sealed class Till(Action<string, Action<bool>> buy) : IStore
+    {
+        public void Buy(string productId, Action<bool> done) => buy(productId, done);
     }
 }
