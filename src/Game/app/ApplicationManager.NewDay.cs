@@ -37,6 +37,7 @@ public partial class ApplicationManager
         if (save.lastLogedInDate > today)
             save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
         (save.settledDate, save.daysSinceSettled) = (today, early);
+        save.videoAdData.CheckAndFixDateTimeBug();
         enableSave = true;
     }
 

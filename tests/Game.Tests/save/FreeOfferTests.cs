@@ -100,6 +100,18 @@ public sealed class FreeOfferTests : IDisposable
         }
     }
 
+    /// <summary>The web puts a clock right that was ahead by years.</summary>
+    [Fact]
+    public void AfterAWrongClockNobodyWaitsForYears()
+    {
+        now = start.AddYears(3);
+        ApplicationManager.SetServerDate(now);
+        Assert.True(FreeOffers.FineDroneEgg.Use());
+        now = start;
+        ApplicationManager.SettleDate();
+        Assert.InRange(FreeOffers.FineDroneEgg.Next, start.AddDays(4), start.AddDays(7));
+    }
+
     [Fact]
     public void ANewPlayerWaitsForTheFirstOfSome()
     {
