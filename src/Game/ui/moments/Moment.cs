@@ -49,7 +49,7 @@ public sealed class Moment : Component
     public SceneObject? Target { get; private set; }
 
     /// <summary>Places that things come from.</summary>
-    public IReadOnlyList<SceneObject> Sources { get; private set; }
+    public IReadOnlyList<SceneObject> Sources { get; private set; } = [];
 
     public int Count { get; private set; }
 
@@ -110,7 +110,11 @@ public sealed class Moment : Component
 
     /// <summary>What something on the screen shows.</summary>
     internal static Picture? PictureOf(SceneObject thing) =>
-        thing.GetInChildren<Image>() is { Picture: { } picture } image ? picture.In(image.Palette) : null;
+        thing.GetInChildren<Image>(includeInactive: true) is { Picture: { } picture } image ? picture.In(image.Palette) : null;
+
+    /// <summary>What hurries everything that the player only watches.</summary>
+    internal static bool IsPressed(Input input) =>
+        input.Pointers.Exists(static pointer => pointer.IsNew) || input.IsPressed(Key.Enter) || input.IsPressed(Key.Space) || input.IsPressed(Key.Escape);
 
     /// <summary>Adds something that goes back with the moment.</summary>
     internal SceneObject Show(Template template, SceneObject parent, Vector2 position)
@@ -155,7 +159,7 @@ public sealed class Moment : Component
             Object.Despawn();
             return;
         }
-        if (speed <= 1 && !unhurried && Time > timeBeforeHurry && IsPressed(World.Get<Input>()))
+        if (speed <= 1 && Time > timeBeforeHurry && IsPressed(World.Get<Input>()))
             Hurry();
         Time += delta * speed;
         if (follows)
@@ -168,8 +172,8 @@ public sealed class Moment : Component
     protected override void OnDisabled()
     {
         Stop();
-        turn = null;
-        arrived = null;
+        (turn, arrived, pictures) = (null, null, null);
+        (Target, Sources) = (null, []);
         Object.Despawn();
     }
 
@@ -193,9 +197,6 @@ public sealed class Moment : Component
         return place;
     }
 
-    internal static bool IsPressed(Input input) =>
-        input.Pointers.Exists(static pointer => pointer.IsNew) || input.IsPressed(Key.Enter) || input.IsPressed(Key.Space) || input.IsPressed(Key.Escape);
-
     private static IEnumerator PlayAll(string name, SceneObject[] subjects, Action<int>? turn, float gap)
     {
         var world = World.Current;
@@ -213,7 +214,7 @@ public sealed class Moment : Component
             if (Spawn(name, subjects[i]) is not { } moment)
                 continue;
             int number = i;
-            (moment.turn, moment.Sources, moment.Count) = (() => turn?.Invoke(number), [], 1);
+            (moment.turn, moment.Count) = (() => turn?.Invoke(number), 1);
             shows.Add((moment, moment.Begin()));
         }
         foreach (var (moment, routine) in shows)
@@ -296,6 +297,8 @@ public sealed class Moment : Component
 
     private void Hurry()
     {
+        if (unhurried)
+            return;
         speed = hurry;
         Prepare(Object);
         foreach (var emitter in emitters)

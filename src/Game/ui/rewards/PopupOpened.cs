@@ -131,14 +131,16 @@ public sealed class PopupOpened : RewardPopup
         var shown = others.ConvertAll(cell => cell.Picture.Picture);
         var pictures = shown.Prepend(opening.Best == null ? shown[^1] : (one.Object.Active ? one : best).Picture).OfType<Picture>().ToList();
         bool isOpen = false;
-        yield return Moment.Play(opening.Moment, egg.Object, Reveal, count: opening.Steps, pictures: pictures);
+        var show = Moment.Play(opening.Moment, egg.Object, Reveal, count: opening.Steps, pictures: pictures);
+        egg.Object.Active = false;
+        yield return show;
         if (!isOpen)
             Reveal();
 
         void Reveal()
         {
             isOpen = true;
-            night.Active = egg.Object.Active = false;
+            night.Active = false;
             Begin(TitleText(), opening.IsRow ? [] : others.Select(cell => cell.Object), null);
         }
     }
@@ -151,7 +153,7 @@ public sealed class PopupOpened : RewardPopup
             yield return CommonTweenFunction.ZoomIn(egg.Object).InRealTime();
             yield break;
         }
-        bool isDown = false;
+        bool isDown = egg.Object.Active = false;
         opener.Show(egg.Picture!.In(egg.Palette));
         opener.Hide(() => isDown = true, haveFinishAnimation: false);
         while (!isDown && opener.Alive())
