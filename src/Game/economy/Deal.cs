@@ -116,7 +116,7 @@ public sealed class Deal(string kind, object? id = null)
             // Missions count what is bought, not the gold for what is sold.
             bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
             given = ClaimRewardHelper.Instance.StartClaimReward(coming, onlyReceive: isSold, null, log);
-        }, mustNotWait: !IsFree);
+        }, mustNotWait: !IsFree || Draw != null);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         return given;
     }

@@ -47,6 +47,9 @@ public sealed class FreeOffers : IDeals
     /// <summary>An egg that is thrown away for what is in it.</summary>
     public static readonly FreeOffer EggRemoval = new("egg-removal") { PerDay = () => Videos.maxEggDestroyPerDay, Delay = () => Videos.DelayEggDestroy, Placement = "remove_egg" };
 
+    /// <summary>Takes some of the time that an egg needs.</summary>
+    public static readonly FreeOffer EggSkip = new("egg-skip") { PerDay = () => DOTimeBoxConfig.Instance.GetConfig().maxSkipTimePerDay, Placement = "skip_time_time_box" };
+
     /// <summary>For who has the season's perk: an egg opens that has not hatched.</summary>
     public static readonly FreeOffer EggOfPerk = new("perk-egg")
         { PerSet = () => GameInformation.instance.maxTimeInstanceOpenChestPerk, Pause = () => (int)GameInformation.instance.eggHatchPerkDelay };

@@ -45,6 +45,7 @@ public sealed class FreeOfferTests : IDisposable
     [InlineData("fine-gear-chest", 1, 72 * hour)]
     [InlineData("ship-chest", 1, 120 * hour)]
     [InlineData("egg-removal", 5, midnight)]
+    [InlineData("egg-skip", 5, midnight)]
     [InlineData("perk-egg", 2, 24 * hour)]
     [InlineData("perk-shop-refresh", 2, midnight)]
     [InlineData("wheel-roll", 1, midnight)]
