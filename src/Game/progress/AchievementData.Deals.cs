@@ -20,7 +20,7 @@ public partial class AchievementData : IDeals
         return given;
     }
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.achievementData.achievements.Select(achievement => achievement.Reward);
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.achievementData.achievements?.Select(achievement => achievement.Reward) ?? [];
 
     static void IDeals.Prepare()
     {

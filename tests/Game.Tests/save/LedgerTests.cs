@@ -42,6 +42,14 @@ public sealed class LedgerTests
             Assert.Contains(line.Faults, found => found.Contains(fault));
     }
 
+    [Fact]
+    public void EverySourceKnowsANewPlayer()
+    {
+        using var world = new World(seed: 1);
+        DataManager.ResetToDefault();
+        Assert.All(Ledger.Sources, source => Assert.All(source.All(), Assert.NotNull));
+    }
+
     /// <summary>Gold buys a drone egg, the drone is sold.</summary>
     [Theory]
     [InlineData(50, "drone-sale/0 makes 100 gold of 50")]
