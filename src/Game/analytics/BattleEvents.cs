@@ -14,7 +14,6 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     private const int LastWatchedMap = 19;
 
     private static readonly int[] leagueMilestones = [1, 3, 10, 50, 100];
-    private static readonly int[] levelMilestones = [2, 5, 10, 15, 20];
 
     /// <summary>How often the player left this battle.</summary>
     private int exitIndex;
@@ -76,12 +75,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     public void Judged(bool hasNewLevel)
     {
         if (hasNewLevel && IsStory)
-        {
-            int level = Save.playerData.level;
-            if (levelMilestones.Contains(level))
-                Send($"level_up_{level}", []);
-            Send("level_up", [("level_id", level), DayActive(), Sessions()]);
-        }
+            ApplicationManager.LogLevelUp(Save.playerData.level);
         BattleMode.Current.TellResult(this);
     }
 

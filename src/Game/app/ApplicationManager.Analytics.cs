@@ -13,6 +13,8 @@ public partial class ApplicationManager
     /// <summary>Seconds of game time between two events that had to wait.</summary>
     private const float pauseBetweenEvents = 0.5f;
 
+    private static readonly int[] levelMilestones = [2, 5, 10, 15, 20];
+
     private const int trackedSeconds = 1800, trackingStep = 10;
 
     /// <summary>Events of the first moments, until whoever takes them is there; null when they go straight on.</summary>
@@ -41,6 +43,15 @@ public partial class ApplicationManager
     {
         var player = DataManager.Instance.playerData;
         LogEvent("spend_diamond", ("source", source), ("price", price), ("day_active", player.DayActiveCount), ("session_count", player.sessionCount));
+    }
+
+    /// <summary>The player has reached this level.</summary>
+    public static void LogLevelUp(int level)
+    {
+        var player = DataManager.Instance.playerData;
+        if (levelMilestones.Contains(level))
+            LogEvent($"level_up_{level}");
+        LogEvent("level_up", ("level_id", level), ("day_active", player.DayActiveCount), ("session_count", player.sessionCount));
     }
 
     private IEnumerator WaitForFirebaseAndLogEvent()

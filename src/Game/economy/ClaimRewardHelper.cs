@@ -45,7 +45,11 @@ public partial class ClaimRewardHelper
         if (onlyReceive)
             return given;
         if (player.level > level)
+        {
             UtilitiesForGamePlayManager.KeepLevelUpRewards(player.LevelRewardsSince(level));
+            for (int reached = level + 1; reached <= player.level; reached++)
+                ApplicationManager.LogLevelUp(reached);
+        }
         LogBuy(listItem);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         actionBeforeSave?.Invoke();

@@ -446,12 +446,4 @@ public sealed class ResultTests : IDisposable
                 answer(false, Error, null);
         }
     }
-
-    private sealed class Listener : IAnalyticsSink
-    {
-        public List<(string Name, Dictionary<string, object> Values)> Told { get; } = [];
-
-        public void Write(string name, ReadOnlySpan<(string Key, object Value)> parameters, IReadOnlyDictionary<string, object> properties) =>
-            Told.Add((name, parameters.ToArray().ToDictionary(value => value.Key, value => value.Value)));
-    }
 }

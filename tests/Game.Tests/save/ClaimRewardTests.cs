@@ -33,6 +33,17 @@ public sealed class ClaimRewardTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>From level 3 to 5: each of them, and the fifth once more as a milestone.</summary>
+    [Fact]
+    public void LevelsThatARewardBringsAreReported()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        save.playerData.level = 3;
+        ClaimRewardHelper.Instance.StartClaimReward([Item(ItemInfo.ItemID.exp, GameInformation.instance.GetExpForLevel(3) + GameInformation.instance.GetExpForLevel(4))], false, null, null);
+        Assert.Equal(["level_up 4", "level_up_5 ", "level_up 5"], heard.Told.Where(told => told.Name.StartsWith("level_up")).Select(told => $"{told.Name} {told.Values.GetValueOrDefault("level_id")}"));
+    }
+
     [Fact]
     public void VipPointsBringTheGiftsOfEachLevelTheyReach()
     {

@@ -64,6 +64,22 @@ public sealed class WayTests : IDisposable
         Assert.Equal(["screens/modes", "screens/story"], places);
     }
 
+    [Fact]
+    public void EachOpeningIsReportedOnce()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        Menu.GoToScreen(ScreenID.ShipDungeonV2);
+        Menu.GoToScreen(ScreenID.Settings);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Menu.GoHome();
+        Assert.Equal(
+            ["feature_open ship-dungeon", "feature_open settings", "feature_close settings", "feature_close ship-dungeon"],
+            heard.Told.Where(told => told.Name.StartsWith("feature_")).Select(told => $"{told.Name} {told.Values["feature_name"]}"));
+        Assert.Equal(TallyHiveController.GetOpenIndex("settings"), heard.Told.Find(told => told.Name == "feature_open" && "settings".Equals(told.Values["feature_name"])).Values["open_index"]);
+    }
+
     /// <summary>A place that is still closed says so, and the player stays.</summary>
     [Theory]
     [InlineData(ScreenID.LuckyWheel, 100, 6)]
