@@ -37,6 +37,8 @@ public sealed class UIMountDetailStatusStatsController : HangarPage
     private double heldSince = double.PositiveInfinity;
     private bool hasRepeated;
 
+    public override bool TellsHowToWin => true;
+
     /// <summary>Gold that comes while the page is open changes what can be paid.</summary>
     protected override void OnStarted() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, RefreshPrices);
 

@@ -5,28 +5,15 @@ namespace Cindertide.Game;
 /// <summary>The ship on the platform: which one it is, and what the player does to it.</summary>
 public sealed class UIMountDetail_Controller : Component
 {
-    private PanelNameTagController nameTag;
-    private NavyRank_ButtonOpen navyRank;
-    private FormationUiLoader formationUiLoader;
+    private UIMountDetailMain_Controller main = null!;
+    private NavyRank_ButtonOpen navyRank = null!;
+    private UIUpgradeScreen screen = null!;
+    private UIPetList_Controller petListController = null!;
 
-    /// <summary>Jumps when the ship has got better.</summary>
-    private SceneObject ship;
+    /// <summary>The stage, for pages that ask there which side is meant, or show what has grown.</summary>
+    public UIMountDetailMain_Controller Main => main;
 
-    /// <summary>On the platform: takes the ship into the squad, or leads from the list to what wins it.</summary>
-    private Button btnSelect;
-
-    /// <summary>In the place of the button while the ship flies.</summary>
-    private SceneObject squadPower;
-    private Text textSquadPower;
-
-    /// <summary>Lies over the power while it changes.</summary>
-    private DpsChangeUI powerChange;
-
-    private UIUpgradeScreen screen;
-    private SceneObject arrows;
-    private UIPetList_Controller petListController;
-
-    public MountDetail mountDetail { get; private set; }
+    public MountDetail mountDetail { get; private set; } = null!;
 
     private static DataManager Save => DataManager.Instance;
 
@@ -38,16 +25,8 @@ public sealed class UIMountDetail_Controller : Component
 
     public void StartRefresh()
     {
-        bool isCurrent = mountDetail == Save.mountData.currentMountDetail;
-        nameTag.SetData(mountDetail);
-        formationUiLoader.Load(mountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail);
-        btnSelect.Object.Active = !isCurrent && (mountDetail.hasSummoned || screen.currentTab != UIUpgradeScreen.Tab.Ship);
-        btnSelect.IsMain = mountDetail.ShouldFly;
-        btnSelect.Caption = Terms.Get(mountDetail.hasSummoned ? "MountPetDetail/Select" : "MountPetDetail/HowToWin");
-        squadPower.Active = isCurrent;
-        textSquadPower.Content = AbbrevationUtility.AbbreviateAmount((int)CalculateDps.GetDpsTeam(mountDetail));
+        main.StartRefresh(mountDetail, screen.Page);
         petListController.RefreshSides();
-        arrows.Active = Save.mountData.TotalShipUnlocked > 1 || !mountDetail.hasSummoned;
         screen.RefreshPage(mountDetail);
         screen.ShowBadges();
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
@@ -64,6 +43,7 @@ public sealed class UIMountDetail_Controller : Component
         mountDetail.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false,
         onSubmit: () => ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, mountDetail.mountType));
 
+    /// <summary>Flies the ship, or leads to what wins it.</summary>
     public void OnClickButtonSelect()
     {
         if (!mountDetail.hasSummoned)
@@ -139,8 +119,6 @@ public sealed class UIMountDetail_Controller : Component
             Welcome();
     }, shows: false);
 
-    protected override void OnCreated() => CanvasDps.Instance?.ownDisplay = () => powerChange;
-
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
 
     private void SayStonesLack() => PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(
@@ -191,10 +169,7 @@ public sealed class UIMountDetail_Controller : Component
     private void Celebrate()
     {
         StartRefresh();
-        Tween.KillAll(ship);
-        ship.LocalScale = new(1.12f);
-        Tween.Scale(ship, 1, 0.35f).Eased(Ease.OutBack).InRealTime();
-        ship.GetInChildren<ShineSweep>()?.Play();
+        main.StartPlayUpgradeEffect();
     }
 
     /// <summary>Among the player's own ships, those with the most stars first.</summary>

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -14,21 +13,31 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         Drones,
     }
 
+    // Of a page that comes in.
+    private const float slideTime = 0.16f;
+    private const float slideWay = 24;
+
     /// <summary>Opens with the next appearance.</summary>
     public Tab currentTab;
 
     /// <summary>Shown by the next appearance in place of the ship that flies.</summary>
-    public MountDetail forceOpenMountDetail;
+    public MountDetail? forceOpenMountDetail;
 
-    private UIMountDetail_Controller mountDetailController;
+    private UIMountDetail_Controller mountDetailController = null!;
 
     /// <summary>Seconds to see that a drone has taken its place.</summary>
     private const float TimeToLeadOn = 1;
 
     /// <summary>In the order of <see cref="Tab"/>.</summary>
-    private TabPages tabs;
+    private TabPages tabs = null!;
+
+    /// <summary>Holds the pages, which slide in from the side where their tab lies.</summary>
+    private RectFrame pages = null!;
 
     private bool hasShownDrones;
+
+    /// <summary>The one of the present tab; null where a tab has none yet.</summary>
+    public HangarPage? Page => PageOf(currentTab);
 
     private bool HasGear => PageOf(Tab.Gear) != null && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear);
 
@@ -53,12 +62,14 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>The page in view.</summary>
     public void RefreshPage(MountDetail ship)
     {
-        if (PageOf(currentTab) is { Object.ActiveInScene: true } page)
+        if (Page is { Object.ActiveInScene: true } page)
             page.StartRefresh(ship);
     }
 
     public void ShowTab(Tab tab)
     {
+        if (isVisible && tab != currentTab)
+            SlideIn(tab > currentTab ? slideWay : -slideWay);
         currentTab = tab;
         hasShownDrones |= tab == Tab.Drones;
         tabs.Show((int)tab);
@@ -94,7 +105,13 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         }
     }
 
-    private HangarPage PageOf(Tab tab) => tabs.Pages[(int)tab].Get<HangarPage>();
+    private void SlideIn(float from)
+    {
+        Tween.KillAll(pages);
+        Tween.Value(from, 0, slideTime, x => pages.AnchoredPosition = pages.AnchoredPosition with { X = x }).Eased(Ease.OutQuad).InRealTime().LinkTo(pages);
+    }
+
+    private HangarPage? PageOf(Tab tab) => tabs.Pages[(int)tab].Get<HangarPage>();
 
     protected override void OnCreated() => tabs.Chosen = tab => ShowTab((Tab)tab);
 }

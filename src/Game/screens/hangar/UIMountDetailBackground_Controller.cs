@@ -1,0 +1,27 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The stage takes the colours of the ship's element; the former ones fade away over them.</summary>
+public sealed class UIMountDetailBackground_Controller : Component
+{
+    private const float fadeTime = 0.3f;
+
+    private Image scene = null!;
+    private Image former = null!;
+
+    /// <param name="isAnimated">False where the stage is not in view yet.</param>
+    public void StartSwitch(ICharacterController.Element element, bool isAnimated)
+    {
+        string palette = element.ToString();
+        if (scene.Palette == palette)
+            return;
+        Tween.KillAll(former);
+        former.Palette = scene.Palette;
+        former.Color = Color.White;
+        former.Object.Active = isAnimated;
+        scene.Palette = palette;
+        if (isAnimated)
+            Tween.Fade(former, 0, fadeTime).InRealTime().OnComplete(() => former.Object.Active = false);
+    }
+}
