@@ -26,6 +26,9 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>Chance decides what comes. It is asked once, before anything is paid.</summary>
     public Func<List<WSRewardData>>? Draw { get; init; }
 
+    /// <summary>Which of the goods come as a letter, also when there is room for them.</summary>
+    public Predicate<WSRewardData> IsSent { get; init; } = _ => false;
+
     /// <summary>What becomes another one, without goods: the stars of a ship, the name of the player.</summary>
     public List<Change> Changes { get; init; } = [];
 
@@ -81,6 +84,7 @@ public sealed class Deal(string kind, object? id = null)
             for (int i = 0; i < count; i++)
                 Mark?.Invoke();
         },
+        IsSent = IsSent,
         Log = Log,
         IsPaidByMark = IsPaidByMark,
     };
@@ -113,9 +117,12 @@ public sealed class Deal(string kind, object? id = null)
             if (!IsPaidByMark)
                 Purse.Pay(Price, kind, log);
             Mark?.Invoke();
+            var sent = coming.FindAll(IsSent);
+            sent.ForEach(thing => DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, thing, GameConstant.expireMailTime));
             // Missions count what is bought, not the gold for what is sold.
             bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
-            given = ClaimRewardHelper.Instance.StartClaimReward(coming, onlyReceive: isSold, null, log);
+            given = [.. ClaimRewardHelper.Instance.StartClaimReward(coming.FindAll(thing => !IsSent(thing)), onlyReceive: isSold, null, log), .. sent];
+            ClaimRewardHelper.Instance.mailChanged |= sent.Count > 0;
         }, mustNotWait: !IsFree || Draw != null);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         return given;

@@ -110,6 +110,7 @@ public sealed class ChestCatalogue : IAssetSource
         };
     }
 
+    /// <summary>Drones of equal stars share the chance of these stars: events draw from it without asking for stars first.</summary>
     private static RewardCollectInfo MakeDrones(ChestSheet.Pool pool) => new()
     {
         rewardPetDropRate = 1,
@@ -118,7 +119,8 @@ public sealed class ChestCatalogue : IAssetSource
         [
             .. DOListPet.Instance.ListPetData
                 .Where(drone => !drone.IsFood && (pool.element == ICharacterController.Element.unknown || drone.element == pool.element))
-                .Select(drone => new RewardPetCollectInfo { petType = drone.petType, weight = drone.baseWeight }),
+                .GroupBy(drone => drone.rarityValue).Where(group => pool.stars[group.Key - 1] > 0)
+                .SelectMany(group => group.Select(drone => new RewardPetCollectInfo { petType = drone.petType, weight = pool.stars[group.Key - 1] / group.Count() })),
         ],
     };
 

@@ -9,7 +9,8 @@ public abstract class DropRateStat
     /// <summary>Draws since it last came.</summary>
     public int count;
 
-    public float GetWeight() => MathF.Max(0, weightBase + weightDelta * count);
+    /// <param name="misses">That are still to come.</param>
+    public float GetWeight(int misses = 0) => MathF.Max(0, weightBase + weightDelta * (count + misses));
 
     /// <summary>The stats for what the event names now; those that stay keep their count.</summary>
     internal static List<T> Renew<T>(List<T> held, IEnumerable<T> named, Func<T, T, bool> isSame) where T : DropRateStat

@@ -68,7 +68,7 @@ public partial class EventInGame_04_Data : IEventData, IDeals
 
     static void IDeals.Prepare()
     {
-        GameInformation.instance.Festival.Begin(Type.EventInGame_04);
+        // It always runs.
         var letters = DataManager.Instance.eventInGame_04_Data;
         letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent);
     }

@@ -1,0 +1,57 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Egg Points: what eggs and chests of the shop bring, and the rewards that the points buy.</summary>
+public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
+{
+    private const string icon = "token-16";
+
+    private static readonly ItemInfo.ItemID[] eggs = [ItemInfo.ItemID.petEgg1, ItemInfo.ItemID.petEgg2, ItemInfo.ItemID.equipmentEgg1, ItemInfo.ItemID.equipmentEgg2];
+
+    private PrizeWay way;
+
+    /// <summary>In the order of <see cref="eggs"/>.</summary>
+    private List<SceneObject> kinds = [];
+
+    private SceneObject rewardItemContainer;
+    private Template rewardPrefab;
+    private List<RewardCellController_v2> rewards = [];
+    private Text txtExchanged, txtTotalPoint;
+    private Button btnClaimReward;
+
+    public void OnBtnClaimRewardClicked() => Purchase.Start(Event!.Trade, given =>
+    {
+        if (given != null)
+            Moment.Play("prize-taken", way.Steps[Event.exchangedRewardCount - 1].Object, Show);
+    });
+
+    public void GoToShop() => MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
+
+    protected override void Refresh()
+    {
+        var points = Event!;
+        int need = points.pointNeedToClaimReward, traded = points.exchangedRewardCount;
+        way.Claimed = _ => OnBtnClaimRewardClicked();
+        way.Show([.. Enumerable.Range(0, points.maxExchangeReward).Select(i => PrizeAt(points, i))], points.totalPoint + traded * need);
+        for (int i = 0; i < kinds.Count; i++)
+        {
+            var info = DOListItem.Instance.GetItemInfo(eggs[i])!;
+            kinds[i].Find("Egg")!.Get<Image>()!.Picture = info.icon;
+            kinds[i].Find("Name")!.Get<Text>()!.Content = info.myName;
+            kinds[i].Find("Points")!.Get<Text>()!.Content = $"{Markup.Icon(icon)} +{points.PointsFor(eggs[i])}";
+        }
+        RewardCellController_v2.ShowAll(points.rewards, rewards, rewardPrefab, rewardItemContainer);
+        txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), traded, points.maxExchangeReward);
+        txtTotalPoint.Content = AbbrevationUtility.AbbreviateAmount(points.totalPoint);
+        btnClaimReward.Interactable = points.Trade.IsOpen;
+        btnClaimReward.Caption = Markup.Priced(Terms.Get("Events/Trade"), Markup.Price(icon, need, points.totalPoint));
+    }
+
+    private static Prize PrizeAt(MetaEvent_04_Data points, int place)
+    {
+        int missing = (place - points.exchangedRewardCount + 1) * points.pointNeedToClaimReward - points.totalPoint;
+        return new((place + 1) * points.pointNeedToClaimReward, points.rewards, place < points.exchangedRewardCount ? PrizeState.Taken : missing <= 0 ? PrizeState.Ready : PrizeState.Ahead,
+            place < points.exchangedRewardCount ? "" : missing <= 0 ? Terms.Get("Events/TradeReady") : FBUtils.SafeStringFormat(Terms.Get("Events/PointsMore"), missing));
+    }
+}
