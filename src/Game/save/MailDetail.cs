@@ -29,6 +29,9 @@ public class MailDetail
 
     public string id;
 
+    /// <summary>On the league's board, in the letter that brings the prize of a week; 0 in all others.</summary>
+    public int place;
+
     /// <summary>The title, or who sent it.</summary>
     public string name;
 

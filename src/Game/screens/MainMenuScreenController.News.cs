@@ -23,6 +23,7 @@ public sealed partial class MainMenuScreenController
     private IEnumerable<(string Name, Func<Routine> Tell)> News() =>
     [
         ("a chapter", TellChapter),
+        ("the league", TellLeague),
         ("a new way", homePanel.TellNewWays),
         ("the gift of the day", ShowGift),
         ("the update", TellUpdate),
@@ -101,6 +102,34 @@ public sealed partial class MainMenuScreenController
         if (screen is not UIStoryMode_Controller && story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
             GoToScreen(ScreenID.StoryMode);
         return null;
+    }
+
+    /// <summary>How the week has ended, with its prize. Once; later the letter waits in the mail box.</summary>
+    private Routine TellLeague()
+    {
+        const float longestWait = 2;
+        var (league, box) = (DataManager.Instance.leaderboardDataV2, DataManager.Instance.mailBoxData);
+        return league.IsPrizeDue || Letter() != null ? StartRoutine(Tell()) : null;
+
+        MailDetail Letter() => box.listMails.Find(mail => mail is { kind: MailDetail.MailType.League, hasSeen: false });
+
+        IEnumerator Tell()
+        {
+            // The week is being settled, by a service perhaps.
+            for (float waited = 0; Letter() == null && waited < longestWait; waited += Time.RealDelta)
+                yield return null;
+            if (Letter() is not { } letter)
+                yield break;
+            letter.hasSeen = true;
+            ApplicationManager.enableSave = true;
+            yield return WaitForAnswer(answered => PopupManager.Instance.CreatePopupMailDetail(letter, isTaken =>
+            {
+                if (isTaken)
+                    box.ClaimAndShow(letter, _ => answered());
+                else
+                    answered();
+            }));
+        }
     }
 
     private Routine AskForRating() => World.Get<StorePage>().Link != "" && DataManager.Instance.remindRatingData.CanShowPopupRemindRating()

@@ -8,6 +8,9 @@ public partial class LeaderboardDataV2
     public static bool IsLeagueUp() =>
         SeasonV2PrizeInfos.Instance.Reached(DataManager.Instance.bestScoreInWeek2) is { } reached && DataManager.Instance.leaderboardDataV2.currentLeagueRank < reached.id;
 
+    /// <summary>A week in which the player has flown is over, and its prize has not come yet.</summary>
+    public bool IsPrizeDue => hasReward ? scoreOfLastLeague > 0 : DataManager.Instance.bestScoreInWeek2 > 0 && leagueEndDate < DateTimeHelper.Instance.GetTimeNow();
+
     /// <summary>The better place that a battle of this score brings; null without one.</summary>
     public WSRankChanged Rise(float score)
     {
@@ -48,6 +51,7 @@ public partial class LeaderboardDataV2
             return;
         save.mailBoxData.CreateAndAddNewMail(
             "localize:" + league.nameTerm, MailDetail.MailType.League, league.GetRewards(LeagueSeasonMetaData.Instance.GetConstant().ElementOf(season)), GameConstant.expireMailTime);
+        save.mailBoxData.listMails[0].place = placeInLastLeague;
         HomePanelController.HAS_NEW_MAIL = true;
     }
 
@@ -56,6 +60,7 @@ public partial class LeaderboardDataV2
     {
         var save = DataManager.Instance;
         (hasReward, scoreOfLastLeague) = (true, save.bestScoreInWeek2);
+        placeInLastLeague = leaderboards.Count == 0 ? 0 : 1 + leaderboards.Count(row => !row.isMe && row.score > scoreOfLastLeague);
         save.bestScoreInWeek2 = 0;
         // A squad that was never posted does not fly in the next week.
         save.cachedBestTeam = null;

@@ -40,6 +40,9 @@ public partial class LeaderboardDataV2 : IHomeFeature
     /// <summary>The best of that week.</summary>
     public float scoreOfLastLeague;
 
+    /// <summary>Where the player stood on its board; 0 without one.</summary>
+    public int placeInLastLeague;
+
     /// <summary>Of the season, in seconds since 1970.</summary>
     public long endTimeFromServer;
 

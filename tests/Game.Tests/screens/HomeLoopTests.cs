@@ -177,6 +177,28 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(expected, told);
     }
 
+    /// <summary>Somebody comes back after Sunday night: the place and the prize of the week wait at home, once.</summary>
+    [Fact]
+    public void HomeTellsHowTheWeekHasEnded()
+    {
+        Save.storyModeData.currentMap = 20;
+        ApplicationManager.instance.CheckAndLoadLeaderboard(null);
+        hand.Wait(0.5f);
+        Save.bestScoreInWeek2 = 50_000;
+        world.Clock.Trusted = () => DateTime.UtcNow.AddDays(8);
+        int gold = Save.playerData.gold;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(3);
+        var letter = PopupManager.Instance.Object.GetInChildren<PopupMailDetail>();
+        Assert.Contains("place 1 ", letter.Object.FindDeep("Words").Get<Text>().Content);
+        letter.OnButtonClaimClicked();
+        hand.Wait(1);
+        Assert.True(Save.playerData.gold > gold);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(3);
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<PopupMailDetail>());
+    }
+
     /// <summary>Once a chapter is won, and not before the player knows the game; never while there is no place to rate it.</summary>
     [Theory]
     [InlineData(70, "https://a.store/cindertide", false)]

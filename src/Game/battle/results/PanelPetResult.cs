@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -8,6 +9,8 @@ public class PanelPetResult : Component
 {
     /// <summary>More get smaller.</summary>
     private const int MostAtFullSize = 2;
+
+    private const float RoomForPower = 56;
 
     public Template petViewPrefab;
     public SceneObject Holder;
@@ -46,7 +49,9 @@ public class PanelPetResult : Component
         if (--running > 0)
             yield break;
         CalculateDps.ignoreCheckUpdate = false;
-        CalculateDps.CheckUpdate(forceUseOverlayCanvas: true, showToast: true);
+        // Above the drones, whose names are read now.
+        var frame = Object.Frame!;
+        CalculateDps.CheckUpdate(new Vector2(0, frame.WorldMiddle.Y * View.CanvasScale + frame.Size.Y / 2 + RoomForPower));
     }
 }
 

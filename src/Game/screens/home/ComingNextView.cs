@@ -11,6 +11,9 @@ public sealed class ComingNextView : Component
     private Slider way;
     private Text txtCount;
 
+    /// <summary>Says in a sentence what opens it.</summary>
+    private Button button;
+
     /// <summary>The closed one that is nearest. False when all of them are open.</summary>
     public bool Show(IEnumerable<HomeEntry> entries)
     {
@@ -22,6 +25,7 @@ public sealed class ComingNextView : Component
         icon.Picture = next.Icon;
         txtName.Content = next.Name;
         txtCondition.Content = next.WhatOpens;
+        button.Click = next.Open;
         way.SetSilently((float)reached / needed);
         txtCount.Content = $"{reached}/{needed}";
         return true;

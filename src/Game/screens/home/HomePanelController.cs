@@ -15,6 +15,12 @@ public partial class HomePanelController : PanelController
     private FormationUiLoader formationUiLoader;
     private Text txtShipName;
 
+    /// <summary>The soul stones that the ship has for its next star, and needs.</summary>
+    private SceneObject nextStar;
+
+    private Slider wayToStar;
+    private Text txtStones;
+
     /// <summary>The squad with its name and its next step; it stands lower where nothing comes below it.</summary>
     private RectFrame display;
 
@@ -79,6 +85,10 @@ public partial class HomePanelController : PanelController
         formationUiLoader.Load();
         var ship = DataManager.Instance.mountData.currentMountDetail;
         txtShipName.Content = $"{Markup.Icon(ship.element.ToString().ToLowerInvariant())} {ship.myInfo.mountName}";
+        int needed = ship.IsMaxLevelEvolution ? 0 : ship.numSoulStoneNeedToEvolve, stones = ship.SoulStoneCanUseToEvolve();
+        nextStar.Active = needed > 0;
+        wayToStar.SetSilently(Math.Clamp((float)stones / Math.Max(needed, 1), 0, 1));
+        txtStones.Content = $"{stones}/{needed}";
     }
 
     /// <summary>The way that opens with this level; null when there is none.</summary>

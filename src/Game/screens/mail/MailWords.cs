@@ -27,6 +27,7 @@ internal static class MailWords
     public static string TextOf(MailDetail mail)
     {
         string player = DataManager.Instance.playerData.name, text = !string.IsNullOrEmpty(mail.message) ? Terms.Has(mail.message) ? Terms.Get(mail.message) : mail.message
+            : mail.place > 0 ? FBUtils.SafeStringFormat(Terms.Get("Mail/League_Place"), TitleOf(mail), mail.place)
             : Word(mail, "Text", TitleOf(mail)) ?? Terms.Get("Mail/Gift_Text");
         return $"{FBUtils.SafeStringFormat(Terms.Get("Mail/Greeting"), player == "" ? Terms.Get("UI/NewPilot") : player)}<br><br>{text}";
     }

@@ -10,6 +10,10 @@ public sealed class DpsChangeUI : Component
     private Text dpsText;
     private Text changeText;
     private CanvasGroup toastCanvasGroup;
+
+    /// <summary>The number that this lies over; two at once cannot be read while both fade.</summary>
+    private Text covered;
+
     private Color addColor = Color.Parse(Markup.Gain);
     private Color minusColor = Color.Parse(Markup.Lack);
     private RoutineSlot showToastCoroutine;
@@ -24,15 +28,21 @@ public sealed class DpsChangeUI : Component
         showToastCoroutine.Restart(this, Run(currentDps, newDps, moveCallback));
     }
 
+    protected override void OnDisabled() => Cover(false);
+
+    private void Cover(bool isCovered) => covered?.Color = covered.Color with { A = isCovered ? 0 : 1 };
+
     private static string Number(float value) => AbbrevationUtility.AbbreviateAmount((int)value);
 
     private IEnumerator Run(float currentDps, float newDps, Action moveCallback)
     {
         yield return Tween.Value(0, 1, 0.2f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);
+        Cover(true);
         moveCallback?.Invoke();
         AudioManager.PlaySound(newDps > currentDps ? "ui/count-up" : "ui/count-down");
         yield return Tween.Value(currentDps, newDps, 0.6f, dps => dpsText.Content = Number(dps)).Eased(Ease.OutCirc).LinkTo(this);
         yield return Wait.Seconds(0.9f);
+        Cover(false);
         yield return Tween.Value(1, 0, 0.5f, alpha => toastCanvasGroup.Alpha = alpha).LinkTo(this);
         Object.Active = false;
     }
