@@ -74,9 +74,27 @@ internal static class FightCommand
             missed += tries.Count(result => result.Missed != "") * 2 > runs ? 1 : 0;
         }
         missed += MissedBySideIsles([.. results.Where(result => result.Plan.Goal == FightGoal.Share)]);
+        missed += MissedByGuardians([.. results.Where(result => result is { Won: true, Plan: { Goal: FightGoal.Win, SideIsle: "" } })]);
         double played = results.Sum(result => result.Seconds), took = started.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{results.Length} battles, {missed} of {plans.Length / runs} plans missed their marks; {played:0} s played in {took:0} s, {played / took:0} times faster"));
         return missed > 0 ? 1 : 0;
+    }
+
+    /// <summary>Who waits at the end of a map stands long enough to show what he can do. Luck has its part: the fight in the middle counts.</summary>
+    private static int MissedByGuardians(FightResult[] won)
+    {
+        int inChapter = Assets.Load<StorySheet>("story")!.mapsInChapter, missed = 0;
+        foreach (var (name, isBoss, least, most) in new[] { ("guardians", false, 10, 30), ("bosses", true, 30, 45) })
+        {
+            float[] seconds = [.. won.Where(result => (result.Plan.Map % inChapter == inChapter - 1) == isBoss).Select(result => result.BossSeconds).Order()];
+            if (seconds.Length < FewestToJudge)
+                continue;
+            float middle = seconds[seconds.Length / 2];
+            bool isGood = middle >= least && middle <= most;
+            missed += isGood ? 0 : 1;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isGood ? "ok  " : "MISS")} {name} stand for {middle:0} s ({least} to {most})"));
+        }
+        return missed;
     }
 
     /// <summary>A single one of them may go either way.</summary>

@@ -70,7 +70,8 @@ public partial class GamePlayManager
     /// <summary>A parked ship wins nothing: the battle waits as soon as there can be a pause.</summary>
     private void WatchForSteering()
     {
-        secondsAlone = World.Get<Input>().IsInUse || IsPauseGame ? 0 : secondsAlone + Time.Delta;
+        bool canSteer = !IsPauseGame && !Dialogue_Manager.isShow && Mount is { canTouch: true };
+        secondsAlone = World.Get<Input>().IsInUse ? 0 : canSteer ? secondsAlone + Time.Delta : MathF.Min(secondsAlone, 0);
         if (secondsAlone >= LongestAbsence)
             OpenPauseScreen();
     }

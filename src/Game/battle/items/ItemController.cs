@@ -55,7 +55,7 @@ public abstract class ItemController : Component
     public virtual bool canAddForce => true;
 
     /// <summary>The ship's magnet has power over it.</summary>
-    protected virtual bool canBeDrawnIn => true;
+    protected internal virtual bool canBeDrawnIn => true;
 
     /// <summary>Where the ship's reach waits for it.</summary>
     protected abstract ItemContainerController Container { get; }
@@ -204,6 +204,16 @@ public class ItemContainerController : Component
     public void AddToColliderNeedToCheck(MyCollider2D collider) => colliderNeedToCheck.Add(collider);
 
     public void RemoveColliderNeedToCheck(MyCollider2D collider) => colliderNeedToCheck.Remove(collider);
+
+    /// <summary>All that a magnet has power over flies to the ship.</summary>
+    public void DrawInAll()
+    {
+        foreach (var item in listItem)
+        {
+            if (item.canBeDrawnIn)
+                item.SetUpAbsorbed();
+        }
+    }
 
     /// <summary>The first pickup that the box touches, or null.</summary>
     public ItemController ItemIsOverLap(MyCollider2D collider)

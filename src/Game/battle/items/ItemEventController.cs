@@ -22,7 +22,7 @@ public sealed class ItemEventController : ItemController
 
     protected override ItemContainerController Container => Battle?.itemContainer;
 
-    protected override bool canBeDrawnIn => false;
+    protected internal override bool canBeDrawnIn => false;
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectItemEvent;
 

@@ -18,7 +18,7 @@ public class ItemGoldController : ItemController
 
     public int FinalGoldBonus => finalGoldBonus ??= StageOverrides.GoldOfCoin(ItemId) ?? goldBonus;
 
-    protected override bool canBeDrawnIn => !isGoldTower;
+    protected internal override bool canBeDrawnIn => !isGoldTower;
 
     protected override ItemContainerController Container => Battle?.itemGoldContainer;
 

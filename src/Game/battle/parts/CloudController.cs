@@ -7,7 +7,10 @@ namespace Cindertide.Game;
 /// <summary>Clouds that cover the field while the sky behind it is exchanged.</summary>
 public class CloudController : Component
 {
-    private const float FadeTime = 2;
+    private const float FadeTime = 1.5f;
+
+    /// <summary>The part of it after which one sees well enough: what comes next is on its way then.</summary>
+    private const float ClearEnough = 0.3f;
 
     public ParticleEmitter clouds;
     public Drawable fog;
@@ -18,7 +21,7 @@ public class CloudController : Component
     public void Show(Func<IEnumerator> onFinished)
     {
         Object.Active = true;
-        action.Restart(this, Cover(1, cloudsPerSecond, onFinished));
+        action.Restart(this, Cover(onFinished));
     }
 
     public void Hide(Func<IEnumerator> onFinished = null)
@@ -27,14 +30,10 @@ public class CloudController : Component
             action.Restart(this, Uncover(onFinished));
     }
 
-    private IEnumerator Cover(float alpha, float rate, Func<IEnumerator> onFinished)
+    private IEnumerator Cover(Func<IEnumerator> onFinished)
     {
-        if (clouds != null)
-            clouds.Rate = rate;
-        if (fog != null)
-            yield return Tween.Fade(fog, alpha, FadeTime);
-        else
-            yield return Wait.Seconds(FadeTime);
+        Fade(1, cloudsPerSecond);
+        yield return Wait.Seconds(FadeTime);
         if (onFinished?.Invoke() is { } next)
             yield return next;
         yield return null;
@@ -43,7 +42,21 @@ public class CloudController : Component
 
     private IEnumerator Uncover(Func<IEnumerator> onFinished)
     {
-        yield return Cover(0, 0, onFinished);
+        Fade(0, 0);
+        yield return Wait.Seconds(FadeTime * ClearEnough);
+        if (onFinished?.Invoke() is { } next)
+            yield return next;
+        yield return Wait.Seconds(FadeTime * (1 - ClearEnough));
         Object.Active = false;
+    }
+
+    private void Fade(float alpha, float rate)
+    {
+        if (clouds != null)
+            clouds.Rate = rate;
+        if (fog == null)
+            return;
+        Tween.KillAll(fog);
+        Tween.Fade(fog, alpha, FadeTime);
     }
 }

@@ -28,7 +28,7 @@ public partial class WaveManager : Component
     }
 
     private const float PauseAfterMonsters = 0.2f;
-    private const float PauseAfterBoss = 2;
+    private const float PauseAfterBoss = 1.4f;
 
     /// <summary>Seconds that pickups have to be collected before a stage ends.</summary>
     private const float TimeForPickups = 5;
@@ -278,6 +278,7 @@ public partial class WaveManager : Component
             yield break;
         // From here on no guest comes any more.
         currentState = State.ChangeStage;
+        DrawInPickups();
         for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
             yield return null;
         Battle.boosterManager.ClearAllBoosters();
@@ -322,6 +323,13 @@ public partial class WaveManager : Component
         Battle.fightBossProgressBar?.Show();
         Battle.callbackManager.callbackFinishChangeStage?.Invoke();
         CreateWaves();
+    }
+
+    /// <summary>Nobody waits until all of it has fallen.</summary>
+    private static void DrawInPickups()
+    {
+        foreach (var container in (ItemContainerController[])[Battle.itemGoldContainer, Battle.powerUpContainer, Battle.itemContainer])
+            container?.DrawInAll();
     }
 
     private static bool HasPickups() =>
