@@ -34,7 +34,7 @@ public sealed class ModeResultTests : IDisposable
     [Theory]
     [InlineData(-1, true, false, 0)]
     [InlineData(0, false, true, 1)]
-    [InlineData(9000, true, true, 3)]
+    [InlineData(1_000_000, true, true, 3)]
     public void ADungeonIsWonByItsScore(float aboveTheFirstMark, bool hasReachedTheEnd, bool isWin, int stars)
     {
         var battle = Begin(GamePlayMode.ShipDungeon);

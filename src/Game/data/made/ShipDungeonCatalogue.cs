@@ -72,6 +72,10 @@ public partial class GameInformation
 public sealed class ShipDungeonCatalogue : IAssetSource
 {
     private const int Stages = 10;
+
+    /// <summary>Counted from 0: the wrecks are as deep as the story is where they open.</summary>
+    private const int FirstMap = 25;
+
     private const float Seconds = 90, SecondsBetweenWaves = 6;
 
     /// <summary>Scores where enemies have no levels; they grow as what enemies are worth does.</summary>
@@ -93,7 +97,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
     private static DOShipDungeonV2StageDetail MakeStage(int dungeon, int stage)
     {
         var element = ICharacterController.Elements[dungeon];
-        int place = stage * (StoryCatalogue.MapCount - ICharacterController.Elements.Count) / (Stages - 1) + dungeon;
+        int place = FirstMap + stage * (StoryCatalogue.MapCount - FirstMap - ICharacterController.Elements.Count) / (Stages - 1) + dungeon;
         var map = StoryCatalogue.MakeBattle(place);
         map.gamePlayMode = GamePlayMode.ShipDungeon;
         foreach (var part in map.mapDetail.listStagesInfo)
