@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -14,9 +15,23 @@ public sealed class ComingNextView : Component
     /// <summary>Says in a sentence what opens it.</summary>
     private Button button;
 
+    // At full width, and beside a nest.
+    private Vector2 place;
+    private float width, widthOfWay;
+
     /// <summary>The closed one that is nearest. False when all of them are open.</summary>
-    public bool Show(IEnumerable<HomeEntry> entries)
+    /// <param name="isNarrow">A nest stands at its left.</param>
+    public bool Show(IEnumerable<HomeEntry> entries, bool isNarrow)
     {
+        const float nest = 122;
+        var (frame, bar) = (Object.Frame!, way.Object.Frame!);
+        if (width == 0)
+            (place, width, widthOfWay) = (frame.AnchoredPosition, frame.Size.X, bar.Size.X);
+        float less = isNarrow ? nest : 0;
+        frame.Size = frame.Size with { X = width - less };
+        frame.AnchoredPosition = place with { X = place.X + less / 2 };
+        bar.Size = bar.Size with { X = widthOfWay - less / 2 };
+        bar.AnchoredPosition = bar.AnchoredPosition with { X = -35 - bar.Size.X / 2 };
         var next = entries.Where(entry => entry.Exists && !entry.IsOpen).MinBy(entry => entry.Way.Needed - entry.Way.Reached);
         Object.Active = next != null;
         if (next == null)

@@ -12,6 +12,9 @@ public partial class HomePanelController : PanelController
 
     private const float slideWay = 180;
 
+    /// <summary>From the middle to a single nest.</summary>
+    private const float roomOfNest = 244;
+
     private FormationUiLoader formationUiLoader;
     private Text txtShipName;
 
@@ -46,6 +49,7 @@ public partial class HomePanelController : PanelController
 
     // Where they rest.
     private float displayHeight;
+    private Vector2 besideNest;
     private float leftPlace;
     private float rightPlace;
 
@@ -118,7 +122,7 @@ public partial class HomePanelController : PanelController
     }
 
     protected override void OnCreated() =>
-        (displayHeight, leftPlace, rightPlace) = (display.AnchoredPosition.Y, leftButtons.AnchoredPosition.X, rightButtons.AnchoredPosition.X);
+        (besideNest, displayHeight, leftPlace, rightPlace) = (nests.Frame.AnchoredPosition, display.AnchoredPosition.Y, leftButtons.AnchoredPosition.X, rightButtons.AnchoredPosition.X);
 
     protected override void OnStarted()
     {
@@ -156,9 +160,12 @@ public partial class HomePanelController : PanelController
         bool isFlanked = besideBattle.Exists(entry => entry.Object.Active);
         btnBattle.Object.Frame.Size = btnBattle.Object.Frame.Size with { X = isFlanked ? 400 : 460 };
         ShowPart(mission);
-        bool hasRowBelow = ShowPart(nests);
-        comingNext.Object.Active = !hasRowBelow;
-        hasRowBelow = hasRowBelow || comingNext.Show(tabBar.Places.Concat(columns));
+        bool hasNests = ShowPart(nests), isSmall = hasNests && nests.Get<HomePart>().IsSmall;
+        bool isAnnounced = (!hasNests || isSmall) && comingNext.Show(tabBar.Places.Concat(columns), isSmall);
+        comingNext.Object.Active = isAnnounced;
+        // One nest stands where the announcement begins.
+        nests.Frame.AnchoredPosition = nests.Frame.AnchoredPosition with { X = besideNest.X - (isAnnounced ? roomOfNest : 0) };
+        bool hasRowBelow = hasNests || isAnnounced;
         display.AnchoredPosition = display.AnchoredPosition with { Y = displayHeight - (hasRowBelow ? 0 : 56) };
         CalculateNotificationBadge();
     }

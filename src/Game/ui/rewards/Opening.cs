@@ -27,7 +27,7 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
     public ItemInfo? From { get; } = DOListItem.Instance.GetItemInfo(from);
 
     public bool IsChest { get; } = from is ItemInfo.ItemID.equipmentEgg1 or ItemInfo.ItemID.equipmentEgg2 or ItemInfo.ItemID.equipmentEgg3 or ItemInfo.ItemID.equipmentLegendaryEgg
-        or ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest or ItemInfo.ItemID.newbieBox_1 or ItemInfo.ItemID.newbieBox_2 or ItemInfo.ItemID.newbieBox_3;
+        or ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest or ItemInfo.ItemID.newbieBox_2 or ItemInfo.ItemID.newbieBox_3;
 
     /// <summary>Of an egg that holds no drone.</summary>
     public string Palette { get; } = from switch
