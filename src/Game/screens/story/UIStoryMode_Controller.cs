@@ -54,6 +54,8 @@ public sealed class UIStoryMode_Controller : PanelController
     /// <summary>Seconds until the map stands, and for the change of its sky.</summary>
     private const float timeLoadMap = 0.6f, skyTime = 0.5f;
 
+    private const float alphaOfChapter = 0.7f;
+
     /// <summary>Seconds in which everybody sees the open gate.</summary>
     private const float gateTime = 0.7f;
 
@@ -71,6 +73,9 @@ public sealed class UIStoryMode_Controller : PanelController
 
     /// <summary>Fades in over the one before.</summary>
     private Image imgNextScene;
+
+    /// <summary>The sky of the chapter's battles, over the scene of its act.</summary>
+    private Image imgChapter;
 
     private Text txtTitle;
     private Text txtChapter;
@@ -255,6 +260,7 @@ public sealed class UIStoryMode_Controller : PanelController
     {
         var info = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter];
         ShowSky(scenes[Math.Min(chapter / ChaptersInAct, scenes.Count - 1)]);
+        StartRoutine(ShowChapterSky(Assets.Load<Picture>($"{StoryMapSheet.Instance.chapters[chapter].sky}-1-deep")));
         txtTitle.Content = info.myName;
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;
@@ -273,6 +279,15 @@ public sealed class UIStoryMode_Controller : PanelController
         imgNextScene.Picture = sky;
         imgNextScene.Color = Color.White.Faded(0);
         Tween.Fade(imgNextScene, 1, skyTime);
+    }
+
+    private IEnumerator ShowChapterSky(Picture sky)
+    {
+        Tween.KillAll(imgChapter);
+        if (imgChapter.Picture != null)
+            yield return Tween.Fade(imgChapter, 0, skyTime / 2);
+        imgChapter.Picture = sky;
+        Tween.Fade(imgChapter, alphaOfChapter, skyTime);
     }
 
     private bool IsFirstClick()

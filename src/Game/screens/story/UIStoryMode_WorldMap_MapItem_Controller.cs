@@ -64,7 +64,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         if (bossAvatarImg == null)
             return;
         texlLevel.Object.Active = false;
-        bossAvatarImg.Picture = BossOf(Story.MapInfoAt(mapIndex))?.avatar;
+        bossAvatarImg.Picture = FaceOfBoss(Story.MapInfoAt(mapIndex));
         bossAvatarImg.Grey = IsUnlocked ? 0 : 0.5f;
         bossPassedObject.Active = mapIndex < Story.currentMap;
     }
@@ -116,8 +116,11 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         hintShip.Text = Terms.Get(mark.Why);
     }
 
-    internal static MonsterInfoItem BossOf(MapInfo map) =>
-        map?.listEnemyInfo.Select(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)).LastOrDefault(enemy => enemy is { isBoss: true });
+    private static Picture FaceOfBoss(MapInfo map)
+    {
+        var bosses = from enemy in map?.listEnemyInfo ?? [] let kind = GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) where kind is { isBoss: true } select kind.AvatarOf(enemy.element);
+        return bosses.LastOrDefault();
+    }
 
     private (IMountInfo.MountType, string) ShipOf(MapInfoMetaData meta)
     {
