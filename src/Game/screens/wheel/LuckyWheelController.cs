@@ -8,6 +8,9 @@ namespace Cindertide.Game;
 /// <summary>The daily wheel: eight prizes, spins that are free or cost diamonds, and other prizes for who likes none of these.</summary>
 public sealed partial class LuckyWheelController : PanelController
 {
+    // Where the golden button stands, alone and beside the green one.
+    private const float middle = 384, aside = 536;
+
     /// <summary>In the order of the wheel, clockwise from the top.</summary>
     private List<RewardCellController_v2> rewardCells = [];
 
@@ -77,6 +80,11 @@ public sealed partial class LuckyWheelController : PanelController
         bool hasSpins = Wheel.spinLeft > 0;
         txtSpinLeft.Content = Wheel.spinLeft.ToString(CultureInfo.InvariantCulture);
 
+        // The day's gift comes alone: nobody has to choose between two free ones.
+        bool isGift = hasSpins && FreeOffers.WheelRoll.IsOpen;
+        btnVideoSpin.Object.Active = !isGift;
+        var place = btnSpinDiamond.Object.Frame;
+        place.AnchoredPosition = place.AnchoredPosition with { X = isGift ? middle : aside };
         btnVideoSpin.Refresh();
         btnSpinDiamond.Interactable = hasSpins;
         btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), Markup.Price(Wheel.Spin));
@@ -88,7 +96,7 @@ public sealed partial class LuckyWheelController : PanelController
         if (btnRefreshByDiamond.Role != role)
             btnRefreshByDiamond.Role = role;
         btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
-        MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, hasSpins && FreeOffers.WheelRoll.IsOpen);
+        MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
     }
 
     private IEnumerator Count()
