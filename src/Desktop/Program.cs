@@ -32,7 +32,8 @@ AppDomain.CurrentDomain.UnhandledException += (_, fault) => log.Write(LogLevel.E
 using var world = new World();
 world.Log.Written = log.Write;
 world.Get<Cindertide.Game.DeepLink>().Text = link;
-world.Get<Cindertide.Game.DateTimeHelper>().FollowsWeb = true;
+world.Get<Cindertide.Game.DateTimeHelper>().FollowsWeb = SecureConnections.AreThere;
+world.Set<Cindertide.Game.IConnectionProbe>(new Cindertide.Game.WebProbe());
 using var window = new GameWindow(world, new() { Size = size, IsCalled = only.TakeCall });
 
 // Asked to end from outside, the program leaves as if its window had been closed: saved.
@@ -44,6 +45,8 @@ void Leave(PosixSignalContext signal)
 
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+// The terminal that it was started from is closed.
+using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 Scenes.LoadNow(scene);
 if (Scenes.Current == "")
     return 1;

@@ -55,7 +55,7 @@ public sealed class GameWindow : IDisposable
         this.options = options;
         SystemMemory.GiveBackAtOnce();
         Task.Run(AssetStore.LearnClasses);
-        window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight);
+        window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight, TellWhyNot);
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
         display = world.Get<Display>();
@@ -79,6 +79,14 @@ public sealed class GameWindow : IDisposable
         world.Set<GlyphSource>(glyphs);
         speakers = options.Hidden ? null : new Speakers(world.Get<AudioMixer>(), world.Log);
         SetScale();
+    }
+
+    /// <summary>A double click shows no console: who starts the game that way reads it in a box.</summary>
+    private void TellWhyNot(string reason)
+    {
+        world.Log.Error($"{options.Title} cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3 or later. ({reason})");
+        if (!options.Hidden)
+            NativeWindow.Tell(options.Title, $"{options.Title} cannot open its window.\n\nIt needs a graphics driver with OpenGL 3.3 or later.\nOften a newer driver for the graphics card helps.\n\n{reason}");
     }
 
     /// <summary>The one that the player likes best.</summary>

@@ -20,7 +20,8 @@ internal sealed unsafe class NativeWindow : IDisposable
     private bool takesText;
     private bool keepsAwake;
 
-    public NativeWindow(string title, int width, int height)
+    /// <param name="refuse">Told why there can be no window; the program ends after that.</param>
+    public NativeWindow(string title, int width, int height, Action<string> refuse)
     {
         // The program has its own answer to signals, and touches are no mouse.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
@@ -41,7 +42,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
         if (context == null)
         {
-            Console.Error.WriteLine($"Cindertide cannot open a window. It needs a desktop and a graphics driver with OpenGL 3.3 or later. ({SDL_GetError()})");
+            refuse(SDL_GetError() ?? "");
             Environment.Exit(1);
         }
         SDL_GL_SetSwapInterval(1);
@@ -49,6 +50,9 @@ internal sealed unsafe class NativeWindow : IDisposable
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindFunction);
         Rlgl.GlInit(width, height);
     }
+
+    /// <summary>Where no window of the game's own can say it. Long lines are not broken everywhere.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>In pixels.</summary>
     public (int Width, int Height) Size

@@ -66,6 +66,19 @@ public sealed class BoosterTests : IDisposable
     }
 
     [Fact]
+    public void TheMagnetPullsOnlyAsLongAsItsBoosterLasts()
+    {
+        var battle = Begin();
+        var usual = battle.Mount.myMagnetAura.rect;
+        battle.boosterManager.ApplyBooster(EBoosterType.MAGNET, "");
+        world.Frames(60);
+        Assert.True(battle.Mount.myMagnetAura.rect.Width > usual.Width);
+        world.RunUntil(() => battle.boosterManager.activeBooster == null);
+        world.Frames(2);
+        Assert.Equal(usual, battle.Mount.myMagnetAura.rect);
+    }
+
+    [Fact]
     public void AShieldTakesOneHitAndAnotherOneDoesNotRenewIt()
     {
         var battle = Begin();

@@ -93,8 +93,15 @@ public sealed class StoryTests : IDisposable
         story.UnlockStage();
         Assert.Equal(0, story.lastCurrentStage);
 
-        for (int map = 0; map < 5; map++)
-            story.stars[map] = 3;
+        for (int left = story.GetStarRequiredToUnlockStage(1), map = 0; left > 0; map++)
+        {
+            story.stars[map] = Math.Min(left, 3);
+            left -= story.stars[map];
+        }
+        story.stars[0]--;
+        story.UnlockStage();
+        Assert.Equal(0, story.lastCurrentStage);
+        story.stars[0]++;
         story.UnlockStage();
         Assert.Equal(1, story.lastCurrentStage);
         Assert.True(story.IsStageUnlocked(1));

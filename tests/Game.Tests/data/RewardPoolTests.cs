@@ -25,6 +25,17 @@ public class RewardPoolTests
         Assert.Equal(errors, world.Log.Errors.Count);
     }
 
+    /// <summary>Gold, now and then diamonds, and always something for the squad.</summary>
+    [Fact]
+    public void EveryGiftBoxHoldsStonesOrGear()
+    {
+        using var world = new World(1);
+        DataManager.ResetToDefault();
+        var boxes = Enumerable.Range(0, 200).Select(_ => GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.GenerateRewards()).ToList();
+        Assert.All(boxes, box => Assert.True(box[^1].equipment != null || ItemInfo.ItemTypeForId(box[^1].item.infoId) == ItemType.MountSoulStone));
+        Assert.InRange(boxes.Count(box => box[^1].equipment != null), 50, 110);
+    }
+
     [Fact]
     public void AnUnknownRandomTypeIsAnError() => Assert.Throws<ArgumentException>(() => FBUtils.GetConvertedPool("[NoSuchType]:1:1"));
 

@@ -76,6 +76,25 @@ public sealed class ClaimRewardTests : IDisposable
             Assert.All(save.petData.listPetDetail, pet => Assert.Equal(ICharacterController.Element.fire, pet.element));
     }
 
+    /// <summary>Another game can take the place of this one while the program runs.</summary>
+    [Fact]
+    public void EachGameHasItsOwnPlaceInTheCalendar()
+    {
+        int first = DailyLoginRewardData.Calendar.Count;
+        var other = new DataManager();
+        other.dailyLoginRewardData.numberOfRewardReceived = first;
+        DataManager.Instance = other;
+        Assert.True(DailyLoginRewardData.Calendar.Count > first);
+    }
+
+    /// <summary>Any letter from outside can name any number.</summary>
+    [Fact]
+    public void AMillionDronesDoNotHaltTheGame()
+    {
+        var drones = new StackableItemData((ItemInfo.ItemID)70003, 1_000_000);
+        Assert.Equal(200, ClaimRewardHelper.Instance.ValidateListRewards([new(drones)]).Count);
+    }
+
     [Fact]
     public void EveryKindOfRewardReachesThePlayer()
     {

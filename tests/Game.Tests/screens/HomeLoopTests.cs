@@ -64,6 +64,18 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Of all that is still closed, home announces what comes first.</summary>
+    [Fact]
+    public void TheNearestNewFeatureIsAnnounced()
+    {
+        StageUnlockFeatureController.Instance.defaultConfig =
+            [new() { featureType = UnlockFeatureType.League, stage = 30 }, new() { featureType = UnlockFeatureType.Lucky_wheel, stage = 9 }];
+        Save.storyModeData.currentMap = 4;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        Assert.Equal((Terms.Get("UI/LuckyWheel"), "4/9"), (Find("Coming next/Name").Get<Text>().Content, Find("Coming next/Way/Count").Get<Text>().Content));
+    }
+
     [Fact]
     public void AnEvolutionTellsWhatItHasBrought()
     {

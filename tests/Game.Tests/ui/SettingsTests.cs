@@ -40,6 +40,16 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(4, moves);
     }
 
+    [Fact]
+    public void WhoWantsNoRequestsTurnsTheDateOfTheWebOff()
+    {
+        world.Set(new SettingsStore(Path.Combine(TestFolder.New(), "settings.json")));
+        var settings = Open().Object;
+        hand.Click(settings.Find("Panel/Sheet/Tabs/Screen"));
+        hand.Click(settings.Find("Panel/Sheet/Screen/Date/Toggle"));
+        Assert.False(DateTimeHelper.Instance.MayAskWeb);
+    }
+
     [Theory]
     [InlineData(null, true)]
     [InlineData(23.9, false)]

@@ -23,6 +23,7 @@ public sealed class UISetting_Controller : IPopupController
     private Toggle toggleLowFPS;
     private Toggle toggleHighFPS;
     private Toggle toggleFullScreen;
+    private Toggle toggleDate;
     private PlayerPortrait portrait;
     private Text txtName;
     private Text txtLevel;
@@ -46,6 +47,7 @@ public sealed class UISetting_Controller : IPopupController
             skillPlaces[i].SetSilently(i == (int)save.positionOfButtonSkillInGame);
         toggleLowFPS.SetSilently(!save.isHighFPS);
         toggleHighFPS.SetSilently(save.isHighFPS);
+        toggleDate.SetSilently(DateTimeHelper.Instance.MayAskWeb);
         btnDelete.Caption = $"{Markup.Icon("trash")} {Terms.Get("Setting/DeleteAccount")}";
         folderOfCopy = CloudFolder.Chosen;
         ShowTab(0);
@@ -79,6 +81,8 @@ public sealed class UISetting_Controller : IPopupController
     }
 
     public void OnChangeFullScreen(bool isOn) => World.Get<Display>().FullScreen = isOn;
+
+    public void OnChangeDate(bool isOn) => DateTimeHelper.Instance.MayAskWeb = isOn;
 
     public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar(ShowPlayer);
 
