@@ -282,12 +282,7 @@ public sealed class ScreenTour
             Load(home);
             return;
         }
-        // Who talks is heard out.
-        for (int i = 0; i < 20 && Dialogue_Manager.isShow; i++)
-        {
-            Click(Vector2.Zero, "the dialogue");
-            Wait(0.4f);
-        }
+        HearOut(byPointer);
         ClosePopups(byPointer);
         if (Scenes.Current != home || SceneLoader.Instance.isLoading)
         {
@@ -302,11 +297,25 @@ public sealed class ScreenTour
             else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close") is { } way)
                 Click(way.Object);
             Wait(0.5f);
+            // The screen below can have something to say.
+            HearOut(byPointer);
         }
         if (PressBackKeyController.instance.IsOnHomeScreen() && !IsBlocked())
             return;
         Report($"does not lead home {(byPointer ? "with the pointer" : "with the keys")}: {PressBackKeyController.instance.GetCurrentKeyBackStack()}");
         Load(home);
+    }
+
+    private void HearOut(bool byPointer)
+    {
+        for (int i = 0; i < 20 && Dialogue_Manager.isShow; i++)
+        {
+            if (byPointer)
+                Click(Vector2.Zero, "the dialogue");
+            else
+                Press(Key.Escape);
+            Wait(0.4f);
+        }
     }
 
     private static bool IsBlocked() => ScreenOverlayCanvasManager.Instance.IsVisible || LoadingCanvas.Instance.IsShowing();
