@@ -58,6 +58,8 @@ public sealed class GameWindow : IDisposable
         window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight, TellWhyNot);
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
+        if (!options.Hidden)
+            world.Set(MachineReader.Read());
         display = world.Get<Display>();
         display.OpenLink = link => Process.Start(new ProcessStartInfo(link) { UseShellExecute = true });
         display.Language = LanguageOfSystem() ?? display.Language;

@@ -39,6 +39,11 @@ public class PrefabNeedToCreateInPool
     public Template prefab;
     public int quantity;
 
+    /// <summary>Half of them on a weak machine.</summary>
+    public int Quantity => IsWeakMachine ? quantity / 2 : quantity;
+
+    private static bool IsWeakMachine => DeviceTierDetector.Instance.Tier == DeviceTier.LowEnd;
+
     /// <summary>The pool that serves the player's side; null for enemies, whose pools the waves fill.</summary>
     public string PoolName => myType switch
     {
@@ -55,8 +60,9 @@ public class PrefabNeedToCreateInPool
             if (entry.prefab == null || entry.PoolName is not { } name)
                 continue;
             var pool = Pools.Of(name);
-            int ready = pool.Has(entry.prefab) ? pool[entry.prefab].Count : 0;
-            pool.PreloadGradually(entry.prefab, ready + entry.quantity);
+            // A weak machine begins a new kind with half as many again.
+            int count = pool.Has(entry.prefab) ? pool[entry.prefab].Count + entry.Quantity : IsWeakMachine ? entry.Quantity / 2 : entry.quantity;
+            pool.PreloadGradually(entry.prefab, count);
         }
     }
 }

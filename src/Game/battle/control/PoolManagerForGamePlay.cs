@@ -5,7 +5,8 @@ namespace Cindertide.Game;
 /// <summary>The effects that every battle needs, held ready in the pools.</summary>
 public class PoolManagerForGamePlay : Component
 {
-    private const int MarksOfMany = 20, MarksOfSome = 10;
+    /// <summary>Marks that many enemies wear, or some; the second number is for weak machines.</summary>
+    private static readonly (int Strong, int Weak) many = (20, 6), some = (10, 3);
 
     public Template effectArmoredDefault;
     public Template effectFreezeDefault;
@@ -38,19 +39,20 @@ public class PoolManagerForGamePlay : Component
         PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
         if (GamePlayManager.instance?.currentGamePlayInfo is not { } rules)
             return;
-        Prepare(effectArmoredDefault, rules.enemiesHaveArmor ? MarksOfMany : MarksOfSome);
+        Prepare(effectArmoredDefault, rules.enemiesHaveArmor ? many : some);
         if (rules.enemiesCanIncreaseColdResistance)
-            Prepare(effectResistanceColdDefault, MarksOfMany);
+            Prepare(effectResistanceColdDefault, many);
         if (rules.enemiesCanIncreasePoisonResistance)
-            Prepare(effectResistancePoisonDefault, MarksOfMany);
+            Prepare(effectResistancePoisonDefault, many);
         if (!rules.enemiesCanBoostElemental)
             return;
         foreach (var mark in effectInscreaseElementalDefault.Values.Concat(effectDescreaseElementalDefault.Values))
-            Prepare(mark, MarksOfMany);
+            Prepare(mark, many);
     }
 
-    private static void Prepare(Template mark, int count)
+    private static void Prepare(Template mark, (int Strong, int Weak) counts)
     {
+        int count = DeviceTierDetector.Instance.Tier == DeviceTier.LowEnd ? counts.Weak : counts.Strong;
         if (mark != null && !Pools.Of(Constant.poolNameEffect).Has(mark))
             Pools.Of(Constant.poolNameEffect).PreloadGradually(mark, count, perFrame: 1);
     }

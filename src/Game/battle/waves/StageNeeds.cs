@@ -63,7 +63,7 @@ internal sealed class StageNeeds
     {
         Count(pool, fighter, 1);
         foreach (var part in fighter.Get<IEnemyController>()?.listPrefabNeedToCreateInPool ?? [])
-            Count(PoolOf(part.myType), part.prefab, part.quantity);
+            Count(PoolOf(part.myType), part.prefab, part.Quantity);
         if (fighter.Get<IEnemyController>() is { hpBarPrefab: { } bar, EnableHPBar: true })
             Count(Constant.poolNameMonster, bar, 1);
         guns.Clear();
