@@ -28,6 +28,9 @@ internal static class BattleBench
     /// <summary>Kilobytes that stay, from the tenth minute on.</summary>
     public static double Growth() => Measured.Growth;
 
+    /// <summary>The most that were in the air together, of both sides. Whatever fires more is an emitter.</summary>
+    public static double ShotsWithObjects() => Measured.ShotsWithObjects;
+
     private static Figures Measured => measured ??= Play();
 
     private static Figures Play()
@@ -41,7 +44,7 @@ internal static class BattleBench
             Frame(world);
         var ready = Pools.All.SelectMany(pool => pool.SubPools).ToDictionary(copies => copies, copies => copies.Count);
         long heap = GC.GetTotalMemory(forceFullCollection: true), steady = 0, changing = 0;
-        int steadyFrames = 0, allocatingFrames = 0, changes = 0;
+        int steadyFrames = 0, allocatingFrames = 0, changes = 0, shots = 0;
         bool wasChanging = false;
         var watch = Stopwatch.StartNew();
         for (int i = 0; i < half; i++)
@@ -60,6 +63,7 @@ internal static class BattleBench
             }
             changes += isChanging && !wasChanging ? 1 : 0;
             wasChanging = isChanging;
+            shots = Math.Max(shots, Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned + Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned);
         }
         // What later stages have put into the pools is no leak.
         foreach (var copies in Pools.All.SelectMany(pool => pool.SubPools))
@@ -67,7 +71,7 @@ internal static class BattleBench
         double time = watch.Elapsed.TotalMilliseconds;
         return new(
             time / half, steady / (double)steadyFrames, allocatingFrames * 100.0 / steadyFrames, changing / 1024.0 / Math.Max(changes, 1),
-            (GC.GetTotalMemory(forceFullCollection: true) - heap) / 1024.0);
+            (GC.GetTotalMemory(forceFullCollection: true) - heap) / 1024.0, shots);
     }
 
     private static void Frame(World world)
@@ -79,5 +83,5 @@ internal static class BattleBench
             ship.Protect(IMountController.Protection.Scripted);
     }
 
-    private sealed record Figures(double FrameTime, double Allocated, double AllocatingFrames, double StageChange, double Growth);
+    private sealed record Figures(double FrameTime, double Allocated, double AllocatingFrames, double StageChange, double Growth, double ShotsWithObjects);
 }

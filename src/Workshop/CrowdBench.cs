@@ -3,15 +3,22 @@ using Cindertide.Engine;
 
 namespace Cindertide.Workshop;
 
-/// <summary>A battle at its fullest: pooled shots with colliders rise through a swarm of monsters, hit, vanish and come again.</summary>
+/// <summary>A battle at its fullest: shots rise through a swarm of monsters, hit, vanish and come again. Some are pooled objects with colliders, whole clouds of them come from an emitter.</summary>
 internal static class CrowdBench
 {
     private const int Bullets = 2000;
+    private const int EmittedBullets = 20_000;
     private const int Monsters = 60;
 
     public static double FrameTime()
     {
         using var world = Fill();
+        return BenchCommand.MedianTime(600, world.Frame);
+    }
+
+    public static double EmitterFrameTime()
+    {
+        using var world = Fill(withEmitter: true);
         return BenchCommand.MedianTime(600, world.Frame);
     }
 
@@ -23,7 +30,7 @@ internal static class CrowdBench
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    private static World Fill()
+    private static World Fill(bool withEmitter = false)
     {
         var world = new World(seed: 1);
         int shots = world.Layers["BulletOfPlayer"], foes = world.Layers["Enemy"];
@@ -47,9 +54,14 @@ internal static class CrowdBench
         });
         for (int i = 0; i < Monsters; i++)
             Pools.Of("Monsters").Spawn(monster, new Vector2(world.Random.Range(-2.6f, 2.6f), world.Random.Range(0, 5f)));
-        new SceneObject("Gun").Add<Gun>().Bullet = bullet;
+        var gun = new SceneObject("Gun") { Layer = shots };
+        if (withEmitter)
+            gun.Add<Cloud>();
+        else
+            gun.Add<Gun>().Bullet = bullet;
         world.Frames(1200);
-        if (Pools.Of("Bullets").CountSpawned < Bullets * 0.95f || world.Log.Errors.Count > 0)
+        bool isFull = withEmitter ? gun.Get<Cloud>()!.Count > EmittedBullets * 0.95f : Pools.Of("Bullets").CountSpawned > Bullets * 0.95f;
+        if (!isFull || world.Log.Errors.Count > 0)
             throw new InvalidOperationException($"The battle is not as it should be: {string.Join('\n', world.Log.Errors.Take(3))}");
         return world;
     }
@@ -63,6 +75,25 @@ internal static class CrowdBench
             var pool = Pools.Of("Bullets");
             for (int i = pool.CountSpawned; i < Bullets; i++)
                 pool.Spawn(Bullet, new Vector2(World.Random.Range(-2.8f, 2.8f), World.Random.Range(-5.5f, -5)), World.Random.Range(-10f, 10));
+        }
+    }
+
+    private sealed class Cloud : Component
+    {
+        private BulletEmitter emitter = null!;
+
+        public int Count => emitter.Count;
+
+        protected override void OnCreated()
+        {
+            emitter = Object.Add<BulletEmitter>();
+            (emitter.Limit, emitter.Hit) = (EmittedBullets, static (ref Bullet _, Collider _) => BulletFate.Ends);
+        }
+
+        protected override void OnFrame()
+        {
+            for (int i = emitter.Count; i < EmittedBullets; i++)
+                emitter.Emit(new Vector2(World.Random.Range(-2.8f, 2.8f), World.Random.Range(-5.5f, -5)), Angles.Rotate(Vector2.UnitY, World.Random.Range(-10f, 10)), 6);
         }
     }
 

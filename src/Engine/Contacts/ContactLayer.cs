@@ -109,6 +109,18 @@ internal sealed class ContactLayer(World world)
         return found.AsSpan(0, count);
     }
 
+    /// <summary>No member lies in any of the cells.</summary>
+    public bool IsClear(Bounds bounds)
+    {
+        int left = Column(bounds.Min.X), right = Column(bounds.Max.X), top = Row(bounds.Max.Y);
+        for (int row = Row(bounds.Min.Y); row <= top; row++)
+        {
+            if (cellStarts[row * Columns + left] != cellStarts[row * Columns + right + 1])
+                return false;
+        }
+        return true;
+    }
+
     private static int Column(float x) => Math.Clamp((int)MathF.Floor(x / CellSize) + Columns / 2, 0, Columns - 1);
 
     private static int Row(float y) => Math.Clamp((int)MathF.Floor(y / CellSize) + Rows / 2, 0, Rows - 1);

@@ -172,6 +172,20 @@ public sealed class Contacts : WorldSystem
         count = kept;
     }
 
+    /// <summary>Nobody of the masked layers is near: far cheaper to know than whom something touches.</summary>
+    internal bool IsClear(Bounds bounds, uint mask)
+    {
+        for (; mask != 0; mask &= mask - 1)
+        {
+            if (layers[BitOperations.TrailingZeroCount(mask)] is not { Count: > 0 } layer)
+                continue;
+            layer.Refresh();
+            if (!layer.IsClear(bounds))
+                return false;
+        }
+        return true;
+    }
+
     private int Query(uint mask, Span<Collider> buffer)
     {
         probe.FindBounds();

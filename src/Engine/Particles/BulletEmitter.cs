@@ -124,6 +124,7 @@ public sealed class BulletEmitter : Drawable
         if (delta <= 0)
             return;
         uint mask = HitMask ?? World.Layers.MaskOf(Object.Layer);
+        var contacts = World.Get<Contacts>();
         isSweeping = true;
         try
         {
@@ -136,7 +137,14 @@ public sealed class BulletEmitter : Drawable
                 if (Area != Vector2.Zero && IsOutside(bullet))
                     bullet.End();
                 else if (Hit != null && !bullet.IsOver)
-                    Sweep(ref bullet, from, mask);
+                {
+                    // However the square is turned.
+                    var reach = new Vector2(bullet.Size * HitShare * 0.71f);
+                    if (contacts.IsClear(new(Vector2.Min(from, bullet.Position) - reach, Vector2.Max(from, bullet.Position) + reach), mask))
+                        bullet.Touched = default;
+                    else
+                        Sweep(ref bullet, from, mask);
+                }
             }
         }
         finally
