@@ -257,6 +257,18 @@ public class SoundTests
 
     private static void WaitFor(AudioClip clip) => SpinWait.SpinUntil(() => clip.Rendering.IsCompleted, Frames.Patience);
 
+    [Fact]
+    public void ACacheThatTakesNothingCostsOnlyMemory()
+    {
+        using var folder = new AssetFolder();
+        string file = Path.Combine(folder.Root, "no folder");
+        File.WriteAllText(file, "");
+        var cache = new SoundCache(new CacheFolder(file, 1 << 30));
+        var clip = new Counter { Seconds = 0.5f };
+        Assert.Equal(clip.Render().Length, cache.Prepare(clip)?.Length);
+        Assert.Equal(clip.Render().Length, cache.Get(clip).Length);
+    }
+
     private sealed class Counter : AudioClip
     {
         public float Seconds;

@@ -174,7 +174,11 @@ public sealed class AudioMixer : WorldSystem
         if (!Cache.HasFolder)
             SamplesOf(clip);
         else if (clip.Rendering == null)
-            Task.Run(() => Try(clip, () => Cache.Prepare(clip)));
+            Task.Run(() => Try(clip, () =>
+            {
+                if (Cache.Prepare(clip) is { } samples)
+                    Interlocked.CompareExchange(ref clip.Rendering, Task.FromResult(samples), null);
+            }));
     }
 
     private Task<Samples> SamplesOf(AudioClip clip)

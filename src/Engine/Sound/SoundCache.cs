@@ -28,14 +28,14 @@ public sealed class SoundCache(CacheFolder? folder)
         return wave.Length > LongestInMemory && CacheFolder.Read(path, Open) is { } kept ? kept : new(wave.Pack());
     }
 
-    /// <summary>Renders what is not in the folder yet.</summary>
-    public void Prepare(AudioClip clip)
+    /// <summary>Renders what is not in the folder yet. Gives the samples only when the folder does not take them.</summary>
+    public Samples? Prepare(AudioClip clip)
     {
         string path = PathOf(clip);
         if (File.Exists(path))
-            return;
+            return null;
         using var wave = clip.Render();
-        folder!.Write(path, wave.Save);
+        return folder!.Write(path, wave.Save) ? null : new(wave.Pack());
     }
 
     private static Samples Open(FileStream file)

@@ -35,8 +35,8 @@ public sealed class CacheFolder(string folder, long mostBytes)
         }
     }
 
-    /// <summary>The file is there as a whole or not at all.</summary>
-    public void Write(string path, Action<Stream> write)
+    /// <summary>The file is there as a whole or not at all; false for the latter.</summary>
+    public bool Write(string path, Action<Stream> write)
     {
         string fresh = $"{path}.{Environment.ProcessId}";
         try
@@ -45,10 +45,12 @@ public sealed class CacheFolder(string folder, long mostBytes)
             using (var file = File.Create(fresh))
                 write(file);
             File.Move(fresh, path, overwrite: true);
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Remove(fresh);
+            return false;
         }
     }
 

@@ -82,9 +82,16 @@ public partial class ApplicationManager
         while (true)
         {
             if (GameInformation.instance.CheckInternetConfig is { CheckInternetAllFeatures: false, CheckNetworkDuringBattle: false })
-                Note(DateTimeHelper.Instance.InternetReachability());
+            {
+                var look = World.Current.Get<BackgroundWork>().Run(DateTimeHelper.Instance.InternetReachability);
+                while (!look.IsCompleted)
+                    yield return null;
+                Note(look is { IsCompletedSuccessfully: true, Result: true });
+            }
             else
+            {
                 CheckInternet.IsOnline(PopupManager.Instance, Note);
+            }
             yield return Wait.Seconds(timeBetweenProbes);
         }
 
