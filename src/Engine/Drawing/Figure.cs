@@ -38,7 +38,8 @@ public sealed class Figure : Sprite
         }
     }
 
-    internal void FindParts()
+    /// <summary>Looks at its drawing anew: after it has been placed where it is much larger.</summary>
+    public void FindParts()
     {
         (partsOf, partsPalette) = (Picture, Palette);
         parts ??= [];

@@ -28,7 +28,8 @@ public sealed class Painter : WorldSystem
 }
 
 /// <summary>
-/// Draws everything below its object as one: to others the whole subtree lies at the group's own layer, order and depth.
+/// Draws everything below its object as one: to others the whole subtree lies at the group's own layer, order and depth,
+/// on a screen at those of its canvas.
 /// </summary>
 public class SortingGroup : Drawable
 {
@@ -90,7 +91,8 @@ internal sealed class DrawOrder
         try
         {
             drawable.Draw(list);
-            if (drawable.Fade < 1)
+            // The members of a group have faded already.
+            if (drawable.Fade < 1 && drawable is not SortingGroup)
                 list.FadeFrom(first, drawable.Fade);
         }
         catch (Exception error)

@@ -25,6 +25,9 @@ public sealed class KeyFocus
     /// <summary>The button that the keys have led to; nothing while the player uses the pointer.</summary>
     public Selectable? Marked => showsMark ? Current : null;
 
+    /// <summary>Enter or space has pressed it and is still down.</summary>
+    public Selectable? Held { get; private set; }
+
     /// <summary>Off where the player has just used the space bar for something else, and may still be hitting it.</summary>
     public bool SpacePresses { get; set; } = true;
 
@@ -68,6 +71,8 @@ public sealed class KeyFocus
     {
         if (Current is { IsUsable: false } or { TakesKeys: false })
             Set(null);
+        if (!input.IsHeld(Key.Enter) && !input.IsHeld(Key.Space) || Held is not { IsUsable: true })
+            Held = null;
         Current?.TakeText(input);
         if (leading != null)
             Lead();
@@ -89,6 +94,7 @@ public sealed class KeyFocus
         // What a popup covers by now must not be pressed through it.
         if (Current != null && candidates.Contains(Current))
         {
+            Held = Current;
             Current.Activate();
             return;
         }
@@ -96,6 +102,7 @@ public sealed class KeyFocus
         {
             if (candidates[i] is not Button { IsMain: true } button)
                 continue;
+            Held = button;
             button.Activate();
             return;
         }

@@ -169,11 +169,10 @@ public sealed class Screens : WorldSystem
         drawable.Fade = inherited.Fade;
         if (inherited.Clip != null || inherited.Fade < 1)
             clippedOrFaded.Add(drawable);
-        if (drawable is not Graphic graphic)
-            return;
-        graphic.SortingLayer = inherited.Canvas.SortingLayer;
-        graphic.Order = inherited.Canvas.Order;
-        if (graphic.TakesTouches && inherited.TakesTouches)
+        // A ship on a screen is a group: its parts keep their order among themselves.
+        if (drawable is Graphic or SortingGroup)
+            (drawable.SortingLayer, drawable.Order) = (inherited.Canvas.SortingLayer, inherited.Canvas.Order);
+        if (drawable is Graphic graphic && graphic.TakesTouches && inherited.TakesTouches)
             touchables.Add(((long)SortingLayers.NumberOf(graphic.SortingLayer) << 32 | (uint)(graphic.Order ^ int.MinValue), graphic));
     }
 

@@ -8,6 +8,7 @@ public class ModelInfo
 {
     public string modelSpritePath = "";
     public string prefabPath = "";
+    public string lookPath = "";
     public string iconPath = "";
     public string uiParticlePath = "";
 
@@ -16,6 +17,9 @@ public class ModelInfo
     public Picture icon => modelSprite;
 
     public Template prefab => Assets.Load<Template>(prefabPath);
+
+    /// <summary>What is seen of it, without anything that a battle needs.</summary>
+    public Template look => Assets.Load<Template>(lookPath);
 
     public Template uiParticle => Assets.Load<Template>(uiParticlePath);
 }

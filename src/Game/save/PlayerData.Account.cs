@@ -65,9 +65,12 @@ public partial class PlayerData
         get => gold;
         set
         {
+            if (gold == value)
+                return;
             gold = value;
             ApplicationManager.enableSave = true;
             TallyHiveController.Instance.SetProperty("balance_coin", value);
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnChangeGold);
         }
     }
 

@@ -25,6 +25,19 @@ public partial class MountDetail
 
     public bool HasEnoughMaterialToUpgrade() => expLimit <= DataManager.Instance.playerData.gold && HasEnoughShardToUpgrade();
 
+    /// <summary>What the next level adds to the attack that the screens show.</summary>
+    public float AttackOfNextLevel
+    {
+        get
+        {
+            float now = CalculateDps.GetDisplayMountStats(this).atk;
+            level++;
+            float then = CalculateDps.GetDisplayMountStats(this).atk;
+            level--;
+            return then - now;
+        }
+    }
+
     /// <summary>Its power if this gold went into levels, as far as the stars allow.</summary>
     public float PowerFor(int gold)
     {

@@ -1,24 +1,23 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A ship between its drones, as the screens show them. A side without a drone stays empty.</summary>
+/// <summary>A squad on a screen: the ship between its drones, alive. A side without a drone stays empty.</summary>
 public sealed class FormationUiLoader : Component
 {
-    private Image mainShip;
-    private Image leftDrone;
-    private Image rightDrone;
+    private FormationPrefabHolder mainShipHolder = null!;
+    private FormationPrefabHolder? leftDroneHolder;
+    private FormationPrefabHolder? rightDroneHolder;
 
     // Where a drone is still to come.
-    private SceneObject leftShadow;
-    private SceneObject rightShadow;
+    private SceneObject? leftShadow;
+    private SceneObject? rightShadow;
 
     /// <summary>Lies behind the ship in the colours of its element.</summary>
-    private Image glow;
+    private Image? glow;
 
     /// <summary>Of the ship's skills.</summary>
-    private SkillMarks marks;
+    private SkillMarks? marks;
 
     /// <summary>The squad in force.</summary>
     public void Load()
@@ -27,24 +26,21 @@ public sealed class FormationUiLoader : Component
         Load(save.mountData.currentMountDetail, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
     }
 
-    public void Load(MountDetail ship, PetDetail left, PetDetail right)
+    public void Load(MountDetail ship, PetDetail? left, PetDetail? right)
     {
-        mainShip.Picture = ship.GetCurrentModelInfo().modelSprite;
-        mainShip.Grey = ship.hasSummoned || ship.CanSummonV2() ? 0 : 1;
-        if (glow != null)
-            glow.Palette = ship.element.ToString();
+        mainShipHolder.Show(ship.GetCurrentModelInfo(), ship.hasSummoned || ship.CanSummonV2());
+        glow?.Palette = ship.element.ToString();
         marks?.Show(ship);
-        Show(leftDrone, leftShadow, left);
-        Show(rightDrone, rightShadow, right);
+        Show(leftDroneHolder, leftShadow, left);
+        Show(rightDroneHolder, rightShadow, right);
     }
 
-    private static void Show(Image side, SceneObject shadow, PetDetail drone)
+    private static void Show(FormationPrefabHolder? side, SceneObject? shadow, PetDetail? drone)
     {
-        if (shadow != null)
-            shadow.Active = drone == null;
+        shadow?.Active = drone == null;
         if (side == null)
             return;
-        side.Object.Parent.Active = drone != null;
-        side.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
+        side.Object.Parent!.Active = drone != null;
+        side.Show(drone?.GetCurrentModelInfo());
     }
 }

@@ -1,26 +1,31 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>What a ship's skills bring along is there on the screens as well: helpers beside it, the rest around it. It fires nothing.</summary>
+/// <summary>What a ship's skills bring along is there on the screens as well: helpers beside it, the rest on a ring around it. It fires nothing.</summary>
 public sealed class SkillMarks : Component
 {
     private const int Most = 8;
 
-    // Of the ship's width.
-    private const float Radius = 0.55f, Size = 0.19f;
+    // Of the ship's width. The ring is seen from slightly above.
+    private const float Radius = 0.56f, Size = 0.17f, Flatness = 0.3f;
+
+    /// <summary>How much smaller the farthest one is than the nearest.</summary>
+    private const float Distance = 0.2f;
 
     private const float DegreesPerSecond = 24;
 
     /// <summary>Seconds until they come out, so that they do not flicker while the player leafs through the ships.</summary>
     private const float TimeToAppear = 0.5f;
 
-    /// <summary>One of them, a picture.</summary>
-    private Template mark;
+    // Before and behind the ship and its jets.
+    private const int Front = 20, Back = 0;
 
-    private readonly List<(Image Look, Vector2? Side)> marks = [];
+    /// <summary>One of them, a sprite.</summary>
+    private Template mark = null!;
+
+    private readonly List<(Sprite Look, Vector2? Side)> marks = [];
     private (IMountInfo.MountType Ship, int Stars) shown;
     private float age;
     private int circling;
@@ -35,10 +40,13 @@ public sealed class SkillMarks : Component
             old.Object.Destroy();
         marks.Clear();
         var skills = ship.passiveSkills.Where(skill => skill.levelCanBeUnlocked <= ship.levelEvolution).Select(static skill => skill.myType);
+        float size = Object.Frame!.Width * Size;
         foreach (var (look, place) in WeaponModels.MarksOf(skills).Take(Most))
         {
-            var made = mark.Instantiate<Image>(Object);
+            var made = mark.Instantiate<Sprite>(Object);
             (made.Picture, made.Palette) = (look, ship.element.ToString());
+            made.Size = look.Size * (size / MathF.Max(look.Size.X, look.Size.Y));
+            look.In(made.Palette).ShowAtWidth(made.Size.X);
             // Drones have the sides below.
             marks.Add((made, place is { } side ? Vector2.Normalize(new(side.X, MathF.Abs(side.Y))) : null));
         }
@@ -54,15 +62,16 @@ public sealed class SkillMarks : Component
         if (marks.Count == 0)
             return;
         age += Time.RealDelta;
-        float width = Object.Frame.Width;
+        float radius = Object.Frame!.Width * Radius;
         float grown = Ease.OutBack.At(Math.Clamp((age - TimeToAppear) / TimeToAppear, 0, 1));
-        float angle = 90 - age * DegreesPerSecond;
+        // The first one comes out in front.
+        float angle = 250 - age * DegreesPerSecond;
         foreach (var (look, side) in marks)
         {
-            var frame = look.Frame;
-            frame.Size = new(width * Size);
-            look.Object.LocalScale = new(grown);
-            frame.AnchoredPosition = (side ?? Angles.Direction(angle)) * (width * Radius * grown);
+            var way = side ?? Angles.Direction(angle);
+            look.Object.LocalPosition = new Vector2(way.X, side == null ? way.Y * Flatness : way.Y) * (radius * grown);
+            look.Object.LocalScale = new(grown * (side == null ? 1 - Distance * (way.Y + 1) / 2 : 1));
+            look.Order = side == null && way.Y > 0 ? Back : Front;
             if (side == null)
                 angle += 360f / circling;
         }

@@ -75,7 +75,7 @@ public sealed class DroneCatalogue : IAssetSource
         var type = (IPetInfo.PetType)entry.Type;
         var attack = AttackOf(entry);
         string picture = $"{entry.Picture}@{entry.Element}";
-        var look = new ModelInfo { modelSpritePath = picture, prefabPath = "battle/drones/" + entry.Name.ToLowerInvariant() };
+        var look = new ModelInfo { modelSpritePath = picture, prefabPath = DroneModels.PathOf(entry), lookPath = DroneModels.LookOf(entry) };
         return new()
         {
             petType = type,

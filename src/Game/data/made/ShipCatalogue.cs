@@ -133,7 +133,7 @@ public sealed class ShipCatalogue : IAssetSource
         {
             // Early, where players still see it.
             int step = Math.Min(star >= StarsOfThirdModel ? 3 : star >= Math.Min(line.stars + 1, 3) ? 2 : 1, entry.Steps);
-            ship.models.Add(new() { modelSpritePath = $"{entry.Picture}-{step}@{entry.Element}", prefabPath = ShipModels.PathOf(entry, step) });
+            ship.models.Add(new() { modelSpritePath = $"{entry.Picture}-{step}@{entry.Element}", prefabPath = ShipModels.PathOf(entry, step), lookPath = ShipModels.LookOf(entry, step) });
         }
         string[] skills = line.skills.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i < skills.Length; i++)

@@ -11,7 +11,7 @@ public sealed class PopupEvolveResult : Celebration
     private const float heightWithSkill = 360, heightWithout = 180;
 
     private FormationUiLoader squad;
-    private Image hull;
+    private FormationPrefabHolder hull;
     private UIStarListV3 frontStar;
 
     /// <summary>Behind the new star.</summary>
@@ -32,7 +32,7 @@ public sealed class PopupEvolveResult : Celebration
         (mountDetail, oldPower, oldLevelCap) = (ship, (int)powerBefore, levelCapBefore);
         newSkill = ship.passiveSkills.FindLast(skill => skill.unLocked && skill.levelCanBeUnlocked == ship.levelEvolution);
         squad.Load(ship, null, null);
-        hull.Picture = ship.GetModelInfo(ship.levelEvolution - 1).modelSprite;
+        hull.Show(ship.GetModelInfo(ship.levelEvolution - 1));
         frontStar.StartShow(ship.levelEvolution);
         frontStar.LastLit.LocalScale = new(0);
         gains.Size = gains.Size with { Y = newSkill == null ? heightWithout : heightWithSkill };
@@ -82,7 +82,7 @@ public sealed class PopupEvolveResult : Celebration
 
     private void ShowStar()
     {
-        hull.Picture = mountDetail.GetCurrentModelInfo().modelSprite;
+        hull.Show(mountDetail.GetCurrentModelInfo());
         frontStar.LastLit.LocalScale = new(1);
         burst.Active = true;
         burst.Position = frontStar.LastLit.Position;

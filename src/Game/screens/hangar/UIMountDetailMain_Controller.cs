@@ -19,8 +19,7 @@ public sealed class UIMountDetailMain_Controller : Component
     /// <summary>Holds the ship, which floats in it.</summary>
     private SceneObject place = null!;
 
-    /// <summary>Jumps when the ship has got better.</summary>
-    private SceneObject ship = null!;
+    private FormationPrefabHolder ship = null!;
 
     private SceneObject arrows = null!;
 
@@ -41,6 +40,8 @@ public sealed class UIMountDetailMain_Controller : Component
     private MountDetail? shown;
     private bool tellsHowToWin;
     private string asked = "";
+
+    public SceneObject Ship => ship.Object;
 
     private static DataManager Save => DataManager.Instance;
 
@@ -63,13 +64,16 @@ public sealed class UIMountDetailMain_Controller : Component
             ShowState(shown);
     }
 
-    /// <summary>The ship has got better.</summary>
-    public void StartPlayUpgradeEffect()
+    /// <summary>A level more.</summary>
+    public void StartPlayUpgradeEffect() => Moment.Play("level-up", Ship);
+
+    /// <summary>It flies from now on.</summary>
+    public void StartPlayFlashEffect()
     {
-        Tween.KillAll(ship);
-        ship.LocalScale = new(1.12f);
-        Tween.Scale(ship, 1, 0.35f).Eased(Ease.OutBack).InRealTime();
-        ship.GetInChildren<ShineSweep>()?.Play();
+        Tween.KillAll(Ship);
+        Ship.LocalScale = new(1.12f);
+        Tween.Scale(Ship, 1, 0.35f).Eased(Ease.OutBack).InRealTime();
+        ship.Flash();
     }
 
     protected override void OnCreated()

@@ -54,12 +54,14 @@ public sealed class UIMountDetail_Controller : Component
         Save.mountData.SetCurrentMount(mountDetail, () =>
         {
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
-            Celebrate();
+            StartRefresh();
+            main.StartPlayFlashEffect();
         });
     }
 
     /// <summary>The rest of the level, for gold. False when something is missing, which the player is told.</summary>
-    public bool OnClickButtonFeed()
+    /// <param name="pressed">From here the point for the navy's rank flies.</param>
+    public bool OnClickButtonFeed(SceneObject? pressed = null)
     {
         int price = mountDetail.expLimit - mountDetail.exp;
         if (!mountDetail.hasSummoned || mountDetail.IsMaxLevel)
@@ -71,18 +73,27 @@ public sealed class UIMountDetail_Controller : Component
         }
         if (!mountDetail.HasEnoughShardToUpgrade())
         {
-            Say("MountPetDetail/MoreShards");
+            SayCrystalsLack(mountDetail.GetShardUpgrade());
             return false;
         }
         int level = mountDetail.level;
         mountDetail.Feed(price);
-        navyRank.CheckUpdateNavyRank();
+        navyRank.CheckUpdateNavyRank(1, pressed ?? main.Ship);
         if (mountDetail.level == level)
             return false;
         ApplicationManager.LogEvent("pombrel_level_up", ("level", mountDetail.level), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountLevelUp);
-        Celebrate();
+        StartRefresh();
+        main.StartPlayUpgradeEffect();
         return true;
+    }
+
+    /// <summary>The button of a ship that has reached its last level.</summary>
+    public void OnClickButtonFeedDisable()
+    {
+        if (mountDetail.IsMaxLevelEvolution)
+            Say("MountPetDetail/PombrelReachedMaxEvolution");
+        else if (mountDetail.IsMaxLevel)
+            PopupManager.Instance.CreatePopupDialog(Terms.Get("UI/Warning"), Terms.Get("UI/LevelCapPopUp"), Terms.Get("UI/Yes"), Terms.Get("UI/No"), onSubmit: OnEvolve);
     }
 
     /// <summary>Parts that fit every ship are only taken after a question.</summary>
@@ -92,7 +103,7 @@ public sealed class UIMountDetail_Controller : Component
         if (!mountDetail.HasEnoughSoulStoneToEvolve())
             SayStonesLack();
         else if (!mountDetail.HasEnoughShardToEvolve())
-            Say("MountPetDetail/MoreShards");
+            SayCrystalsLack(mountDetail.GetShardEvolve());
         else if (missing > 0)
             PopupManager.Instance.CreatePopupConfirmUseGenericShipShard(mountDetail, missing, Evolve);
         else
@@ -120,6 +131,9 @@ public sealed class UIMountDetail_Controller : Component
     }, shows: false);
 
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
+
+    private static void SayCrystalsLack(WSRewardData price) =>
+        ApplicationManager.PromptForItem(price.item.infoId, price.item.quantity - Save.playerData.GetStackableItemNum(price.item.infoId));
 
     private void SayStonesLack() => PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(
         Terms.Get("MountPetDetail/Not enough soulstones"), mountDetail.numSoulStoneNeedToEvolve - mountDetail.SoulStoneCanUseToEvolve()));
@@ -163,13 +177,7 @@ public sealed class UIMountDetail_Controller : Component
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
         StartRefresh();
         // Its levels may bring a rank, which waits until the ship has been seen.
-        PopupManager.Instance.CreatePopupShipRewardEvent(mountDetail, navyRank.CheckUpdateNavyRank);
-    }
-
-    private void Celebrate()
-    {
-        StartRefresh();
-        main.StartPlayUpgradeEffect();
+        PopupManager.Instance.CreatePopupShipRewardEvent(mountDetail, () => navyRank.CheckUpdateNavyRank(mountDetail.level, main.Ship));
     }
 
     /// <summary>Among the player's own ships, those with the most stars first.</summary>

@@ -64,8 +64,8 @@ public sealed class UIPetList_Controller : HangarPage
 /// <summary>One side of the ship.</summary>
 public sealed class UIPetListUsingListItem_Controller : Component
 {
-    private Image _imgAvatar;
-    private Text txtName;
+    private FormationPrefabHolder _imgAvatar;
+    private Hint hint;
     private SceneObject empty;
     private Button button;
 
@@ -76,8 +76,8 @@ public sealed class UIPetListUsingListItem_Controller : Component
     public void StartRefresh(PetDetail drone, Action click, bool isNext = true)
     {
         _imgAvatar.Object.Active = drone != null;
-        _imgAvatar.Picture = drone?.GetCurrentModelInfo()?.modelSprite;
-        txtName.Content = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {Markup.ShortLevel(drone.level)}";
+        _imgAvatar.Show(drone?.GetCurrentModelInfo());
+        hint.Text = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {Markup.ShortLevel(drone.level)}";
         join.Object.Active = drone == null && click != null && isNext;
         empty.Active = drone == null && !join.Object.Active;
         button.Interactable = click != null;

@@ -9,7 +9,10 @@ public sealed class NavyRank_ButtonOpen : Component
     // Seconds of real time.
     private const float countTime = 0.4f;
     private const float pauseBeforeNews = 0.6f;
+    private const float addedTime = 1.5f;
     private const int mailTime = 604800;
+
+    private const int mostInFlight = 12;
 
     /// <summary>The button stays as it is while something else is told.</summary>
     public bool pauseUpdate;
@@ -18,25 +21,36 @@ public sealed class NavyRank_ButtonOpen : Component
     private Text txtName;
     private Slider points;
     private SceneObject badge;
+
+    /// <summary>Points that have just come, counted together until they stop coming.</summary>
+    private Text txtAdded;
+    private int added;
+    private Tween forgetting;
+
     private RoutineSlot news;
 
     private static NavyRankData Data => DataManager.Instance.mountData.navyRankData;
 
     public void OnButtonClicked() => PopupManager.Instance.CreatePopup_NavyRankMain(runAnimText: false, Refresh);
 
-    /// <summary>After a ship has gained levels.</summary>
-    public void CheckUpdateNavyRank()
+    /// <summary>After a ship has gained levels, or has come with some.</summary>
+    /// <param name="from">From here the points fly.</param>
+    public void CheckUpdateNavyRank(int plus, SceneObject from)
     {
-        RunAnimAdd();
+        Moment.Play("rank-point", from, () => RunAnimAdd(plus), to: icon.Object, count: Math.Min(plus, mostInFlight));
         if (Data.isOldUser || Data.lastRank < NavyRankData.GetCurrentRankIndex())
             news.Restart(this, TellRank());
     }
 
     /// <summary>The bar runs to the points that there are now. A new run takes the place of the former.</summary>
-    public void RunAnimAdd()
+    public void RunAnimAdd(int plus)
     {
         if (pauseUpdate)
             return;
+        added += plus;
+        txtAdded.Content = $"+{added}";
+        forgetting.Kill();
+        forgetting = Tween.Call(addedTime, ForgetAdded).InRealTime().LinkTo(this);
         float before = points.Value;
         Refresh();
         if (points.Value <= before)
@@ -45,7 +59,17 @@ public sealed class NavyRank_ButtonOpen : Component
         Tween.Value(before, points.Value, countTime, value => points.Value = value).InRealTime().LinkTo(this);
     }
 
-    protected override void OnEnabled() => Refresh();
+    protected override void OnEnabled()
+    {
+        ForgetAdded();
+        Refresh();
+    }
+
+    private void ForgetAdded()
+    {
+        added = 0;
+        txtAdded.Content = "";
+    }
 
     /// <summary>A crash or a closed window between the rise and its popup costs nothing: the next level tells of it.</summary>
     private IEnumerator TellRank()

@@ -110,7 +110,8 @@ public sealed class Moment : Component
 
     /// <summary>What something on the screen shows.</summary>
     internal static Picture? PictureOf(SceneObject thing) =>
-        thing.GetInChildren<Image>(includeInactive: true) is { Picture: { } picture } image ? picture.In(image.Palette) : null;
+        thing.GetInChildren<Figure>() is { Picture: { } figure } ? figure
+        : thing.GetInChildren<Image>(includeInactive: true) is { Picture: { } picture } image ? picture.In(image.Palette) : null;
 
     /// <summary>What hurries everything that the player only watches.</summary>
     internal static bool IsPressed(Input input) =>

@@ -18,7 +18,7 @@ public sealed class PopupDeleteAccount : IPopupController
 
     private Action onHeld;
 
-    private bool IsHeld => btnDelete.IsPressed || World.Get<KeyFocus>().Marked == btnDelete && World.Get<Input>().IsHeld(Key.Enter);
+    private bool IsHeld => btnDelete.IsPressed || World.Get<KeyFocus>().Held == btnDelete;
 
     public void Init(Action delete)
     {

@@ -10,14 +10,20 @@ public sealed class PanelNameTagController : Component
     private Image _imageElemental;
     private Text _txtName;
     private UIStarListV3 _starListV3;
+
+    /// <summary>Before the stars of a ship: one to three plumes.</summary>
+    private Image _imageGrade;
     private bool _hideStar;
 
     private static CommonSprites Sprites => GameInformation.instance.commonSprites;
 
     public void SetData(MountDetail ship)
     {
-        if (ship != null)
-            SetData(ship.myInfo.mountName, ship.element, ship.levelEvolution);
+        if (ship == null)
+            return;
+        SetData(ship.myInfo.mountName, ship.element, ship.levelEvolution);
+        if (_imageGrade != null)
+            _imageGrade.Picture = Assets.Load<Picture>($"ui/marks/grade-{Math.Clamp(ship.myInfo.basicRarity, 1, 3)}");
     }
 
     public void SetData(PetDetail drone)

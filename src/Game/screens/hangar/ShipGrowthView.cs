@@ -1,0 +1,109 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The two ways in which a ship grows, each with its bar above its button: to the next star, and to the next level.</summary>
+public sealed class ShipGrowthView : Component
+{
+    private const float barTime = 0.2f;
+
+    /// <summary>Seconds that the number of gained levels stays after the last one.</summary>
+    private const float gainTime = 1.5f;
+
+    /// <summary>The level's half; takes the middle once there is no star left.</summary>
+    private RectFrame levelSide = null!;
+    private SceneObject starSide = null!;
+
+    private Text txtLevel = null!;
+    private Text txtGain = null!;
+    private Slider barLevel = null!;
+    private Button btnFeed = null!;
+
+    /// <summary>Around the button while it is held.</summary>
+    private SceneObject heat = null!;
+
+    private Text txtStones = null!;
+    private UIEstimateShipPartController barStones = null!;
+    private Button btnEvolve = null!;
+    private SceneObject evolveBadge = null!;
+
+    private MountDetail? shown;
+    private float sidePlace;
+    private int levelBefore;
+    private double gainEnds;
+
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    public void Show(MountDetail ship)
+    {
+        if (ship != shown)
+            (shown, levelBefore, gainEnds) = (ship, ship.level, 0);
+        ShowStar(ship);
+        ShowLevel(ship);
+    }
+
+    /// <summary>The ship has gained a level; those of one press are counted together.</summary>
+    public void ShowLevelUp()
+    {
+        gainEnds = Time.RealNow + gainTime;
+        WriteLevel(shown!);
+    }
+
+    protected override void OnCreated() => sidePlace = levelSide.AnchoredPosition.X;
+
+    protected override void OnFrame()
+    {
+        heat.Active = btnFeed.Get<HeldButton>() is { IsHeld: true };
+        if (shown == null || shown.level == levelBefore || Time.RealNow < gainEnds)
+            return;
+        levelBefore = shown.level;
+        WriteLevel(shown);
+    }
+
+    private static string Price(string icon, int price, int balance) => Markup.Price(icon, price, balance);
+
+    /// <summary>Nothing for an upgrade that takes none.</summary>
+    private static string Crystals(MountDetail ship, WSRewardData shards) => shards.item.quantity == 0 ? ""
+        : "  " + Price($"{ship.element}", shards.item.quantity, Player.GetStackableItemNum(shards.item.infoId));
+
+    private void ShowLevel(MountDetail ship)
+    {
+        WriteLevel(ship);
+        Tween.KillAll(barLevel);
+        Tween.Value(barLevel.Value, ship.level / (float)ship.levelMax, barTime, barLevel.SetSilently).Eased(Ease.OutQuad).InRealTime().LinkTo(barLevel);
+        int price = ship.expLimit - ship.exp;
+        bool isComplete = ship.IsMaxLevel, isPayable = price <= Player.gold && ship.HasEnoughShardToUpgrade();
+        btnFeed.Interactable = !isComplete;
+        // What is lacking can be read on violet, not on gold. A better ship is to fly first.
+        btnFeed.Role = isPayable && !ship.ShouldFly ? "primary" : "secondary";
+        btnFeed.IsMain = !ship.ShouldFly && !isComplete;
+        btnFeed.Caption = isComplete
+            ? Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst")
+            : Markup.Priced(Terms.Get("MountPetDetail/LevelUp"), Price("gold", price, Player.gold) + Crystals(ship, ship.GetShardUpgrade()));
+    }
+
+    private void WriteLevel(MountDetail ship)
+    {
+        int gained = ship.level - levelBefore;
+        txtLevel.Content = $"{FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level)} {FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/Of"), ship.levelMax)}"
+            + (gained > 0 ? "  " + Markup.Coloured($"+{gained}", Markup.Gain) : "");
+        txtGain.Content = ship.IsMaxLevel ? "" : $"{Markup.Icon("attack")} +{AbbrevationUtility.AbbreviateAmount((int)ship.AttackOfNextLevel)}";
+    }
+
+    private void ShowStar(MountDetail ship)
+    {
+        bool hasStar = !ship.IsMaxLevelEvolution;
+        starSide.Active = hasStar;
+        levelSide.AnchoredPosition = levelSide.AnchoredPosition with { X = hasStar ? sidePlace : 0 };
+        if (!hasStar)
+            return;
+        int needed = ship.numSoulStoneNeedToEvolve, held = ship.SoulStoneCanUseToEvolve();
+        txtStones.Content = Markup.Coloured($"{Markup.Icon($"soul-stone-{ship.element}")} {held}/{needed}", held >= needed ? Markup.Gain : "#FFF3D6");
+        barStones.SetIndicatorForShipPartRequirement(ship);
+        bool canEvolve = ship.CanFeedToEvolve();
+        evolveBadge.Active = canEvolve;
+        // Gold for the one next step: a ship at its last level can only go on by a star.
+        btnEvolve.Role = canEvolve ? ship.IsMaxLevel && !ship.ShouldFly ? "primary" : "confirm" : "secondary";
+        btnEvolve.IsMain = canEvolve && ship.IsMaxLevel && !ship.ShouldFly;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The four numbers of a ship, counting up where they grow.</summary>
+public sealed class ShipStatsView : Component
+{
+    private GrowingNumber power = null!;
+    private GrowingNumber attack = null!;
+    private GrowingNumber speed = null!;
+    private GrowingNumber critical = null!;
+
+    private MountDetail? shown;
+
+    public void Show(MountDetail ship)
+    {
+        bool isSame = ship == shown;
+        shown = ship;
+        var stats = CalculateDps.GetDisplayMountStats(ship);
+        power.Show(ship.GetShipPower(), isSame);
+        attack.Show(stats.atk, isSame);
+        speed.Show(stats.atkSpd, isSame);
+        critical.Show(stats.critRate, isSame);
+    }
+}
+
+/// <summary>A number that counts up when it grows, in green until a moment later.</summary>
+public sealed class GrowingNumber : Component
+{
+    private const float countTime = 0.4f;
+    private const float glowTime = 1.5f;
+
+    private static readonly Color gain = Color.Parse(Markup.Gain);
+
+    private Text text = null!;
+
+    /// <summary>Around the number: "&lt;icon=ui/icons/critical&gt; {0}%".</summary>
+    private string pattern = "{0}";
+
+    /// <summary>For small numbers.</summary>
+    private bool hasFractions;
+
+    private Color rest;
+    private float value;
+    private float written;
+
+    public void Show(float newValue, bool canCount)
+    {
+        if (canCount && newValue == value)
+            return;
+        bool isGrowing = canCount && newValue > value;
+        value = newValue;
+        Tween.KillAll(this);
+        if (!isGrowing)
+        {
+            text.Color = rest;
+            Write(newValue);
+            return;
+        }
+        text.Color = gain;
+        Tween.Value(written, newValue, countTime, Write).Eased(Ease.OutQuad).InRealTime().LinkTo(this);
+        Tween.Call(glowTime, () => text.Color = rest).InRealTime().LinkTo(this);
+    }
+
+    protected override void OnCreated()
+    {
+        text ??= Get<Text>()!;
+        rest = text.Color;
+    }
+
+    private void Write(float now)
+    {
+        written = now;
+        text.Content = FBUtils.SafeStringFormat(pattern, hasFractions ? now.ToString("0.#", CultureInfo.InvariantCulture) : AbbrevationUtility.AbbreviateAmount((int)now));
+    }
+}
