@@ -5,6 +5,9 @@ namespace Cindertide.Game;
 /// <summary>A squad on a screen: the ship between its drones, alive. A side without a drone stays empty.</summary>
 public sealed class FormationUiLoader : Component
 {
+    private const float moveInWay = 900;
+    private const float moveInTime = 0.8f;
+
     private FormationPrefabHolder mainShipHolder = null!;
     private FormationPrefabHolder? leftDroneHolder;
     private FormationPrefabHolder? rightDroneHolder;
@@ -18,6 +21,9 @@ public sealed class FormationUiLoader : Component
 
     /// <summary>Of the ship's skills.</summary>
     private SkillMarks? marks;
+
+    /// <summary>There while the player's squad has a collection of its own.</summary>
+    private SceneObject? squadronTrail;
 
     /// <summary>The squad in force.</summary>
     public void Load()
@@ -33,6 +39,28 @@ public sealed class FormationUiLoader : Component
         marks?.Show(ship);
         Show(leftDroneHolder, leftShadow, left);
         Show(rightDroneHolder, rightShadow, right);
+        squadronTrail?.Active = left != null && right != null && HasCollection;
+    }
+
+    /// <summary>It flies in from below, once while the program runs.</summary>
+    public void StartPlayMoveInAnim()
+    {
+        if (World.Get<MoveIn>() is not { HasPlayed: false } moveIn)
+            return;
+        moveIn.HasPlayed = true;
+        float rest = Object.Frame!.Y;
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxTitleWind);
+        Tween.Value(rest - moveInWay, rest, moveInTime, y => Object.Frame.Y = y).Eased(Ease.OutCubic).InRealTime().LinkTo(this);
+    }
+
+    private static bool HasCollection
+    {
+        get
+        {
+            var save = DataManager.Instance;
+            return GameInformation.instance.bonusCollectionDataSO
+                .ReachedBy(save.mountData.currentMountDetail, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail).Any();
+        }
     }
 
     private static void Show(FormationPrefabHolder? side, SceneObject? shadow, PetDetail? drone)
@@ -42,5 +70,10 @@ public sealed class FormationUiLoader : Component
             return;
         side.Object.Parent!.Active = drone != null;
         side.Show(drone?.GetCurrentModelInfo());
+    }
+
+    private sealed class MoveIn
+    {
+        public bool HasPlayed;
     }
 }

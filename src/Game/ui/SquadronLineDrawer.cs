@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Ties the drones of a formation to their ship, wherever the three float.</summary>
+/// <summary>Ties the drones of a formation to their ship, wherever the three float: they belong together.</summary>
 public sealed class SquadronLineDrawer : Component
 {
     private SceneObject fakeShipTarget;

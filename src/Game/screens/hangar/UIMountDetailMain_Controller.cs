@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -12,15 +13,23 @@ public sealed class UIMountDetailMain_Controller : Component
     private const float narrowScale = 0.83f;
     private const float narrowHeight = -4;
 
+    // A ship leaves to one side, and the next one comes from the other.
+    private const float timeToLeave = 0.08f;
+    private const float timeToCome = 0.12f;
+    private const float wayOut = 150;
+
+    // Onto its light, when the hangar opens.
+    private const float dropHeight = 24;
+    private const float timeToDrop = 0.3f;
+
     private UIMountDetailBackground_Controller background = null!;
     private PanelNameTagController panelNameTagController = null!;
     private FormationUiLoader formationLoader = null!;
 
     /// <summary>Holds the ship, which floats in it.</summary>
-    private SceneObject place = null!;
+    private RectFrame place = null!;
 
     private FormationPrefabHolder ship = null!;
-
     private SceneObject arrows = null!;
 
     // One of these is on the front of the platform.
@@ -37,7 +46,9 @@ public sealed class UIMountDetailMain_Controller : Component
     private DpsChangeUI powerChange = null!;
 
     private Vector2 rest;
+    private float height;
     private MountDetail? shown;
+    private RoutineSlot switching;
     private bool tellsHowToWin;
     private string asked = "";
 
@@ -45,15 +56,20 @@ public sealed class UIMountDetailMain_Controller : Component
 
     private static DataManager Save => DataManager.Instance;
 
-    public void StartRefresh(MountDetail mountDetail, HangarPage? page)
+    /// <param name="direction">From where another ship comes: 1 from the right.</param>
+    public void StartRefresh(MountDetail mountDetail, HangarPage? page, int direction)
     {
+        bool isOther = shown != null && shown != mountDetail;
         panelNameTagController.SetData(mountDetail);
-        background.StartSwitch(mountDetail.element, isAnimated: shown != null);
-        formationLoader.Load(mountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail);
+        background.StartSwitch(mountDetail.element, isAnimated: isOther);
         GiveWay(page is { NeedsRoomBesideShip: true });
         arrows.Active = Save.mountData.TotalShipUnlocked > 1 || !mountDetail.hasSummoned;
         (shown, tellsHowToWin) = (mountDetail, page is { TellsHowToWin: true });
         ShowState(mountDetail);
+        if (isOther)
+            switching.Restart(this, Switch(direction));
+        else if (!switching.IsRunning)
+            LoadSquad();
     }
 
     /// <summary>A question to the player in place of all else on the platform; empty when it is answered.</summary>
@@ -78,19 +94,50 @@ public sealed class UIMountDetailMain_Controller : Component
 
     protected override void OnCreated()
     {
-        rest = place.Frame!.AnchoredPosition;
+        rest = place.AnchoredPosition;
+        height = rest.Y;
         if (CanvasDps.Instance is { } canvas)
             canvas.ownDisplay = () => powerChange;
     }
 
+    protected override void OnEnabled()
+    {
+        // Whoever comes in anew sees the squad of now, not the change from the last one.
+        shown = null;
+        Place(0, 1);
+        Tween.KillAll(place);
+        Tween.Value(dropHeight, 0, timeToDrop, above => place.AnchoredPosition = new(rest.X, height + above)).Eased(Ease.OutQuad).InRealTime().LinkTo(place);
+    }
+
+    protected override void OnDisabled() => switching.Stop();
+
+    private IEnumerator Switch(int direction)
+    {
+        yield return Move(0, -direction, timeToLeave, Ease.InQuad);
+        LoadSquad();
+        yield return Move(direction, 0, timeToCome, Ease.OutQuad);
+    }
+
+    private Tween Move(float from, float to, float seconds, Ease ease) =>
+        Tween.Value(from, to, seconds, way => Place(way * wayOut, 1 - MathF.Abs(way))).Eased(ease).InRealTime().LinkTo(this);
+
+    private void Place(float x, float alpha)
+    {
+        place.AnchoredPosition = new(rest.X + x, height);
+        place.Get<CanvasGroup>()!.Alpha = alpha;
+    }
+
+    private void LoadSquad() => formationLoader.Load(shown!, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail);
+
     private void GiveWay(bool isNarrow)
     {
-        var (scale, height) = isNarrow ? (narrowScale, rest.Y + narrowHeight) : (1, rest.Y);
-        if (place.LocalScale.X == scale)
+        float scale = isNarrow ? narrowScale : 1, from = height, to = rest.Y + (isNarrow ? narrowHeight : 0);
+        if (to == from)
             return;
+        height = to;
         Tween.KillAll(place);
-        Tween.Scale(place, scale, timeToGiveWay).Eased(Ease.OutQuad).InRealTime();
-        Tween.Value(place.Frame!.AnchoredPosition.Y, height, timeToGiveWay, y => place.Frame.AnchoredPosition = rest with { Y = y }).Eased(Ease.OutQuad).InRealTime().LinkTo(place);
+        Tween.Scale(place.Object, scale, timeToGiveWay).Eased(Ease.OutQuad).InRealTime();
+        Tween.Value(from, to, timeToGiveWay, y => place.AnchoredPosition = place.AnchoredPosition with { Y = y }).Eased(Ease.OutQuad).InRealTime().LinkTo(place);
     }
 
     private void ShowState(MountDetail mountDetail)

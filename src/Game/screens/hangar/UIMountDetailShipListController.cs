@@ -18,7 +18,7 @@ public sealed class UIMountDetailShipListController : HangarPage
             .ThenBy(ship => ship.GetSortIndexWhenUnsummon()).ToList();
         bool isNew = !sorted.SequenceEqual(ships);
         ships = sorted;
-        shipList.Show(ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>().StartShow(ships[i], ships[i] == shown, controller.StartShow), fromTop: isNew);
+        shipList.Show(ships.Count, (row, i) => row.Get<UIMountDetailShipListScrollviewRowItem_Controller>().StartShow(ships[i], ships[i] == shown, ship => controller.StartShow(ship)), fromTop: isNew);
     }
 }
 

@@ -10,6 +10,8 @@ public sealed class UIMountDetail_Controller : Component
     private UIUpgradeScreen screen = null!;
     private UIPetList_Controller petListController = null!;
 
+    private int comesFrom = 1;
+
     /// <summary>The stage, for pages that ask there which side is meant, or show what has grown.</summary>
     public UIMountDetailMain_Controller Main => main;
 
@@ -17,15 +19,16 @@ public sealed class UIMountDetail_Controller : Component
 
     private static DataManager Save => DataManager.Instance;
 
-    public void StartShow(MountDetail newMountDetail)
+    /// <param name="direction">From where it comes: 1 from the right.</param>
+    public void StartShow(MountDetail newMountDetail, int direction = 1)
     {
-        mountDetail = newMountDetail;
+        (mountDetail, comesFrom) = (newMountDetail, direction);
         StartRefresh();
     }
 
     public void StartRefresh()
     {
-        main.StartRefresh(mountDetail, screen.Page);
+        main.StartRefresh(mountDetail, screen.Page, comesFrom);
         petListController.RefreshSides();
         screen.RefreshPage(mountDetail);
         screen.ShowBadges();
@@ -186,6 +189,6 @@ public sealed class UIMountDetail_Controller : Component
         var own = Save.mountData.listMountDetail.Where(other => other.hasSummoned).OrderByDescending(other => other.levelEvolution).ToList();
         int place = own.IndexOf(mountDetail);
         AudioManager.PlaySound("ui/ship-change");
-        StartShow(own[place < 0 ? (direction > 0 ? 0 : own.Count - 1) : (place + direction + own.Count) % own.Count]);
+        StartShow(own[place < 0 ? (direction > 0 ? 0 : own.Count - 1) : (place + direction + own.Count) % own.Count], direction);
     }
 }

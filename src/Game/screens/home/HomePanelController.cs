@@ -112,6 +112,7 @@ public partial class HomePanelController : PanelController
     {
         Slide(leftButtons, leftPlace - slideWay, leftPlace);
         Slide(rightButtons, rightPlace + slideWay, rightPlace);
+        formationUiLoader.StartPlayMoveInAnim();
     }
 
     /// <summary>And leave there, when another screen comes.</summary>

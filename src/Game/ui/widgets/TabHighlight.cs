@@ -1,0 +1,30 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The plate under the chosen tab slides over to the next one.</summary>
+public sealed class TabHighlight : Component
+{
+    /// <summary>Share of the way that is left, in a second.</summary>
+    private const float speed = 18;
+
+    /// <summary>Until the tabs have their places.</summary>
+    private const int framesToSettle = 3;
+
+    private RectFrame plate = null!;
+    private int frames;
+
+    protected override void OnEnabled() => frames = 0;
+
+    protected override void OnAfterFrame()
+    {
+        var tab = Get<ToggleGroup>()!.Chosen?.Object.Frame;
+        plate.Object.Active = tab != null;
+        if (tab == null)
+            return;
+        float share = frames++ < framesToSettle ? 1 : 1 - MathF.Exp(-speed * World.Clock.RealDelta);
+        plate.Size = Vector2.Lerp(plate.Size, tab.Size, share);
+        plate.Object.Position = Vector2.Lerp(plate.Object.Position, tab.WorldMiddle, share);
+    }
+}
