@@ -31,6 +31,9 @@ public sealed partial class MainMenuScreenController
     /// <summary>Whether anything is to be seen there. What leads to a screen that does not exist is not shown.</summary>
     public static bool HasScreen(ScreenID screenId) => ScreenTable.Of(screenId) is { Exists: true };
 
+    /// <summary>The player can be led there now.</summary>
+    public static bool CanGoTo(ScreenID screenId) => ScreenTable.Of(screenId) is { Exists: true, Refusal: null };
+
     public static bool IsOpen(ScreenID screenId) => ScreenTable.Of(screenId) is { IsOpen: true };
 
     /// <summary>

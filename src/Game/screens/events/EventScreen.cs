@@ -52,7 +52,7 @@ public abstract class EventScreen : PanelController
     /// <summary>There is a way to more of what the purse holds.</summary>
     protected virtual bool HasMore => Held switch
     {
-        ItemInfo.ItemID.diamond => MainMenuScreenController.HasScreen(ScreenID.ShopDiamond),
+        ItemInfo.ItemID.diamond => MainMenuScreenController.CanGoTo(ScreenID.ShopDiamond),
         ItemInfo.ItemID.stamina => true,
         _ => false,
     };

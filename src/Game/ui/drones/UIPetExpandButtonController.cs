@@ -27,7 +27,7 @@ public sealed class UIPetExpandButtonController : Component
     /// <summary>Asks first, then leads to the shop by way of the home screen. Without a shop it says how drones come.</summary>
     public void OpenDroneShop()
     {
-        if (!MainMenuScreenController.HasScreen(ScreenID.ShopSoulstone))
+        if (!MainMenuScreenController.CanGoTo(ScreenID.ShopSoulstone))
         {
             PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("MountPetDetail/NoDrones"));
             return;

@@ -32,7 +32,7 @@ public sealed class PromptForMoneyController : IPopupController
             _ => (info.myName, info.icon, info.description),
         };
         textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
-        buttonShop.Object.Active = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.HasScreen(shop);
+        buttonShop.Object.Active = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
         TakeBackKey("PromptForMoneyController_Close", Close);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
         Show();
