@@ -294,7 +294,7 @@ public sealed class ScreenTour
         {
             if (!byPointer)
                 Press(Key.Escape);
-            else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close") is { } way)
+            else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More") is { } way)
                 Click(way.Object);
             Wait(0.5f);
             // The screen below can have something to say.

@@ -280,16 +280,19 @@ public sealed class HomeLoopTests : IDisposable
     [Fact]
     public void AClosedPlaceStaysAndLeadsOnceItsStageIsWon()
     {
-        Click("Modes");
+        var places = new List<TabbarButtonController>();
+        MainMenuScreenController.instance.Object.GetAllInChildren(places);
+        var closed = places.Find(place => !place.IsOpen);
+        hand.Click(closed.Object);
         hand.Wait(0.5f);
         Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
-        Assert.Equal("After 3-3", Find("Modes/Caption").Get<Text>().Content);
+        Assert.Equal($"After {FBUtils.StageLabel(closed.Way.Needed - 1)}", closed.Object.Find("Caption").Get<Text>().Content);
         // Nothing leads to what is still to come.
-        Assert.Null(world.Root.FindDeep("Season", includeInactive: false));
+        Assert.All(places, place => Assert.True(place.Exists));
 
-        Save.storyModeData.currentMap = 13;
+        Save.storyModeData.currentMap = closed.Way.Needed;
         MainMenuScreenController.instance.PanelWillAppear();
-        Click("Modes");
+        hand.Click(closed.Object);
         hand.Wait(0.5f);
         Assert.False(PressBackKeyController.instance.IsOnHomeScreen());
     }
@@ -336,9 +339,10 @@ public sealed class HomeLoopTests : IDisposable
         var keys = world.Get<KeyFocus>();
         hand.Press(Key.Down);
         hand.Press(Key.Down);
-        hand.Press(Key.Right);
+        for (int i = 0; i < 4 && keys.Marked.Object.Name != "Hangar"; i++)
+            hand.Press(Key.Left);
         var chosen = keys.Marked;
-        Assert.Equal("Map", chosen.Object.Name);
+        Assert.Equal("Hangar", chosen.Object.Name);
         hand.Press(Key.Enter);
         Assert.Null(keys.Current);
         hand.Wait(1);

@@ -32,7 +32,7 @@ public sealed class WayTests : IDisposable
     public void EveryPlaceIsOpenedFromAnywhereAndLeadsBack(ScreenID from)
     {
         var seen = new HashSet<string> { ScreenTable.Of(from)!.Template, "screens/home" };
-        foreach (var id in Enum.GetValues<ScreenID>().Where(id => MainMenuScreenController.HasScreen(id) && seen.Add(ScreenTable.Of(id)!.Template)))
+        foreach (var id in Enum.GetValues<ScreenID>().Where(id => MainMenuScreenController.CanGoTo(id) && seen.Add(ScreenTable.Of(id)!.Template)))
         {
             Menu.GoToScreen(from);
             hand.Wait(0.5f);
@@ -114,10 +114,11 @@ public sealed class WayTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>The screen, and the popup over it.</summary>
+    /// <summary>The screen, and the popup in front of it.</summary>
     private static string Here()
     {
-        var popup = PopupManager.Instance.Object.GetInChildren<IPopupController>();
-        return $"{Menu.Place?.Template} {popup?.Object.Template?.Path}";
+        var popups = new List<IPopupController>();
+        PopupManager.Instance.Object.GetAllInChildren(popups);
+        return $"{Menu.Place?.Template} {popups.LastOrDefault()?.Object.Template?.Path}";
     }
 }
