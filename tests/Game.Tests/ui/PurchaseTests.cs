@@ -1,0 +1,76 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class PurchaseTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+    private readonly List<int?> answers = [];
+    private int sold;
+
+    public PurchaseTests()
+    {
+        hand = new(world);
+        DataManager.ResetToDefault();
+        Player.Gold = 100;
+    }
+
+    private static PlayerData Player => DataManager.Instance.playerData;
+
+    private Deal Medal => new("medal") { Price = [new(ItemInfo.ItemID.gold, 20)], Goods = [new(ItemInfo.ItemID.medal, 1)], Left = () => 3 - sold, Mark = () => sold++ };
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>A finger that trembles buys once.</summary>
+    [Theory]
+    [InlineData(0.4f, 1)]
+    [InlineData(0.6f, 2)]
+    public void TwoTapsInAMomentAreOne(float seconds, int medals)
+    {
+        Purchase.Start(Medal, Note, shows: false);
+        hand.Wait(seconds);
+        Purchase.Start(Medal, Note, shows: false);
+        Assert.Equal((medals, 100 - 20 * medals, 2), (Player.medal, Player.gold, answers.Count));
+    }
+
+    /// <summary>The number stays within the stock, and all of them are paid.</summary>
+    [Theory]
+    [InlineData("Ten more", 3)]
+    [InlineData("Ten more, Ten less", 1)]
+    [InlineData("More", 2)]
+    public void ThePlayerSaysHowMany(string presses, int medals)
+    {
+        Purchase.Confirm(Medal, Note);
+        hand.Wait(0.5f);
+        foreach (string button in presses.Split(", "))
+            hand.Click(Popup.Object.FindDeep(button));
+        hand.Click(Popup.Object.FindDeep("Buy"));
+        Assert.Equal((medals, 100 - 20 * medals, sold), (Player.medal, Player.gold, medals));
+        Assert.Equal([1], answers);
+    }
+
+    [Fact]
+    public void WhoClosesItOrLacksSomethingIsAnsweredToo()
+    {
+        Purchase.Confirm(Medal, Note);
+        hand.Wait(0.5f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal([null], answers);
+
+        Player.Gold = 19;
+        Purchase.Start(Medal, Note);
+        Assert.Equal([null, null], answers);
+        Assert.True(PopupManager.Instance.Object.GetInChildren<PromptForMoneyController>().Object.ActiveInScene);
+        Assert.Equal((0, 19), (sold, Player.gold));
+    }
+
+    private static PopupConfirmPurchase Popup => PopupManager.Instance.Object.GetInChildren<PopupConfirmPurchase>();
+
+    private void Note(List<WSRewardData> given) => answers.Add(given?.Count);
+}
