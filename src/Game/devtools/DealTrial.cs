@@ -27,8 +27,8 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
 
     private readonly List<string> saved = [];
 
-    /// <summary>That were in the mail box at first.</summary>
-    private HashSet<string> letters = [];
+    /// <summary>What was there at first.</summary>
+    private HashSet<string> unopened = [];
 
     public List<string> Faults { get; } = [];
 
@@ -57,7 +57,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             }
 
             DataManager.Save(saveInBackground: false, forceSave: true);
-            letters = [.. DataManager.Instance.mailBoxData.listMails.Select(mail => mail.id)];
+            unopened = Possessions.Unopened;
             before = Owned();
             world.Set<ISaveWitness>(this);
             float[] values = [.. deal.Changes.Select(change => change.Now())];
@@ -118,7 +118,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         return copy;
     }
 
-    private Possessions Owned() => Possessions.Now(mail => letters.Contains(mail.id));
+    private Possessions Owned() => Possessions.Now(unopened);
 
     private void RefuseWithoutTrace(string why)
     {

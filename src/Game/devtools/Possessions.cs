@@ -7,8 +7,14 @@ public sealed class Possessions
 {
     private readonly SortedDictionary<string, int> counts = new(StringComparer.Ordinal);
 
-    /// <param name="isOld">Letters that were there before: claiming one brings what it holds.</param>
-    public static Possessions Now(Func<MailDetail, bool>? isOld = null)
+    /// <summary>Letters and eggs that the player has now: each holds something that is still to come.</summary>
+    public static HashSet<string> Unopened =>
+        [.. DataManager.Instance.mailBoxData.listMails.Select(NameOf), .. Nests.Where(nest => nest.Slot.status != EggStatus.Empty).Select(nest => nest.Name)];
+
+    private static IEnumerable<(string Name, EggSlotData Slot)> Nests => DataManager.Instance.inventoryData.eggStoreData.slots.Select((slot, i) => ($"nest {i}", slot));
+
+    /// <param name="opened">Letters and eggs that do not count: whoever opens one has less of them, but what they held.</param>
+    public static Possessions Now(HashSet<string> opened)
     {
         var save = DataManager.Instance;
         var all = new Possessions();
@@ -21,8 +27,10 @@ public sealed class Possessions
         foreach (var ship in save.mountData.listMountDetail.Where(ship => ship.hasSummoned))
             all.Add(ship.mountType.ToString(), 1);
         // What a VIP level sends is no part of any deal.
-        foreach (var reward in save.mailBoxData.listMails.Where(mail => mail.kind != MailDetail.MailType.VipDaily && isOld?.Invoke(mail) != true).SelectMany(mail => mail.Rewards))
+        foreach (var reward in save.mailBoxData.listMails.Where(mail => mail.kind != MailDetail.MailType.VipDaily && !opened.Contains(NameOf(mail))).SelectMany(mail => mail.Rewards))
             all.Add(reward, 1);
+        foreach (var nest in Nests.Where(nest => nest.Slot.status != EggStatus.Empty && !opened.Contains(nest.Name)))
+            all.Add(nest.Slot.egg.ToString(), 1);
         return all;
     }
 
@@ -41,6 +49,8 @@ public sealed class Possessions
         .Select(name => (Name: name, Change: counts.GetValueOrDefault(name) - before.counts.GetValueOrDefault(name)))
         .Where(line => line.Change != 0).Select(line => FormattableString.Invariant($"{line.Name} {line.Change:+#;-#}")));
 
+    private static string NameOf(MailDetail mail) => $"letter {mail.id}";
+
     /// <summary>Some items do not lie in the purse.</summary>
     private static int CountOf(ItemInfo.ItemID item)
     {
@@ -56,7 +66,6 @@ public sealed class Possessions
             ItemInfo.ItemID.SeasonPoint => save.playerData.seasonPassData.TotalPoints,
             ItemInfo.ItemID.battlePass => save.playerData.seasonPassData.paid ? 1 : 0,
             _ when ItemInfo.IsItemAPerk(item) => save.playerData.HasPerk(item) ? 1 : 0,
-            _ when ItemInfo.IsItemTimeEggChest(item) => save.inventoryData.eggStoreData.slots.Count(slot => slot.status != EggStatus.Empty && slot.egg == item),
             _ => Purse.Of(item),
         };
     }

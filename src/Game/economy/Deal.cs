@@ -114,9 +114,12 @@ public sealed class Deal(string kind, object? id = null)
         var log = Log ?? new(kind, Id == "" ? "null" : Id, IsFree ? "claim" : "buy", "null");
         DataManager.InOneSave(() =>
         {
+            // First of all: what fails here costs nothing.
+            Mark?.Invoke();
             if (!IsPaidByMark)
                 Purse.Pay(Price, kind, log);
-            Mark?.Invoke();
+            if (Tracker != null && coming is [{ item: { } item }, ..])
+                ApplicationManager.LogEvent("ad_complete", ("placement", FormattableString.Invariant($"shop_ad_{item.infoId}_{item.quantity}")));
             var sent = coming.FindAll(IsSent);
             sent.ForEach(thing => DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, thing, GameConstant.expireMailTime));
             // Missions count what is bought, not the gold for what is sold.
