@@ -128,14 +128,17 @@ public sealed class ScreenTour
                 Report($"{type} does not run within {daysToLookAhead} days");
                 continue;
             }
+            DateTime end = default;
             See(day, isOver: false);
-            See(DataManager.Instance.EventOf(type).timeToInActive.AddHours(1), isOver: true);
+            See(end.AddHours(1), isOver: true);
 
             void See(DateTime time, bool isOver)
             {
                 Load(festival);
                 MovedClock.GoTo(time);
                 ApplicationManager.StartSeasons();
+                // The way home can lead through a new player.
+                end = DataManager.Instance.EventOf(type)?.timeToInActive ?? end;
                 // Some begin anew at once.
                 isOver &= DataManager.Instance.EventOf(type) is not { IsEventActive: true };
                 Begin($"{screen}{(isOver ? ", over" : "")}");
