@@ -112,6 +112,18 @@ public class ScrollView : Component, IDragTarget, IWheelTarget
             goal = target;
     }
 
+    /// <summary>Brings the upper edge of an item to that of the view, as far as the ends allow.</summary>
+    /// <param name="margin">Stays free above it.</param>
+    public void ShowFromTop(RectFrame item, bool atOnce = false, float margin = 0)
+    {
+        var target = Position + Within(new(0, Viewport.Max.Y - margin - InView(item).Max.Y));
+        Stop();
+        if (atOnce)
+            Position = target;
+        else
+            goal = target;
+    }
+
     /// <summary>Brings an item into sight with as little movement as possible.</summary>
     public void Reveal(RectFrame item)
     {

@@ -51,13 +51,14 @@ public static class Purchase
 
     /// <summary>Shows the goods and the price once more, and asks how many where there are several.</summary>
     /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>
-    public static void Confirm(Deal deal, Action<List<WSRewardData>?>? done = null, string? title = null, Action<bool>? dontAskAgain = null) =>
+    /// <param name="shows">Off where the screen tells by itself what came.</param>
+    public static void Confirm(Deal deal, Action<List<WSRewardData>?>? done = null, string? title = null, Action<bool>? dontAskAgain = null, bool shows = true) =>
         PopupManager.Instance.CreatePopupConfirmPurchase(deal, chosen =>
         {
             if (chosen == null)
                 done?.Invoke(null);
             else
-                Start(chosen, done);
+                Start(chosen, done, shows);
         }, title, dontAskAgain);
 
     /// <summary>Leads a player who has too little of something to where there is more.</summary>

@@ -53,6 +53,7 @@ public sealed class CurrencyBinder : Component
     {
         ItemInfo.ItemID.gold => player.gold,
         ItemInfo.ItemID.diamond => player.diamond,
+        ItemInfo.ItemID.medal => player.medal,
         ItemInfo.ItemID.exp => player.exp,
         ItemInfo.ItemID.socialPoint => player.socialPoint,
         ItemInfo.ItemID.stamina => player.staminaInfo.stamina,

@@ -5,11 +5,11 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>One thing for sale or free, with all that its <see cref="Deal"/> says. It draws itself anew when that is taken, and while it counts down.</summary>
-public sealed class ShopItemUi : Component
+public class ShopItemUi : Component
 {
     private const float pale = 0.55f;
 
-    private RewardCellController_v2 cell = null!;
+    private RewardCellController_v2? cell;
     private Text? txtName;
 
     /// <summary>What the player lacks, the price before a discount, or how many are left.</summary>
@@ -30,23 +30,35 @@ public sealed class ShopItemUi : Component
     private Deal deal = null!;
     private Action<List<WSRewardData>?>? done;
     private bool isConfirmed;
+    private Func<ItemInfo.ItemID, SceneObject?>? placeOf;
+
+    protected Deal Deal => deal;
+
+    /// <summary>Empty for none.</summary>
+    protected virtual string Ribbon => Discount() is > 0 and var percent ? string.Create(CultureInfo.InvariantCulture, $"−{percent}%") : "";
 
     /// <param name="offer">Makes the deal; asked again after each time it was taken.</param>
     /// <param name="whenTaken">What else changes on the screen.</param>
     /// <param name="confirms">Shows the goods and the price once more before it is paid. What is free needs no such question.</param>
-    public void Load(Func<Deal> offer, Action<List<WSRewardData>?>? whenTaken = null, bool confirms = true)
+    /// <param name="place">Where things of a kind fly to. What has no place on the screen is told in a popup.</param>
+    public void Load(Func<Deal> offer, Action<List<WSRewardData>?>? whenTaken = null, bool confirms = true, Func<ItemInfo.ItemID, SceneObject?>? place = null)
     {
-        (make, done, isConfirmed) = (offer, whenTaken, confirms);
+        (make, done, isConfirmed, placeOf) = (offer, whenTaken, confirms, place);
         Refresh();
     }
 
     public void Refresh()
     {
         deal = make();
-        cell.SetData(deal.Goods.FirstOrDefault());
+        ShowGoods();
+        ShowState();
+    }
+
+    protected virtual void ShowGoods()
+    {
+        cell!.SetData(deal.Goods.FirstOrDefault());
         if (txtName != null)
             txtName.Content = cell.Name;
-        ShowState();
     }
 
     protected override void OnEnabled() => StartRoutine(Count());
@@ -59,12 +71,11 @@ public sealed class ShopItemUi : Component
         shopBuyButton.Object.Active = !isGone;
         sold.Active = isGone;
         txtSold.Content = Terms.Get("Events/SoldOut");
-        cell.SetTick(isGone);
-        cell.SetGrayScale(isGone);
+        cell?.SetTick(isGone);
+        cell?.SetGrayScale(isGone);
         Object.Get<CanvasGroup>()!.Alpha = isGone ? pale : 1;
-        int? discount = Discount();
-        ribbon.Active = discount > 0 && !isGone;
-        txtRibbon.Content = string.Create(CultureInfo.InvariantCulture, $"−{discount}%");
+        txtRibbon.Content = Ribbon;
+        ribbon.Active = txtRibbon.Content != "" && !isGone;
         if (txtNote != null)
             txtNote.Content = isGone ? "" : Note();
         if (packs != null)
@@ -73,19 +84,22 @@ public sealed class ShopItemUi : Component
 
     private void Buy()
     {
+        bool canFly = placeOf != null && deal.Goods.TrueForAll(good => good.item is { } item && placeOf(item.infoId) != null);
         if (isConfirmed && !deal.IsFree)
-            Purchase.Confirm(deal, Finish);
+            Purchase.Confirm(deal, Finish, shows: !canFly);
         else
-            Purchase.Start(deal, Finish);
+            Purchase.Start(deal, Finish, shows: !canFly);
+
+        void Finish(List<WSRewardData>? given)
+        {
+            if (canFly && given != null)
+                GoodsFlight.Play(given, Object, placeOf!);
+            Refresh();
+            done?.Invoke(given);
+        }
     }
 
-    private void Finish(List<WSRewardData>? given)
-    {
-        Refresh();
-        done?.Invoke(given);
-    }
-
-    private string Note()
+    protected virtual string Note()
     {
         if (deal.Missing is { item: { myInfo: { } info } part })
         {

@@ -1,0 +1,149 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The shop: one long list of sections, and tabs that lead to them.</summary>
+public sealed class ShopPanelController : PanelController, IScreenPlaces
+{
+    /// <summary>As a share of the view from its top: the section that has passed this line is the one the player looks at.</summary>
+    private const float lineOfSight = 0.3f;
+
+    /// <summary>Above a section that a tab leads to.</summary>
+    private const float margin = 14;
+
+    private ScrollView list = null!;
+
+    /// <summary>By the first place that each of them leads to.</summary>
+    private Dictionary<ShopTabId, Toggle> toggles = [];
+
+    /// <summary>Where what was bought flies to.</summary>
+    private List<CurrencyBinder> purses = [];
+
+    private List<ShopTabController> controllers = [];
+
+    private ShopTabId targetShopTab = ShopTabId.None;
+
+    /// <summary>A tab was chosen, and the list is on its way there.</summary>
+    private bool isLed;
+
+    public IReadOnlyList<ShopTabController> Controllers => controllers;
+
+    private IEnumerable<ShopTabController> Shown => controllers.Where(section => section.Object.Active);
+
+    public void GoTo(ScreenID place, bool forceSetTab) => targetShopTab = place switch
+    {
+        ScreenID.ShopGold => ShopTabId.Gold,
+        ScreenID.ShopDiamond or ScreenID.CashShop => ShopTabId.Diamond,
+        ScreenID.ShopPet or ScreenID.ShopEquipment => ShopTabId.Gacha,
+        ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen => ShopTabId.ShipShardChest,
+        ScreenID.ShopSoulStoneEvolveScreen => ShopTabId.Daily,
+        _ => forceSetTab ? ShopTabId.Daily : ShopTabId.None,
+    };
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        RefreshList();
+        list.Content.RebuildNow();
+        // Gifts are told over the shop, which then looks anew and stays where it is.
+        if (!isVisible)
+            GoToTab(Shown.First().Id, atOnce: true);
+        if (targetShopTab != ShopTabId.None)
+            GoToTab(targetShopTab, atOnce: !isVisible);
+        targetShopTab = ShopTabId.None;
+    }
+
+    /// <summary>Brings a place to the top of the list; one that is not there leaves it as it is.</summary>
+    public void GoToTab(ShopTabId target, bool atOnce = false)
+    {
+        if ((Shown.FirstOrDefault(section => section.Id == target) ?? Shown.FirstOrDefault(section => TabOf(section.Id) == TabOf(target))) is not { } section)
+            return;
+        list.ShowFromTop(section.Object.Frame!, atOnce, margin);
+        isLed = true;
+        Mark(TabOf(section.Id));
+    }
+
+    /// <summary>After something was taken: prices, notes and badges of all sections can have changed.</summary>
+    public void RefreshList()
+    {
+        foreach (var section in controllers)
+        {
+            section.Object.Active = section.Exists;
+            if (section.Object.Active)
+                section.RefreshList();
+        }
+        ShowBadges();
+    }
+
+    /// <summary>Null for what has no purse here.</summary>
+    public SceneObject? PlaceOf(ItemInfo.ItemID item) => purses.Find(purse => purse.Item == item)?.Object;
+
+    private void ShowBadges()
+    {
+        var badges = Object.GetOrAdd<NoticeBadgeManager>();
+        foreach (var (tab, toggle) in toggles)
+        {
+            var sections = Shown.Where(section => TabOf(section.Id) == tab).ToList();
+            toggle.Object.Active = sections.Count > 0;
+            badges.Mark(toggle.Object.Frame!, sections.Exists(section => section.Notice != NoticeBadgeType.None));
+        }
+    }
+
+    public void OnBackKey() => MainMenuScreenController.instance.GoBack();
+
+    protected override void OnCreated()
+    {
+        foreach (var template in Assets.LoadFolder<Template>("screens/shop").Where(template => template.Get<ShopTabController>() != null).OrderBy(template => template.Get<ShopTabController>()!.Place))
+        {
+            var section = template.Instantiate<ShopTabController>(list.Content.Object);
+            section.Shop = this;
+            controllers.Add(section);
+        }
+        foreach (var (tab, toggle) in toggles)
+        {
+            toggle.Changed = isOn =>
+            {
+                if (isOn)
+                    GoToTab(tab);
+            };
+        }
+        list.Changed = _ => Follow();
+    }
+
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    protected override void OnAfterFrame() => isLed &= list.IsMoving && !list.IsDragged;
+
+    private static ShopTabId TabOf(ShopTabId place) => place switch
+    {
+        ShopTabId.Decoration => ShopTabId.Daily,
+        ShopTabId.ShipShardChest or ShopTabId.ShipShardRefinedChest => ShopTabId.ChapterPack,
+        _ => place,
+    };
+
+    private void ShowNewDay(params object[] args)
+    {
+        if (isVisible)
+            RefreshList();
+    }
+
+    /// <summary>The tab of what the player looks at is on.</summary>
+    private void Follow()
+    {
+        if (isLed || !isVisible)
+            return;
+        var view = list.Viewport;
+        float line = view.Object.ToWorld(new(0, view.Max.Y - view.Size.Y * lineOfSight)).Y;
+        bool isAtEnd = list.VerticalNormalizedPosition <= 0;
+        if (Shown.LastOrDefault(section => isAtEnd || section.Object.ToWorld(section.Object.Frame!.Max).Y > line) is { } section)
+            Mark(TabOf(section.Id));
+    }
+
+    private void Mark(ShopTabId chosen)
+    {
+        foreach (var (tab, toggle) in toggles)
+            toggle.SetSilently(tab == chosen);
+    }
+}

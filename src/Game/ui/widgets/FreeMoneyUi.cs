@@ -1,0 +1,18 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>So much of a currency for nothing, now and then.</summary>
+public sealed class FreeMoneyUi : Component
+{
+    private Image picture = null!;
+    private Text txtAmount = null!;
+    private RvAdButton button = null!;
+
+    /// <param name="place">Where it flies to.</param>
+    public void Load(FreeOffer offer, Func<ItemInfo.ItemID, SceneObject?> place, Action whenTaken)
+    {
+        txtAmount.Content = AbbrevationUtility.AbbreviateAmount(offer.Goods()[0].item.quantity);
+        button.Load(offer, () => GoodsFlight.Take(offer.Deal(), picture.Object, place, _ => whenTaken()));
+    }
+}

@@ -1,0 +1,30 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A pack of one currency: its picture, how much is in it, and what an event or the first time adds.</summary>
+public sealed class PackItemUi : ShopItemUi
+{
+    private Image picture = null!;
+    private Text txtAmount = null!;
+
+    /// <summary>Without what is added.</summary>
+    private int usual;
+
+    private WSRewardData? VipPoints => Deal.Goods.Find(good => good.item?.infoId == ItemInfo.ItemID.vipPoint);
+
+    private int Added => Deal.Goods[0].item.quantity - usual;
+
+    protected override string Ribbon => Added <= 0 ? base.Ribbon : Added == usual ? Terms.Get("Shop/FirstTime") : $"+{100 * Added / usual}%";
+
+    public void Load(Picture shown, int usualAmount, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> place)
+    {
+        (picture.Picture, usual) = (shown, usualAmount);
+        Load(offer, whenTaken, place: place);
+    }
+
+    protected override void ShowGoods() => txtAmount.Content = AbbrevationUtility.AbbreviateAmount(usual)
+        + (Added > 0 ? Markup.Small(Markup.Coloured($" +{AbbrevationUtility.AbbreviateAmount(Added)}", Markup.Gain)) : "");
+
+    protected override string Note() => VipPoints is { item.quantity: var points } ? $"{Markup.Icon("vip-point")} +{points}" : base.Note();
+}
