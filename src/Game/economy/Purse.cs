@@ -32,7 +32,7 @@ public static class Purse
     {
         WSRewardData.RewardType.item => thing.item.quantity >= 0 && Of(thing.item.infoId) >= thing.item.quantity,
         WSRewardData.RewardType.pet => Save.petData.GetPetDetail(thing.pet.id) is { isLocked: false },
-        WSRewardData.RewardType.equipment => thing.equipment is { IsWorn: false } piece && Save.inventoryData.equipments.Contains(piece),
+        WSRewardData.RewardType.equipment => thing.equipment is { } piece && Save.inventoryData.equipments.Contains(piece),
         _ => false,
     };
 

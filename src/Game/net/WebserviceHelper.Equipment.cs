@@ -33,9 +33,7 @@ public partial class WebserviceHelper
         ServiceAnswer<WSUpgradeEquipmentResponse> onFinished)
     {
         var sacrifices = (listIdEquipmentSacrifice ?? []).Select(Inventory.GetEquipmentData).Where(piece => piece != null).ToList();
-        float percent = equipmentDetail.UpgradeSuccessRate(sacrifices) + SpendTickets(upgradeTickets ?? []);
-        if (Player.HasPerk(ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk))
-            percent += GameInformation.instance.upgradeRateIncreasePercentage;
+        float percent = equipmentDetail.UpgradeSuccessRate(sacrifices) + EquipmentItemData.ExtraSuccessRate(SpendTickets(upgradeTickets ?? []));
 
         int gold = equipmentDetail.GoldNeedToUpgrade(), diamond = equipmentDetail.DiamondNeedToUpgrade();
         LogSpent("gold", gold, "upgrade_equipment", "equipment_details");
@@ -51,19 +49,14 @@ public partial class WebserviceHelper
 
     private static InventoryData Inventory => DataManager.Instance.inventoryData;
 
-    /// <summary>The points that they add. Only tickets that the player holds count.</summary>
-    private static float SpendTickets(List<ItemInfo.ItemID> tickets)
+    /// <summary>Those that the player holds. They are gone now.</summary>
+    private static List<ItemInfo.ItemID> SpendTickets(List<ItemInfo.ItemID> tickets) => tickets.FindAll(ticket =>
     {
-        float percent = 0;
-        foreach (var ticket in tickets)
-        {
-            if (Player.GetStackableItemNum(ticket) < 1)
-                continue;
+        bool isThere = Player.GetStackableItemNum(ticket) >= 1;
+        if (isThere)
             Player.MinusStackableItemNum(ticket, 1);
-            percent += ItemInfo.GetPercentUpgradeEquipmentTicket(ticket);
-        }
-        return percent;
-    }
+        return isThere;
+    });
 
     private static void Raise(EquipmentItemData piece)
     {

@@ -76,8 +76,11 @@ public partial class InventoryData
         }
     }
 
+    /// <summary>Off the ship that wears it, too.</summary>
     public void RemoveEquipment(EquipmentItemData item)
     {
+        if (DataManager.Instance.isEquipmentUsed(item, out var wearer))
+            wearer.UnEquipEquipmentWithOutCheckDps(item);
         equipments.Remove(item);
         LogEquipmentBalance();
     }

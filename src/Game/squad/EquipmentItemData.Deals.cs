@@ -3,7 +3,14 @@ namespace Cindertide.Game;
 // What a piece takes to become better, and what it brings who gives it away.
 public partial class EquipmentItemData : IDeals
 {
-    public Deal Sale() => new("gear-sale", id) { Price = [new(this)], Goods = [new(ItemInfo.ItemID.gold, GetSalePrice())] };
+    /// <summary>Takes it off the ship that wears it.</summary>
+    public Deal Sale() => SaleOf([this]);
+
+    public static Deal SaleOf(List<EquipmentItemData> pieces) => new("gear-sale", string.Join(' ', pieces.Select(piece => piece.id)))
+    {
+        Price = [.. pieces.Select(piece => new WSRewardData(piece))],
+        Goods = [new(ItemInfo.ItemID.gold, pieces.Sum(piece => piece.GetSalePrice()))],
+    };
 
     /// <param name="food">The pieces that it uses up, whether or not it gains a level.</param>
     public Deal NextLevel(List<EquipmentItemData> food, List<ItemInfo.ItemID>? tickets = null) => new("gear-level", id)
@@ -13,8 +20,8 @@ public partial class EquipmentItemData : IDeals
             new(ItemInfo.ItemID.gold, GoldNeedToUpgrade()), new(ItemInfo.ItemID.diamond, DiamondNeedToUpgrade()),
             .. food.Select(piece => new WSRewardData(piece)), .. (tickets ?? []).Select(ticket => new WSRewardData(ticket, 1)),
         ],
-        Changes = [new("MountPetDetail/LevelUp", () => level, level + 1, UpgradeSuccessRate(food) / 100)],
-        Left = () => !IsLevelMax() && food.Count > 0 ? 1 : 0,
+        Changes = [new("MountPetDetail/LevelUp", () => level, level + 1, Math.Min((UpgradeSuccessRate(food) + ExtraSuccessRate(tickets ?? [])) / 100, 1))],
+        Left = () => !IsLevelMax() && food.Count > 0 && !food.Exists(piece => piece.IsWorn) ? 1 : 0,
         Mark = () => Upgrade(food, tickets ?? [], null!),
         IsPaidByMark = true,
     };

@@ -50,6 +50,10 @@ public partial class EquipmentItemData : ItemData
         : _listEquipmentSacrifice is not { Count: > 0 } ? 0
         : Math.Min(BasicUpgradeSuccessRate() + _listEquipmentSacrifice.Sum(piece => piece.level + 2 * (int)piece.rarity + 2), 100);
 
+    /// <summary>Percentage points that tickets and the perk add to it.</summary>
+    public static float ExtraSuccessRate(IEnumerable<ItemInfo.ItemID> tickets) => tickets.Sum(ItemInfo.GetPercentUpgradeEquipmentTicket)
+        + (DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk) ? GameInformation.instance.upgradeRateIncreasePercentage : 0);
+
     public void CheckUpgrade(List<EquipmentItemData> _listEquipmentSacrifice, Action<UpgradeEquipmentResult> _result) =>
         _result?.Invoke(new() { status = StatusToUpgrade(_listEquipmentSacrifice) });
 

@@ -124,6 +124,18 @@ public partial class MountData
         return ship;
     }
 
+    /// <summary>The ships by the ids of the pieces that they wear.</summary>
+    public Dictionary<string, MountDetail> Wearers()
+    {
+        Dictionary<string, MountDetail> wearers = [];
+        foreach (var ship in listMountDetail)
+        {
+            foreach (var piece in ship.WornEquipment)
+                wearers.TryAdd(piece.id, ship);
+        }
+        return wearers;
+    }
+
     public MountDetail GetMountDetail(IMountInfo.MountType type) => listMountDetail?.Find(ship => ship.mountType == type);
 
     public void SetCurrentMount(IMountInfo.MountType type, Action onFinished = null)
@@ -208,6 +220,8 @@ public partial class MountData
     {
         listMountDetail ??= [];
         UnknownDesigns.Sort(listMountDetail, unknownShips, ship => ship.myInfo != null);
+        HashSet<string> worn = [];
+        listMountDetail.ForEach(ship => ship.TakeOffDoubles(worn));
         listMountDetail.ForEach(ship => ship.ValidateData());
         foreach (var design in DOListShip.Instance.listShip.Where(design => design.canEnable && GetMountDetail(design.mountType) == null))
             AddNewMount(design.mountType, -1);

@@ -35,17 +35,39 @@ public partial class MountDetail
         CalculateDps.CheckUpdate(false, showToastDPS);
     }
 
+    /// <summary>A piece is worn once: it leaves the place that it had, and what lay here goes there in its stead.</summary>
     public void EquipEquipmentWithOutCheckDps(EquipmentItemData equipment, bool isLeft)
     {
         int slot = isLeft ? 0 : 1;
-        if (SlotsOf(ItemInfo.ItemTypeForId(equipment.infoId)) is { } slots && slot < slots.Count)
-            slots[slot] = equipment.id;
+        var type = ItemInfo.ItemTypeForId(equipment.infoId);
+        if (SlotsOf(type) is not { } slots || slot >= slots.Count || slots[slot] == equipment.id)
+            return;
+        string displaced = slots[slot];
+        if (DataManager.Instance.isEquipmentUsed(equipment, out var wearer))
+        {
+            var theirs = wearer.SlotsOf(type);
+            int left = theirs.IndexOf(equipment.id);
+            theirs[left] = NoEquipment;
+            // On the same side, if nothing else is worn there.
+            theirs[wearer != this && IsFree(theirs.ElementAtOrDefault(slot)) && slot < theirs.Count ? slot : left] = displaced;
+        }
+        slots[slot] = equipment.id;
+        if (wearer != null && wearer != this)
+            wearer.OnEquipmentChanged();
     }
 
     /// <summary>The slot that the piece left: 0 on the left, 1 on the right.</summary>
     public int UnEquipEquipment(EquipmentItemData equipment, bool showDPSToast)
     {
         CalculateDps.Record();
+        int left = UnEquipEquipmentWithOutCheckDps(equipment);
+        CalculateDps.CheckUpdate(false, showDPSToast);
+        return left;
+    }
+
+    /// <inheritdoc cref="UnEquipEquipment"/>
+    public int UnEquipEquipmentWithOutCheckDps(EquipmentItemData equipment)
+    {
         int left = 0;
         foreach (var slots in AllSlots)
         {
@@ -58,7 +80,6 @@ public partial class MountDetail
             }
         }
         OnEquipmentChanged();
-        CalculateDps.CheckUpdate(false, showDPSToast);
         return left;
     }
 
@@ -83,6 +104,52 @@ public partial class MountDetail
         }
         OnEquipmentChanged();
         return hasWorn;
+    }
+
+    /// <summary>
+    /// Wears the best of what lies in the bag and of what it has on already, unless that makes it weaker. False when nothing
+    /// in the bag is free.
+    /// </summary>
+    public bool WearBest()
+    {
+        var others = DataManager.Instance.mountData.Wearers();
+        var pieces = DataManager.Instance.inventoryData.equipments;
+        if (pieces.TrueForAll(piece => others.ContainsKey(piece.id)))
+            return false;
+        CalculateDps.Record();
+        float power = GetShipPower();
+        List<List<string>> before = [.. AllSlots.Select(slots => slots.ToList())];
+        var free = pieces.Where(piece => others.GetValueOrDefault(piece.id) is not { } ship || ship == this).In(GearOrder.Level);
+        foreach (var type in new[] { ItemType.Weapon, ItemType.Clothes, ItemType.Jewelry })
+            Fill(SlotsOf(type), [.. free.Where(piece => ItemInfo.ItemTypeForId(piece.infoId) == type).Select(piece => piece.id)]);
+        OnEquipmentChanged();
+        if (GetShipPower() < power)
+        {
+            foreach (var (slots, ids) in AllSlots.Zip(before))
+                Fill(slots, ids);
+            OnEquipmentChanged();
+        }
+        CalculateDps.CheckUpdate(false, true);
+        return true;
+
+        static void Fill(List<string> slots, List<string> ids)
+        {
+            for (int i = 0; i < slots.Count; i++)
+                slots[i] = ids.ElementAtOrDefault(i) ?? NoEquipment;
+        }
+    }
+
+    /// <summary>Keeps what is not worn by another ship already.</summary>
+    internal void TakeOffDoubles(HashSet<string> worn)
+    {
+        foreach (var slots in AllSlots)
+        {
+            for (int i = 0; i < slots.Count; i++)
+            {
+                if (!IsFree(slots[i]) && !worn.Add(slots[i]))
+                    slots[i] = NoEquipment;
+            }
+        }
     }
 
     /// <summary>Finds the worn pieces anew. An empty slot gives null.</summary>
@@ -133,7 +200,9 @@ public partial class MountDetail
 
     private IEnumerable<List<string>> AllSlots => new[] { weaponIds, clothesIds, jewelryIds }.Where(slots => slots != null);
 
-    private static bool IsEmpty(List<string> slots) => slots?.TrueForAll(id => string.IsNullOrEmpty(id) || id == NoEquipment) ?? true;
+    private static bool IsEmpty(List<string> slots) => slots?.TrueForAll(IsFree) ?? true;
+
+    private static bool IsFree(string id) => string.IsNullOrEmpty(id) || id == NoEquipment;
 
     private List<string> SlotsOf(ItemType type) => type switch
     {

@@ -1,0 +1,127 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Who wears what. Ship A and ship B, two weapons each, written as "01 2-": A wears the pieces 0 and 1, B the piece 2 on the left.</summary>
+public sealed class WornGearTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly DataManager save = new();
+    private readonly MountDetail[] ships = [.. new[] { IMountInfo.MountType.Pombrel_00, IMountInfo.MountType.Pombrel_01 }.Select(type => new MountDetail { mountType = type, hasSummoned = true })];
+
+    public WornGearTests()
+    {
+        DataManager.Instance = save;
+        save.mountData.listMountDetail = [.. ships];
+        save.mountData.currentMountType = ships[0].mountType;
+        for (int i = 0; i < 6; i++)
+            Add(ItemInfo.ItemID.Equipment_Weapon_00);
+    }
+
+    private List<EquipmentItemData> Pieces => save.inventoryData.equipments;
+
+    private string Worn
+    {
+        get => string.Join(' ', ships.Select(ship => string.Concat(ship.weaponIds.Select(id => id == "-1" ? "-" : id))));
+        set
+        {
+            foreach (var (ship, ids) in ships.Zip(value.Split(' ')))
+            {
+                ship.weaponIds = [.. ids.Select(id => id == '-' ? "-1" : $"{id}")];
+                ship.InitCacheEquipment();
+            }
+        }
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData("-- --", 0, true, "0- --")]
+    [InlineData("1- --", 0, true, "0- --")]
+    [InlineData("0- --", 0, false, "-0 --")]
+    [InlineData("01 --", 0, false, "10 --")]
+    [InlineData("-- 0-", 0, true, "0- --")]
+    [InlineData("1- 0-", 0, true, "0- 1-")]
+    // On the same side, if that is free there.
+    [InlineData("1- -0", 0, true, "0- 1-")]
+    [InlineData("1- 20", 0, true, "0- 21")]
+    public void APieceLeavesThePlaceThatItHad(string before, int piece, bool isLeft, string after)
+    {
+        Worn = before;
+        ships[0].EquipEquipment(Pieces[piece], isLeft, false);
+        Assert.Equal(after, Worn);
+        Assert.All(ships, ship => Assert.Equal(ship.weaponIds, ship.weaponDatas.Select(worn => worn?.id ?? "-1")));
+    }
+
+    [Fact]
+    public void WhatIsSoldIsTakenOff()
+    {
+        Worn = "01 2-";
+        int price = Pieces[1].GetSalePrice() + Pieces[2].GetSalePrice();
+        Assert.Equal(price, EquipmentItemData.SaleOf([Pieces[1], Pieces[2]]).Take()![0].item.quantity);
+        Assert.Equal(("0- --", 4, price), (Worn, Pieces.Count, save.playerData.gold));
+        // What is worn feeds nobody.
+        (save.playerData.gold, save.playerData.diamond) = (1000, 100);
+        Assert.Null(Pieces[1].NextLevel([Pieces[0]]).Take());
+        Assert.NotNull(Pieces[1].NextLevel([Pieces[2]]).Take());
+    }
+
+    [Fact]
+    public void TheBestIsWornOfWhatIsFree()
+    {
+        (Pieces[3].level, Pieces[4].level, Pieces[5].level, Pieces[0].level) = (10, 4, 9, 5);
+        Pieces[3].rarity = Rarity.Rare;
+        Worn = "01 5-";
+        Assert.True(ships[0].WearBest());
+        Assert.Equal("30 5-", Worn);
+
+        Worn = "01 23";
+        Pieces.RemoveRange(4, 2);
+        Assert.False(ships[0].WearBest());
+        Assert.Equal("01 23", Worn);
+    }
+
+    /// <summary>A higher level is no gain when its stats are worth less.</summary>
+    [Fact]
+    public void TheBestNeverMakesAShipWeaker()
+    {
+        Pieces[0].primaryStat = new() { id = EquipmentItemStatId.IncreaseMountAttack, value = 50 };
+        Pieces[1].primaryStat = new() { id = EquipmentItemStatId.IncreaseMountAttack, value = 50 };
+        for (int i = 2; i < 6; i++)
+            (Pieces[i].level, Pieces[i].primaryStat) = (1, new() { id = EquipmentItemStatId.IncreaseGold, value = 5 });
+        Worn = "01 --";
+        Assert.True(ships[0].WearBest());
+        Assert.Equal("01 --", Worn);
+    }
+
+    [Fact]
+    public void OldSavesWithAPieceWornTwiceAreMended()
+    {
+        Worn = "00 01";
+        save.mountData.ValidateData();
+        Assert.Equal("0- -1", Worn);
+    }
+
+    [Theory]
+    [InlineData(GearOrder.WornFirst, "4 0 3 2 1")]
+    [InlineData(GearOrder.NewestFirst, "4 3 2 1 0")]
+    [InlineData(GearOrder.Stars, "0 3 4 2 1")]
+    [InlineData(GearOrder.Level, "0 3 4 2 1")]
+    [InlineData(GearOrder.Kind, "3 0 4 2 1")]
+    [InlineData(GearOrder.WeakestFirst, "4 2 1 3 0")]
+    public void TheBagCanBeSorted(GearOrder order, string ids)
+    {
+        Pieces.Clear();
+        save.inventoryData.currentEquipmentId = 0;
+        Add(ItemInfo.ItemID.Equipment_Weapon_00, Rarity.Rare, 7);
+        Add(ItemInfo.ItemID.Equipment_Jewelry_00);
+        Add(ItemInfo.ItemID.Equipment_Clothes_00);
+        Add(ItemInfo.ItemID.Equipment_Weapon_01, Rarity.Rare, 2);
+        Add(ItemInfo.ItemID.Equipment_Weapon_00);
+        Worn = "4- --";
+        Assert.Equal(ids, string.Join(' ', Pieces.In(order).Select(piece => piece.id)));
+    }
+
+    private void Add(ItemInfo.ItemID kind, Rarity rarity = Rarity.Common, int level = 0) =>
+        save.inventoryData.AddEquipment(new(kind, rarity) { level = level }, null);
+}
