@@ -10,12 +10,8 @@ public static class Terms
 
     private static TermBook Book => World.Current.Get<TermBook>();
 
-    /// <summary>Raised after the language has changed.</summary>
-    public static event Action Changed
-    {
-        add => Book.Changed += value;
-        remove => Book.Changed -= value;
-    }
+    /// <summary>Texts in view; they read their terms anew after the language has changed.</summary>
+    internal static HashSet<Text> Shown => Book.Shown;
 
     public static string Language
     {
@@ -35,7 +31,7 @@ public static class Terms
         private readonly AssetStore assets = World.Current.Get<AssetStore>();
         private string language = English;
 
-        public event Action? Changed;
+        public HashSet<Text> Shown { get; } = [];
 
         public string Language
         {
@@ -47,7 +43,8 @@ public static class Terms
                 language = value;
                 folders.Clear();
                 missing.Clear();
-                Changed?.Invoke();
+                foreach (var text in Shown.ToArray())
+                    text.ReadTerm();
             }
         }
 

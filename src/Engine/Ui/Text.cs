@@ -59,9 +59,9 @@ public sealed class Text : Graphic, ISized
         set
         {
             if (term == "" && value != "" && IsRunning)
-                Terms.Changed += ReadTerm;
+                Terms.Shown.Add(this);
             else if (term != "" && value == "" && IsRunning)
-                Terms.Changed -= ReadTerm;
+                Terms.Shown.Remove(this);
             term = value;
             ReadTerm();
         }
@@ -142,7 +142,7 @@ public sealed class Text : Graphic, ISized
         base.OnEnabled();
         if (term != "")
         {
-            Terms.Changed += ReadTerm;
+            Terms.Shown.Add(this);
             ReadTerm();
         }
         if (role == "" && Object.GetInParents<Selectable>() is { } owner)
@@ -152,7 +152,7 @@ public sealed class Text : Graphic, ISized
     protected internal override void OnDisabled()
     {
         if (term != "")
-            Terms.Changed -= ReadTerm;
+            Terms.Shown.Remove(this);
         base.OnDisabled();
     }
 
@@ -197,7 +197,7 @@ public sealed class Text : Graphic, ISized
             Object.Frame?.MarkLayout();
     }
 
-    private void ReadTerm()
+    internal void ReadTerm()
     {
         if (term != "")
             Content = Terms.Get(term);

@@ -68,8 +68,11 @@ public class StatDescription
 {
     public EquipmentItemStatId statId;
     public string descriptionTerm = "";
+    public string iconPath = "";
 
     public string description => Terms.Get(descriptionTerm);
+
+    public Picture icon => Assets.Load<Picture>(iconPath);
 }
 
 /// <summary>Equipment that gives more when it is worn together.</summary>

@@ -61,7 +61,6 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Rewards", () => popups.CreatePopupRewardsSummary(rewards));
         Add("Rewards, many", () => popups.CreatePopupRewardShipShard([.. Enumerable.Range(0, 5).SelectMany(_ => rewards)], onSkip: () => Say("skip")));
         Add("All rewards", () => StartRoutine(ShowAll(rewards)));
-        AddOpenings();
         Add("Choice", () => popups.CreatePopupSelectSoulstone(new(ItemInfo.ItemID.SelectSoulstone, 10, false), given => Say(given ? "given" : "later")));
         Add("Choice of shards", () => popups.CreatePopupSelectElementShard(new(ItemInfo.ItemID.Random_Shard_Element, 1_250, false)));
         Add("Purchase", () => Ask(new("gallery") { Price = [new(ItemInfo.ItemID.diamond, 52)], Goods = [new(ItemInfo.ItemID.SoulStone_Pombrel_02, 20)], Left = () => 3 }));

@@ -28,6 +28,9 @@ public sealed class SamplePlayer : Component
     /// <summary>That were won on each map, at most.</summary>
     private int mostStars = 3;
 
+    /// <summary>Of gear, once there is any: more than fit in, if you like.</summary>
+    private int pieces = 18;
+
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
@@ -76,6 +79,8 @@ public sealed class SamplePlayer : Component
             save.petData.AddNewPetCheckNull(drones[i], 1, 4 + 3 * i);
         save.petData.currentPetOnLeftDetail = save.petData.listPetDetail[2];
         save.petData.currentPetOnRightDetail = save.petData.listPetDetail[3];
+        if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
+            GiveGear(save);
         if (hasEvents)
         {
             BattleSetup.OpenEvents();
@@ -84,6 +89,24 @@ public sealed class SamplePlayer : Component
         if (screen == ScreenID.Mail)
             Write(save);
         CalculateDps.ignoreRecord = false;
+    }
+
+    /// <summary>The first ones are of a set, and worn.</summary>
+    private void GiveGear(DataManager save)
+    {
+        var random = new Random(5);
+        var set = DOListEquipmentSetBonus.Instance.ListDefines.Find(set => set.ElementRequired == save.mountData.currentMountDetail.element);
+        List<ItemInfo.ItemID> kinds = [.. set.EquipmentRequired, .. DOListItem.Instance.ListItemData.OfType<EquipmentInfo>().Select(info => info.id).OrderBy(_ => random.Next())];
+        for (int i = 0; i < pieces; i++)
+        {
+            var piece = UtilitiesForWebserviceOffline.CreateNewEquipmentDetail(kinds[i % kinds.Count], (Rarity)(i < 6 ? i % 4 : random.Next(1 + i % 5)), random);
+            for (int level = i < 6 ? 3 + i : random.Next(3); level > 0; level--)
+                piece.GainLevel();
+            piece.isNew = i % 7 == 6;
+            save.inventoryData.AddEquipment(piece, null);
+            if (i is 0 or 2 or 4)
+                save.mountData.currentMountDetail.EquipEquipment(piece, true, false);
+        }
     }
 
     /// <summary>Letters of several kinds.</summary>
@@ -95,6 +118,8 @@ public sealed class SamplePlayer : Component
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, Gift(ItemInfo.ItemID.SoulStone_Pombrel_02, 12), 21 * 86400);
         box.CreateAndAddNewMail("localize:NavyRankInfo/Rank_05", MailDetail.MailType.NavyRank, NavyRankInfo.Instance.list[4].firstTimeRewards, 3 * 86400);
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Person, Gift(ItemInfo.ItemID.MagicalEgg, 1), 0);
+        if (save.inventoryData.totalEquipmentSlotsEmpty < 1)
+            box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, UtilitiesForWebserviceOffline.CreateRewardEquipment(ItemInfo.ItemID.Equipment_Weapon_13, Rarity.Rare, new Random(1)), 0);
         box.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, Gift(ItemInfo.ItemID.gold, 8000), 86400);
         box.CreateAndAddNewMail("localize:Leaderboard/League_Paladin_II", MailDetail.MailType.League, LeaguePrize.Of(SeasonV2PrizeInfos.Instance.prizes[5]), 0);
         box.listMails[^1].hasSeen = true;

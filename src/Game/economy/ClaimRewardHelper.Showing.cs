@@ -19,8 +19,19 @@ public partial class ClaimRewardHelper
     {
         if (WhyNoRoom(reward) is { } reason)
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get(reason), Constant.kOk);
-            callback?.Invoke(false);
+            if (reward.type == WSRewardData.RewardType.item)
+            {
+                PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get(reason), Constant.kOk);
+                callback?.Invoke(false);
+                return;
+            }
+            PopupManager.Instance.MakeRoom(reward.type, hasRoom =>
+            {
+                if (hasRoom)
+                    StartClaimRewardWithResult(reward, callback, beforeSave, resourceLog);
+                else
+                    callback?.Invoke(false);
+            });
             return;
         }
         if (reward is { type: WSRewardData.RewardType.item, item: var item } && IsChoice(item.infoId))

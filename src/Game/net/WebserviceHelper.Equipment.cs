@@ -6,9 +6,6 @@ namespace Cindertide.Game;
 // Operations on equipment. Only an upgrade changes the piece itself; all else is put in force by the caller.
 public partial class WebserviceHelper
 {
-    /// <summary>Every third level may bring a star, and a stat with it.</summary>
-    private const int levelsToStar = 3;
-
     public void EquipEquipment(IMountInfo.MountType mountType, string equipmentId, ServiceAnswer<WSBaseDataResponse> onFinished)
     {
         onFinished?.Invoke(true, null, null);
@@ -42,7 +39,7 @@ public partial class WebserviceHelper
 
         bool isWon = World.Current.Random.Chance(percent / 100);
         if (isWon)
-            Raise(equipmentDetail);
+            equipmentDetail.GainLevel();
         onFinished?.Invoke(true, null, new() { gold = Player.gold - gold, diamond = Player.diamond - diamond, newEquipment = isWon ? equipmentDetail : null });
         ApplicationManager.enableSave = true;
     }
@@ -57,26 +54,4 @@ public partial class WebserviceHelper
             Player.MinusStackableItemNum(ticket, 1);
         return isThere;
     });
-
-    private static void Raise(EquipmentItemData piece)
-    {
-        piece.level++;
-        Grow(piece.primaryStat, 0.07f, 0.1f);
-        if (piece.level % levelsToStar != 0)
-            return;
-        piece.rarity = (Rarity)Math.Max((int)piece.rarity, piece.level / levelsToStar);
-        if (piece.substats.Count < (int)piece.rarity && UtilitiesForWebserviceOffline.CreateNewSubstat(piece) is { } stat)
-        {
-            piece.substats.Add(stat);
-            return;
-        }
-        // Growing suits every stat but this one.
-        var growing = piece.substats.Count == 1 ? piece.substats : piece.substats.FindAll(stat => stat.id != EquipmentItemStatId.Immune);
-        if (growing.Count > 0)
-            Grow(growing.GetRandom(), 0.3f, 0.7f);
-    }
-
-    /// <summary>By a share of what the stat was worth when the piece was new.</summary>
-    private static void Grow(EquipmentItemStatData stat, float least, float most) =>
-        stat.value = MathF.Round((stat.value + stat.baseValue * World.Current.Random.Range(least, most)) * 100) / 100;
 }

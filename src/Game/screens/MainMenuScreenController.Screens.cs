@@ -178,7 +178,7 @@ public sealed partial class MainMenuScreenController
     {
         if (Place != null)
             TallyHiveController.Instance.LogFeatureClose(Place.Name, placement);
-        (screen as UIUpgradeScreen)?.ForgetNewDrones();
+        (screen as UIUpgradeScreen)?.ForgetNews();
         PopupManager.Instance.LeaveToast();
     }
 }

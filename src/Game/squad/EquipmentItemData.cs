@@ -3,7 +3,9 @@ namespace Cindertide.Game;
 /// <summary>One weapon, suit or jewel that the player owns.</summary>
 public partial class EquipmentItemData : ItemData
 {
-    private const int mostSacrifices = 5;
+    public const int levelMax = 18;
+    public const int mostSacrifices = 5;
+
     private const int diamondNeedToUpgrade = 5;
     private const int salePriceDefault = 100;
 
@@ -16,7 +18,7 @@ public partial class EquipmentItemData : ItemData
     /// <summary>Given by the inventory; the slots of the ships refer to it.</summary>
     public string id;
 
-    /// <summary>0 for a new piece, 18 at most.</summary>
+    /// <summary>0 for a new piece, <see cref="levelMax"/> at most.</summary>
     public int level;
 
     public Rarity rarity;
@@ -35,7 +37,7 @@ public partial class EquipmentItemData : ItemData
     public int GetSalePrice() =>
         GameInformation.instance.salePriceInfo?.equipments is { } prices && (int)rarity < prices.Count ? prices[(int)rarity] : salePriceDefault;
 
-    public bool IsLevelMax() => level >= goldNeedToUpgrade.Length;
+    public bool IsLevelMax() => level >= levelMax;
 
     /// <summary>-1 at the last level, as the diamonds and the rates.</summary>
     public int GoldNeedToUpgrade() => IsLevelMax() ? -1 : goldNeedToUpgrade[level];

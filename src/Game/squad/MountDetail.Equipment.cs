@@ -167,6 +167,9 @@ public partial class MountDetail
     /// <summary>Whether a piece of this kind is worn.</summary>
     public bool HasEquipment(ItemInfo.ItemID equipmentId) => hashEquipped.Contains(equipmentId);
 
+    /// <summary>Kinds of the set, whether or not it counts on this ship.</summary>
+    public int CountWornOf(SetBonusInfo set) => set.EquipmentRequired.Distinct().Count(hashEquipped.Contains);
+
     /// <summary>The id of the first worn piece of this kind, or nothing.</summary>
     public string GetEquippedItemWithType(ItemInfo.ItemID infoID) => WornEquipment.FirstOrDefault(piece => piece.infoId == infoID)?.id ?? "";
 

@@ -6,14 +6,16 @@ public partial class PetDetail : IDeals
     /// <summary>The drone as a part of a price.</summary>
     public WSRewardData AsThing() => new(new WSPetDetail { id = id, petType = petType, levelEvolution = levelEvolution });
 
-    public Deal Sale() => new("drone-sale", id)
+    public Deal Sale() => SaleOf([this]);
+
+    public static Deal SaleOf(List<PetDetail> drones) => new("drone-sale", string.Join(' ', drones.Select(drone => drone.id)))
     {
-        Price = [AsThing()],
-        Goods = [new(ItemInfo.ItemID.gold, GetSalePrice())],
+        Price = [.. drones.Select(drone => drone.AsThing())],
+        Goods = [new(ItemInfo.ItemID.gold, drones.Sum(drone => drone.GetSalePrice()))],
         Mark = () =>
         {
-            if (levelEvolution == 5)
-                DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.SellPet5Stars, 1);
+            if (drones.Count(drone => drone.levelEvolution == 5) is > 0 and var many)
+                DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.SellPet5Stars, many);
         },
     };
 

@@ -109,6 +109,9 @@ public partial class PetDetail
     public bool IsExpeditionInUse =>
         DataManager.Instance.eventExpeditionaryData?.listSquadInterchange?.Exists(squad => squad.leftPet == this || squad.rightPet == this) ?? false;
 
+    /// <summary>At home, and neither locked nor beside the ship: it can be given up.</summary>
+    public bool IsFree => !isLocked && !DataManager.Instance.petData.IsEquipped(this) && !IsExpeditionInUse && !DataManager.Instance.treasureHuntV2Data.IsHunting(this);
+
     public void ResetDirty() => IsDirty = false;
 
     public float GetBaseAtk(int level)

@@ -22,6 +22,9 @@ public sealed class EquipmentSheet : DataAsset
         public EquipmentItemStatId id;
         public float min, max;
 
+        /// <summary>Below ui/icons.</summary>
+        public string icon = "";
+
         /// <summary>With a place {0} for the value.</summary>
         public string text = "";
     }
@@ -93,7 +96,7 @@ public sealed class EquipmentCatalogue : IAssetSource
         DOListEquipmentSetBonus.PATH_FILE => new DOListEquipmentSetBonus { ListDefines = [.. Sheet.sets.Select(MakeSet)] },
         StatPath => new EquipmentStatDescription
         {
-            statDescriptions = [.. Sheet.stats.Select(stat => new StatDescription { statId = stat.id, descriptionTerm = $"{TermFolder}/{stat.id}" })],
+            statDescriptions = [.. Sheet.stats.Select(stat => new StatDescription { statId = stat.id, descriptionTerm = $"{TermFolder}/{stat.id}", iconPath = "ui/icons/" + stat.icon })],
         },
         _ => null,
     };

@@ -34,7 +34,8 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>Holds the pages, which slide in from the side where their tab lies.</summary>
     private RectFrame pages = null!;
 
-    private bool hasShownDrones;
+    /// <summary>What is new there is known to the player.</summary>
+    private readonly HashSet<Tab> seenTabs = [];
 
     /// <summary>The one of the present tab; null where a tab has none yet.</summary>
     public HangarPage? Page => PageOf(currentTab);
@@ -71,7 +72,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         if (isVisible && tab != currentTab)
             SlideIn(tab > currentTab ? slideWay : -slideWay);
         currentTab = tab;
-        hasShownDrones |= tab == Tab.Drones;
+        seenTabs.Add(tab);
         tabs.Show((int)tab);
         mountDetailController.StartRefresh();
     }
@@ -83,12 +84,22 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
             ShowTab(Tab.Ship);
     }).LinkTo(this);
 
-    /// <summary>Who has looked at the drones knows them all. Called before the home screen looks for news.</summary>
-    public void ForgetNewDrones()
+    /// <summary>Who has looked at drones or gear knows all of them. Called before the home screen looks for news.</summary>
+    public void ForgetNews()
     {
-        if (hasShownDrones)
-            DataManager.Instance.petData.listPetDetail.ForEach(drone => drone.isNew = false);
-        hasShownDrones = false;
+        var save = DataManager.Instance;
+        if (seenTabs.Contains(Tab.Drones))
+            save.petData.listPetDetail.ForEach(drone => drone.isNew = false);
+        if (seenTabs.Contains(Tab.Gear))
+            save.inventoryData.equipments.ForEach(piece => piece.isNew = false);
+        seenTabs.Clear();
+    }
+
+    /// <summary>The player goes on to a screen with more of the same, and comes back to the ship on the stage.</summary>
+    public void GoOn()
+    {
+        seenTabs.Clear();
+        forceOpenMountDetail = mountDetailController.mountDetail;
     }
 
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();

@@ -90,7 +90,7 @@ public sealed class UIPetScrollViewController : Component
     {
         var cell = row.Get<UIPetScrollViewItemController>();
         cell.callbackOnClickPet ??= OnClickPet;
-        cell.ShowInstead(index == 0 ? Head() : null);
+        cell.ShowInstead(index == 0 ? Head()?.Object : null);
         int place = index - (isShowExpandButton ? 1 : 0);
         var drone = place >= 0 && place < listPetDetail.Count ? listPetDetail[place] : null;
         if (isAppearing)

@@ -4,10 +4,8 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>One drone of the grid, or an empty place.</summary>
-public class UIPetScrollViewItemController : Component
+public class UIPetScrollViewItemController : AppearingCell
 {
-    private const float fadeTime = 0.2f;
-
     /// <summary>Of drones that cannot be chosen.</summary>
     private const float faintAlpha = 0.5f;
 
@@ -19,7 +17,6 @@ public class UIPetScrollViewItemController : Component
     protected RewardCellController_v2 look;
     protected Button button;
 
-    private CanvasGroup canvasGroup;
     private Image element;
     private SceneObject well;
     private SceneObject imageNew;
@@ -29,11 +26,6 @@ public class UIPetScrollViewItemController : Component
     private SceneObject blockObject;
     private ShineSweep frameShiny;
 
-    /// <summary>Stands here in place of a drone.</summary>
-    private UIPetExpandButtonController head;
-
-    /// <summary>Below 0 it still waits.</summary>
-    private float shown = 1;
     private string sound;
 
     public PetDetail petDetail { get; private set; }
@@ -44,8 +36,7 @@ public class UIPetScrollViewItemController : Component
     public void StartShow(PetDetail drone, float delay)
     {
         StartChange(drone);
-        shown = -delay / fadeTime;
-        canvasGroup.Alpha = 0;
+        Appear(delay);
     }
 
     /// <summary>At once.</summary>
@@ -54,16 +45,15 @@ public class UIPetScrollViewItemController : Component
         petDetail = drone;
         blockObject.Active = false;
         StartRefresh();
-        shown = 1;
-        canvasGroup.Alpha = FullAlpha;
+        Appear(-1);
     }
 
     /// <summary>Shows the drone as it is now.</summary>
     public virtual void StartRefresh()
     {
         bool isFilled = petDetail?.GetCurrentModelInfo() != null;
-        look.Object.Active = isFilled && head == null;
-        well.Active = !isFilled && head == null;
+        look.Object.Active = isFilled && Head == null;
+        well.Active = !isFilled && Head == null;
         button.Interactable = !CheckBlockUsing || petDetail == null || !DataManager.Instance.petData.IsEquipped(petDetail);
         if (!isFilled)
             return;
@@ -86,17 +76,6 @@ public class UIPetScrollViewItemController : Component
 
     public void DoFlash() => frameShiny.Play();
 
-    internal void ShowInstead(UIPetExpandButtonController newHead)
-    {
-        if (head != null && head != newHead && head.Object.Parent == Object)
-            head.Object.Active = false;
-        head = newHead;
-        if (head == null)
-            return;
-        head.Object.SetParent(Object, keepWorldPlace: false);
-        head.Object.Active = true;
-    }
-
     protected override void OnCreated()
     {
         sound = button.Sound;
@@ -110,16 +89,7 @@ public class UIPetScrollViewItemController : Component
         EventSystemServiceStatic.RemoveListener(this, GameConstant.EndChangePet, Unmute);
     }
 
-    protected override void OnFrame()
-    {
-        if (shown >= 1)
-            return;
-        shown = Math.Min(1, shown + Time.Delta / fadeTime);
-        if (shown > 0)
-            canvasGroup.Alpha = Ease.InOutQuad.At(shown) * FullAlpha;
-    }
-
-    private float FullAlpha => button.Interactable ? 1 : faintAlpha;
+    protected override float FullAlpha => button.Interactable ? 1 : faintAlpha;
 
     private bool IsOnExpedition => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } && petDetail.IsExpeditionInUse;
 

@@ -29,6 +29,14 @@ public static class GoodsFlight
         }, shows: !canFly);
     }
 
+    /// <summary>The purses of the screen on which something lies.</summary>
+    public static Func<ItemInfo.ItemID, SceneObject?> PursesBeside(SceneObject thing)
+    {
+        var purses = new List<CurrencyBinder>();
+        thing.GetInParents<PanelController>()?.Object.GetAllInChildren(purses);
+        return item => purses.Find(purse => purse.Item == item)?.Object;
+    }
+
     public static void Play(List<WSRewardData> goods, SceneObject from, Func<ItemInfo.ItemID, SceneObject?> placeOf)
     {
         foreach (var kind in goods.Where(good => good.item != null).GroupBy(good => good.item.infoId))

@@ -21,7 +21,7 @@ public class RewardCellController_v2 : Component
     private SceneObject goTicked;
     private Effect5Star star5Effect;
 
-    /// <summary>The slot that a piece of equipment goes into.</summary>
+    /// <summary>The slot that a piece of equipment goes into. Missing where the player looks at nothing else.</summary>
     private Image slotMark;
 
     /// <summary>Belongs to a set.</summary>
@@ -119,8 +119,8 @@ public class RewardCellController_v2 : Component
         ShowStars((int)equipment.rarity + 1);
         ShowPlate((int)equipment.rarity + 1);
         Active5StarEffect((int)equipment.rarity + 1);
-        slotMark.Object.Active = true;
-        slotMark.Picture = Assets.Load<Picture>(info?.ItemType switch
+        slotMark?.Object.Active = true;
+        slotMark?.Picture = Assets.Load<Picture>(info?.ItemType switch
         {
             ItemType.Clothes => "ui/icons/clothes",
             ItemType.Jewelry => "ui/icons/jewel",
@@ -219,7 +219,8 @@ public class RewardCellController_v2 : Component
             SetGrayScale(false);
         mainIconImage.Picture = icon;
         ShowQuantity(quantity);
-        stars.Object.Active = shardMark.Active = slotMark.Object.Active = setMark.Active = highlight.Active = goTicked.Active = star5Effect.Object.Active = false;
+        slotMark?.Object.Active = false;
+        stars.Object.Active = shardMark.Active = setMark.Active = highlight.Active = goTicked.Active = star5Effect.Object.Active = false;
         LoadBorderRarity(rarity);
     }
 

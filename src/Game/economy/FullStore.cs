@@ -1,0 +1,25 @@
+namespace Cindertide.Game;
+
+/// <summary>The bag or the hangar when nothing more fits in, and what can be done about it.</summary>
+/// <param name="Title">A term, as the reason.</param>
+/// <param name="Things">Pieces or drones that may go, the weakest first.</param>
+/// <param name="Free">Places; below 0 when there is more than fits in.</param>
+public sealed record FullStore(string Title, string Reason, Func<List<object>> Things, Func<List<object>, Deal> Sale, Func<Deal> MoreRoom, Func<int> Free)
+{
+    private static DataManager Save => DataManager.Instance;
+
+    public static FullStore Bag => new(
+        "Gear/Full", "Error/FullEquipmentSlot",
+        () =>
+        {
+            var wearers = Save.mountData.Wearers();
+            return [.. Save.inventoryData.equipments.FindAll(piece => !wearers.ContainsKey(piece.id)).In(GearOrder.WeakestFirst)];
+        },
+        pieces => EquipmentItemData.SaleOf([.. pieces.Cast<EquipmentItemData>()]), () => Save.inventoryData.MoreRoom, () => Save.inventoryData.totalEquipmentSlotsEmpty);
+
+    /// <summary>Food comes last: it is worth more as that.</summary>
+    public static FullStore Hangar => new(
+        "MountPetDetail/Full", "Error/FullPetSlot",
+        () => [.. Save.petData.listPetDetail.Where(drone => drone.IsFree).OrderBy(drone => drone.IsFood).ThenBy(drone => drone.levelEvolution).ThenBy(drone => drone.level)],
+        drones => PetDetail.SaleOf([.. drones.Cast<PetDetail>()]), () => Save.petData.MoreRoom, () => Save.petData.totalPetSlotsEmpty);
+}

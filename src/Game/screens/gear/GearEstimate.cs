@@ -1,0 +1,88 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A piece and its stats, what its next level brings, and after an upgrade what has come of it.</summary>
+public sealed class GearEstimate : Component
+{
+    private const float popTime = 0.4f;
+
+    private RewardCellController_v2 estimateEquipment = null!;
+    private Text textEquipmentName = null!;
+    private Text textLevel = null!;
+
+    /// <summary>The main stat now and after the next level.</summary>
+    private UIEstimateControllerNumber estimateStatPrimary = null!;
+    private Image imagePrimary = null!;
+
+    private Template statPrefab = null!;
+    private SceneObject statHolder = null!;
+    private readonly List<UIIconLabelController> listEstimateStatSecondary = [];
+
+    private EquipmentItemData equipmentDetail = null!;
+
+    /// <summary>The values that the player has seen.</summary>
+    private readonly Dictionary<EquipmentItemStatId, float> oldStatValues = [];
+
+    /// <summary>Where the piece's picture lies.</summary>
+    public SceneObject Place => estimateEquipment.Picture.Object;
+
+    public void Show(EquipmentItemData piece)
+    {
+        equipmentDetail = piece;
+        var (least, most) = piece.NextPrimaryValue;
+        bool grows = !piece.IsLevelMax() && piece.primaryStat.id != EquipmentItemStatId.Immune;
+        Fill(piece.IsLevelMax() ? Markup.Level(piece.level, EquipmentItemData.levelMax) : NextLevel(piece), ValueOf(piece.primaryStat), grows ? $"{Number(least)}–{Number(most)}" : "");
+        oldStatValues.Clear();
+        foreach (var stat in piece.substats.Prepend(piece.primaryStat))
+            oldStatValues[stat.id] = stat.value;
+    }
+
+    /// <summary>All that has grown pops up in its new value.</summary>
+    public void ShowUpgradeResult()
+    {
+        var primary = equipmentDetail.primaryStat;
+        bool hasGrown = HasGrown(primary);
+        Fill(Markup.Level(equipmentDetail.level, EquipmentItemData.levelMax), hasGrown ? Number(oldStatValues[primary.id]) : ValueOf(primary), hasGrown ? ValueOf(primary) : "");
+        if (hasGrown)
+            Pop(estimateStatPrimary.textValueEstimate);
+        for (int i = 0; i < equipmentDetail.substats.Count; i++)
+        {
+            if (HasGrown(equipmentDetail.substats[i]))
+                Pop(listEstimateStatSecondary[i].textLabel);
+        }
+    }
+
+    private static string NextLevel(EquipmentItemData piece) =>
+        FBUtils.SafeStringFormat(Terms.Get("UI/LevelFromTo"), piece.level, Markup.Coloured($"{piece.level + 1}", Markup.Gain)) + (piece.NextLevelBringsStar ? " <icon=ui/marks/star-full>" : "");
+
+    private static string ValueOf(EquipmentItemStatData stat) => GearStatRow.ValueOf(stat);
+
+    private static string Number(float value) => value.ToString("0.#", CultureInfo.InvariantCulture);
+
+    private static void Pop(Text text)
+    {
+        text.Color = Color.Parse(Markup.Gain);
+        text.Object.LocalScale = new(0);
+        Tween.Scale(text.Object, 1, popTime).Eased(Ease.OutBack).InRealTime();
+    }
+
+    private bool HasGrown(EquipmentItemStatData stat) => stat.value > oldStatValues.GetValueOrDefault(stat.id);
+
+    private void Fill(string level, string primary, string estimate)
+    {
+        estimateEquipment.LoadEquipmentData(equipmentDetail);
+        textEquipmentName.Content = equipmentDetail.myInfo.myName;
+        textLevel.Content = level;
+        imagePrimary.Picture = GearStatRow.InfoOf(equipmentDetail.primaryStat.id).icon;
+        estimateStatPrimary.Show("", primary, estimate);
+        var stats = equipmentDetail.substats;
+        listEstimateStatSecondary.Show(stats.Count, statPrefab, statHolder, (row, i) =>
+        {
+            row.Show(GearStatRow.InfoOf(stats[i].id).icon, ValueOf(stats[i]));
+            row.textLabel.Color = Color.White;
+            row.Object.Get<Hint>()!.Text = ItemTooltip.OfStat(stats[i]);
+        });
+    }
+}

@@ -1,0 +1,190 @@
+using System.Collections;
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Other pieces are given up to raise one by a level. Price and chance are told before; all of it is gone even if it fails.</summary>
+public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
+{
+    /// <summary>Set before it opens.</summary>
+    public EquipmentItemData equipmentDetail = null!;
+
+    /// <summary>Given up at first, if the player agrees. Set before it opens.</summary>
+    public List<EquipmentItemData> proposed = [];
+
+    private GearEstimate upgradeEstimate = null!;
+
+    /// <summary>What is given up.</summary>
+    private List<UIMountDetailEquipmentListScrollviewRowItem_Controller> upgradeSelectedList = [];
+
+    /// <summary>What could be.</summary>
+    private UIMountDetailEquipmentListScrollviewController upgradeScrollview = null!;
+
+    private List<UseUpgradeTicketButton> upgradeTicketButtons = [];
+
+    // The chance without tickets lies over the chance with them.
+    private Slider barChance = null!;
+    private Slider barWithTickets = null!;
+    private Text textSuccessRate = null!;
+    private Text textUpgradeGuide = null!;
+    private Button buttonSubmit = null!;
+
+    private readonly List<EquipmentItemData> listEquipmentDetail = [];
+    private bool isUpgrading;
+
+    private List<ItemInfo.ItemID> Tickets => [.. upgradeTicketButtons.Where(button => button.IsOn).Select(button => button.Item)];
+
+    private Deal NextLevel => equipmentDetail.NextLevel([.. listEquipmentDetail], Tickets);
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        isUpgrading = false;
+        upgradeEstimate.Show(equipmentDetail);
+        StartAnew(appears: true);
+        foreach (var piece in Candidates().FindAll(proposed.Contains).Take(EquipmentItemData.mostSacrifices))
+            Add(piece);
+        proposed = [];
+    }
+
+    public void OnClickButtonUpgrade()
+    {
+        if (isUpgrading)
+            return;
+        if (NextLevel.Missing is { } missing && !equipmentDetail.IsLevelMax() && listEquipmentDetail.Count > 0)
+        {
+            Purchase.PromptFor(missing);
+            return;
+        }
+        var given = listEquipmentDetail.ConvertAll(piece => piece.myInfo.icon);
+        int level = equipmentDetail.level;
+        // The new power would tell the end before it is seen.
+        CalculateDps.ignoreCheckUpdate = true;
+        try
+        {
+            Purchase.Start(NextLevel, paid =>
+            {
+                if (paid != null)
+                    StartRoutine(ShowUpgrade(given, isWon: equipmentDetail.level > level));
+            }, shows: false);
+        }
+        finally
+        {
+            CalculateDps.ignoreCheckUpdate = false;
+        }
+    }
+
+    public void ButtonBackOnClicked()
+    {
+        if (!isUpgrading)
+            MainMenuScreenController.instance.GoBack();
+    }
+
+    protected override void OnCreated()
+    {
+        upgradeScrollview.callbackOnClickEquipment = Add;
+        foreach (var button in upgradeTicketButtons)
+            button.onChangeCb = RefreshChance;
+        foreach (var place in upgradeSelectedList)
+            place.callbackOnClick = Choose;
+    }
+
+    private IEnumerator ShowUpgrade(List<Picture> given, bool isWon)
+    {
+        isUpgrading = true;
+        List<SceneObject> places = [.. upgradeSelectedList.Take(given.Count).Select(place => place.Place)];
+        var show = Moment.Play(isWon ? "gear-won" : "gear-lost", upgradeEstimate.Place, () =>
+        {
+            upgradeEstimate.ShowUpgradeResult();
+            Say(isWon ? "UI/UpgradeSuccessfully" : "UI/UpgradeFailed", isWon ? Markup.Gain : Markup.Lack);
+            CalculateDps.CheckUpdate(false, true);
+        }, from: places, pictures: given);
+        StartAnew(appears: false);
+        if (isWon)
+        {
+            ApplicationManager.LogEvent("equipment_upgrade", ("equipment_type", equipmentDetail.infoId), ("level", equipmentDetail.level), ("player_lv", DataManager.Instance.playerData.level));
+        }
+        yield return show;
+        isUpgrading = false;
+    }
+
+    private void StartAnew(bool appears)
+    {
+        listEquipmentDetail.Clear();
+        upgradeTicketButtons.ForEach(button => button.DoReset());
+        RefreshLists(appears);
+    }
+
+    private void Add(EquipmentItemData piece)
+    {
+        if (isUpgrading)
+            return;
+        if (equipmentDetail.IsLevelMax() || listEquipmentDetail.Count >= EquipmentItemData.mostSacrifices)
+        {
+            PopupManager.Instance.CreateToast(Terms.Get(equipmentDetail.IsLevelMax() ? "Error/MaxLevel" : "Error/CantAddMoreEquipment"));
+            return;
+        }
+        listEquipmentDetail.Add(piece);
+        upgradeEstimate.Show(equipmentDetail);
+        RefreshLists(appears: false);
+    }
+
+    /// <summary>A piece goes back; an empty place takes the weakest there is.</summary>
+    private void Choose(UIMountDetailEquipmentListScrollviewRowItem_Controller place)
+    {
+        if (isUpgrading)
+            return;
+        if (place.equipmentDetail is { } piece)
+        {
+            listEquipmentDetail.Remove(piece);
+            RefreshLists(appears: false);
+        }
+        else if (Candidates() is [var weakest, ..])
+        {
+            Add(weakest);
+        }
+    }
+
+    private List<EquipmentItemData> Candidates()
+    {
+        var wearers = DataManager.Instance.mountData.Wearers();
+        return DataManager.Instance.inventoryData.equipments
+            .FindAll(piece => piece != equipmentDetail && !wearers.ContainsKey(piece.id) && !listEquipmentDetail.Contains(piece)).In(GearOrder.WeakestFirst);
+    }
+
+    private void RefreshLists(bool appears)
+    {
+        upgradeScrollview.Show(Candidates(), appears: appears);
+        for (int i = 0; i < upgradeSelectedList.Count; i++)
+            upgradeSelectedList[i].Show(i < listEquipmentDetail.Count ? listEquipmentDetail[i] : null);
+        RefreshChance();
+    }
+
+    private void RefreshChance()
+    {
+        bool isComplete = equipmentDetail.IsLevelMax(), isReady = !isComplete && listEquipmentDetail.Count > 0;
+        float chance = isReady ? equipmentDetail.UpgradeSuccessRate(listEquipmentDetail) : 0;
+        float total = isReady ? Math.Min(100, chance + EquipmentItemData.ExtraSuccessRate(Tickets)) : 0;
+        barChance.NormalizedValue = chance / 100;
+        barWithTickets.NormalizedValue = total / 100;
+        textSuccessRate.Content = isReady ? string.Create(CultureInfo.InvariantCulture, $"{total:0.#}%") : "";
+        textSuccessRate.Color = Color.Parse(total > chance ? Markup.Gain : "#FFF3D6");
+        Say(isComplete ? "Error/MaxLevel" : isReady ? "Gear/UpgradeWarning" : "Gear/UpgradeGuide", "#DCD4FA");
+        buttonSubmit.Interactable = isReady;
+        buttonSubmit.Caption = isComplete ? Terms.Get("MountPetDetail/Complete")
+            : !isReady ? Terms.Get("Gear/ChoosePieces")
+            : Markup.Priced(Terms.Get("MountPetDetail/Upgrade"), string.Join("  ", PriceParts()));
+        buttonSubmit.Role = NextLevel.Missing == null ? "primary" : "secondary";
+    }
+
+    private void Say(string term, string colour)
+    {
+        textUpgradeGuide.Content = Terms.Get(term);
+        textUpgradeGuide.Color = Color.Parse(colour);
+    }
+
+    /// <summary>Gold and diamonds; the pieces and tickets lie there to see.</summary>
+    private IEnumerable<string> PriceParts() =>
+        [Markup.Price("gold", equipmentDetail.GoldNeedToUpgrade(), DataManager.Instance.playerData.gold), Markup.Price("diamond", equipmentDetail.DiamondNeedToUpgrade(), DataManager.Instance.playerData.diamond)];
+}

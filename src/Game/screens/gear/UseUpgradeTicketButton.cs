@@ -1,0 +1,53 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A ticket that makes one upgrade likelier, used or not.</summary>
+public sealed class UseUpgradeTicketButton : Component
+{
+    private const float faint = 0.5f;
+
+    public Action? onChangeCb;
+
+    private ItemInfo.ItemID itemId;
+    private Toggle toggleButtonController = null!;
+    private CanvasGroup canvasGroup = null!;
+    private Image iconImage = null!;
+    private Text stockText = null!;
+    private Text addPercentText = null!;
+
+    public ItemInfo.ItemID Item => itemId;
+
+    public bool IsOn => toggleButtonController.On;
+
+    private int Stock => Purse.Of(itemId);
+
+    /// <summary>Not used, with the stock as it is now.</summary>
+    public void DoReset()
+    {
+        iconImage.Picture = DOListItem.Instance.GetItemInfo(itemId).icon;
+        addPercentText.Content = string.Create(CultureInfo.InvariantCulture, $"+{ItemInfo.GetPercentUpgradeEquipmentTicket(itemId)}%");
+        toggleButtonController.SetSilently(false);
+        Refresh();
+    }
+
+    protected override void OnCreated() => toggleButtonController.Changed = isOn =>
+    {
+        if (isOn && Stock < 1)
+        {
+            toggleButtonController.SetSilently(false);
+            PopupManager.Instance.CreateToast(Terms.Get("UI/YouDontHaveAnyLuckyTicket"));
+            return;
+        }
+        Refresh();
+        onChangeCb?.Invoke();
+    };
+
+    private void Refresh()
+    {
+        stockText.Content = string.Create(CultureInfo.InvariantCulture, $"x{Stock - (IsOn ? 1 : 0)}");
+        addPercentText.Color = Color.Parse(IsOn ? Markup.Gain : "#FFF3D6");
+        canvasGroup.Alpha = Stock > 0 ? 1 : faint;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A short list that unfolds below its button: one of it is chosen.</summary>
+public sealed class PopupChoice : IPopupController
+{
+    private const float unfoldTime = 0.16f;
+
+    private Template row = null!;
+    private SceneObject list = null!;
+    private readonly List<PopupChoiceRow> rows = [];
+
+    public void Init(RectFrame below, IReadOnlyList<string> names, int chosen, Action<int> choose)
+    {
+        rows.Show(names.Count, row, list, (made, i) => made.Show(names[i], i == chosen, () =>
+        {
+            if (isClosing)
+                return;
+            Close();
+            if (i != chosen)
+                choose(i);
+        }));
+        var corner = below.WorldBounds;
+        panelContents.Object.Position = new(corner.Min.X, corner.Min.Y);
+        panelContents.Object.LocalScale = new(1, 0.01f);
+        Tween.Scale(panelContents.Object, Vector2.One, unfoldTime).Eased(Ease.OutQuart).InRealTime();
+        TakeBackKey("PopupChoice_Close", Close);
+    }
+
+    public override void Close() => Finish();
+}
+
+public sealed class PopupChoiceRow : Component
+{
+    private Text label = null!;
+    private TextStyle styleOn = null!;
+    private TextStyle styleOff = null!;
+    private SceneObject plate = null!;
+
+    public void Show(string name, bool isChosen, Action choose)
+    {
+        label.Content = name;
+        label.Style = isChosen ? styleOn : styleOff;
+        plate.Active = isChosen;
+        Object.Get<Button>()!.Click = choose;
+        Object.Get<Button>()!.IsMain = isChosen;
+    }
+}

@@ -1,0 +1,121 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Nothing more fits into the bag or the hangar. Here and now the player sells what he needs least, uses it up, or buys more
+/// room, and goes on where he was.
+/// </summary>
+public sealed class PopupMakeRoom : IPopupController
+{
+    /// <summary>Chosen at first, or more if that makes no room.</summary>
+    private const int proposed = 5;
+
+    private Text txtTitle = null!;
+    private Text txtReason = null!;
+    private RecycledList list = null!;
+    private Button btnRoom = null!;
+    private Button btnUse = null!;
+    private Button btnSell = null!;
+
+    private FullStore store = null!;
+    private List<object> things = [];
+    private readonly HashSet<object> chosen = [];
+    private Action? use;
+    private Action<bool>? answered;
+
+    /// <param name="useThem">Another way to get rid of what is chosen; null where there is none.</param>
+    /// <param name="answer">Told once whether there is room now.</param>
+    public void Init(FullStore full, Action<List<object>>? useThem, Action<bool> answer)
+    {
+        (store, answered) = (full, answer);
+        use = useThem == null ? null : () => useThem([.. chosen]);
+        txtTitle.Content = Terms.Get(full.Title);
+        txtReason.Content = Terms.Get(full.Reason);
+        Propose();
+        TakeBackKey("PopupMakeRoom_Close", Close);
+        Show();
+    }
+
+    public void OnClickSell() => Take(store.Sale([.. things.Where(chosen.Contains)]));
+
+    public void OnClickRoom() => Take(store.MoreRoom());
+
+    public void OnClickUse()
+    {
+        if (isClosing)
+            return;
+        Close();
+        use?.Invoke();
+    }
+
+    protected override void OnClosed()
+    {
+        var answer = answered;
+        answered = null;
+        answer?.Invoke(HasRoom);
+    }
+
+    private bool HasRoom => store.Free() > 0;
+
+    private void Propose()
+    {
+        things = store.Things();
+        chosen.Clear();
+        chosen.UnionWith(things.Take(Math.Max(proposed, 1 - store.Free())));
+        list.Object.Active = things.Count > 0;
+        list.Show(things.Count, Fill);
+        Refresh();
+    }
+
+    private void Take(Deal deal)
+    {
+        if (isClosing)
+            return;
+        Purchase.Start(deal, given =>
+        {
+            if (given == null)
+                return;
+            if (given.Count > 0)
+                AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.shopCoin);
+            if (HasRoom)
+                Close();
+            else
+                Propose();
+        }, shows: false);
+    }
+
+    private void Fill(SceneObject row, int index)
+    {
+        var (cell, thing) = (row.Get<RewardCellController_v2>()!, things[index]);
+        if (thing is EquipmentItemData piece)
+        {
+            cell.LoadEquipmentData(piece);
+            cell.SetTextQuantity(piece.level > 0 ? $"+{piece.level}" : "");
+        }
+        else if (thing is PetDetail drone)
+        {
+            cell.LoadDroneData(drone);
+            cell.SetTextQuantity(Markup.ShortLevel(drone.level));
+        }
+        cell.SetSelected(chosen.Contains(thing));
+        row.Get<RewardCellClickController>()!.OverwriteOnClicked = () =>
+        {
+            if (!chosen.Remove(thing))
+                chosen.Add(thing);
+            cell.SetSelected(chosen.Contains(thing));
+            Refresh();
+        };
+    }
+
+    private void Refresh()
+    {
+        var sale = store.Sale([.. chosen]);
+        btnSell.Interactable = chosen.Count > 0;
+        btnSell.Caption = chosen.Count == 0 ? Terms.Get("UI/Sell") : Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Gear/SellCount"), chosen.Count), $"{Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(sale.Goods[0].item.quantity)}");
+        btnUse.Object.Active = use != null;
+        btnUse.Interactable = chosen.Count > 0;
+        btnRoom.Object.Active = store.MoreRoom().IsOpen;
+        btnRoom.Caption = Markup.Priced(Terms.Get("Gear/Room"), Markup.Price(store.MoreRoom()));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Cindertide.Game;
+
+// What no longer fits in never ends the player's way.
+public partial class PopupManager
+{
+    /// <summary>Lets the player sell, use up or make room until one more piece or drone fits in.</summary>
+    /// <param name="answer">Told once whether there is room now.</param>
+    public PopupMakeRoom MakeRoom(WSRewardData.RewardType kind, Action<bool> answer)
+    {
+        bool isGear = kind == WSRewardData.RewardType.equipment;
+        return Open<PopupMakeRoom>("popups/make-room", popup => popup.Init(isGear ? FullStore.Bag : FullStore.Hangar, isGear ? FeedGear : FeedDrones, answer));
+    }
+
+    /// <summary>For the best piece that the ship wears.</summary>
+    private static void FeedGear(List<object> pieces)
+    {
+        var save = DataManager.Instance;
+        var best = save.mountData.currentMountDetail.WornEquipment.Concat(save.inventoryData.equipments.Where(piece => !pieces.Contains(piece))).FirstOrDefault(piece => !piece.IsLevelMax());
+        if (best != null)
+            GearSteps.Upgrade(best, [.. pieces.Cast<EquipmentItemData>()]);
+    }
+
+    private static void FeedDrones(List<object> drones)
+    {
+        var data = DataManager.Instance.petData;
+        if ((data.currentPetOnLeftDetail ?? data.currentPetOnRightDetail) is { } drone)
+            Instance.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(drone, static () => { }));
+    }
+}

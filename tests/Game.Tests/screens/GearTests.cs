@@ -1,0 +1,184 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Gear with mouse and keys on the real screens.</summary>
+public sealed class GearTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public GearTests() => hand = new(world);
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static InventoryData Bag => Save.inventoryData;
+
+    private static MountDetail Ship => Save.mountData.currentMountDetail;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void APieceIsPutOnTakenOffAndSold()
+    {
+        OpenGear();
+        var (worn, free) = (Ship.weaponDatas[0], Bag.equipments.Find(piece => piece.myInfo.ItemType == ItemType.Weapon && !piece.IsWorn));
+        ClickPiece(free);
+        // An empty side is there: the card proposes it, and Enter agrees.
+        hand.Press(Key.Enter);
+        hand.Wait(1.5f);
+        Assert.Equal([worn, free], Ship.weaponDatas);
+        Assert.Equal(free, Slots()[3].equipmentDetail);
+
+        ClickPiece(free);
+        hand.Click(Popup("Buttons/Wear"));
+        hand.Wait(1.5f);
+        Assert.Equal([worn, null], Ship.weaponDatas);
+        Assert.Null(Slots()[3].equipmentDetail);
+
+        int gold = Save.playerData.gold;
+        ClickPiece(worn);
+        hand.Click(Popup("Buttons/Sell"));
+        hand.Wait(0.5f);
+        // It is gone for good: Enter says no, and so does Escape.
+        hand.Press(Key.Enter);
+        hand.Wait(0.5f);
+        Assert.Contains(worn, Bag.equipments);
+        hand.Click(Popup("Buttons/Sell"));
+        hand.Wait(0.5f);
+        hand.Click(World.Current.Root.FindDeep("Submit", includeInactive: false));
+        hand.Wait(2);
+        Assert.DoesNotContain(worn, Bag.equipments);
+        Assert.Equal((gold + worn.GetSalePrice(), null), (Save.playerData.gold, Ship.weaponDatas[0]));
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
+    [Fact]
+    public void TheBestIsPutOnAndEverythingTakenOff()
+    {
+        OpenGear();
+        hand.Press(Key.Enter);
+        hand.Wait(2);
+        Assert.Equal(6, Ship.WornEquipment.Count());
+        Assert.Equal(Ship.WornEquipment.Select(piece => piece.id).Order(), Slots().Select(slot => slot.equipmentDetail.id).Order());
+        hand.Click(Find("Pages/gear/Take off"));
+        hand.Wait(0.5f);
+        hand.Click(World.Current.Root.FindDeep("Submit", includeInactive: false));
+        hand.Wait(1);
+        Assert.Empty(Ship.WornEquipment);
+        Assert.All(Slots(), slot => Assert.Null(slot.equipmentDetail));
+    }
+
+    /// <summary>Chosen by hand and by the empty places; the price is gone however it ends.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(17, false)]
+    public void AnUpgradeCostsWhatItSays(int level, bool isWon)
+    {
+        OpenGear();
+        var piece = Ship.weaponDatas[0];
+        piece.level = level;
+        (Save.playerData.gold, Save.playerData.diamond) = (20_000, 12);
+        ClickPiece(piece);
+        hand.Click(Popup("Buttons/Upgrade"));
+        hand.Wait(0.5f);
+        int pieces = Bag.totalEquipment, gold = piece.GoldNeedToUpgrade();
+        hand.Click(Upgrade("Given 1"));
+        hand.Click(Upgrade("List").Get<RecycledList>().RowOf(0));
+        hand.Click(Upgrade("Given 3"));
+        hand.Click(Upgrade("Given 2"));
+        hand.Click(Upgrade("Upgrade"));
+        // It is decided and saved before it is shown; a second press buys nothing more.
+        Assert.Equal((isWon ? level + 1 : level, pieces - 2, 20_000 - gold, 7), (piece.level, Bag.totalEquipment, Save.playerData.gold, Save.playerData.diamond));
+        hand.Click(Upgrade("Upgrade"));
+        hand.Wait(2);
+        Assert.Equal(pieces - 2, Bag.totalEquipment);
+        Assert.Equal(Terms.Get(isWon ? "UI/UpgradeSuccessfully" : "UI/UpgradeFailed"), Upgrade("Guide").Get<Text>().Content);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.True(Find("Pages/gear").ActiveInScene);
+    }
+
+    [Fact]
+    public void MailThatDoesNotFitInMakesItsOwnRoom()
+    {
+        Scenes.LoadNow("gallery/full-bag");
+        hand.Wait(1);
+        var letter = Save.mailBoxData.listMails.Find(mail => mail.reward?.equipment != null);
+        int gold = Save.playerData.gold, before = Bag.totalEquipment;
+        Save.mailBoxData.ClaimAndShow(letter);
+        hand.Wait(0.5f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Contains(letter, Save.mailBoxData.listMails);
+        Save.mailBoxData.ClaimAndShow(letter);
+        hand.Wait(0.5f);
+        hand.Click(Popup("Buttons/Sell"));
+        hand.Wait(1);
+        Assert.DoesNotContain(letter, Save.mailBoxData.listMails);
+        Assert.Contains(letter.reward.equipment, Bag.equipments);
+        Assert.True(Save.playerData.gold > gold && Bag.totalEquipment < before);
+    }
+
+    [Fact]
+    public void ThreeHundredPiecesScrollWithoutLeavingGarbage()
+    {
+        OpenGear();
+        var random = new Random(1);
+        var kinds = DOListItem.Instance.ListItemData.OfType<EquipmentInfo>().ToList();
+        while (Bag.totalEquipment < 300)
+            Bag.AddEquipment(new(kinds[random.Next(kinds.Count)].id, (Rarity)random.Next(7)) { level = random.Next(19), isNew = random.Next(5) == 0 }, null);
+        hand.Click(World.Current.Root.FindDeep("Bag", includeInactive: false));
+        hand.Wait(1);
+        var list = MainMenuScreenController.instance.Object.GetInChildren<GearBagScreen>().Object.Find("Sheet/List").Get<RecycledList>();
+        Assert.Equal(300, list.Count);
+        Scroll();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 600; i++)
+            world.Frame();
+        long still = GC.GetAllocatedBytesForCurrentThread() - before;
+        before = GC.GetAllocatedBytesForCurrentThread();
+        Scroll();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, still + 5000);
+
+        void Scroll()
+        {
+            for (int i = 0; i < 600; i++)
+            {
+                list.View.VerticalNormalizedPosition = 1 - MathF.Abs(i - 300) / 300f;
+                world.Frame();
+            }
+        }
+    }
+
+    private static SceneObject Find(string path) => MainMenuScreenController.instance.Object.GetInChildren<UIUpgradeScreen>(includeInactive: true).Object.Find(path);
+
+    private static SceneObject Upgrade(string name) => MainMenuScreenController.instance.Object.GetInChildren<UIMountDetailEquipmentUpgrade_Controller>().Object.Find($"Sheet/{name}");
+
+    private static SceneObject Popup(string path) => World.Current.Root.GetInChildren<IPopupController>().Object.Find($"Panel/{path}");
+
+    private static List<UIMountDetailEquipmentUsingListItem_Controller> Slots()
+    {
+        var slots = new List<UIMountDetailEquipmentUsingListItem_Controller>();
+        Find("Pages/gear").GetAllInChildren(slots);
+        return slots;
+    }
+
+    private void OpenGear()
+    {
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(0.5f);
+        MainMenuScreenController.instance.Open<UIUpgradeScreen>("screens/hangar", hangar => (hangar.forceOpenMountDetail, hangar.currentTab) = (Ship, UIUpgradeScreen.Tab.Gear));
+        hand.Wait(1);
+    }
+
+    private void ClickPiece(EquipmentItemData piece)
+    {
+        hand.Click(((IGearHost)Find("Pages/gear").Get<UIMountDetailEquipmentListController>()).PlaceOf(piece));
+        hand.Wait(0.6f);
+    }
+}
