@@ -21,6 +21,7 @@ public partial class PlayerData
         var tracker = listPiggySpent.Find(tracker => tracker.levelIdx == piggyLevelIndex);
         if (tracker == null)
             listPiggySpent.Add(tracker = new() { levelIdx = piggyLevelIndex });
+        float shown = MathF.Round(tracker.piggySpent);
         tracker.piggySpent += value;
         float limit = bank.DiamondLimit(piggyLevelIndex);
         if (tracker.piggySpent >= limit)
@@ -33,7 +34,9 @@ public partial class PlayerData
             }
             HomePanelController.HAS_READ_PIGGY_BANK = false;
         }
-        InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY, null, MathF.Round(tracker.piggySpent), MathF.Round(limit));
+        // Small change is not worth a word.
+        if (MathF.Round(tracker.piggySpent) != shown)
+            InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY, null, MathF.Round(tracker.piggySpent), MathF.Round(limit));
     }
 
     /// <summary>The next level starts empty.</summary>

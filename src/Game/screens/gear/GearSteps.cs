@@ -5,7 +5,8 @@ namespace Cindertide.Game;
 /// <summary>What the player does with gear, the same from every screen that shows it.</summary>
 public static class GearSteps
 {
-    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+    /// <summary>Null where there is nothing but popups.</summary>
+    private static MainMenuScreenController? Menu => MainMenuScreenController.instance;
 
     /// <summary>The ship wears the best of what is free.</summary>
     public static void WearBest(this IGearHost host)
@@ -44,10 +45,11 @@ public static class GearSteps
             PopupManager.Instance.Open<UIMountDetailEquipmentDetail_Controller>("popups/gear", popup => popup.Init(host, piece));
     }
 
+    /// <summary>For the same ship, if the player has it.</summary>
     public static void OpenBag(this IGearHost host)
     {
         host.OnGearLeft();
-        Menu.Open<GearBagScreen>("screens/gear-bag", bag => bag.Ship = host.Ship);
+        Menu?.Open<GearBagScreen>("screens/gear-bag", bag => bag.Ship = host.Ship.hasSummoned ? host.Ship : DataManager.Instance.mountData.currentMountDetail);
     }
 
     /// <summary>Others are given up for its next level.</summary>
@@ -59,7 +61,7 @@ public static class GearSteps
 
     /// <param name="food">Proposed to be given up.</param>
     public static void Upgrade(EquipmentItemData piece, List<EquipmentItemData> food) =>
-        Menu.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear-upgrade", screen => (screen.equipmentDetail, screen.proposed) = (piece, food));
+        Menu?.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear-upgrade", screen => (screen.equipmentDetail, screen.proposed) = (piece, food));
 
     public static void Sell(this IGearHost host, EquipmentItemData piece, Action sold) => PopupManager.Instance.CreatePopupDialog(
         Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Error/SellEquipment"), piece.GetSalePrice()), Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red", onSubmit: () =>

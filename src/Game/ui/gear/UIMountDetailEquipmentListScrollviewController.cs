@@ -33,9 +33,9 @@ public sealed class UIMountDetailEquipmentListScrollviewController : Component
     public void Show(List<EquipmentItemData> pieces, int room = 0, bool appears = false)
     {
         (listEquipment, wearers) = (pieces, DataManager.Instance.mountData.Wearers());
-        int places = Math.Max(pieces.Count, room) + First;
+        int places = Math.Max(pieces.Count, room), rows = (places + First + scrollRect.Columns - 1) / scrollRect.Columns;
         isAppearing = appears;
-        scrollRect.Show((places + scrollRect.Columns - 1) / scrollRect.Columns * scrollRect.Columns, Fill, appears);
+        scrollRect.Show(places == 0 ? First : rows * scrollRect.Columns, Fill, appears);
         isAppearing = false;
         textEmpty?.Object.Active = pieces.Count == 0;
     }
