@@ -49,7 +49,7 @@ public static class GearSteps
     public static void OpenBag(this IGearHost host)
     {
         host.OnGearLeft();
-        Menu?.Open<GearBagScreen>("screens/gear-bag", bag => bag.Ship = host.Ship.hasSummoned ? host.Ship : DataManager.Instance.mountData.currentMountDetail);
+        Menu?.Open<GearBagScreen>("screens/gear", bag => bag.Ship = host.Ship.hasSummoned ? host.Ship : DataManager.Instance.mountData.currentMountDetail);
     }
 
     /// <summary>Others are given up for its next level.</summary>
@@ -61,7 +61,7 @@ public static class GearSteps
 
     /// <param name="food">Proposed to be given up.</param>
     public static void Upgrade(EquipmentItemData piece, List<EquipmentItemData> food) =>
-        Menu?.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear-upgrade", screen => (screen.equipmentDetail, screen.proposed) = (piece, food));
+        Menu?.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear/upgrade", screen => (screen.equipmentDetail, screen.proposed) = (piece, food));
 
     public static void Sell(this IGearHost host, EquipmentItemData piece, Action sold) => PopupManager.Instance.CreatePopupDialog(
         Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Error/SellEquipment"), piece.GetSalePrice()), Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red", onSubmit: () =>

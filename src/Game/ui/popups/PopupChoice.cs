@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A short list that unfolds below its button: one of it is chosen.</summary>
+/// <summary>A short list that unfolds from its button, below it where there is room: one of it is chosen.</summary>
 public sealed class PopupChoice : IPopupController
 {
     private const float unfoldTime = 0.16f;
@@ -12,7 +12,7 @@ public sealed class PopupChoice : IPopupController
     private SceneObject list = null!;
     private readonly List<PopupChoiceRow> rows = [];
 
-    public void Init(RectFrame below, IReadOnlyList<string> names, int chosen, Action<int> choose)
+    public void Init(RectFrame button, IReadOnlyList<string> names, int chosen, Action<int> choose)
     {
         rows.Show(names.Count, row, list, (made, i) => made.Show(names[i], i == chosen, () =>
         {
@@ -22,8 +22,12 @@ public sealed class PopupChoice : IPopupController
             if (i != chosen)
                 choose(i);
         }));
-        var corner = below.WorldBounds;
-        panelContents.Object.Position = new(corner.Min.X, corner.Min.Y);
+        panelContents.Object.LocalScale = Vector2.One;
+        panelContents.RebuildNow();
+        var (place, screen, size) = (button.WorldBounds, Object.Frame!.WorldBounds, panelContents.WorldBounds.Size);
+        bool isBelow = place.Min.Y - size.Y > screen.Min.Y;
+        panelContents.Pivot = new(0, isBelow ? 1 : 0);
+        panelContents.Object.Position = new(Math.Min(place.Min.X, screen.Max.X - size.X), isBelow ? Math.Min(place.Min.Y, screen.Max.Y) : Math.Max(place.Max.Y, screen.Min.Y));
         panelContents.Object.LocalScale = new(1, 0.01f);
         Tween.Scale(panelContents.Object, Vector2.One, unfoldTime).Eased(Ease.OutQuart).InRealTime();
         TakeBackKey("PopupChoice_Close", Close);
