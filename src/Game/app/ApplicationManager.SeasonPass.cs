@@ -46,11 +46,12 @@ public partial class ApplicationManager
     /// <summary>Food drones come one by one, of everything else there is one mail.</summary>
     public static void SendSeasonPassRewardToMail(RewardInfo reward)
     {
-        foreach (var given in Rewards(reward))
+        foreach (var given in RewardsOf(reward))
             DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, given, seasonPassMailTime);
     }
 
-    private static IEnumerable<WSRewardData> Rewards(RewardInfo reward)
+    /// <summary>What a step of the pass gives the player.</summary>
+    public static IEnumerable<WSRewardData> RewardsOf(RewardInfo reward)
     {
         if (reward.reward is ItemInfo.ItemID.Lumeling or ItemInfo.ItemID.Duskling)
         {

@@ -73,6 +73,12 @@ public sealed class SamplePlayer : Component
             (story.oldMapSelected, story.numChangeStar) = (map - 1, story.stars[map - 1]);
             World.Get<UIStoryMode_Controller.Memory>().MarkerAt = map - 1;
         }
+        if (save.missionData.enableSeasonPass)
+        {
+            save.missionData.Init();
+            save.playerData.seasonPassData.AddPoints(25 * map, dispatchChanged: false);
+            save.playerData.seasonPassData.ShownPoints = int.MaxValue;
+        }
         save.mountData.currentMountDetail.soulStone = 90;
         save.videoAdData.begun = default;
         for (int i = 0; i < drones.Length; i++)

@@ -72,6 +72,9 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>The first thing of the price of which the player has too little.</summary>
     public WSRewardData? Missing => Price.Find(part => !Purse.Holds(part));
 
+    /// <summary>The same with what its player has chosen for it.</summary>
+    public Deal With(List<WSRewardData> goods) => new(kind, id) { Price = Price, Goods = goods, Left = Left, Mark = Mark, Log = Log };
+
     /// <summary>The same several times at once.</summary>
     public Deal Times(int count) => count == 1 ? this : new(kind, id)
     {

@@ -48,12 +48,8 @@ public partial class MissionData
     {
         int times = !mission.IsDailyMission() ? mission.IsCompleted() ? 1 : 0
             : Math.Min(mission.GetMissionInfo()?.DailyLoop ?? 0, mission.pendingFinishedButNotClaim);
-        var pass = DataManager.Instance.playerData.seasonPassData;
         for (int i = 0; i < times; i++)
-        {
-            foreach (var reward in mission.Reward.Take() ?? [])
-                pass.runAnimStackedPoint += reward.item is { infoId: ItemInfo.ItemID.SeasonPoint } points ? points.quantity : 0;
-        }
+            mission.Reward.Take();
         mission.pendingFinishedButNotClaim = 0;
     }
 

@@ -41,8 +41,8 @@ public partial class SeasonPassData : IHomeFeature
     public int lastRunAnimCurrentStep = -1;
     public int lastRunAnimCurrentPoint;
 
-    /// <summary>Gained, and not shown yet.</summary>
-    public int runAnimStackedPoint;
+    /// <summary>It has begun, and the player has not been told.</summary>
+    public bool reset;
 
     public List<SeasonPassReward> rewards = [];
 
@@ -58,6 +58,13 @@ public partial class SeasonPassData : IHomeFeature
 
     /// <summary>Since the season began.</summary>
     public int TotalPoints => currentStep * maxPoint + currentPoint;
+
+    /// <summary>Of them, those that the player has seen coming.</summary>
+    public int ShownPoints
+    {
+        get => lastRunAnimCurrentStep * maxPoint + lastRunAnimCurrentPoint;
+        set => (lastRunAnimCurrentStep, lastRunAnimCurrentPoint) = value >= TotalPoints ? (currentStep, currentPoint) : (value / maxPoint, value % maxPoint);
+    }
 
     public bool IsMaxedLevels() => currentStep >= maxStep;
 
@@ -102,6 +109,13 @@ public partial class SeasonPassData : IHomeFeature
         return Config.ResetDays.Min(day => (today.Day < day ? month : month.AddMonths(1)).AddDays(day - 1));
     }
 
+    /// <summary>The player may see it from now on: a starter pass that waited for him runs its full length.</summary>
+    public void OnFirstTimeUnlockBattlePass()
+    {
+        if (IsStarterSeasonPass)
+            DataManager.Instance.nextSeasonPassDate = GetNextSeasonPassResetTime(isStarter: true);
+    }
+
     /// <summary>As it is now, with the same rewards.</summary>
     public SeasonPassData Copy() => (SeasonPassData)MemberwiseClone();
 
@@ -118,7 +132,7 @@ public partial class SeasonPassData : IHomeFeature
     public void ValidateData()
     {
         if (lastRunAnimCurrentStep == -1)
-            (lastRunAnimCurrentStep, lastRunAnimCurrentPoint, runAnimStackedPoint) = (currentStep, currentPoint, 0);
+            (lastRunAnimCurrentStep, lastRunAnimCurrentPoint) = (currentStep, currentPoint);
         if (!IsStarterSeasonPass)
             rewards.ForEach(step => step.CheckRewardData());
     }
@@ -142,7 +156,7 @@ public partial class SeasonPassData : IHomeFeature
         if (!forceReset && !IsOutDate())
             return;
         onStarted?.Invoke();
-        currentStep = currentPoint = lastRunAnimCurrentStep = lastRunAnimCurrentPoint = runAnimStackedPoint = 0;
+        currentStep = currentPoint = lastRunAnimCurrentStep = lastRunAnimCurrentPoint = 0;
         paid = paidSuperPremium = false;
         dateStart = DateTimeHelper.Instance.GetTimeNow().Date;
         DataManager.Instance.nextSeasonPassDate = GetNextSeasonPassResetTime(isStarterBattlePass);
@@ -151,6 +165,7 @@ public partial class SeasonPassData : IHomeFeature
         rewards = Config.GetRewardList(isStarterBattlePass, operatingSeason).rewards.ConvertAll(step => new SeasonPassReward(step));
         rewards.ForEach(step => step.CheckRewardData());
         maxStep = rewards.Count;
+        reset = true;
         onFinished?.Invoke();
         DataManager.Instance.playerData.ResetAllPerks();
         AddPoints(pointsAtStart, true);
@@ -178,6 +193,9 @@ public class SeasonPassReward
         foreach (var reward in Tracks)
             reward.claim = false;
     }
+
+    /// <summary>Null where the step has nothing on that track.</summary>
+    public RewardInfo On(SeasonTrack track) => (track == SeasonTrack.Free ? freeReward : track == SeasonTrack.Premium ? premiumReward : superPremiumReward) is { reward: not ItemInfo.ItemID.none } reward ? reward : null;
 
     private IEnumerable<RewardInfo> Tracks => new[] { freeReward, premiumReward, superPremiumReward }.Where(reward => reward != null);
 

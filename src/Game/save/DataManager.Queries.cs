@@ -47,7 +47,10 @@ public partial class DataManager
     public void OnIncreaseMap()
     {
         if (missionData.enableSeasonPass && !missionData.dailyMissionIsOn)
+        {
+            playerData.seasonPassData.OnFirstTimeUnlockBattlePass();
             missionData.ResetDailyMission(null);
+        }
         if (storyModeData.currentMap == StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Treasure_hunt))
             treasureHuntV2Data.RefreshNewTreasureLandsIfNeeded(true);
     }

@@ -81,6 +81,9 @@ public partial class DataManager
             lastSaveTime = now;
     }
 
+    /// <summary>As it stood at its end; null while the player's first one runs.</summary>
+    public SeasonPassData LastSeason => endedSeasonPass;
+
     /// <summary>Starts the season pass that is due.</summary>
     public void ValidatePreSeasonPassData()
     {

@@ -25,6 +25,7 @@ public sealed partial class MainMenuScreenController
         ("a chapter", TellChapter),
         ("the league", TellLeague),
         ("a new way", homePanel.TellNewWays),
+        ("a new season", PopupNewSeason.TellIfNew),
         ("the gift of the day", ShowGift),
         ("the update", TellUpdate),
         ("the rating", AskForRating),

@@ -14,7 +14,7 @@ public static class Purchase
         public double When = double.NegativeInfinity;
     }
 
-    /// <summary>Without another question: the button that was pressed has shown the price.</summary>
+    /// <summary>Without another question: the button that was pressed has shown the price. Only what the player has to choose is asked for.</summary>
     /// <param name="done">Told once, whatever happened: what came, or null when nothing did. It is the player's already.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
     /// <param name="agree">Asks whoever else has a say, before anything is paid: it is given what to call with the answer.</param>
@@ -31,6 +31,11 @@ public static class Purchase
             agree = answer => LocalStore.Current.Buy(product, answer);
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
+            if (isOnline && deal is { IsOpen: true, Missing: null, Goods: [var only] } && RewardChoice.Of(only) is { } choice)
+            {
+                PopupManager.Instance.CreatePopupSelect(choice, chosen => Finish(chosen == null ? null : deal.With([new(chosen.Item, chosen.Quantity)]), done, shows));
+                return;
+            }
             if (!isOnline || agree == null || !deal.IsOpen || deal.Missing != null)
             {
                 Finish(isOnline ? deal : null, done, shows);

@@ -42,7 +42,7 @@ public sealed class MissionTests : IDisposable
         save.missionData.Init();
         save.missionData.AddValueToOrderedMission(Counted.KillBoss, 12);
         Assert.Equal((2, 2, false), (Daily(Counted.KillBoss).currentValue, Daily(Counted.KillBoss).CountClaimed, Daily(Counted.KillBoss).isClaimedReward));
-        Assert.Equal((20, 20), (save.playerData.seasonPassData.currentPoint, save.playerData.seasonPassData.runAnimStackedPoint));
+        Assert.Equal(20, save.playerData.seasonPassData.currentPoint);
         save.missionData.AddValueToOrderedMission(Counted.KillBoss, 100);
         Assert.True(Daily(Counted.KillBoss).isClaimedReward);
         Assert.Equal(30, save.playerData.seasonPassData.currentPoint);

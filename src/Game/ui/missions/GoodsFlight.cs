@@ -44,7 +44,7 @@ public static class GoodsFlight
             if (placeOf(kind.Key) is not { } place)
                 continue;
             int amount = kind.Sum(good => good.item.quantity), left = 0;
-            var purse = place.Get<CurrencyBinder>();
+            var purse = place.Get<GoodsCounter>();
             Await(amount);
             bool isCoin = kind.Key is ItemInfo.ItemID.gold or ItemInfo.ItemID.diamond;
             var flight = Moment.Play(isCoin ? "goods" : "points", from, to: place.Find("Icon") ?? place, count: isCoin ? Math.Clamp(amount / 5, 4, 12) : Math.Clamp(amount / 10, 4, 35),

@@ -7,10 +7,6 @@ namespace Cindertide.Game;
 // nobody waits for it.
 public partial class PopupManager
 {
-    private const double battlePassPause = 10;
-
-    private double _lastShowNewBP;
-
     // Account and mail
     public UIPopupChangeNameInviteController CreatePopupChangeNameInvite(Action onClose = null, Action<UIPopupChangeNameInviteController> setUp = null) =>
         OpenFeature("popups/change-name-invite", onClose, setUp);
@@ -110,16 +106,5 @@ public partial class PopupManager
             setUp?.Invoke(popup);
             popup.StartShow();
         });
-    }
-
-    /// <summary>At most every ten seconds.</summary>
-    public void ShowPopupNewBattlePass()
-    {
-        if (Time.Now - _lastShowNewBP <= battlePassPause)
-            return;
-        _lastShowNewBP = Time.Now;
-        bool isPromoted = DataManager.Instance.playerData.seasonPassData.ID == 2;
-        CreatePopupMessage(
-            Terms.Get(isPromoted ? "Mission/LevelUp_Congrat" : "UI/Notice"), Terms.Get(isPromoted ? "UI/BattlePassPromoted" : "UI/BattlePassAvailable"), Constant.kOk);
     }
 }

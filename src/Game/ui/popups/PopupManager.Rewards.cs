@@ -49,11 +49,28 @@ public partial class PopupManager
 
     /// <summary>The player chooses a ship's soul stones.</summary>
     /// <param name="onReceiveReward">Told once whether the reward was given.</param>
-    public void CreatePopupSelectSoulstone(RewardInfo reward, Action<bool> onReceiveReward = null) =>
-        Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(RewardChoice.OfSoulStones(reward), reward, onReceiveReward));
+    public void CreatePopupSelectSoulstone(RewardInfo reward, Action<bool> onReceiveReward = null) => GiveChosen(RewardChoice.OfSoulStones(reward), reward, onReceiveReward);
 
-    public void CreatePopupSelectElementShard(RewardInfo reward, Action<bool> onReceiveReward = null) =>
-        Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(RewardChoice.OfElementShards(reward), reward, onReceiveReward));
+    public void CreatePopupSelectElementShard(RewardInfo reward, Action<bool> onReceiveReward = null) => GiveChosen(RewardChoice.OfElementShards(reward), reward, onReceiveReward);
+
+    /// <summary>A season is over and the next one has begun.</summary>
+    public Routine ShowPopupNewBattlePass() => WaitFor(Open<PopupNewSeason>("popups/season-new", popup => popup.Init()), null);
+
+    /// <summary>Gives nothing yet.</summary>
+    /// <param name="answer">Told once; null for who closes the popup.</param>
+    public void CreatePopupSelect(RewardChoice choice, Action<RewardChoice.Option> answer) => Open<PopupRewardSelect>("popups/reward-select", popup => popup.Init(choice, answer));
+
+    private void GiveChosen(RewardChoice choice, RewardInfo reward, Action<bool> onReceiveReward) => CreatePopupSelect(choice, chosen =>
+    {
+        if (chosen != null)
+        {
+            DataManager.Instance.inventoryData.AddStackableItem(chosen.Item, chosen.Quantity, choice.Log);
+            reward.claim = true;
+            ApplicationManager.enableSave = true;
+            CreatePopupReward(new StackableItemData(chosen.Item, chosen.Quantity));
+        }
+        onReceiveReward?.Invoke(chosen != null);
+    });
 
     /// <summary>After a video that came unasked: a small thank-you. Paying players see neither.</summary>
     public void CreatePopupRewardInterstitialCheckBlock(Action<bool> callback)

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The player picks what a reward becomes and gets it at once. Whoever asked hears exactly once whether it was given.</summary>
+/// <summary>The player picks what a reward becomes. Whoever asked hears it exactly once, or null.</summary>
 public sealed class PopupRewardSelect : IPopupController
 {
     private const int columns = 4;
@@ -21,12 +21,11 @@ public sealed class PopupRewardSelect : IPopupController
     private List<RewardCellController_v2> cells = [];
     private RewardChoice choice;
     private RewardChoice.Option selected;
-    private RewardInfo reward;
-    private Action<bool> onReceiveReward;
+    private Action<RewardChoice.Option> answer;
 
-    public void Init(RewardChoice newChoice, RewardInfo newReward, Action<bool> answer)
+    public void Init(RewardChoice newChoice, Action<RewardChoice.Option> newAnswer)
     {
-        (choice, reward, onReceiveReward, selected) = (newChoice, newReward, answer, null);
+        (choice, answer, selected) = (newChoice, newAnswer, null);
         RewardCellController_v2.ShowAll([.. choice.Options.Select(option => new WSRewardData(new StackableItemData(option.Item, option.Quantity)))], cells, rewardCellPrefab, cellContainer);
         for (int i = 0; i < choice.Options.Count; i++)
         {
@@ -48,26 +47,22 @@ public sealed class PopupRewardSelect : IPopupController
             PopupManager.Instance.CreateToast(Terms.Get("UI/SelectableSoulstonePopUpTitle"));
             return;
         }
-        DataManager.Instance.inventoryData.AddStackableItem(selected.Item, selected.Quantity, choice.Log);
-        reward.claim = true;
-        ApplicationManager.enableSave = true;
         Close();
-        PopupManager.Instance.CreatePopupReward(new StackableItemData(selected.Item, selected.Quantity));
-        Answer(true);
+        Answer(selected);
     }
 
     /// <summary>A change of scene is an answer too.</summary>
     protected override void OnDespawned()
     {
         base.OnDespawned();
-        Answer(false);
+        Answer(null);
     }
 
-    private void Answer(bool isGiven)
+    private void Answer(RewardChoice.Option option)
     {
-        var answer = onReceiveReward;
-        onReceiveReward = null;
-        answer?.Invoke(isGiven);
+        var told = answer;
+        answer = null;
+        told?.Invoke(option);
     }
 
     private void Select(RewardChoice.Option option)

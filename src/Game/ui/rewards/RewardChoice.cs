@@ -13,6 +13,14 @@ public sealed record RewardChoice(string ConfirmTerm, List<RewardChoice.Option> 
         ItemInfo.ItemID.SoulStone_Pombrel_16, ItemInfo.ItemID.SoulStone_Pombrel_18,
     ];
 
+    /// <summary>Of a reward that leaves it to the player; null for all others.</summary>
+    public static RewardChoice Of(WSRewardData reward) => reward.item is not { } item ? null : item.infoId switch
+    {
+        ItemInfo.ItemID.Random_Shard_Element => OfElementShards(new(item.infoId, item.quantity, false) { extentData = item.extent }),
+        ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone => OfSoulStones(new(item.infoId, item.quantity, false) { extentData = item.extent }),
+        _ => null,
+    };
+
     /// <summary>Soul stones of the ships that are out; of some of them only half as many.</summary>
     public static RewardChoice OfSoulStones(RewardInfo reward)
     {

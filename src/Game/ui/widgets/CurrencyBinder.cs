@@ -4,13 +4,10 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>Keeps a text equal to what the player has of one thing.</summary>
-public sealed class CurrencyBinder : Component
+public sealed class CurrencyBinder : GoodsCounter
 {
     private ItemInfo.ItemID ItemId;
     private Text txtValue;
-
-    /// <summary>The player's already, but still on its way here before his eyes.</summary>
-    private int coming;
 
     public ItemInfo.ItemID Item => ItemId;
 
@@ -20,24 +17,13 @@ public sealed class CurrencyBinder : Component
         UpdateCurrency();
     }
 
-    /// <summary>It counts up as it arrives.</summary>
-    public int Coming
-    {
-        get => coming;
-        set
-        {
-            coming = value;
-            UpdateCurrency();
-        }
-    }
-
     public void UpdateCurrency()
     {
         if (txtValue != null && DataManager.Instance?.playerData is { } player && Balance(player) is { } balance)
-            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - coming);
+            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - Coming);
     }
 
-    protected override void OnEnabled() => Coming = 0;
+    protected override void Show() => UpdateCurrency();
 
     protected override void OnStarted()
     {

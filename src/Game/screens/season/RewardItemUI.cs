@@ -1,0 +1,50 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A prize of the season: taken, ready to be taken, ahead, or behind the lock of a pass.</summary>
+public sealed class RewardItemUI : Component
+{
+    private static readonly Color ahead = Color.Parse("#1D215280"), plain = Color.Clear;
+
+    private RewardCellController_v2 rewardCell;
+    private Image plate;
+    private SceneObject ready;
+    private SceneObject locked;
+    private Action<RewardItemUI> press = null!;
+
+    public SeasonPassReward Step { get; private set; }
+
+    public SeasonTrack Track { get; private set; }
+
+    public bool IsReady => Object.Active && Pass.CanClaim(Step, Track);
+
+    public SceneObject Lock => locked;
+
+    private static SeasonPassData Pass => DataManager.Instance.playerData.seasonPassData;
+
+    public void SetData(SeasonPassReward step, SeasonTrack track, Action<RewardItemUI> pressed)
+    {
+        (Step, Track, press) = (step, track, pressed);
+        var reward = step.On(track);
+        Object.Active = reward != null;
+        if (reward == null)
+            return;
+        var goods = ApplicationManager.RewardsOf(reward).ToList();
+        rewardCell.SetData(goods[0]);
+        if (goods.Count > 1)
+            rewardCell.SetTextQuantity($"x{goods.Count}");
+        bool isReached = step.Index < Pass.currentStep, isOwned = Pass.Owns(track);
+        rewardCell.SetGrayScale(reward.claim);
+        rewardCell.SetTick(reward.claim);
+        if (reward.claim)
+            rewardCell.SetTextQuantity("");
+        plate.Tint = rewardCell.Picture.Tint = isReached && isOwned || reward.claim ? plain : ahead;
+        ready.Active = Pass.CanClaim(step, track);
+        locked.Active = !isOwned;
+        // All others explain themselves.
+        rewardCell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = ready.Active || !isOwned ? () => press(this) : null;
+    }
+
+    public void Refresh() => SetData(Step, Track, press);
+}

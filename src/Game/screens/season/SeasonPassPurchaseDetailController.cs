@@ -1,0 +1,72 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What one of the two passes is worth, what it brings at once and what comes on the way.</summary>
+public sealed class SeasonPassPurchaseDetailController : IPopupController
+{
+    private const int bestShown = 8;
+
+    private Text txtTitle;
+    private Text totalPremiumValueText;
+    private Text vipPoinText;
+    private List<Image> coloured = [];
+    private SceneObject nowHolder;
+    private SceneObject bestHolder;
+    private Template cellPrefab;
+    private Button buyBtn;
+    private SceneObject purchased;
+
+    private readonly List<RewardCellController_v2> now = [], best = [];
+    private SeasonTrack passType;
+    private Action<SeasonTrack>? bought;
+
+    private static SeasonPassData Pass => DataManager.Instance.playerData.seasonPassData;
+
+    private Deal Deal => StoreGoods.Find((Pass.IsStarterSeasonPass ? "rookie." : "") + (passType == SeasonTrack.SuperPremium ? "seasonpass2" : "seasonpass"))!;
+
+    /// <param name="whenBought">Told when the pass is the player's and the popup has gone.</param>
+    public void Init(SeasonTrack track, Action<SeasonTrack>? whenBought = null)
+    {
+        (passType, bought) = (track, whenBought);
+        bool isSuper = track == SeasonTrack.SuperPremium, isOwned = Pass.Owns(track);
+        txtTitle.Content = SeasonPassPanel.NameOf(track);
+        coloured.ForEach(image => image.Palette = isSuper ? "danger" : "primary");
+
+        var all = Pass.rewards.Select(step => step.On(track)).Where(reward => reward != null).ToList();
+        const int round = 100;
+        int worth = SeasonPassItemValue.InDiamonds([.. all.SelectMany(reward => ApplicationManager.RewardsOf(reward!))]);
+        totalPremiumValueText.Content = $"<icon=ui/icons/diamond> {((worth + round - 1) / round * round).ToString("N0", CultureInfo.InvariantCulture)}";
+        var list = GameInformation.instance.GetCurrentSeasonRewardList();
+        vipPoinText.Content = $"<icon=ui/icons/vip-point> {FBUtils.SafeStringFormat(Terms.Get("Season/VipPoints"), isSuper ? list.vipPointSeasonPassSuper : list.vipPointSeasonPass)}";
+
+        // All that lies behind the player comes at once.
+        var waiting = Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)));
+        RewardCellController_v2.ShowAll([.. waiting.Take(3)], now, cellPrefab, nowHolder);
+        RewardCellController_v2.ShowAll([.. Merge(all).Take(bestShown)], best, cellPrefab, bestHolder);
+
+        buyBtn.Object.Active = !isOwned;
+        purchased.Active = isOwned;
+        buyBtn.Caption = Markup.Priced(Terms.Get("Season/GetThePass"), Markup.Price(Deal));
+        TakeBackKey("SeasonPassPurchaseDetailController_Hide", Close);
+        Show();
+        ApplicationManager.LogEvent("battle_pass_purchase_popup_open", ("battle_pass_season_id", Pass.ID));
+    }
+
+    public void OnBuySeasonPass() => Purchase.Start(Deal, given =>
+    {
+        if (given == null)
+            return;
+        var told = bought;
+        Close();
+        told?.Invoke(passType);
+    }, shows: false);
+
+    /// <summary>Things of a kind together, what is worth most first; perks before all.</summary>
+    private static IEnumerable<WSRewardData> Merge(IEnumerable<RewardInfo?> rewards) => rewards.Where(reward => reward != null).GroupBy(reward => reward!.reward)
+        .Select(kind => (Reward: new RewardInfo(kind.First()!) { quantity = kind.Sum(reward => reward!.quantity) }, IsPerk: ItemInfo.IsItemAPerk(kind.Key)))
+        .OrderByDescending(kind => kind.IsPerk)
+        .ThenByDescending(kind => SeasonPassItemValue.Instance.dataValues.GetValueOrDefault(kind.Reward.reward) * kind.Reward.quantity)
+        .Select(kind => kind.Reward.Convert());
+}

@@ -1,0 +1,109 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What each level gives, in three lanes: for everybody, and for the owners of each pass.</summary>
+public sealed class SeasonRewardsPage : Component
+{
+    private RecycledList rewardScrollView;
+    private SceneObject claimAll;
+
+    /// <summary>Of the two passes: what buys it, and the mark of who has it.</summary>
+    private List<SceneObject> buyButtons = [];
+    private List<SceneObject> boughtMarks = [];
+
+    private bool wasShown;
+
+    public SeasonPassPanel Window { get; set; }
+
+    private static SeasonPassData Pass => DataManager.Instance.playerData.seasonPassData;
+
+    /// <summary>Begins at the first step where something waits, else where the player is.</summary>
+    public void Refresh()
+    {
+        ShowHeads();
+        rewardScrollView.Show(Pass.rewards.Count, Fill);
+        int ready = Pass.rewards.FindIndex(step => SeasonPassData.Tracks.Any(track => Pass.CanClaim(step, track)));
+        rewardScrollView.ScrollTo(ready < 0 ? Math.Min(Pass.currentStep, Pass.rewards.Count - 1) : ready, atOnce: true);
+        if (!wasShown && !Pass.paid && !Pass.paidSuperPremium)
+            ShowPass(SeasonTrack.SuperPremium);
+        wasShown = true;
+    }
+
+    public void OnSeasonPassInfoOpenClicked() => ShowPass(SeasonTrack.Premium);
+
+    public void OnSeasonSuperPassInfoClick() => ShowPass(SeasonTrack.SuperPremium);
+
+    public void OnClickClaimAll()
+    {
+        var cells = Rows().SelectMany(row => row.ReadyCells).ToList();
+        var given = Pass.ClaimAll();
+        if (given.Count == 0)
+            return;
+        Moment.PlayInTurn("prize-taken", [.. cells.Select(cell => cell.Object)], i => cells[i].Refresh());
+        PopupManager.Instance.CreatePopupRewardsSummary([.. ClaimRewardHelper.Instance.MergeListReward(given), .. given.Where(reward => reward.type != WSRewardData.RewardType.item)],
+            ClaimRewardHelper.Instance.CheckStatusMailChanged);
+        claimAll.Active = false;
+        Window.ShowBadges();
+    }
+
+    private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
+
+    private List<RewardItemContainerUI> Rows()
+    {
+        var rows = new List<RewardItemContainerUI>();
+        rewardScrollView.Object.GetAllInChildren(rows);
+        return rows;
+    }
+
+    private void Fill(SceneObject row, int index) => row.Get<RewardItemContainerUI>()!.SetReward(Pass.rewards[index], Press);
+
+    /// <summary>Takes what is ready; a locked prize leads to its pass.</summary>
+    private void Press(RewardItemUI cell)
+    {
+        if (!Pass.Owns(cell.Track))
+        {
+            Say("UI/BattlePassPurchaseNotice");
+            ShowPass(cell.Track);
+            return;
+        }
+        Purchase.Start(Pass.RewardOf(cell.Step, cell.Track), given =>
+        {
+            if (given != null)
+                Moment.Play("prize-taken", cell.Object, Look);
+            else
+                Look();
+        });
+    }
+
+    private void ShowPass(SeasonTrack track) => PopupManager.Instance.Open<SeasonPassPurchaseDetailController>("popups/season-pass", popup => popup.Init(track, ShowBought));
+
+    /// <summary>The locks of the lane fall.</summary>
+    private void ShowBought(SeasonTrack track)
+    {
+        ShowHeads();
+        var locks = Rows().Select(row => row.LockOf(track)).Where(mark => mark.ActiveInScene).ToList();
+        Moment.PlayInTurn("lock-falls", locks, _ => rewardScrollView.Refresh());
+        if (locks.Count == 0)
+            rewardScrollView.Refresh();
+        Window.ShowBadges();
+    }
+
+    /// <summary>Where the player is, after something was taken or a level was reached.</summary>
+    public void Look()
+    {
+        rewardScrollView.Refresh();
+        claimAll.Active = Pass.ReadySteps > 0;
+        Window.ShowBadges();
+    }
+
+    private void ShowHeads()
+    {
+        for (int i = 0; i < buyButtons.Count; i++)
+        {
+            boughtMarks[i].Active = Pass.Owns(SeasonTrack.Premium + i);
+            buyButtons[i].Active = !boughtMarks[i].Active;
+        }
+        claimAll.Active = Pass.ReadySteps > 0;
+    }
+}
