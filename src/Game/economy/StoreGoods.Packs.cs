@@ -46,7 +46,8 @@ public sealed partial class StoreGoods
                 if (isSuper)
                     pass.paidSuperPremium = true;
                 ApplicationManager.LogEvent(isSuper ? "battle_pass_super_purchased" : "battle_pass_purchased",
-                    ("battle_pass_lv", pass.currentStep), ("player_lv", Save.playerData.level), ("item_id", isStarter ? "rookie" : "veteran"));
+                    ("battle_pass_season_id", pass.ID), ("player_pay_type", Save.IsPayingUser), ("battle_pass_lv", pass.currentStep), ("player_lv", Save.playerData.level),
+                    ("item_id", isStarter ? "rookie" : "veteran"));
             },
         };
 

@@ -49,6 +49,12 @@ public partial class SeasonPassData : IHomeFeature
     /// <summary>For the panel that shows the pass.</summary>
     [NotSaved] public Action<SeasonPassData> onPointsChanged;
 
+    /// <summary>In this run of the game: it opens with its first reward and offers nothing yet.</summary>
+    [NotSaved] public bool justUnlocked;
+
+    /// <summary>The passes have shown themselves in this run of the game.</summary>
+    [NotSaved] public bool wasOffered;
+
     public bool IsStarterSeasonPass => StarterPassStatus == 1;
 
     public bool ShouldGenerateStarterSeasonPass =>
@@ -112,6 +118,7 @@ public partial class SeasonPassData : IHomeFeature
     /// <summary>The player may see it from now on: a starter pass that waited for him runs its full length.</summary>
     public void OnFirstTimeUnlockBattlePass()
     {
+        justUnlocked = true;
         if (IsStarterSeasonPass)
             DataManager.Instance.nextSeasonPassDate = GetNextSeasonPassResetTime(isStarter: true);
     }

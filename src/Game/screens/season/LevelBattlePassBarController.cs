@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -75,7 +76,7 @@ public sealed class LevelBattlePassBarController : GoodsCounter
 
     private static int LevelOf(int points) => Math.Clamp(points / Pass.maxPoint, 1, Pass.maxStep);
 
-    private void ShowLevel() => textCurrentStep.Content = LevelOf((int)shown).ToString(System.Globalization.CultureInfo.InvariantCulture);
+    private void ShowLevel() => textCurrentStep.Content = LevelOf((int)shown).ToString(CultureInfo.InvariantCulture);
 
     private void Draw(bool keepsLevel = false)
     {

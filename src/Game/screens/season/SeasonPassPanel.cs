@@ -41,7 +41,7 @@ public sealed class SeasonPassPanel : PanelController
         base.PanelWillAppear();
         Pass.rewards.ForEach(step => step.CheckRewardData());
         if (!isVisible)
-            page = Page.Today;
+            page = Pass.justUnlocked && Pass.ReadySteps > 0 ? Page.Rewards : Page.Today;
         Refresh();
     }
 

@@ -12,8 +12,6 @@ public sealed class SeasonRewardsPage : Component
     private List<SceneObject> buyButtons = [];
     private List<SceneObject> boughtMarks = [];
 
-    private bool wasShown;
-
     public SeasonPassPanel Window { get; set; }
 
     private static SeasonPassData Pass => DataManager.Instance.playerData.seasonPassData;
@@ -25,9 +23,9 @@ public sealed class SeasonRewardsPage : Component
         rewardScrollView.Show(Pass.rewards.Count, Fill);
         int ready = Pass.rewards.FindIndex(step => SeasonPassData.Tracks.Any(track => Pass.CanClaim(step, track)));
         rewardScrollView.ScrollTo(ready < 0 ? Math.Min(Pass.currentStep, Pass.rewards.Count - 1) : ready, atOnce: true);
-        if (!wasShown && !Pass.paid && !Pass.paidSuperPremium)
+        if (!Pass.wasOffered && !Pass.justUnlocked && !Pass.paid && !Pass.paidSuperPremium)
             ShowPass(SeasonTrack.SuperPremium);
-        wasShown = true;
+        Pass.wasOffered = true;
     }
 
     public void OnSeasonPassInfoOpenClicked() => ShowPass(SeasonTrack.Premium);

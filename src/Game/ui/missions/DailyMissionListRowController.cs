@@ -33,6 +33,8 @@ public class DailyMissionListRowController : Component
     /// <summary>Off where there is room for one prize only.</summary>
     private bool showsTimes = true;
 
+    private bool isWaiting;
+
     private readonly List<RewardCellController_v2> prizes = [];
     private readonly List<Image> marks = [];
 
@@ -47,7 +49,7 @@ public class DailyMissionListRowController : Component
     /// <param name="isLater">Its turn has not come: nothing can be done about it.</param>
     public void SetData(WSOrderedMissionDetail mission, bool isLater = false)
     {
-        missionDetail = mission;
+        (missionDetail, isWaiting) = (mission, isLater);
         var info = mission.GetMissionInfo();
         var (progress, target) = mission.GetRequirement();
         bool isDone = mission.isClaimedReward, isReady = mission.CanBeClaimed && !isLater;
@@ -71,6 +73,9 @@ public class DailyMissionListRowController : Component
             txtWhatOpens.Content = place!.WhatOpens;
         Object.GetOrAdd<CanvasGroup>()!.Alpha = isDone || isLater ? doneAlpha : 1;
     }
+
+    /// <summary>A click on the row itself.</summary>
+    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(missionDetail, isWaiting, OnClickButtonClaim));
 
     protected override void OnCreated() => (buttonGo.Click, buttonClaim.Click) = (OnClickButtonGo, OnClickButtonClaim);
 

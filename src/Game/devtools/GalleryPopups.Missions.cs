@@ -1,0 +1,21 @@
+namespace Cindertide.Game;
+
+// What the season and the missions open.
+public sealed partial class GalleryPopups
+{
+    private void AddMissions()
+    {
+        Add("Mission", () => PopupManager.Instance.Open<MissionDetailPanelController>("popups/mission", popup => popup.Init(DataManager.Instance.missionData.dailyMissions[0], isLater: false, () => Say("claimed"))));
+        Add("Season pass", () => ShowPass(SeasonTrack.Premium));
+        Add("Season pass, super", () => ShowPass(SeasonTrack.SuperPremium));
+        Add("Season points", from => PopupManager.Instance.Open<SeasonPointPurchaseDetailController>("popups/season-points", popup => popup.Init(from.Object, () => Say("bought"))));
+        Add("Season, new", () =>
+        {
+            ApplicationManager.ResetSeasonPass(forceReset: true);
+            PopupManager.Instance.ShowPopupNewBattlePass();
+        });
+    }
+
+    private static void ShowPass(SeasonTrack track) =>
+        PopupManager.Instance.Open<SeasonPassPurchaseDetailController>("popups/season-pass", popup => popup.Init(track, bought => Say($"bought {bought}")));
+}
