@@ -80,7 +80,7 @@ public partial class SeasonPassData : IHomeFeature
     {
         var now = DateTimeHelper.Instance.GetTimeNow();
         var end = DataManager.Instance.nextSeasonPassDate;
-        return end == DateTime.MinValue || now > end || end > now.AddDays(31);
+        return end == DateTime.MinValue || now >= end || end > now.AddDays(31);
     }
 
     public TimeSpan GetRemainTime() => DataManager.Instance.nextSeasonPassDate - DateTimeHelper.Instance.GetTimeNow();

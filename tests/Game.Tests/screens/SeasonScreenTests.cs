@@ -1,0 +1,110 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class SeasonScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public SeasonScreenTests()
+    {
+        world.Clock.Trusted = () => new DateTime(2026, 3, 10, 12, 0, 0).AddSeconds(world.Clock.RealNow);
+        hand = new(world);
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(1);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.BattlePass);
+        hand.Wait(0.5f);
+        hand.Click(Screen.Object.Find("Sheet/Tabs/Rewards"));
+        hand.Wait(0.5f);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(0.5f);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static SeasonPassData Pass => Save.playerData.seasonPassData;
+
+    private static SeasonPassPanel Screen => MainMenuScreenController.instance.Object.GetInChildren<SeasonPassPanel>()!;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>However fast somebody presses.</summary>
+    [Fact]
+    public void EachPrizeIsTakenOnce()
+    {
+        int gold = Save.playerData.gold, first = Pass.RewardOf(Pass.rewards[0], SeasonTrack.Free).Goods[0].GetItemQuantity;
+        for (int i = 0; i < 3; i++)
+            hand.Click(Prize(0, SeasonTrack.Free).Object);
+        hand.Wait(1);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        Assert.Equal((gold + first, 3), (Save.playerData.gold, Pass.ReadySteps));
+
+        // A locked one leads to its pass, and that opens all that lies behind the player.
+        hand.Click(Prize(0, SeasonTrack.Premium).Object);
+        hand.Wait(0.5f);
+        hand.Click(Popup<SeasonPassPurchaseDetailController>().Find("Panel/Get"));
+        hand.Wait(2);
+        Assert.True(Pass.paid);
+        Assert.False(Prize(0, SeasonTrack.Premium).Lock.ActiveInScene);
+        Assert.Equal(Pass.currentStep, Pass.ReadySteps);
+        int diamonds = Save.playerData.diamond;
+        for (int i = 0; i < 3; i++)
+            hand.Click(Screen.Object.GetInChildren<SeasonRewardsPage>()!.Object.Find("Claim all"));
+        Assert.Equal((diamonds + 15, 0), (Save.playerData.diamond, Pass.ReadySteps));
+    }
+
+    /// <summary>Soul stones of any ship: who does not choose keeps the prize.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APrizeCanBeAChoice(bool chooses)
+    {
+        Pass.rewards[1].freeReward = new(ItemInfo.ItemID.SelectSoulstone, 7, false);
+        Screen.PanelWillAppear();
+        hand.Click(Screen.Object.Find("Sheet/Tabs/Rewards"));
+        hand.Wait(0.5f);
+        hand.Click(Prize(1, SeasonTrack.Free).Object);
+        hand.Wait(0.5f);
+        var popup = PopupManager.Instance.Object.GetInChildren<PopupRewardSelect>()!;
+        if (chooses)
+        {
+            hand.Click(popup.Object.GetInChildren<RewardCellController_v2>()!.Object);
+            popup.CollectSoulstone();
+        }
+        else
+        {
+            hand.Press(Key.Escape);
+        }
+        hand.Wait(1);
+        Assert.Equal(chooses, Pass.rewards[1].freeReward.claim);
+    }
+
+    [Fact]
+    public void ASeasonEndsBeforeThePlayersEyes()
+    {
+        int ready = Pass.ReadySteps, season = Pass.ID;
+        MovedClock.GoTo(Save.nextSeasonPassDate.AddSeconds(-1));
+        hand.Wait(3);
+        Assert.Equal((season + 1, 1, 1), (Pass.ID, Pass.currentStep, Pass.ReadySteps));
+        Assert.Equal(ready, Save.mailBoxData.listMails.Count(letter => letter.kind == MailDetail.MailType.SeasonPassReward));
+        hand.Click(Popup<PopupNewSeason>().Find("Panel/Sheet/Go"));
+        hand.Wait(1);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.Equal(Save.nextSeasonPassDate, Pass.GetNextSeasonPassResetTime(isStarter: false));
+    }
+
+    private static SceneObject Popup<T>() where T : Component => PopupManager.Instance.Object.GetInChildren<T>()!.Object;
+
+    private static RewardItemUI Prize(int step, SeasonTrack track)
+    {
+        var cells = new List<RewardItemUI>();
+        Screen.Object.GetAllInChildren(cells);
+        return cells.Find(cell => cell.Step == Pass.rewards[step] && cell.Track == track);
+    }
+}
