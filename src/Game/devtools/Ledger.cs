@@ -28,6 +28,8 @@ public sealed class Ledger(string folder)
         using (DealTrial.StartGame(player))
         {
             new SceneObject("Player").Add(new SamplePlayer { map = map, hasEvents = true, sideStars = 3 });
+            // They pay by themselves as soon as a deal has done what they ask for.
+            DataManager.Instance.missionData.dailyMissions = [];
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
         List<DealSource> all = [.. sources ?? Sources];
