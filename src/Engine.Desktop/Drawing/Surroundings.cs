@@ -59,7 +59,12 @@ internal sealed class Surroundings : IDisposable
             vec2 place = (at - view.xy) / view.zw;
             vec2 outside = max(max(-place, place - 1.0), 0.0);
             float distance = max(outside.x, outside.y * 1.8);
-            vec3 scene = texture(picture, 1.0 - abs(1.0 - abs(place))).rgb;
+            vec2 from = 1.0 - abs(1.0 - abs(place));
+            // One sample has only the steps of eight bits, which show as rings in the dark.
+            vec3 scene = vec3(0.0);
+            for (int y = -1; y <= 1; y++)
+                for (int x = -1; x <= 1; x++)
+                    scene += texture(picture, from + vec2(x, y) * 0.83 / vec2(36.0, 64.0)).rgb / 9.0;
             vec3 calm = vec3(0.055, 0.067, 0.188);
             float edge = smoothstep(0.0, 0.03, distance);
             float grain = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453)

@@ -307,7 +307,7 @@ public sealed class StoryCatalogue : IAssetSource
                 listStagesInfo = plans.ConvertAll(stage => new LimitedStageInfo
                 {
                     numWaveToFightBoss = waves, pathWaveBoss = stage.Plan.ambushes ? "" : stage.Plan.GuardianPath,
-                    pathBg = stage.Home.sky, backgroundDecorParticleType = stage.Home.air,
+                    pathBg = stage.Plan.sky != "" ? stage.Plan.sky : stage.Home.sky, backgroundDecorParticleType = stage.Home.air,
                     listWaveTypeInfo = [stage.Plan.Groups(waves)], overideStage = stage.Plan.script,
                 }),
             },

@@ -27,6 +27,9 @@ public sealed class StoryMapSheet : DataAsset
 
     public sealed class Map
     {
+        /// <summary>In place of the chapter's.</summary>
+        public string sky = "";
+
         /// <summary>Kinds of formations.json.</summary>
         public List<string> monsters = [];
 
