@@ -101,6 +101,20 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Equal(300, League.leaderboards[2].score);
     }
 
+    /// <summary>A long flight leaves something to climb: with the ships that score so, the week's gold buys a few levels of the next chapter.</summary>
+    [Theory]
+    [InlineData(45_000, 40)]
+    [InlineData(615_030, 147)]
+    [InlineData(1_000_000, 170)]
+    public void AWeeksPrizeBuysAFewLevels(float best, int level)
+    {
+        Save.bestScoreInWeek2 = best;
+        League.EndWeek();
+        League.PayPrize();
+        int gold = Save.mailBoxData.listMails[0].MultipleRewards.Where(reward => reward.item.infoId == ItemInfo.ItemID.gold).Sum(reward => reward.item.quantity);
+        Assert.InRange(gold / MountData.GoldNeedToUpLevel(level), 1, 12);
+    }
+
     [Fact]
     public void ASilentServiceLeavesNobodyBeforeAnEmptyBoard()
     {
