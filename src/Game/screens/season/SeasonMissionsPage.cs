@@ -23,6 +23,7 @@ public sealed class SeasonMissionsPage : Component
         list.Changed = Window.ShowBadges;
         list.Show(Missions.dailyMissions);
         finished.Active = Missions.dailyMissions.TrueForAll(mission => mission.isClaimedReward);
+        list.Object.Active = !finished.Active;
         txtDailyMissionTime.Load(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1), Refresh);
         txtDailyMissionTime.Play();
     }
