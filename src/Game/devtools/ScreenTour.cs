@@ -300,8 +300,10 @@ public sealed class ScreenTour
             else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More") is { } way)
                 Click(way.Object);
             Wait(0.5f);
-            // The screen below can have something to say.
+            // The screen below can have something to say, or to show.
             HearOut(byPointer);
+            if (Popups.HasActivePopup)
+                ClosePopups(byPointer);
         }
         if (PressBackKeyController.instance.IsOnHomeScreen() && !IsBlocked())
             return;

@@ -29,7 +29,7 @@ public sealed class ShopPurse : Component
     private void Open()
     {
         if (CanShop)
-            MainMenuScreenController.instance.GoToScreen(shop);
+            MainMenuScreenController.instance?.GoToScreen(shop);
         else
             PopupManager.Instance.CreatePopupMessage(Terms.Get(name), Terms.Get(about));
     }
