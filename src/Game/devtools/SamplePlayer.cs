@@ -52,6 +52,7 @@ public sealed class SamplePlayer : Component
         // Not the first time today.
         save.loginCount = 7;
         save.dayCounts[DayCounts.GiftShown]++;
+        save.didShowDialogueIntroduceStarterMission = true;
         (save.bestScoreInWeek2, save.needShowEndlessModeTutorial) = (endlessScore, endlessScore <= 0);
         var story = save.storyModeData;
         story.lastCurrentStage = story.currentStage;

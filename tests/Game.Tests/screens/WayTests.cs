@@ -12,7 +12,8 @@ public sealed class WayTests : IDisposable
     {
         hand = new(world);
         DataManager.ResetToDefault();
-        (Save.storyModeData.currentMap, Save.playerData.level, Save.needShowEndlessModeTutorial) = (100, 60, false);
+        (Save.storyModeData.currentMap, Save.playerData.level) = (100, 60);
+        (Save.needShowEndlessModeTutorial, Save.didShowDialogueIntroduceStarterMission) = (false, true);
         BattleSetup.OpenEvents();
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.5f);

@@ -29,5 +29,17 @@ public sealed class FirstMissionsPage : MissionPage
         int done = Missions.AllStarterMissions.Count(mission => mission.isClaimedReward), all = Missions.AllStarterMissions.Count;
         progress.Value = (float)done / Math.Max(all, 1);
         txtProgress.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/DoneOf"), done, all);
+        Introduce();
+    }
+
+    /// <summary>Once, to who has done none of them.</summary>
+    private static void Introduce()
+    {
+        var save = DataManager.Instance;
+        if (save.didShowDialogueIntroduceStarterMission || Missions.AllStarterMissions.Exists(mission => mission.isClaimedReward))
+            return;
+        save.didShowDialogueIntroduceStarterMission = true;
+        ApplicationManager.enableSave = true;
+        Dialogue_Manager.StartShowDialogueList(GameInformation.instance.dialogueNewStarterMission);
     }
 }
