@@ -8,7 +8,7 @@ public sealed class MissionReportTests : IDisposable
 {
     /// <summary>Of features that are still to come. Whoever builds one does its deeds below and takes them out here.</summary>
     private static readonly string[] awaited =
-        ["BuyInDailyShop", "ClaimPatrol", "Hatch12HoursEgg", "Hatch24HoursEgg", "Hatch3HoursEgg", "Hatch8HoursEgg", "HatchEgg", "OpenFreeGacha", "PassStage2Dungeon"];
+        ["BuyInDailyShop", "ClaimPatrol", "OpenFreeGacha", "PassStage2Dungeon"];
 
     private readonly World world = new(seed: 1);
 
@@ -86,6 +86,12 @@ public sealed class MissionReportTests : IDisposable
         Save.luckyWheelData.spinLeft = 1;
         Save.luckyWheelData.FreeSpin.Take();
         WebserviceHelper.Instance.OpenEggNotInInventory(GameInformation.instance.GetEggInfo(ItemInfo.ItemID.silverEgg), withPerk: false);
+        var nests = Save.inventoryData.eggStoreData;
+        foreach (var egg in (ItemInfo.ItemID[])[ItemInfo.ItemID.silverEgg, ItemInfo.ItemID.goldEgg, ItemInfo.ItemID.MagicalEgg, ItemInfo.ItemID.SuperMagicalEgg])
+        {
+            nests.slot1 = new() { egg = egg, status = EggStatus.NewEgg };
+            Assert.True(nests.StartHatching(0));
+        }
         Save.achievementData.ResetOnNewDay();
 
         static PetDetail Drone(int stars) => Save.petData.AddNewPet(IPetInfo.PetType.Pet_03, stars);
