@@ -10,13 +10,13 @@ public partial class PetData
 
     public PetDetail currentPetOnLeftDetail
     {
-        get => petOnLeftId == NoPet ? _currentPetOnLeftDetail : _currentPetOnLeftDetail ??= GetPetDetail(petOnLeftId);
+        get => isLeftLent || petOnLeftId == NoPet ? _currentPetOnLeftDetail : _currentPetOnLeftDetail ??= GetPetDetail(petOnLeftId);
         set => Put(value, ref _currentPetOnLeftDetail, ref petOnLeftId);
     }
 
     public PetDetail currentPetOnRightDetail
     {
-        get => petOnRightId == NoPet ? _currentPetOnRightDetail : _currentPetOnRightDetail ??= GetPetDetail(petOnRightId);
+        get => isRightLent || petOnRightId == NoPet ? _currentPetOnRightDetail : _currentPetOnRightDetail ??= GetPetDetail(petOnRightId);
         set => Put(value, ref _currentPetOnRightDetail, ref petOnRightId);
     }
 
@@ -39,16 +39,20 @@ public partial class PetData
 
     public void SetUnEquipPetOnRight(Action onUnEquipPetSuccessfully = null) => UnEquip(false, onUnEquipPetSuccessfully);
 
-    /// <summary>Lends a drone to a demo battle; the squad itself stays as it is.</summary>
+    /// <summary>Lends a drone to a demo battle, or an empty place; the squad itself stays as it is.</summary>
     public void SetTempPet(PetDetail petDetail, bool isLeft)
     {
         if (isLeft)
-            _currentPetOnLeftDetail = petDetail;
+            (_currentPetOnLeftDetail, isLeftLent) = (petDetail, true);
         else
-            _currentPetOnRightDetail = petDetail;
+            (_currentPetOnRightDetail, isRightLent) = (petDetail, true);
     }
 
-    public void ResetTempPet() => _currentPetOnLeftDetail = _currentPetOnRightDetail = null;
+    public void ResetTempPet()
+    {
+        _currentPetOnLeftDetail = _currentPetOnRightDetail = null;
+        isLeftLent = isRightLent = false;
+    }
 
     private void Put(PetDetail pet, ref PetDetail side, ref string sideId)
     {

@@ -37,6 +37,9 @@ public partial class PetData
 
     [NotSaved] private PetDetail _currentPetOnRightDetail;
 
+    /// <summary>Who flies there was lent for a battle; nobody, if it was lent empty.</summary>
+    [NotSaved] private bool isLeftLent, isRightLent;
+
     public PetData()
     {
     }

@@ -70,11 +70,14 @@ public sealed class ModeHubTests : IDisposable
     public void AShipOnTrialCostsNothingAndLeavesNothing()
     {
         var own = Save.mountData.currentMountDetail;
+        Save.petData.SetPetOnLeftSlot(Save.petData.AddNewPet(IPetInfo.PetType.Pet_03, 1));
         var (fuel, gold, diamonds, map) = (Save.playerData.staminaInfo.stamina, Save.playerData.gold, Save.playerData.diamond, Save.storyModeData.currentMap);
         Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06));
         world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
         var battle = GamePlayManager.instance;
         Assert.Equal(IMountInfo.MountType.Pombrel_06, battle.Mount.mountDetail.mountType);
+        // Nobody else is lent with it.
+        Assert.Empty(battle.playerManager.petControllers);
         battle.Mount.myCallbackManager.onFirstTouch();
         (battle.collectionInfo.gold, battle.collectionInfo.diamond) = (100, 5);
         battle.SetUpEndGame(isWin: true);
