@@ -122,6 +122,28 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal([true, false, false], battle.mountHealthBar.ships.Children.Select(ship => ship.Get<Image>().Grey == 0));
     }
 
+    /// <summary>Each of them from the points that were made while it flew; who stayed at home learns nothing.</summary>
+    [Fact]
+    public void DronesOfTheExpeditionLearnFromTheirOwnFlight()
+    {
+        Begin(GamePlayMode.Expeditionary);
+        var save = DataManager.Instance;
+        var home = save.petData.AddNewPet(IPetInfo.PetType.Pet_05, 1);
+        save.petData.SetPetOnLeftSlot(home, isFakeService: true);
+        var flown = Squad.petControllers.ConvertAll(drone => drone.petDetail);
+        Assert.Equal(2, flown.Count);
+        PetDetail[] taught = [.. flown.Select(drone => new PetDetail(drone.petType, "", drone.levelEvolution, isNew: false) { level = drone.level, exp = drone.exp })];
+        battle.collectionInfo.score = 1000;
+        Fall();
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+        battle.collectionInfo.score = 50_000;
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.All(taught, drone => drone.AddExp(1000, ignoreCheckUpdateDPS: true));
+        Assert.Equal(taught.Select(drone => (drone.level, drone.exp)), flown.Select(drone => (drone.level, drone.exp)));
+        Assert.Equal((1, 0), (home.level, home.exp));
+    }
+
     /// <summary>Who falls again and again on the first maps gets stronger, so that every battle can be won.</summary>
     [Fact]
     public void TheFriendOfNewPilotsDoesMoreWithEachReturn()

@@ -27,6 +27,7 @@ public static partial class UtilitiesForGamePlayManager
         ReportToMissions(battle);
         (tally.lastLvOfPetOnLeft, tally.lastExpOfPetOnLeft) = LevelOf(info.canSummonMyPets ? squad.mainPetLeftDetail : null);
         (tally.lastLvOfPetOnRight, tally.lastExpOfPetOnRight) = LevelOf(info.canSummonMyPets ? squad.mainPetRightDetail : null);
+        squad.UpdateDataBeforeChangeMount();
         foreach (var drone in tally.listPetJoinBattle)
         {
             drone.LastExp = drone.exp;
@@ -40,7 +41,10 @@ public static partial class UtilitiesForGamePlayManager
             if (info.canAddExpToPets && !GameSetting.IsDemoShip)
             {
                 RaiseOnce(ref callbacks.callbackBonusExpToPet);
-                GiveExpToDrones(save, tally.exp);
+                if (BattleMode.Current.DronesLearnAlone)
+                    tally.listPetJoinBattle.ForEach(drone => drone.AddExp(ExpOf(drone.TotalGainScore), ignoreCheckUpdateDPS: true));
+                else
+                    GiveExpToDrones(save, tally.exp);
             }
         }
         if (tally.gold > 0)

@@ -20,6 +20,8 @@ public class ExpeditionBattle : EventMapBattle
 
     public override bool ChoosesWhoReturns => true;
 
+    public override bool DronesLearnAlone => true;
+
     /// <summary>The first squad whose ship still flies.</summary>
     public override SquadData Squad => WaitingSquads.FirstOrDefault() ?? base.Squad;
 

@@ -189,6 +189,8 @@ public partial class PlayerManager
     /// <summary>Drones that have joined in this battle stay for the next ship.</summary>
     private void Remove(IMountController ship, List<IPetController> drones)
     {
+        if (drones == petControllers)
+            UpdateDataBeforeChangeMount();
         foreach (var drone in drones)
         {
             if (HasJoined(drone))

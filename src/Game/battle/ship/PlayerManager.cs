@@ -124,8 +124,24 @@ public partial class PlayerManager : Component
         petControllers.Add(pet);
         mountController.AddToMyListPet(pet);
         var joined = Battle.collectionInfo.listPetJoinBattle;
-        if (!pet.isPartner && !joined.Contains(detail))
-            joined.Add(detail);
+        if (!joined.Contains(detail))
+        {
+            detail.TotalGainScore = 0;
+            if (!pet.isPartner)
+                joined.Add(detail);
+        }
+        detail.InitScore = Battle.collectionInfo.score;
+    }
+
+    /// <summary>The drones in play have had their part in the points since they came.</summary>
+    public void UpdateDataBeforeChangeMount()
+    {
+        float score = Battle.collectionInfo.score;
+        foreach (var drone in petControllers)
+        {
+            drone.petDetail.TotalGainScore += score - drone.petDetail.InitScore;
+            drone.petDetail.InitScore = score;
+        }
     }
 
     /// <summary>What the squad fights with.</summary>
