@@ -119,6 +119,7 @@ public partial class WebserviceHelper
             progress.currentPoint = 0;
             DataManager.Instance.dayCounts[DayCounts.GiftBox]++;
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenBattleGiftBox, 1);
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenGameChest, 1);
             told.rewards = ClaimRewardHelper.Instance.StartClaimReward(box.GenerateRewards(), true, null, new("endless-mode", "post-score", "claim-reward"));
         }
         told.canGetMoreReward = EndlessModeRewardData.Left > 0;

@@ -35,12 +35,16 @@ public sealed class StageTests : IDisposable
         List<string> heard = [];
         battle.callbackManager.callbackFightBoss += () => heard.Add("boss");
         battle.callbackManager.callbackFinishBoss += () => heard.Add("fallen");
-        battle.callbackManager.callbackChangeStage += () => heard.Add($"end {battle.waveManager.indexStage}");
-        battle.callbackManager.callbackFinishChangeStage += () => heard.Add($"stage {battle.waveManager.indexStage}");
+        battle.btnPause = new SceneObject("Pause", battle.Object).Add<ButtonPauseController>();
+        battle.callbackManager.callbackChangeStage += () => heard.Add($"end {battle.waveManager.indexStage}{Pause()}");
+        battle.callbackManager.callbackFinishChangeStage += () => heard.Add($"stage {battle.waveManager.indexStage}{Pause()}");
         world.Frames(60 * 60);
-        Assert.Equal(["boss", "fallen", "end 0", "stage 1", "end 1"], heard);
+        // Nobody sees a button that does nothing.
+        Assert.Equal(["boss", "fallen", "end 0", "stage 1 with pause", "end 1"], heard);
         Assert.True(battle.isWin);
         Assert.Equal(5, battle.waveManager.indexWave);
+
+        string Pause() => battle.btnPause.IsShown ? " with pause" : "";
     }
 
     /// <summary>The stages have 10, 3 and 5 waves; each one's last is its boss.</summary>

@@ -31,7 +31,7 @@ public partial class IBossController
         Battle?.bossHealthBar?.Hide(true);
         if (EndsStage)
         {
-            Battle.btnPause?.SetUninteractable();
+            Battle.btnPause?.Hide();
             Battle.btnSkill?.Hide(true);
         }
         if (Battle?.waveManager is { } waves)

@@ -107,8 +107,9 @@ public sealed class Dialogue_Manager : Component
         {
             if (reward.rewardItem == ItemInfo.ItemID.none)
                 continue;
-            yield return PopupManager.Instance.CreatePopupReward(new StackableItemData(reward.rewardItem, reward.numberOfRewardItem));
             DataManager.Instance.inventoryData.AddStackableItem(reward.rewardItem, reward.numberOfRewardItem);
+            DataManager.Save(saveInBackground: true, forceSave: false);
+            yield return PopupManager.Instance.CreatePopupReward(new StackableItemData(reward.rewardItem, reward.numberOfRewardItem));
             didReceiveRewardEvent?.Invoke(reward.rewardItem, reward.numberOfRewardItem);
         }
         if (stopTime)
