@@ -19,6 +19,7 @@ public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
     /// <summary>Diamonds for a refresh before that.</summary>
     public int refreshPrice;
 
+    /// <summary>The player does not want it to open by itself today.</summary>
     public bool dontShowAgainToday;
     public int currentSelectedPosition;
 
@@ -27,6 +28,9 @@ public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
 
     /// <summary>Paid refreshes since the last free one.</summary>
     public int countRefreshInDay;
+
+    /// <summary>It opens by itself: a spin costs nothing, and the last time is some battles ago.</summary>
+    public bool IsDueToShow => !dontShowAgainToday && gameCountLeft <= 0 && spinLeft > 0 && FreeOffers.WheelRoll.IsOpen;
 
     public NoticeBadgeType Notice => spinLeft > 0 || FreeOffers.WheelSpin.HasGift ? DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.LuckyWheel) : NoticeBadgeType.None;
 

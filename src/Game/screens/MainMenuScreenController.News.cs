@@ -27,6 +27,7 @@ public sealed partial class MainMenuScreenController
         ("a new way", homePanel.TellNewWays),
         ("a new season", PopupNewSeason.TellIfNew),
         ("the gift of the day", ShowGift),
+        ("the wheel", ShowWheel),
         ("the update", TellUpdate),
         ("the rating", AskForRating),
     ];
@@ -159,6 +160,17 @@ public sealed partial class MainMenuScreenController
             return null;
         save.dayCounts[DayCounts.GiftShown]++;
         GoToScreen(ScreenID.DailyGift);
+        return null;
+    }
+
+    private Routine ShowWheel()
+    {
+        const int battlesToNextTime = 5;
+        var wheel = DataManager.Instance.luckyWheelData;
+        if (!wheel.IsDueToShow || ScreenTable.Of(ScreenID.LuckyWheel) is not { IsOnHome: true, IsOpen: true })
+            return null;
+        wheel.gameCountLeft = battlesToNextTime;
+        GoToScreen(ScreenID.LuckyWheel);
         return null;
     }
 

@@ -44,6 +44,28 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>While a spin waits for nothing, every few battles, and not on a day on which the player has switched it off.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ItOpensByItselfNowAndThen(bool isUnwanted)
+    {
+        Save.storyModeData.currentMap = 6;
+        Save.luckyWheelData.gameCountLeft = 0;
+        if (isUnwanted)
+            Click("Toggle");
+        var seen = new List<string>();
+        // Other news come first.
+        for (int visit = 0; visit < 5; visit++)
+        {
+            MainMenuScreenController.instance.GoHome();
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            hand.Wait(2);
+            seen.Add(MainMenuScreenController.instance.Place?.Template);
+        }
+        Assert.Equal(isUnwanted ? 0 : 1, seen.Count(screen => screen == "screens/lucky-wheel"));
+    }
+
     /// <summary>How a spin is paid, as long as it can be: the day's gift, the free one, diamonds.</summary>
     [Fact]
     public void EverySpinIsPaidOnceAndWithinTheDaysLimits()

@@ -14,6 +14,8 @@ public sealed class WayTests : IDisposable
         DataManager.ResetToDefault();
         (Save.storyModeData.currentMap, Save.playerData.level) = (100, 60);
         (Save.needShowEndlessModeTutorial, Save.didShowDialogueIntroduceStarterMission) = (false, true);
+        // It has opened by itself before.
+        Save.luckyWheelData.gameCountLeft = 3;
         BattleSetup.OpenEvents();
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.5f);

@@ -20,6 +20,7 @@ public sealed partial class LuckyWheelController : PanelController
     private Button btnSpinDiamond;
     private Button btnRefreshByDiamond;
     private Text txtTimeLeft;
+    private Toggle toggleDontShowAgainToday;
 
     private RoutineSlot countdown;
 
@@ -40,6 +41,12 @@ public sealed partial class LuckyWheelController : PanelController
             Land();
         else
             MainMenuScreenController.instance.GoBack();
+    }
+
+    public void OnClickToggle(bool opensByItself)
+    {
+        Wheel.dontShowAgainToday = !opensByItself;
+        ApplicationManager.enableSave = true;
     }
 
     public void OnButtonSpinDiamondClicked() => StartRolling(Wheel.Spin);
@@ -66,6 +73,7 @@ public sealed partial class LuckyWheelController : PanelController
     private void RefreshUI()
     {
         Wheel.ValidateRewards();
+        toggleDontShowAgainToday.SetSilently(!Wheel.dontShowAgainToday);
         for (int i = 0; i < rewardCells.Count; i++)
             rewardCells[i].SetData(new(Wheel.rewards[i]));
         ShowControls();
