@@ -11,7 +11,7 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|isles|endless|modes|career|bosses|tune [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
+        usage: workshop fight MAP|story|isles|endless|modes|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
           MAP      a map of the story, from 1, or a side isle: "2-A"
           story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
                    one miss out of three is shown but forgiven
@@ -20,6 +20,8 @@ internal static class FightCommand
           bosses   every boss and guardian (or those with --only in their name) at three attack speeds: it comes, attacks, changes,
                    is hurt, falls once and leaves nothing
           tune     how tough the enemies of each map should be (or those of the chapter that --only names): prints lines for the story
+          dives    what a good pilot scores on each deck of the wrecks, and how many stars that and an average pilot's score bring:
+                   prints lines for the wrecks
           endless  how far ships of several levels come
           modes    every mode from the home screen and back, once won and once lost; pays it once?
           career   new players go through the whole story, spend what they find, and wait for stamina: a good pilot, an average
@@ -53,6 +55,8 @@ internal static class FightCommand
         }
         if (what == "tune")
             return StoryTuning.Run(words.Text("--only"), runs > 0 ? runs : 12, threads);
+        if (what == "dives")
+            return DiveScores.Run(runs > 0 ? runs : 3, threads);
         if (what == "bosses")
             return ShowTrials(BossTrials.Plan(words.Text("--only"), seed), threads);
         var plans = Plan(what, ship, level, words.Text("--only"));

@@ -53,5 +53,9 @@ public enum ScreenID
     PiggyBank,
     Vip,
     DailyGift,
+
+    /// <summary>The decks of the wreck that was chosen last.</summary>
+    Wreck,
+
     NONE = 9999,
 }

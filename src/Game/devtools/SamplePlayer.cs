@@ -31,6 +31,12 @@ public sealed class SamplePlayer : Component
     /// <summary>Of gear, once there is any: more than fit in, if you like.</summary>
     private int pieces = 18;
 
+    /// <summary>Won in each wreck, with fewer stars the deeper they lie.</summary>
+    public int decks;
+
+    /// <summary>All dives of the day are behind him.</summary>
+    public bool hasDived;
+
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
@@ -53,6 +59,7 @@ public sealed class SamplePlayer : Component
         save.loginCount = 7;
         save.dayCounts[DayCounts.GiftShown]++;
         save.didShowDialogueIntroduceStarterMission = true;
+        save.luckyWheelData.gameCountLeft = 3;
         (save.bestScoreInWeek2, save.needShowEndlessModeTutorial) = (endlessScore, endlessScore <= 0);
         var story = save.storyModeData;
         story.lastCurrentStage = story.currentStage;
@@ -95,6 +102,8 @@ public sealed class SamplePlayer : Component
         }
         if (screen == ScreenID.Mail)
             Write(save);
+        if (decks > 0)
+            Dive(ShipDungeonV2Storage.Instance.Data);
         CalculateDps.ignoreRecord = false;
     }
 
@@ -114,6 +123,17 @@ public sealed class SamplePlayer : Component
             if (i is 0 or 2 or 4)
                 save.mountData.currentMountDetail.EquipEquipment(piece, true, false);
         }
+    }
+
+    private void Dive(ShipDungeonV2Data data)
+    {
+        data.CheckForRefreshDungeonOnNewDay();
+        data.ListDungeon = [.. ICharacterController.Elements.Select(_ => new ShipDungeonV2DungeonData
+        {
+            CurrentClearedStageIndex = decks, listStage = [.. Enumerable.Range(0, decks).Select(deck => new ShipDungeonV2DungeonStageData { Star = Math.Max(3 - deck / 3, 1), highScore = 240_000 + 10_000 * deck })],
+        })];
+        if (hasDived)
+            data.TodayAttempt = 0;
     }
 
     /// <summary>Letters of several kinds.</summary>

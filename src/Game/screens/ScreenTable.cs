@@ -30,6 +30,7 @@ public static class ScreenTable
         [ScreenID.Dungeon] = new("screens/tower", UnlockFeatureType.Tower_of_trial),
         [ScreenID.ShipDungeonV2] = dungeon,
         [ScreenID.ShipDungeonV2EvolveScreen] = dungeon,
+        [ScreenID.Wreck] = new("screens/wreck", UnlockFeatureType.Dungeon),
 
         // What to do.
         [ScreenID.Mission] = new("screens/missions", UnlockFeatureType.Starter_mission, static save => new MissionNotices(save), "Mission_Popup"),

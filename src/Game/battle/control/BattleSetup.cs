@@ -28,6 +28,15 @@ public static class BattleSetup
         story.Select(map, 0);
     }
 
+    /// <summary>A deck of a wreck, both counted from 0.</summary>
+    public static void Dive(int wreck, int deck, IMountInfo.MountType ship = DefaultShip, int level = 1, params ReadOnlySpan<IPetInfo.PetType> drones)
+    {
+        GameSetting.gamePlayMode = GamePlayMode.ShipDungeon;
+        Squad(ship, level, drones);
+        var data = ShipDungeonV2Storage.Instance.Data;
+        (data.CurrentDungeonIndex, data.CurrentDungeonStageIndex) = (wreck, deck);
+    }
+
     public static void Endless(IMountInfo.MountType ship = DefaultShip, int level = 1, params ReadOnlySpan<IPetInfo.PetType> drones)
     {
         GameSetting.gamePlayMode = GamePlayMode.Endless;
@@ -80,7 +89,7 @@ public static class BattleSetup
         if (place >= drones.Length)
             return null;
         int stars = Math.Min(1 + level / 16, PetData.levelEvolutionMax);
-        var drone = new PetDetail { petType = drones[place], levelEvolution = stars, level = Math.Clamp(level * 7 / 10, 1, 10 * stars), id = $"battle-{place}" };
+        var drone = new PetDetail(drones[place], $"battle-{place}", stars, isNew: false) { level = Math.Clamp(level * 7 / 10, 1, 10 * stars) };
         data.listPetDetail.RemoveAll(old => old.id == drone.id);
         data.listPetDetail.Add(drone);
         return drone;

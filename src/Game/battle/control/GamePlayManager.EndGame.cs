@@ -42,6 +42,8 @@ public partial class GamePlayManager
         collectionInfo.totalNumberOfEnemies = currentGamePlayInfo.canAttack ? CountEnemySpawned : 0;
         collectionInfo.numEnemiesKilled = CountEnemyDied;
         panelResult?.Remember();
+        if (isWin && BattleMode.Current.TimeLimit > 0)
+            yield return ShowFinale();
         if (isWin)
             yield return ShowVictory();
         currentState = State.endgame;
@@ -111,6 +113,7 @@ public partial class GamePlayManager
         foreach (var part in (HudPart[])[collectObject, lootItemIndicatorController, comboInfo, passUser])
             part?.Hide();
         fightBossProgressBar?.Hide();
+        diveProgress?.Hide();
         bossHealthBar?.Hide();
     }
 }

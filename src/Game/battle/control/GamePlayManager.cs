@@ -76,6 +76,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
     public PanelLootItemsController lootItemIndicatorController;
     public HealthBarOfPlayerController mountHealthBar;
     public FightBossProgressBarController fightBossProgressBar;
+    public DiveProgress diveProgress;
     public BossHealthBarController bossHealthBar;
     public BossWarning bossWarning;
     public BossWarning bigBossWarning;
@@ -240,7 +241,7 @@ public partial class GamePlayManager : Component, IShownWhenReady
             btnSkill?.Install(GameSetting.IsDemoShip ? GameSetting.DemoNumSkills : SpecialSkillsAtStart);
         else
             btnSkill?.SetDisableForever();
-        if (info.hasWayToBoss)
+        if (info.hasWayToBoss && BattleMode.Current.TimeLimit <= 0)
             fightBossProgressBar?.SetProgress(0, true);
         else
             fightBossProgressBar?.SetDisableForever();
@@ -370,7 +371,10 @@ public partial class GamePlayManager : Component, IShownWhenReady
         playerManager.CheckButtonSuperSquadrone(playerManager.mainMountDetail, playerManager.mainPetLeftDetail, playerManager.mainPetRightDetail);
         Tween.Call(TimeToFirstWave, waveManager.CreateWaves).LinkTo(this);
         if (BattleMode.Current.TimeLimit is > 0 and var seconds)
+        {
             Tween.Call(seconds, () => SetUpEndGame(true)).LinkTo(this);
+            diveProgress?.Begin(this, seconds, BattleMode.Current.Marks);
+        }
         if (BattleMode.Current.ShowsScore)
             comboInfo?.StartCount();
         if (currentGamePlayInfo.canShowPassOtherPlayer)

@@ -85,6 +85,9 @@ public abstract class BattleMode
     /// <summary>Seconds after which the battle is over; 0 for none.</summary>
     public virtual float TimeLimit => 0;
 
+    /// <summary>With a <see cref="TimeLimit"/>: the score that each star asks for, rising.</summary>
+    public virtual List<float> Marks => [];
+
     /// <summary>What counts, when the ship fell or the last stage is over.</summary>
     public virtual bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => hasReachedTheEnd;
 
@@ -112,6 +115,9 @@ public abstract class BattleMode
     public virtual void KeepHp(IMountController ship)
     {
     }
+
+    /// <summary>Each drone learns from the points that were made while it flew. Otherwise the player's two learn from all of them.</summary>
+    public virtual bool DronesLearnAlone => false;
 
     /// <summary>Takes what a battle costs and chooses its map. False when something is missing, of which the player is told.</summary>
     public virtual bool Pay() => false;

@@ -60,6 +60,8 @@ public class DungeonBattle : BattleMode
 
     public override float TimeLimit => Stage?.timeLimit ?? 0;
 
+    public override List<float> Marks => Stage?.StarChallenge ?? [];
+
     public override bool ShowsScoreOfKills => true;
 
     public override string LeaveButton => Constant.kQuit;
@@ -74,10 +76,10 @@ public class DungeonBattle : BattleMode
     public override void TellResult(BattleEvents events) =>
         events.JudgedDungeon(Data.CurrentDungeonIndex, Stage, Dungeon.Element, Data.CurrentDungeonStageIndex, Stage.StarsOf(GamePlayManager.instance.collectionInfo.score));
 
-    /// <summary>Each stage once it was reached, as long as the day has attempts.</summary>
+    /// <summary>Each stage once it was reached. When the day's dives are used up, it brings stars and nothing else.</summary>
     public override bool Pay()
     {
-        if (Stage is not { } stage || Data.TodayAttempt < 1 || !BattleStart.PayStamina(GamePlayMode.ShipDungeon, stage.map.staminaCost, "ShipDungeon"))
+        if (Stage is not { } stage || !BattleStart.PayStamina(GamePlayMode.ShipDungeon, stage.map.staminaCost, "ShipDungeon"))
             return false;
         Data.lastDungeonPlayedIndex = Data.CurrentDungeonIndex;
         Data.IncreasePlayIndex(Data.CurrentDungeonIndex, Data.CurrentDungeonStageIndex);
@@ -106,7 +108,7 @@ public class DungeonBattle : BattleMode
 
     public override BattleDefaultTab Tab => BattleDefaultTab.Dungeon;
 
-    public override ScreenID Screen => ScreenID.ShipDungeonV2;
+    public override ScreenID Screen => ScreenID.Wreck;
 
     public override string ResultScreen => "battle/results/dungeon";
 

@@ -5,6 +5,13 @@ namespace Cindertide.Game;
 /// <summary>The tower: one map after the other, whose bosses are drawn for each floor.</summary>
 public class TowerOfTrialsModeInfo : LimitedModeInfo;
 
+/// <summary>A wreck: some elements hit harder on its decks.</summary>
+public class ShipDungeonModeInfo : StoryModeInfo
+{
+    public override float GetDamageBoost(IGunController gun) =>
+        (DungeonBattle.Stage?.AttackModifier ?? []).Where(effect => effect.Element == gun.currentElementOfBullet).Sum(effect => effect.Percent) / 100;
+}
+
 /// <summary>Maps whose enemies follow the squad's strength and drop the tokens of the event.</summary>
 public abstract class EventMapModeInfo : LimitedModeInfo
 {

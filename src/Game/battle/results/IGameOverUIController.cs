@@ -40,6 +40,10 @@ public abstract class IGameOverUIController : HudPart
         ShadowColor = Color.Parse("#171A3E"),
     };
 
+    /// <summary>Of the sheet on which the buttons lie.</summary>
+    private const float Middle = 384;
+
+    private float besideSecond;
     private string sceneChosen;
     private bool didOfferChest;
 
@@ -145,6 +149,7 @@ public abstract class IGameOverUIController : HudPart
     protected void SetButtons(Way main, Way second)
     {
         btnSecond.Object.Active = second != null;
+        btnMain.Object.Frame.X = second != null ? besideSecond : Middle;
         btnHome.Click = ButtonHomeOnClick;
         btnHome.Object.Active = main.Go != GoHome && second?.Go != GoHome;
         btnPlace.Click = () => Leave(GoToPlace);
@@ -159,6 +164,12 @@ public abstract class IGameOverUIController : HudPart
     {
         yield return panelPetResult.Show();
         yield return panelReward.Show();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        besideSecond = btnMain.Object.Frame.X;
     }
 
     protected override void OnDestroyed() => LetGoOfKeys();

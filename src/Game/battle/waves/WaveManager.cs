@@ -135,6 +135,16 @@ public partial class WaveManager : Component
         return false;
     }
 
+    /// <summary>Who is on the field stays; nobody else comes.</summary>
+    public void EndWaves()
+    {
+        foreach (var leader in listWaveSpawned)
+        {
+            if (leader.isInstalled)
+                leader.EndWaves();
+        }
+    }
+
     protected WaveLeaderController SpawnLeader()
     {
         var template = Assets.Load<Template>(Mode.currentPathOfWaveLeader);
@@ -276,8 +286,9 @@ public partial class WaveManager : Component
     {
         if (Battle.IsEnding)
             yield break;
-        // From here on no guest comes any more.
+        // From here on no guest comes any more, and nobody can pause until the clouds are gone.
         currentState = State.ChangeStage;
+        Battle.btnPause?.Hide();
         DrawInPickups();
         for (float waited = 0; waited < TimeForPickups && HasPickups(); waited += Time.Delta)
             yield return null;

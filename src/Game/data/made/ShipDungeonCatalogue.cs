@@ -29,6 +29,9 @@ public class DOShipDungeonV2StageDetail
 
     public int RecommendedShipLevel;
 
+    /// <summary>Guns of these elements hit harder here.</summary>
+    public List<ShipDungeonV2Effect> AttackModifier = [];
+
     public List<DungeonPrize> listReward = [];
 
     public List<int> rewardQuantityByStar = [];
@@ -41,6 +44,14 @@ public class DOShipDungeonV2StageDetail
     ];
 
     public int StarsOf(float score) => StarChallenge.Count(mark => mark <= score);
+}
+
+public class ShipDungeonV2Effect
+{
+    public ICharacterController.Element Element;
+
+    /// <summary>Of the damage.</summary>
+    public float Percent;
 }
 
 /// <summary>One of these lies in the stage, each day another one.</summary>
@@ -68,18 +79,38 @@ public partial class GameInformation
     public ShipDungeonV2Info ShipDungeonV2Info => Assets.Load<ShipDungeonV2Info>(ShipDungeonV2Info.PATH_FILE);
 }
 
+/// <summary>The author's lines of assets/data/battle/wrecks.json.</summary>
+public sealed class WreckSheet : DataAsset
+{
+    /// <summary>That a dive lasts, and from one wave to the next.</summary>
+    public float seconds, secondsBetweenWaves;
+
+    /// <summary>The map of the story that the first deck is made of, counted from 0: the wrecks are as deep as the story is where they open.</summary>
+    public int firstMap;
+
+    /// <summary>More damage, in percent, for the element that beats those of the wreck.</summary>
+    public float favour;
+
+    /// <summary>Decks, counted from 1, with a rule of their own.</summary>
+    public Dictionary<UITrialInfo.TrialType, List<int>> trials = [];
+
+    /// <summary>What each star asks for, as a share of a good pilot's score.</summary>
+    public List<float> stars = [];
+
+    /// <summary>
+    /// Of a good pilot with a fitting ship, deck by deck, where enemies have no levels; the scores grow as what enemies are worth does.
+    /// Found by "workshop fight dives".
+    /// </summary>
+    public Dictionary<ICharacterController.Element, List<float>> scores = [];
+}
+
 /// <summary>Makes the dungeons from maps of the story, whose waves come by the clock there.</summary>
 public sealed class ShipDungeonCatalogue : IAssetSource
 {
-    private const int Stages = 10;
+    private static WreckSheet Sheet => Assets.Load<WreckSheet>("battle/wrecks");
 
-    /// <summary>Counted from 0: the wrecks are as deep as the story is where they open.</summary>
-    private const int FirstMap = 25;
-
-    private const float Seconds = 90, SecondsBetweenWaves = 6;
-
-    /// <summary>Scores where enemies have no levels; they grow as what enemies are worth does.</summary>
-    private static readonly float[] marks = [2800, 4200, 6700];
+    /// <summary>How much more than without levels the enemies of a map are worth.</summary>
+    public static float WorthOf(MapInfo map) => 1 + IEnemyController.scoreBonusIncreasementPerLevel * map.mapDetail.hpLevelGenerator.minEnemyHpLevel;
 
     public object Make(Type type, string path) => path != ShipDungeonV2Info.PATH_FILE ? null : new ShipDungeonV2Info
     {
@@ -87,28 +118,39 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         [
             .. ICharacterController.Elements.Select((element, dungeon) => new ShipDungeonV2TypeInfo
             {
-                Element = element, ListStageDetail = [.. Enumerable.Range(0, Stages).Select(stage => MakeStage(dungeon, stage))],
+                Element = element, ListStageDetail = [.. Sheet.scores[element].Select((score, stage) => MakeStage(dungeon, stage, score))],
             }),
         ],
     };
 
     public IEnumerable<string> Paths(Type type) => type == typeof(DataAsset) ? [ShipDungeonV2Info.PATH_FILE] : [];
 
-    private static DOShipDungeonV2StageDetail MakeStage(int dungeon, int stage)
+    private static DOShipDungeonV2StageDetail MakeStage(int dungeon, int stage, float score)
     {
         var element = ICharacterController.Elements[dungeon];
-        int place = FirstMap + stage * (StoryCatalogue.MapCount - FirstMap - ICharacterController.Elements.Count) / (Stages - 1) + dungeon;
+        int last = StoryCatalogue.MapCount - ICharacterController.Elements.Count;
+        int place = Sheet.firstMap + stage * (last - Sheet.firstMap) / Math.Max(Sheet.scores[element].Count - 1, 1) + dungeon;
         var map = StoryCatalogue.MakeBattle(place);
         map.gamePlayMode = GamePlayMode.ShipDungeon;
+        // Its guardian would come when the time is nearly over.
+        map.listEnemyInfo = [.. map.listEnemyInfo.Where(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) is not { isBoss: true }).Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy.monsterType, element = element })];
+        map.mapDetail.miniBossConfig = null;
         foreach (var part in map.mapDetail.listStagesInfo)
-            (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, SecondsBetweenWaves);
-        float worth = 1 + IEnemyController.scoreBonusIncreasementPerLevel * map.mapDetail.hpLevelGenerator.minEnemyHpLevel;
+        {
+            (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, Sheet.secondsBetweenWaves);
+            (part.pathWaveBoss, part.numWaveToFightBoss) = ("", (int)(Sheet.seconds / Sheet.secondsBetweenWaves) + 2);
+        }
+        map.armoredMonster = HasTrial(UITrialInfo.TrialType.ArmoredMonster);
+        map.boostElemental = HasTrial(UITrialInfo.TrialType.ElementalIncrease);
+        map.increaseResistanceCold = HasTrial(UITrialInfo.TrialType.ResistanceFreeze);
+        map.increasePoisonResistance = HasTrial(UITrialInfo.TrialType.ResistancePoison);
         return new()
         {
             map = map,
-            StarChallenge = [.. marks.Select(mark => MathF.Round(mark * worth / 100) * 100)],
-            timeLimit = Seconds,
+            StarChallenge = Sheet.stars.ConvertAll(share => MathF.Round(share * score * WorthOf(map) / 100) * 100),
+            timeLimit = Sheet.seconds,
             RecommendedShipLevel = Assets.Load<StorySheet>("story").FittingLevel(place),
+            AttackModifier = [new() { Element = ICharacterController.Elements.First(other => IBulletInfo.Advantage(other, element) > 0), Percent = Sheet.favour }],
             listReward =
             [
                 new([new() { rewardTypeInfo = DataHelper.ConvertToShardElementItem(element) }, new() { rewardTypeInfo = ItemInfo.ItemID.medal }]),
@@ -117,5 +159,7 @@ public sealed class ShipDungeonCatalogue : IAssetSource
             ],
             rewardQuantityByStar = [2 + stage, 4 + 2 * stage, 6 + 3 * stage],
         };
+
+        bool HasTrial(UITrialInfo.TrialType trial) => Sheet.trials.GetValueOrDefault(trial)?.Contains(stage + 1) == true;
     }
 }

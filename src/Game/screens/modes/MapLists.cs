@@ -35,18 +35,31 @@ public sealed class UIMonserList_Controller : Component
     private float SizeOf(MonsterInfoItem enemy) => enemy.isBoss ? sizeBoss : sizeMonster;
 }
 
-/// <summary>What makes a map harder than its monsters: a mark for each, which says what it means.</summary>
+/// <summary>What makes a map harder than its monsters, one by one.</summary>
 public sealed class UITrialList_Controller : Component
 {
-    /// <summary>In this order, as <see cref="Show"/> asks for them.</summary>
-    private SceneObject armoredMonster, elementalIncrease, resistanceFreeze, resistancePoison;
+    private Template assetTrialItem;
+    private readonly List<UITrialListItem_Controller> listFloorTrial = [];
 
     public void Show(MapInfo map)
     {
-        armoredMonster.Active = map is { armoredMonster: true };
-        elementalIncrease.Active = map is { boostElemental: true };
-        resistanceFreeze.Active = map is { increaseResistanceCold: true };
-        resistancePoison.Active = map is { increasePoisonResistance: true };
+        var trials = map == null ? [] : GameInformation.instance.trialInfoData.Of(map);
+        listFloorTrial.Show(trials.Count, assetTrialItem, Object, (item, i) => item.Show(trials[i].spriteAvatar, trials[i].description));
+    }
+}
+
+/// <summary>A sign that says what it means, beside it or when one points at it.</summary>
+public sealed class UITrialListItem_Controller : Component
+{
+    private Image imageTrialIcon;
+    private Text textTrialDetail;
+    private Hint hint;
+
+    public void Show(Picture sign, string words)
+    {
+        imageTrialIcon.Picture = sign;
+        textTrialDetail?.Content = words;
+        hint?.Text = words;
     }
 }
 

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,14 +6,14 @@ namespace Cindertide.Game;
 public sealed class UIShipDungeonV2_Controller : PanelController
 {
     private List<UIShipDungeonV2_ListItem> listItem = [];
-    private Text txtToday;
+    private DivesLeft dives;
 
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
         var data = ShipDungeonV2Storage.Instance.Data;
         data.CheckForRefreshDungeonOnNewDay();
-        txtToday.Content = FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/DivesLeft"), data.TodayAttempt);
+        dives.Show();
         for (int i = 0; i < listItem.Count; i++)
             listItem[i].Show(i);
         // The next dive is offered where the last one was.
@@ -25,14 +24,13 @@ public sealed class UIShipDungeonV2_Controller : PanelController
     public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
 }
 
-/// <summary>One wreck: how deep the player has come, and the way to the next deck.</summary>
+/// <summary>One wreck: how deep the player has come, and the way to its decks. Gold is the one that was dived to last.</summary>
 public sealed class UIShipDungeonV2_ListItem : Component
 {
     private Text txtName;
     private Text txtDeck;
     private Text txtStars;
     private UIRewardList_Controller rewardList;
-    private Image imgArt;
     private Button btnGo;
 
     public int dungeonIndex { get; private set; }
@@ -43,18 +41,39 @@ public sealed class UIShipDungeonV2_ListItem : Component
     {
         dungeonIndex = dungeon;
         btnGo.Click = OnClickButtonGo;
+        bool isLast = dungeon == Data.lastDungeonPlayedIndex;
+        (btnGo.Role, btnGo.IsMain) = (isLast ? "primary" : "secondary", isLast);
         Data.ChooseNextDeck(dungeon);
         var offer = BattleMode.Of(GamePlayMode.ShipDungeon).Offer;
         var decks = GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo[dungeon].ListStageDetail;
+        int stars = Data.CurrentShipDungeonV2DungeonData.listStage.Sum(stage => stage.Star), all = decks.Sum(deck => deck.StarChallenge.Count);
         txtName.Content = offer.Name;
         txtDeck.Content = FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/DeckOf"), Data.CurrentDungeonStageIndex + 1, decks.Count);
-        txtStars.Content = FBUtils.SafeStringFormat("<icon=ui/marks/star-full> {0}/{1}", Data.CurrentShipDungeonV2DungeonData.listStage.Sum(stage => stage.Star), decks.Sum(deck => deck.StarChallenge.Count));
+        txtStars.Content = $"<icon=ui/marks/star-full> {stars}/{all}{(stars == all ? " <icon=ui/marks/check>" : "")}";
         rewardList.Show(offer.Rewards, isCleared: false);
     }
 
     public void OnClickButtonGo()
     {
         Data.ChooseNextDeck(dungeonIndex);
-        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.ShipDungeon, imgArt.Picture));
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Wreck);
+    }
+}
+
+/// <summary>A helmet for each dive of the day; those that are left are lit.</summary>
+public sealed class DivesLeft : Component
+{
+    private static readonly Color used = Color.Parse("#8088C0A0");
+
+    private Template helmet;
+    private SceneObject row;
+    private Hint hint;
+    private readonly List<Image> helmets = [];
+
+    public void Show()
+    {
+        var data = ShipDungeonV2Storage.Instance.Data;
+        hint.Text = FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/DivesLeft"), data.TodayAttempt);
+        helmets.Show(data.TotalAttempts, helmet, row, (image, i) => (image.Grey, image.Color) = i < data.TodayAttempt ? (0, Color.White) : (1, used));
     }
 }

@@ -33,10 +33,14 @@ public sealed class UITimer : Component
             _countdownRoutine.Restart(this, Count(totalTime, format));
     }
 
+    public void Stop() => _countdownRoutine.Stop();
+
     public void ShowAura() => _animAura.Active = true;
 
     private IEnumerator Count(float secondsLeft, string format)
     {
+        // Waits end a little late; ninety of them must not add up.
+        double next = Time.Now;
         for (; secondsLeft >= 0; secondsLeft--)
         {
             _txtTime.Content = TimeSpan.FromSeconds(secondsLeft).ToString(format, CultureInfo.InvariantCulture);
@@ -48,7 +52,8 @@ public sealed class UITimer : Component
                 Tween.Scale(_txtTime.Object, beatScale, 0.25f).Eased(Ease.InOutQuart).PingPong(1);
                 Tween.Recolor(_txtTime, alertColor, 0.25f).Eased(Ease.InOutQuart).PingPong(1);
             }
-            yield return Wait.Seconds(1);
+            next++;
+            yield return Wait.Until(() => Time.Now >= next);
             TimeCounted++;
         }
         OnFinishedCallBack?.Invoke();

@@ -1,0 +1,29 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>In a battle against time: the seconds that are left, and how far the score is on its way from star to star.</summary>
+public sealed class DiveProgress : HudPart
+{
+    private const string clock = @"m\:ss";
+
+    private UITimer timer = null!;
+    private UIProgressBarMilestone marks = null!;
+
+    /// <summary>The bar of a boss comes below it.</summary>
+    private float height = 104;
+
+    public void Begin(GamePlayManager battle, float seconds, List<float> scores)
+    {
+        Object.Active = true;
+        if (battle.bossHealthBar?.Object.Frame is { } boss)
+            boss.Y -= height;
+        Hide(true);
+        Show();
+        marks.Install(scores);
+        marks.SetProgress(battle.collectionInfo.score);
+        battle.collectionInfo.OnScoreChangeCallback = marks.SetProgress;
+        timer.ShowCountdown(seconds, clock);
+        battle.EndingCallBack += timer.Stop;
+    }
+}
