@@ -34,6 +34,7 @@ public class DOListPet : DataAsset
         foreach (var drone in ListPetData)
         {
             flaws.Text(drone.petNameTerm, $"drone {drone.petType}");
+            flaws.Text(drone.descriptionTerm, $"drone {drone.petType}");
             flaws.Text(drone.basicAttackInfo.myNameTerm, $"drone {drone.petType}");
             flaws.Expect(Assets.Exists<Picture>(drone.models[0].modelSpritePath), $"drone {drone.petName} has no picture \"{drone.models[0].modelSpritePath}\"");
             flaws.Expect(drone.basicAttackInfo.pathGunPrefab is "" || Assets.Exists<Template>(drone.basicAttackInfo.pathGunPrefab), $"drone {drone.petName} has no gun \"{drone.basicAttackInfo.pathGunPrefab}\"");

@@ -54,6 +54,9 @@ public class IPetInfo : DataAsset
 
     public string petName => Terms.Get(petNameTerm);
 
+    /// <summary>In the book of drones.</summary>
+    public string about => Terms.Get(descriptionTerm);
+
     public string description => Terms.Get(IsFood ? descriptionTerm : "PetInfo/Pet_General_Info_Description");
 
     /// <summary>Divides the estimated power.</summary>

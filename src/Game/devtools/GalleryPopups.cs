@@ -70,7 +70,11 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Tooltip, piece", from => popups.CreatePopupInfoAutoPosition(new EquipmentItemData(ItemInfo.ItemID.Equipment_Weapon_03, Rarity.Rare), from));
         Add("Drone", () => popups.CreatePopupPetInfo(new(IPetInfo.PetType.Pet_03, "", 5, isNew: true)));
         Add("Ship", () => popups.CreatePopupShipInfo(new(IMountInfo.MountType.Pombrel_03, 14)));
-        Add("Drone, own", () => popups.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("changed"))));
+        Add("Drone shards, wished", () =>
+        {
+            DataManager.Instance.inventoryData.AddStackableItem(ItemInfo.ItemID.Wishful_DroneShard_Fire, 40);
+            popups.Open<PopupSelectWishfulDroneShard>("popups/drone-shard-choice", popup => popup.Init(ItemInfo.ItemID.Wishful_DroneShard_Fire));
+        });
         Add("Drone, upgrade", () => popups.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("better"))));
         Add("Ship, evolved", () => popups.Open<PopupEvolveResult>("popups/evolved", popup => popup.Init(DataManager.Instance.mountData.currentMountDetail, 900, 10)));
         Add("Ship, skills", () => popups.Open<UIPanelShipInfo_Controller>("popups/ship-skills", popup => popup.Init(DataManager.Instance.mountData.currentMountDetail)));

@@ -37,6 +37,9 @@ public sealed class SamplePlayer : Component
     /// <summary>All dives of the day are behind him.</summary>
     public bool hasDived;
 
+    /// <summary>Any drones, besides the first ones.</summary>
+    private int moreDrones;
+
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
@@ -93,6 +96,7 @@ public sealed class SamplePlayer : Component
             save.petData.AddNewPetCheckNull(drones[i], 1, 4 + 3 * i);
         save.petData.currentPetOnLeftDetail = save.petData.listPetDetail[2];
         save.petData.currentPetOnRightDetail = save.petData.listPetDetail[3];
+        GiveDrones(save);
         if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
             GiveGear(save);
         if (hasEvents)
@@ -105,6 +109,22 @@ public sealed class SamplePlayer : Component
         if (decks > 0)
             Dive(ShipDungeonV2Storage.Instance.Data);
         CalculateDps.ignoreRecord = false;
+    }
+
+    /// <summary>And shards of some that are still to come.</summary>
+    private void GiveDrones(DataManager save)
+    {
+        var random = new Random(9);
+        List<IPetInfo> kinds = [.. DOListPet.Instance.ListPetData.Where(info => info.rarityValue > 0).OrderBy(_ => random.Next())];
+        for (int i = 0; i < moreDrones; i++)
+        {
+            var drone = save.petData.AddNewPetCheckNull(kinds[i % kinds.Count].petType, Math.Min(kinds[i % kinds.Count].rarityValue + random.Next(3), PetData.levelEvolutionMax), random.Next(1, 40));
+            drone.isNew = i % 9 == 4;
+            drone.isLocked = i % 9 == 6;
+        }
+        for (int i = 0; i < 6; i++)
+            save.inventoryData.AddStackableItem(ItemInfo.ItemIdFromPetType(kinds[^(i + 1)].petType), i == 2 ? kinds[^(i + 1)].shardRequired : 4 + 7 * i);
+        save.inventoryData.AddStackableItem(ItemInfo.ItemID.Wishful_DroneShard_Fire, 6);
     }
 
     /// <summary>The first ones are of a set, and worn.</summary>

@@ -133,7 +133,10 @@ public partial class ClaimRewardHelper
                 GiveItem(reward, log);
                 break;
             case WSRewardData.RewardType.pet:
-                save.petData.AddNewPet(new(reward.pet, isNew: true), log);
+                var drone = new PetDetail(reward.pet, isNew: true);
+                save.petData.AddNewPet(drone, log);
+                // By this the screens find it.
+                reward.pet.id = drone.id;
                 break;
             case WSRewardData.RewardType.equipment:
                 save.inventoryData.AddEquipment(reward.equipment, log);

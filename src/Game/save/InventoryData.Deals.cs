@@ -8,7 +8,11 @@ public partial class InventoryData : IDeals
         Price = basicSlotEquipmentInfo.priceInfoNeedToExtend.Things(),
         Changes = [new("MountPetDetail/Equipment Slot Expansion", () => countTimeExtendSlotEquipment, countTimeExtendSlotEquipment + 1)],
         Left = () => equipmentSlotHasExtendedMax ? 0 : 1,
-        Mark = () => ExtendEquipmentSlot(null),
+        Mark = () =>
+        {
+            ExtendEquipmentSlot(null);
+            ApplicationManager.LogEvent("equipment_inv_extend", ("player_lv", DataManager.Instance.playerData.level));
+        },
         IsPaidByMark = true,
     };
 

@@ -14,6 +14,9 @@ public partial class GlimmerdexData
     /// <summary>Entry i holds the drones of rarity i + 1.</summary>
     private List<DODroneRarity> _listRarity = [];
 
+    /// <summary>Food has no page in the book.</summary>
+    public int CollectedCount => myGlimmerdex?.Count(type => type < IPetInfo.PetType.PetFoodExp) ?? 0;
+
     public List<DODroneRarity> ListDroneRarity => _listRarity;
 
     /// <summary>A new player.</summary>

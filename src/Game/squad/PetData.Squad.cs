@@ -11,19 +11,19 @@ public partial class PetData
     public PetDetail currentPetOnLeftDetail
     {
         get => isLeftLent || petOnLeftId == NoPet ? _currentPetOnLeftDetail : _currentPetOnLeftDetail ??= GetPetDetail(petOnLeftId);
-        set => Put(value, ref _currentPetOnLeftDetail, ref petOnLeftId);
+        set => Fly(value, isLeft: true);
     }
 
     public PetDetail currentPetOnRightDetail
     {
         get => isRightLent || petOnRightId == NoPet ? _currentPetOnRightDetail : _currentPetOnRightDetail ??= GetPetDetail(petOnRightId);
-        set => Put(value, ref _currentPetOnRightDetail, ref petOnRightId);
+        set => Fly(value, isLeft: false);
     }
 
     public bool IsEquipped(PetDetail pet) => pet.id == petOnLeftId || pet.id == petOnRightId;
 
-    /// <summary>The best first.</summary>
-    public IEnumerable<PetDetail> IdleDrones => listPetDetail.Where(drone => !IsEquipped(drone)).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level);
+    /// <summary>The best first, food last.</summary>
+    public IEnumerable<PetDetail> IdleDrones => listPetDetail.Where(drone => !IsEquipped(drone)).In(DroneOrder.BestFirst);
 
     /// <summary>Null while both sides are taken, or when nobody is left.</summary>
     public PetDetail DroneForEmptySide => currentPetOnLeftDetail == null || currentPetOnRightDetail == null ? IdleDrones.FirstOrDefault(drone => !drone.IsFood) : null;
@@ -54,30 +54,29 @@ public partial class PetData
         isLeftLent = isRightLent = false;
     }
 
-    private void Put(PetDetail pet, ref PetDetail side, ref string sideId)
+    private void Fly(PetDetail pet, bool isLeft)
     {
         CalculateDps.Record();
-        side = pet;
-        sideId = pet?.id ?? NoPet;
-        if (pet != null && !ListTrackingNewDrones.Exists(tracked => tracked.type == pet.petType))
-            ListTrackingNewDrones.Add(new(pet.petType, false));
+        Put(pet, isLeft);
         CalculateDps.CheckUpdate(false, true);
-        IsDirty = true;
     }
 
-    private void SetSide(bool isLeft, PetDetail pet)
+    private void Put(PetDetail pet, bool isLeft)
     {
         if (isLeft)
-            currentPetOnLeftDetail = pet;
+            (_currentPetOnLeftDetail, petOnLeftId) = (pet, pet?.id ?? NoPet);
         else
-            currentPetOnRightDetail = pet;
+            (_currentPetOnRightDetail, petOnRightId) = (pet, pet?.id ?? NoPet);
+        if (pet != null && !ListTrackingNewDrones.Exists(tracked => tracked.type == pet.petType))
+            ListTrackingNewDrones.Add(new(pet.petType, false));
+        IsDirty = true;
     }
 
     private void Equip(PetDetail pet, bool isLeft, Action onDone, bool isFakeService)
     {
         if (isFakeService)
         {
-            SetSide(isLeft, pet);
+            Fly(pet, isLeft);
             onDone?.Invoke();
             return;
         }
@@ -91,11 +90,6 @@ public partial class PetData
         var pet = isLeft ? currentPetOnLeftDetail : currentPetOnRightDetail;
         if (pet == null)
             return;
-        if (totalPetSlotsEmpty < 1)
-        {
-            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("Error/FullPetSlot"), Constant.kOk);
-            return;
-        }
         WebserviceHelper.Instance.UnEquipPet(pet.id, isLeft ? 0 : 1, (isSuccess, error, _) => Finish(isSuccess, error, isLeft, null, onDone));
     }
 
@@ -106,11 +100,15 @@ public partial class PetData
             PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, Constant.kClose);
             return;
         }
+        CalculateDps.Record();
         // A drone that flies on the other side changes places.
         var (here, there) = isLeft ? (currentPetOnLeftDetail, currentPetOnRightDetail) : (currentPetOnRightDetail, currentPetOnLeftDetail);
         if (pet != null && there == pet)
-            SetSide(!isLeft, here);
-        SetSide(isLeft, pet);
+            Put(here, !isLeft);
+        Put(pet, isLeft);
+        CalculateDps.CheckUpdate(false, true);
+        if (pet != null)
+            DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.EquipPet, 1);
         onDone?.Invoke();
         ApplicationManager.enableSave = true;
     }

@@ -177,9 +177,18 @@ public partial class PetData
 
     public bool HasAnyNewPet() => listPetDetail?.Exists(pet => pet.isNew) ?? false;
 
+    /// <summary>Those that are complete first. None of a drone that is not in the game.</summary>
+    public List<PetShard> ShardsToUse =>
+    [
+        .. petShards.Where(shard => shard.quantity > 0 && DOListPet.Instance.GetPetInfoForDataCheck(shard.petType) is { rarityValue: > 0 })
+            .OrderByDescending(shard => shard.quantity >= DOListPet.Instance.GetPetInfo(shard.petType).shardRequired).ThenBy(shard => shard.petType),
+    ];
+
+    /// <summary>How many drones could be made now.</summary>
+    public int DronesToMake => ShardsToUse.Count(shard => Summon(DOListPet.Instance.GetPetInfo(shard.petType)).Missing == null);
+
     /// <summary>The shards of some drone are complete, and there is gold to build it.</summary>
-    public bool HasCanCraftPet() => petShards.Exists(shard => DOListPet.Instance.GetPetInfoForDataCheck(shard.petType) is { } info
-        && shard.quantity >= info.shardRequired && DataManager.Instance.playerData.gold >= info.summonPrice);
+    public bool HasCanCraftPet() => DronesToMake > 0;
 
     /// <summary>A battle is on, and a drone is left that a booster could bring.</summary>
     public bool CanSpawnBoosterDropDrone() => GamePlayManager.instance?.GetCanSpawnPetDetail() != null;

@@ -30,12 +30,11 @@ public partial class PetDetail
         CalculateDps.CheckUpdate(false, true);
     }
 
+    /// <summary>What it brings the drone that eats it.</summary>
+    public int ExpAsFood => PetData.TotalExpEarned(level, exp) is var earned && petType == IPetInfo.PetType.PetFoodExp ? earned : (1000 << levelEvolution) + earned / 2;
+
     /// <summary>What the drones are worth as food.</summary>
-    public int CalculateExpLeveling(List<PetDetail> listPetSacrifice) => (listPetSacrifice ?? []).Sum(pet =>
-    {
-        int earned = PetData.TotalExpEarned(pet.level, pet.exp);
-        return pet.petType == IPetInfo.PetType.PetFoodExp ? earned : (1000 << pet.levelEvolution) + earned / 2;
-    });
+    public int CalculateExpLeveling(List<PetDetail> listPetSacrifice) => (listPetSacrifice ?? []).Sum(pet => pet.ExpAsFood);
 
     public void CheckLeveling(List<PetDetail> listPetSacrifice, Action<LevelingPetResult> result)
     {

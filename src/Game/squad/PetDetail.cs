@@ -84,6 +84,13 @@ public partial class PetDetail
         uId = NewUId();
     }
 
+    /// <summary>As it would come out of its shards. It belongs to nobody, and its skills are not drawn yet.</summary>
+    public static PetDetail Preview(IPetInfo info)
+    {
+        int stars = info.petType == IPetInfo.PetType.PetFoodSkill ? 5 : info.rarityValue;
+        return new(info.petType, "", stars, isNew: false) { isSummoned = false, level = info.IsFood ? stars * 10 : 1 };
+    }
+
     public IPetInfo myInfo { get => _myInfo ??= DOListPet.Instance.GetPetInfo(petType); set => _myInfo = value; }
 
     public List<PassiveSkillDetail> passiveSkills { get => _passiveSkills ??= []; set => _passiveSkills = value; }
@@ -109,8 +116,11 @@ public partial class PetDetail
     public bool IsExpeditionInUse =>
         DataManager.Instance.eventExpeditionaryData?.listSquadInterchange?.Exists(squad => squad.leftPet == this || squad.rightPet == this) ?? false;
 
+    /// <summary>On a hunt or in the expedition.</summary>
+    public bool IsAway => IsExpeditionInUse || DataManager.Instance.treasureHuntV2Data.IsHunting(this);
+
     /// <summary>At home, and neither locked nor beside the ship: it can be given up.</summary>
-    public bool IsFree => !isLocked && !DataManager.Instance.petData.IsEquipped(this) && !IsExpeditionInUse && !DataManager.Instance.treasureHuntV2Data.IsHunting(this);
+    public bool IsFree => !isLocked && !DataManager.Instance.petData.IsEquipped(this) && !IsAway;
 
     public void ResetDirty() => IsDirty = false;
 

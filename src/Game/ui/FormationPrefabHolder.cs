@@ -13,6 +13,9 @@ public sealed class FormationPrefabHolder : Component
     private static readonly Color foreignColor = Color.Parse("#FFFFFFE0");
     private static readonly Color foreignTint = Color.Parse("#4A3FA880");
 
+    /// <summary>Nothing but a dark shape.</summary>
+    public static readonly Color UnknownTint = Color.Parse("#171A3EF4");
+
     /// <summary>Stands here until somebody else comes.</summary>
     private Template? look;
 
@@ -22,25 +25,35 @@ public sealed class FormationPrefabHolder : Component
     private SceneObject? spawned;
     private Figure? figure;
 
+    private Color color = Color.White;
+    private Color shade = Color.White;
+
     /// <summary>Null for an empty place.</summary>
     /// <param name="isOwn">Others are pale.</param>
-    public void Show(ModelInfo? model, bool isOwn = true) => Show(model?.look, isOwn);
+    public void Show(ModelInfo? model, bool isOwn = true) => Show(model?.look, isOwn ? default : foreignTint, isOwn ? Color.White : foreignColor);
+
+    /// <summary>Whom the player has never met.</summary>
+    public void ShowUnknown(ModelInfo model) => Show(model.look, UnknownTint, Color.White);
 
     /// <summary>White for a moment.</summary>
     public void Flash() => spawned?.Get<ShipLook>()?.Flash();
 
-    /// <summary>Multiplied with its own colours: dark while something else is asked.</summary>
-    public void SetColor(Color color) => figure?.Color = color;
+    /// <summary>Lies over whoever stands here: dark while something else is asked.</summary>
+    public void SetColor(Color newShade)
+    {
+        shade = newShade;
+        figure?.Color = color * shade;
+    }
 
     protected override void OnStarted()
     {
         if (spawned == null)
-            Show(look, isOwn: true);
+            Show(look, default, Color.White);
     }
 
     protected override void OnDestroyed() => Clear();
 
-    private void Show(Template? wanted, bool isOwn)
+    private void Show(Template? wanted, Color tint, Color ownColor)
     {
         // A change of scene takes everything back that came from a pool.
         if (wanted != look || spawned == null || spawned.Parent != viewHolder)
@@ -52,11 +65,12 @@ public sealed class FormationPrefabHolder : Component
         }
         if (figure == null || spawned == null)
             return;
-        (figure.Color, figure.Tint) = isOwn ? (Color.White, default) : (foreignColor, foreignTint);
+        (color, figure.Tint) = (ownColor, tint);
+        figure.Color = color * shade;
         foreach (var child in spawned.Children)
         {
             if (child.Name.StartsWith("Jet", StringComparison.Ordinal))
-                child.Active = isOwn;
+                child.Active = tint == default;
         }
     }
 

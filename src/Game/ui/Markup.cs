@@ -14,6 +14,8 @@ public static class Markup
     /// <summary>Long lists ask for them with every row that comes into view.</summary>
     private static readonly string[] shortLevels = [.. Enumerable.Range(0, 101).Select(ShortLevelText)];
 
+    private static readonly string[] numbers = [.. Enumerable.Range(0, 101).Select(number => number.ToString(CultureInfo.InvariantCulture))];
+
     public static string Icon(string name) => $"<icon=ui/icons/{name}>";
 
     public static string Coloured(string text, string color) => $"<color={color}>{text}</color>";
@@ -59,6 +61,9 @@ public static class Markup
 
     /// <summary>In rows and cells.</summary>
     public static string ShortLevel(int level) => (uint)level < (uint)shortLevels.Length ? shortLevels[level] : ShortLevelText(level);
+
+    /// <summary>Small ones cost nothing.</summary>
+    public static string Number(int number) => (uint)number < (uint)numbers.Length ? numbers[number] : number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>"Power 8,523  +614"; no gain is shown where there is none.</summary>
     public static string Power(float power, float gain = 0) =>

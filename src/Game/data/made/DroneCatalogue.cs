@@ -20,6 +20,9 @@ public sealed class DroneSheet : DataAsset
 
     public Dictionary<IPetInfo.PetType, string> food = [];
 
+    /// <summary>By the drone's name.</summary>
+    public Dictionary<string, string> abouts = [];
+
     /// <summary>Its gun, and what it does besides. "pace" is the attack speed that the player sees.</summary>
     public sealed class Attack : WeaponSheet.Weapon
     {
@@ -65,7 +68,7 @@ public sealed class DroneCatalogue : IAssetSource
             yield return new($"{type}_Info_Name", entry.Name);
             yield return new($"{type}_Info_BasicAtk_Name", attack.name);
             yield return new($"{type}_Info_BasicAtk_Description", attack.about);
-            if (Sheet.food.TryGetValue(type, out string about))
+            if (Sheet.food.TryGetValue(type, out string about) || Sheet.abouts.TryGetValue(entry.Name, out about))
                 yield return new($"{type}_Info_Description", about);
         }
     }

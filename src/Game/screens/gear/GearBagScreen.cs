@@ -45,7 +45,7 @@ public sealed class GearBagScreen : PanelController, IGearHost
         Refresh(fromTop: true);
     }));
 
-    public void OnClickExpand() => this.MakeRoom();
+    public void OnClickExpand() => PopupManager.Instance.AskForRoom(FullStore.Bag, OnGearChanged);
 
     public void OnClickQuickEquip() => this.WearBest();
 

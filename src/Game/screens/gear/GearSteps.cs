@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -64,7 +65,7 @@ public static class GearSteps
         Menu?.Open<UIMountDetailEquipmentUpgrade_Controller>("screens/gear/upgrade", screen => (screen.equipmentDetail, screen.proposed) = (piece, food));
 
     public static void Sell(this IGearHost host, EquipmentItemData piece, Action sold) => PopupManager.Instance.CreatePopupDialog(
-        Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Error/SellEquipment"), piece.GetSalePrice()), Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red", onSubmit: () =>
+        Constant.kWarning, FBUtils.SafeStringFormat(Terms.Get("Error/SellEquipment"), piece.GetSalePrice().ToString("N0", CultureInfo.InvariantCulture)), Terms.Get("UI/Sell"), Constant.kCancel, okayBtnType: "red", onSubmit: () =>
         {
             var place = host.PlaceOf(piece);
             Purchase.Start(piece.Sale(), given =>
@@ -77,26 +78,6 @@ public static class GearSteps
                 host.OnGearChanged();
             }, shows: false);
         }).SetEnableBackKey(true);
-
-    /// <summary>Five more places, for a price that rises.</summary>
-    public static void MakeRoom(this IGearHost host)
-    {
-        var deal = DataManager.Instance.inventoryData.MoreRoom;
-        if (!deal.IsOpen)
-        {
-            PopupManager.Instance.CreatePopupMessage(Constant.kError, Terms.Get("Error/EquipmentSlotReachedLimit"), Constant.kOk);
-            return;
-        }
-        var price = deal.Price[0].item;
-        string question = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/DialogueExpandEquipmentList"), price.quantity, price.myInfo.myName);
-        Purchase.Ask(Terms.Get("MountPetDetail/Equipment Slot Expansion"), question, deal, given =>
-        {
-            if (given == null)
-                return;
-            ApplicationManager.LogEvent("equipment_inv_extend", ("player_lv", DataManager.Instance.playerData.level));
-            host.OnGearChanged();
-        });
-    }
 
     private static bool IsOwn(MountDetail ship)
     {

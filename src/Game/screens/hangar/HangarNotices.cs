@@ -14,7 +14,7 @@ public sealed class HangarNotices : IHomeFeature
         var ship = save.mountData.currentMountDetail;
         return tab switch
         {
-            UIUpgradeScreen.Tab.Drones when save.petData.HasAnyNewPet() || save.petData.DroneForEmptySide != null => NoticeBadgeType.Red,
+            UIUpgradeScreen.Tab.Drones when save.petData.HasAnyNewPet() || save.petData.DroneForEmptySide != null || save.petData.HasCanCraftPet() => NoticeBadgeType.Red,
             UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) && save.inventoryData.equipments.Exists(piece => piece.isNew) => NoticeBadgeType.Red,
             UIUpgradeScreen.Tab.Ships when save.mountData.listMountDetail.Exists(other => other.CanSummonV2() || other.CanUnlockFromUnlockShipData()) => NoticeBadgeType.Red,
             UIUpgradeScreen.Tab.Ship when ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() => NoticeBadgeType.Green,

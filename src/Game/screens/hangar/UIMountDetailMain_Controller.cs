@@ -22,6 +22,9 @@ public sealed class UIMountDetailMain_Controller : Component
     private const float dropHeight = 24;
     private const float timeToDrop = 0.3f;
 
+    /// <summary>Of everybody whom a question is not about.</summary>
+    public static readonly Color DimColor = Color.Parse("#8E88B8");
+
     private UIMountDetailBackground_Controller background = null!;
     private PanelNameTagController panelNameTagController = null!;
     private FormationUiLoader formationLoader = null!;
@@ -76,6 +79,7 @@ public sealed class UIMountDetailMain_Controller : Component
     public void Ask(string words)
     {
         asked = words;
+        ship.SetColor(words == "" ? Color.White : DimColor);
         if (shown != null)
             ShowState(shown);
     }

@@ -28,7 +28,7 @@ public sealed class UIPanelShipInfo_Controller : IPopupController
     }
 }
 
-/// <summary>One skill of a ship.</summary>
+/// <summary>One skill of a ship or a drone.</summary>
 public sealed class UIMountDetailStatusSkillListItemController : Component
 {
     private const float lockedAlpha = 0.45f;
@@ -45,14 +45,18 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
     public void ShowActiveSkill(MountDetail ship, ActiveSkillDetail skill)
     {
         var value = skill.ShowValueDetail(ship);
-        Show(skill.myInfo.spriteAvatar, skill.myInfo.myName, "MountPetDetail/Active", skill.myInfo.description, Stat("MountPetDetail/SkillStatDamage", value.value, ""));
+        Show(skill.myInfo.spriteAvatar, skill.myInfo.myName, Terms.Get("MountPetDetail/Active"), skill.myInfo.description, Stat("MountPetDetail/SkillStatDamage", value.value, ""));
         ShowLock(skill.unLocked || ship.hasSummoned ? 0 : skill.levelCanBeUnlocked);
     }
 
-    public void ShowPassiveSkill(MountDetail ship, PassiveSkillDetail skill)
+    public void ShowPassiveSkill(MountDetail ship, PassiveSkillDetail skill) => ShowPassiveSkill(skill, skill.myInfo.GetMainValueDetailOnShip(skill.level, ship.currentAtkPower), "");
+
+    /// <summary>Of a drone: each of its skills has levels of its own.</summary>
+    public void ShowPassiveSkill(PassiveSkillDetail skill) => ShowPassiveSkill(skill, skill.ShowValueDetail(), FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/LevelSkill"), skill.level));
+
+    private void ShowPassiveSkill(PassiveSkillDetail skill, PassiveSkillValueDetailInfo value, string level)
     {
-        var value = skill.myInfo.GetMainValueDetailOnShip(skill.level, ship.currentAtkPower);
-        Show(skill.myInfo.avatar, skill.myInfo.myName, "", skill.myInfo.description, Stat(StatName(value.typeNameValue), value.value, Unit(value.typeValue)));
+        Show(skill.myInfo.avatar, skill.myInfo.myName, level, skill.myInfo.description, Stat(StatName(value.typeNameValue), value.value, Unit(value.typeValue)));
         ShowLock(skill.unLocked ? 0 : skill.levelCanBeUnlocked);
     }
 
@@ -87,7 +91,7 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
     private void Show(Picture icon, string name, string kind, string info, string stat)
     {
         imageIcon.Picture = icon;
-        textName.Content = kind == "" ? name : $"{name}  {Markup.Aside(Terms.Get(kind))}";
+        textName.Content = kind == "" ? name : $"{name}  {Markup.Aside(kind)}";
         textInfo.Content = info;
         textStat.Content = stat;
     }

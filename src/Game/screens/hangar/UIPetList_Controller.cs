@@ -1,86 +1,180 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The two drones that fly with the ship, and all the others.</summary>
+/// <summary>
+/// The drones that do not fly with the ship. Here the player also says who flies on which side: a question stands on the
+/// platform, what it is about is lit, and a click answers it.
+/// </summary>
 public sealed class UIPetList_Controller : HangarPage
 {
-    private UIPetScrollViewController scrollViewController;
-    private UIPetListUsingListItem_Controller petUsingLeft;
-    private UIPetListUsingListItem_Controller petUsingRight;
+    private const string exitKey = "UIPetList_Controller_SelectExitCallback";
+
+    private UIPetScrollViewController scrollViewController = null!;
+    private UIPetListUsingListItem_Controller petUsingLeft = null!;
+    private UIPetListUsingListItem_Controller petUsingRight = null!;
 
     /// <summary>Shown in place of an empty list.</summary>
-    private SceneObject guide;
-    private Text txtGuide;
+    private SceneObject guide = null!;
+    private Text txtGuide = null!;
+
+    private Button btnBook = null!;
+
+    /// <summary>In its place, while somebody else is looked for.</summary>
+    private Button btnTakeOff = null!;
+
+    /// <summary>Who flies there? Null without this question.</summary>
+    private UIPetListUsingListItem_Controller? petUsingActive;
+
+    /// <summary>Where does this one fly? Null without this question.</summary>
+    private PetDetail? newcomer;
+
+    private static PetData Drones => DataManager.Instance.petData;
+
+    private UIUpgradeScreen Screen => Object.GetInParents<UIUpgradeScreen>()!;
+
+    private bool IsAsking => petUsingActive != null || newcomer != null;
 
     public override void StartRefresh(MountDetail ship)
     {
-        var data = DataManager.Instance.petData;
-        var others = data.IdleDrones.ToList();
+        List<PetDetail> others = [.. Drones.IdleDrones];
         guide.Active = others.Count == 0;
-        txtGuide.Content = Terms.Get(data.listPetDetail.Count == 0 ? "MountPetDetail/NoDrones" : "MountPetDetail/AllDronesFly");
-        scrollViewController.callbackOnClickPet = (drone, _) => Open(drone);
+        scrollViewController.Object.Active = others.Count > 0;
+        txtGuide.Content = Terms.Get(Drones.listPetDetail.Count == 0 ? "MountPetDetail/NoDrones" : "MountPetDetail/AllDronesFly");
+        scrollViewController.FoodIsPale = IsAsking;
         scrollViewController.StartChange(others);
+        btnTakeOff.Object.Active = petUsingActive != null;
+        btnBook.Object.Active = petUsingActive == null;
+        if (petUsingActive?.petDetail is { } flying)
+            btnTakeOff.Caption = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/TakeDroneOff"), flying.myInfo.petName);
     }
 
     /// <summary>They stand beside the ship whatever page is open.</summary>
     public void RefreshSides()
     {
-        var data = DataManager.Instance.petData;
-        var best = data.DroneForEmptySide;
-        petUsingLeft.StartRefresh(data.currentPetOnLeftDetail, ClickOf(data.currentPetOnLeftDetail, () => data.SetPetOnLeftSlot(best, AfterJoining)));
-        petUsingRight.StartRefresh(data.currentPetOnRightDetail, ClickOf(data.currentPetOnRightDetail, () => data.SetPetOnRightSlot(best, AfterJoining)), isNext: data.currentPetOnLeftDetail != null);
+        bool hasNext = Drones.DroneForEmptySide != null;
+        Refresh(petUsingLeft, hasNext);
+        Refresh(petUsingRight, hasNext && petUsingLeft.petDetail != null);
 
-        // An empty side takes the best drone that has no place yet.
-        Action ClickOf(PetDetail drone, Action join) => drone != null ? () => Open(drone) : best == null ? null : () =>
-        {
-            best.isNew = false;
-            join();
-        };
+        void Refresh(UIPetListUsingListItem_Controller pad, bool isNext) => pad.StartRefresh(
+            !IsAsking ? UIPetListUsingListItem_Controller.Part.None : newcomer != null || pad == petUsingActive ? UIPetListUsingListItem_Controller.Part.Meant : UIPetListUsingListItem_Controller.Part.Other,
+            isNext, changes: Object.ActiveInScene, scrollViewController.PlaceOf);
     }
 
-    private void AfterJoining()
+    /// <summary>Where shall it fly? The player clicks on a side.</summary>
+    public void AskSide(PetDetail drone)
     {
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
-        controller.StartRefresh();
-        if (DataManager.Instance.petData.DroneForEmptySide == null)
-            Object.GetInParents<UIUpgradeScreen>()?.LeadToShip();
+        (petUsingActive, newcomer) = (null, drone);
+        Ask(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/WhereFlies"), drone.myInfo.petName));
     }
 
-    private void Open(PetDetail drone)
+    public void OnClickTakeOff()
+    {
+        var pad = petUsingActive!;
+        StartEndChangePet();
+        if (pad.side == UIPetListUsingListItem_Controller.Side.Left)
+            Drones.SetUnEquipPetOnLeft(controller.StartRefresh);
+        else
+            Drones.SetUnEquipPetOnRight(controller.StartRefresh);
+    }
+
+    public void OnClickAll()
+    {
+        Screen.GoOn();
+        MainMenuScreenController.instance.Open<DronesScreen>("screens/drones");
+    }
+
+    public void OnClickButtonGlimmerdex()
+    {
+        Screen.GoOn();
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Glimmerdex);
+    }
+
+    protected override void OnCreated()
+    {
+        scrollViewController.callbackOnClickPet = (drone, _) => OnClickPet(drone);
+        petUsingLeft.callbackOnClick = petUsingRight.callbackOnClick = OnClickPetUsing;
+        petUsingLeft.callbackOnClickChange = petUsingRight.callbackOnClickChange = OnClickButtonChangePet;
+    }
+
+    /// <summary>The player looks at something else.</summary>
+    protected override void OnDisabled() => EndQuestion();
+
+    private void OnClickPet(PetDetail? drone)
     {
         if (drone == null)
             return;
-        if (drone.isNew)
-        {
-            drone.isNew = false;
-            controller.StartRefresh();
-        }
-        PopupManager.Instance.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(drone, controller.StartRefresh));
+        if (!IsAsking)
+            Open(drone, [.. Drones.IdleDrones]);
+        else if (drone.IsFood)
+            PopupManager.Instance.CreateToast(Terms.Get("MountPetDetail/UnableToEquipPet"));
+        else if (petUsingActive is { } pad)
+            Put(drone, pad);
+        else
+            AskSide(drone);
     }
-}
 
-/// <summary>One side of the ship.</summary>
-public sealed class UIPetListUsingListItem_Controller : Component
-{
-    private FormationPrefabHolder _imgAvatar;
-    private Hint hint;
-    private SceneObject empty;
-    private Button button;
-
-    /// <summary>In the next empty place, while a drone waits for it.</summary>
-    private Button join;
-
-    /// <param name="click">Null when there is nothing to do here.</param>
-    public void StartRefresh(PetDetail drone, Action click, bool isNext = true)
+    private void OnClickPetUsing(UIPetListUsingListItem_Controller pad)
     {
-        _imgAvatar.Object.Active = drone != null;
-        _imgAvatar.Show(drone?.GetCurrentModelInfo());
-        hint.Text = drone == null ? Terms.Get("MountPetDetail/EmptySide") : $"{drone.myInfo.petName} {Markup.ShortLevel(drone.level)}";
-        join.Object.Active = drone == null && click != null && isNext;
-        empty.Active = drone == null && !join.Object.Active;
-        button.Interactable = click != null;
-        button.Click = join.Click = click;
+        if (newcomer is { } drone)
+            Put(drone, pad);
+        else if (petUsingActive != null)
+            StartEndChangePet();
+        else if (pad.petDetail is { } flying)
+            Open(flying, [.. new[] { petUsingLeft.petDetail, petUsingRight.petDetail }.OfType<PetDetail>()]);
+        else if (Drones.DroneForEmptySide is { } best)
+        {
+            Put(best, pad);
+            if (Drones.DroneForEmptySide == null)
+                Screen.LeadToShip();
+        }
+        else
+            DroneSteps.OpenShop();
+    }
+
+    private void OnClickButtonChangePet(UIPetListUsingListItem_Controller pad)
+    {
+        petUsingActive = pad;
+        Ask(Terms.Get(pad.side == UIPetListUsingListItem_Controller.Side.Left ? "MountPetDetail/WhoFliesLeft" : "MountPetDetail/WhoFliesRight"));
+    }
+
+    private void Ask(string question)
+    {
+        PressBackKeyController.instance.RegisterCallback(exitKey, StartEndChangePet);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnBeginChangePet);
+        controller.Main.Ask(question);
+        controller.StartRefresh();
+    }
+
+    private void StartEndChangePet()
+    {
+        EndQuestion();
+        controller.StartRefresh();
+    }
+
+    private void EndQuestion()
+    {
+        if (!IsAsking)
+            return;
+        (petUsingActive, newcomer) = (null, null);
+        PressBackKeyController.instance.RemoveCallback(exitKey);
+        EventSystemServiceStatic.DispatchAll(GameConstant.EndChangePet);
+        controller.Main.Ask("");
+    }
+
+    private void Put(PetDetail drone, UIPetListUsingListItem_Controller pad)
+    {
+        EndQuestion();
+        drone.isNew = false;
+        if (pad.side == UIPetListUsingListItem_Controller.Side.Left)
+            Drones.SetPetOnLeftSlot(drone, controller.StartRefresh);
+        else
+            Drones.SetPetOnRightSlot(drone, controller.StartRefresh);
+    }
+
+    private void Open(PetDetail drone, List<PetDetail> row)
+    {
+        Screen.GoOn();
+        DroneSteps.Open(drone, row);
     }
 }

@@ -23,6 +23,9 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>Shown by the next appearance in place of the ship that flies.</summary>
     public MountDetail? forceOpenMountDetail;
 
+    /// <summary>The hangar asks where it shall fly, as soon as it is in view.</summary>
+    private PetDetail? newcomer;
+
     private UIMountDetail_Controller mountDetailController = null!;
 
     /// <summary>Seconds to see that a drone has taken its place.</summary>
@@ -52,6 +55,16 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
         tabs.Tabs[(int)Tab.Gear].Object.Active = HasGear;
         ShowTab(currentTab);
     }
+
+    public override void PanelDidAppear()
+    {
+        base.PanelDidAppear();
+        if (newcomer is { } drone)
+            (PageOf(Tab.Drones) as UIPetList_Controller)?.AskSide(drone);
+        newcomer = null;
+    }
+
+    public void ShowChooseDrone(PetDetail drone) => (currentTab, newcomer) = (Tab.Drones, drone);
 
     public void GoTo(ScreenID place, bool forceSetTab) => currentTab = place switch
     {

@@ -18,24 +18,14 @@ public sealed class UIPetExpandButtonController : Component
     {
         var drones = DataManager.Instance.petData;
         bool isFull = drones.totalPetNotUsed >= drones.limitPetSlot;
-        textItemAmount?.Content = string.Create(CultureInfo.InvariantCulture, $"{drones.totalPetNotUsed} / {drones.limitPetSlot}");
+        textItemAmount?.Content = string.Create(CultureInfo.InvariantCulture, $"{drones.totalPetNotUsed}/{drones.limitPetSlot}");
         string state = isFull ? "ExpandButton_Flash" : "ExpandButton_Idle";
         if (animator != null && animator.State != state)
             animator.Play(state);
     }
 
-    /// <summary>Asks first, then leads to the shop by way of the home screen. Without a shop it says how drones come.</summary>
-    public void OpenDroneShop()
-    {
-        if (!MainMenuScreenController.CanGoTo(ScreenID.ShopSoulstone))
-        {
-            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("MountPetDetail/NoDrones"));
-            return;
-        }
-        PopupManager.Instance.CreatePopupDialog(
-            Constant.kNotice, Terms.Get("UI/BuyMoreDrone"), Constant.kOk, Constant.kCancel, () => PressBackKeyController.instance.NavigateToHomeScreen(
-                () => MainMenuScreenController.instance?.GoToScreen(ScreenID.ShopSoulstone), hideLoadingAfterFinish: true)).SetEnableBackKey(true);
-    }
+    /// <summary>There are no drones yet.</summary>
+    public void OpenDroneShop() => DroneSteps.OpenShop();
 
     protected override void OnEnabled() => StartRefresh();
 }

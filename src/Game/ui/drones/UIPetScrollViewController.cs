@@ -20,6 +20,9 @@ public sealed class UIPetScrollViewController : Component
     /// <summary>Of the first cell's button, whichever it is.</summary>
     public Action callbackOnClickExpand;
 
+    /// <summary>Somebody is looked for who can fly.</summary>
+    public bool FoodIsPale;
+
     private RecycledList scrollRect;
     private CanvasGroup canvasGroup;
 
@@ -71,6 +74,9 @@ public sealed class UIPetScrollViewController : Component
             scrollRect.RowOf(i)?.Get<UIPetScrollViewItemController>().DoFlash();
     }
 
+    /// <summary>Where a drone can be seen; null while it is out of sight.</summary>
+    public SceneObject PlaceOf(PetDetail drone) => listPetDetail.IndexOf(drone) is >= 0 and var index ? scrollRect.RowOf(index + (isShowExpandButton ? 1 : 0)) : null;
+
     private static int Rows(int cells, int columns) => (cells + columns - 1) / columns;
 
     private void Fill(List<PetDetail> drones, bool fromTop)
@@ -93,6 +99,7 @@ public sealed class UIPetScrollViewController : Component
         cell.ShowInstead(index == 0 ? Head()?.Object : null);
         int place = index - (isShowExpandButton ? 1 : 0);
         var drone = place >= 0 && place < listPetDetail.Count ? listPetDetail[place] : null;
+        cell.IsPale = FoodIsPale && drone is { IsFood: true };
         if (isAppearing)
             cell.StartShow(drone, index % scrollRect.Columns * cellDelay + index / scrollRect.Columns * rowDelay);
         else

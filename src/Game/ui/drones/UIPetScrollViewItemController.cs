@@ -14,6 +14,9 @@ public class UIPetScrollViewItemController : AppearingCell
     /// <summary>The drones beside the ship cannot be chosen.</summary>
     public bool CheckBlockUsing = true;
 
+    /// <summary>Not what the player looks for.</summary>
+    public bool IsPale;
+
     protected RewardCellController_v2 look;
     protected Button button;
 
@@ -58,7 +61,7 @@ public class UIPetScrollViewItemController : AppearingCell
         if (!isFilled)
             return;
         look.LoadDroneData(petDetail);
-        look.SetTextQuantity(petDetail.IsFood ? "" : Markup.ShortLevel(petDetail.level));
+        look.SetTextQuantity(petDetail.IsFood || petDetail.isNew ? "" : Markup.Number(petDetail.level));
         imageNew.Active = petDetail.isNew;
         imageLock.Active = petDetail.isLocked;
         element.Picture = GameInformation.instance.commonSprites.IconOf(petDetail.element);
@@ -89,7 +92,7 @@ public class UIPetScrollViewItemController : AppearingCell
         EventSystemServiceStatic.RemoveListener(this, GameConstant.EndChangePet, Unmute);
     }
 
-    protected override float FullAlpha => button.Interactable ? 1 : faintAlpha;
+    protected override float FullAlpha => button.Interactable && !IsPale ? 1 : faintAlpha;
 
     private bool IsOnExpedition => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } && petDetail.IsExpeditionInUse;
 

@@ -44,7 +44,7 @@ public sealed class UIMountDetailEquipmentListScrollviewController : Component
 
     /// <summary>Where a piece lies, while it is in sight.</summary>
     public SceneObject? PlaceOf(EquipmentItemData piece) =>
-        listEquipment.IndexOf(piece) is >= 0 and var index ? scrollRect.RowOf(index + First)?.Get<UIMountDetailEquipmentListScrollviewRowItem_Controller>()!.Place : null;
+        listEquipment.IndexOf(piece) is >= 0 and var index ? scrollRect.RowOf(index + First) : null;
 
     private void Fill(SceneObject row, int index)
     {

@@ -21,15 +21,13 @@ public sealed class PopupConfirmPurchase : IPopupController
     private Template rewardCellPrefab;
     private List<RewardCellController_v2> cells = [];
 
-    private SceneObject count;
-    private Text txAmount;
+    private QuantityInput count;
     private Text txtPurse;
     private SceneObject again;
     private Toggle toggleDontShow;
     private Button btnBuy;
 
     private Deal deal = null!;
-    private int amount;
     private Action<Deal?>? answered;
 
     private int Stock => deal.Left?.Invoke() ?? 1;
@@ -46,39 +44,30 @@ public sealed class PopupConfirmPurchase : IPopupController
         else
             RewardCellController_v2.ShowAll(deal.Goods, cells, rewardCellPrefab, rewardHolder);
         txtName.Content = title ?? (about.Active ? rewardCell.Name : Terms.Get("UI/Buy"));
-        count.Active = Stock > 1;
+        count.Object.Active = Stock > 1;
         again.Active = dontAskAgain != null;
         toggleDontShow.Changed = null;
         toggleDontShow.SetSilently(false);
         toggleDontShow.Changed = dontAskAgain;
-        Choose(1);
+        count.onQuantityChange = ShowPrice;
+        count.Load(Stock, atLeast: 1);
         TakeBackKey("PopupConfirmPurchase_OnCancel", Close);
         Show();
     }
-
-    public void OnBtnIncrease01() => Choose(amount + 1);
-
-    public void OnBtnIncrease10() => Choose(amount + 10);
-
-    public void OnBtnDecrease01() => Choose(amount - 1);
-
-    public void OnBtnDecrease10() => Choose(amount - 10);
 
     public void OnClickedBuy()
     {
         if (isClosing)
             return;
-        Answer(deal.Times(amount));
+        Answer(deal.Times(count.currentQuantity));
         Close();
     }
 
     protected override void OnClosed() => Answer(null);
 
-    private void Choose(int wanted)
+    private void ShowPrice(int amount)
     {
-        amount = Math.Clamp(wanted, 1, Math.Max(Stock, 1));
         var chosen = deal.Times(amount);
-        txAmount.Content = amount.ToString(CultureInfo.InvariantCulture);
         btnBuy.Caption = Markup.Priced(Terms.Get("UI/Buy"), Markup.Price(chosen));
         // What the purse does not hold stands out on violet, not on gold.
         btnBuy.Role = chosen.Missing == null ? "primary" : "secondary";

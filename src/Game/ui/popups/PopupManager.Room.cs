@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 // What no longer fits in never ends the player's way.
@@ -9,6 +11,25 @@ public partial class PopupManager
     {
         bool isGear = kind == WSRewardData.RewardType.equipment;
         return Open<PopupMakeRoom>("popups/make-room", popup => popup.Init(isGear ? FullStore.Bag : FullStore.Hangar, isGear ? FeedGear : FeedDrones, answer));
+    }
+
+    /// <summary>Five more places, for a price that rises.</summary>
+    /// <param name="done">Called when there are more.</param>
+    public void AskForRoom(FullStore store, Action done)
+    {
+        var deal = store.MoreRoom();
+        if (!deal.IsOpen)
+        {
+            CreatePopupMessage(Constant.kError, Terms.Get(store.Limit), Constant.kOk);
+            return;
+        }
+        var price = deal.Price[0].item;
+        string question = FBUtils.SafeStringFormat(Terms.Get(store.Question), price.quantity, price.myInfo.myName);
+        Purchase.Ask(Terms.Get(deal.Changes[0].Term), question, deal, given =>
+        {
+            if (given != null)
+                done();
+        });
     }
 
     /// <summary>For the best piece that the ship wears.</summary>

@@ -63,7 +63,7 @@ public sealed class PopupOpened : RewardPopup
         if (isClosing)
             return;
         if (DataManager.Instance.petData.GetPetDetail(opening.Best!.pet.id) is { } drone)
-            PopupManager.Instance.Open<UIPetDetail_Controller>("popups/drone", popup => popup.Init(drone, () => { }));
+            onClose += () => DroneSteps.Open(drone, [drone]);
         Close();
     }
 
@@ -97,7 +97,7 @@ public sealed class PopupOpened : RewardPopup
         note.Content = opening.Note;
         btnAgain.Object.Active = opening.Again != null;
         btnAgain.Caption = opening.Again?.Caption ?? "";
-        btnLook.Object.Active = isOne && isDrone && opening.Again == null;
+        btnLook.Object.Active = isOne && isDrone && opening.Again == null && DroneSteps.CanOpen;
         btnCollect.Caption = Terms.Get(isDrone ? "MountPetDetail/Welcome" : "UI/Collect");
     }
 

@@ -1,0 +1,76 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What a drone can do: its numbers, its shot and how far it has come; and the skills that it has learnt.</summary>
+public sealed class UIPetDetailStatus_Controller : Component
+{
+    private TabPages tabs = null!;
+
+    /// <summary>Drones that only feed others have a worth in its place.</summary>
+    private SceneObject normalStatZone = null!;
+    private GrowingNumber atkStat = null!;
+    private GrowingNumber spdStat = null!;
+    private GrowingNumber critStat = null!;
+    private GrowingNumber critDmgStat = null!;
+    private SceneObject onlyExpZone = null!;
+    private Text expText = null!;
+
+    private Image imageSkillIcon = null!;
+    private Text textSkillName = null!;
+    private Text textSkillDescription = null!;
+
+    private Text textLevel = null!;
+    private Slider levelBar = null!;
+    private Image levelFill = null!;
+
+    private Template prefabItem = null!;
+    private ScrollView scrollView = null!;
+    private readonly List<UIMountDetailStatusSkillListItemController> listItem = [];
+
+    private PetDetail? shown;
+
+    public void StartShow(PetDetail drone, bool canCount)
+    {
+        bool isSame = drone == shown;
+        shown = drone;
+        bool hasSkills = drone is { isSummoned: true, IsFood: false };
+        tabs.Tabs[1].Object.Active = hasSkills;
+        if (!hasSkills || !canCount)
+            tabs.Show(0);
+        normalStatZone.Active = !drone.IsFood;
+        onlyExpZone.Active = drone.IsFood;
+        if (drone.IsFood)
+            expText.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/ExpAsFood"), drone.ExpAsFood.ToString("N0", CultureInfo.InvariantCulture));
+        else
+            ShowStats(drone, canCount && isSame);
+        imageSkillIcon.Picture = drone.IsFood ? drone.myInfo.Icon : drone.myInfo.basicAttackInfo.sprite;
+        textSkillName.Content = drone.IsFood ? drone.myInfo.petName : drone.myInfo.basicAttackInfo.myName;
+        textSkillDescription.Content = drone.IsFood ? drone.myInfo.description : drone.myInfo.basicAttackInfo.description;
+        ShowWay(drone);
+        listItem.Show(drone.passiveSkills.Count, prefabItem, scrollView.Content.Object, (item, i) => item.ShowPassiveSkill(drone.passiveSkills[i]));
+        if (!isSame)
+            scrollView.NormalizedPosition = new(0, 1);
+    }
+
+    private void ShowStats(PetDetail drone, bool canCount)
+    {
+        var stats = CalculateDps.GetDisplayPetStats(drone);
+        atkStat.Show(stats.atk, canCount);
+        spdStat.Show(stats.atkSpd, canCount);
+        critStat.Show(stats.critRate, canCount);
+        critDmgStat.Show(stats.critDmgPercent, canCount);
+    }
+
+    /// <summary>To the next level, or to the drone itself.</summary>
+    private void ShowWay(PetDetail drone)
+    {
+        int shards = drone.isSummoned ? 0 : Purse.Of(ItemInfo.ItemIdFromPetType(drone.petType)), needed = drone.myInfo.shardRequired;
+        textLevel.Content = drone.isSummoned
+            ? Markup.Level(drone.level, drone.levelCap)
+            : $"{Markup.Icon("drone-shard")} {shards}  {Markup.Aside(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/Of"), needed))}";
+        levelBar.SetSilently(drone.isSummoned ? drone.level < drone.levelCap ? drone.exp / (float)drone.expLimit : 1 : Math.Min(1, shards / (float)needed));
+        levelFill.Palette = drone.isSummoned ? "secondary" : shards < needed ? "primary" : "confirm";
+    }
+}

@@ -1,0 +1,98 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The card of one kind of drone. Whom the player has never had is a dark shape on it.</summary>
+public sealed class GlimmerdexDetail_Controller : Component
+{
+    // A card turns over twice, and lies on its face for a moment.
+    private const float quarterTurn = 0.04f;
+    private const float timeOnFace = 0.08f;
+
+    private SceneObject imagePetCard = null!;
+    private SceneObject cardBack = null!;
+    private FormationPrefabHolder imagePetAvatar = null!;
+
+    /// <summary>Behind the drone, in the colours of its element.</summary>
+    private List<Image> lights = [];
+
+    private Text textPetName = null!;
+    private Text textPetDescription = null!;
+    private Image imageSkillIcon = null!;
+    private Text textSkillName = null!;
+    private Text textSkillDescription = null!;
+    private UIStarListV3? stars;
+
+    /// <summary>No secrets here.</summary>
+    private bool showsAll;
+
+    private RoutineSlot turning;
+
+    public IPetInfo.PetType petType { get; private set; }
+
+    public void StartShow(IPetInfo.PetType newPetType)
+    {
+        petType = newPetType;
+        LieStill();
+    }
+
+    /// <summary>The card is turned over to another one.</summary>
+    public void StartChangePet(IPetInfo.PetType newPetType)
+    {
+        petType = newPetType;
+        turning.Restart(this, Turn());
+    }
+
+    protected override void OnDisabled()
+    {
+        if (turning.IsRunning)
+            LieStill();
+    }
+
+    private void LieStill()
+    {
+        turning.Stop();
+        Tween.KillAll(imagePetCard);
+        imagePetCard.LocalScale = Vector2.One;
+        cardBack.Active = false;
+        StartRefresh();
+    }
+
+    private IEnumerator Turn()
+    {
+        yield return ScaleTo(0);
+        cardBack.Active = true;
+        yield return ScaleTo(1);
+        yield return Wait.RealSeconds(timeOnFace);
+        yield return ScaleTo(0);
+        cardBack.Active = false;
+        StartRefresh();
+        yield return ScaleTo(1);
+    }
+
+    private Tween ScaleTo(float width)
+    {
+        Tween.KillAll(imagePetCard);
+        return Tween.Scale(imagePetCard, new Vector2(width, 1), quarterTurn).Eased(width > 0 ? Ease.OutCirc : Ease.InCirc).InRealTime();
+    }
+
+    private void StartRefresh()
+    {
+        if (DOListPet.Instance.GetPetInfo(petType) is not { } info)
+            return;
+        if (showsAll || DataManager.Instance.glimmerdexData.myGlimmerdex.Contains(petType))
+            imagePetAvatar.Show(info.models[0]);
+        else
+            imagePetAvatar.ShowUnknown(info.models[0]);
+        foreach (var light in lights)
+            light.Palette = info.element.ToString();
+        textPetName.Content = $"<icon={GameInformation.instance.commonSprites.IconOf(info.element)?.Path}> {info.petName}";
+        textPetDescription.Content = info.about;
+        imageSkillIcon.Picture = info.basicAttackInfo.sprite;
+        textSkillName.Content = info.basicAttackInfo.myName;
+        textSkillDescription.Content = info.basicAttackInfo.description;
+        stars?.StartShow(info.rarityValue);
+    }
+}

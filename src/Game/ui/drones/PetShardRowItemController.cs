@@ -1,0 +1,54 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The shards of one drone: how many of them, or how many are still missing.</summary>
+public sealed class PetShardRowItemController : AppearingCell
+{
+    private const float faintAlpha = 0.55f;
+
+    public Action<PetShardEntry>? callbackOnClickItem;
+
+    private RewardCellController_v2 look = null!;
+    private Button button = null!;
+    private SceneObject well = null!;
+    private Image? element;
+
+    /// <summary>Missing where only the number counts.</summary>
+    private Slider? shardProgressBar;
+    private Text? txtShardProgress;
+    private Image? progressBarImg;
+
+    /// <summary>The drone can be built now.</summary>
+    private SceneObject? notifyCraft;
+
+    /// <summary>Null for an empty place.</summary>
+    public PetShardEntry? petShard { get; private set; }
+
+    protected override float FullAlpha => petShard is { Shard.quantity: 0 } ? faintAlpha : 1;
+
+    /// <param name="delay">Seconds until it fades in; below 0 it is there at once.</param>
+    public void Show(PetShardEntry? entry, IPetInfo.PetType selected, float delay)
+    {
+        petShard = entry;
+        look.Object.Active = entry != null;
+        well.Active = entry == null && Head == null;
+        button.Interactable = entry != null;
+        Appear(delay);
+        if (entry == null)
+            return;
+        look.LoadDroneData(entry.Drone);
+        look.SetSelected(entry.Shard.petType == selected);
+        element?.Picture = GameInformation.instance.commonSprites.IconOf(entry.Drone.element);
+        look.ShowStars(0);
+        look.SetTextQuantity(shardProgressBar == null ? entry.Count : "");
+        if (shardProgressBar == null)
+            return;
+        shardProgressBar.SetSilently(entry.Share);
+        txtShardProgress!.Content = entry.Progress;
+        progressBarImg!.Palette = entry.Share < 1 ? "primary" : "confirm";
+        notifyCraft!.Active = entry.CanCraft;
+    }
+
+    public void OnClickItem() => callbackOnClickItem?.Invoke(petShard!);
+}

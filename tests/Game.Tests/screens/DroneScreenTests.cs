@@ -1,0 +1,184 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Drones with mouse and keys on the real screens.</summary>
+public sealed class DroneScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public DroneScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/full-bag");
+        hand.Wait(0.5f);
+        Menu.GoHome();
+        hand.Wait(0.5f);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static PetData Drones => Save.petData;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    private static UIUpgradeScreen Hangar => Menu.Object.GetInChildren<UIUpgradeScreen>();
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void TheHangarAsksWhoFliesThere()
+    {
+        var food = Drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1);
+        Drones.listPetDetail.RemoveRange(10, Drones.listPetDetail.Count - 11);
+        Open(ScreenID.PetList);
+        var (left, right, best) = (Drones.currentPetOnLeftDetail, Drones.currentPetOnRightDetail, Drones.IdleDrones.First());
+        Click(Hangar.Object.Find("Left drone/Change"));
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.False(Hangar.Object.Find("Question").Active);
+
+        Click(Hangar.Object.Find("Left drone/Change"));
+        Click(PlaceOf(food));
+        Assert.Equal((left, true), (Drones.currentPetOnLeftDetail, Hangar.Object.Find("Question").Active));
+        Click(PlaceOf(best));
+        Assert.Equal((best, right, false), (Drones.currentPetOnLeftDetail, Drones.currentPetOnRightDetail, Hangar.Object.Find("Question").Active));
+        Assert.NotNull(PlaceOf(left));
+
+        Click(Hangar.Object.Find("Right drone/Change"));
+        Click(Hangar.Object.Find("Pages/drones/Take off"));
+        Assert.Null(Drones.currentPetOnRightDetail);
+        // The plus brings the best of those who wait.
+        best = Drones.IdleDrones.First();
+        hand.Click(Hangar.Object.Find("Right drone/Join"));
+        Assert.Equal(best, Drones.currentPetOnRightDetail);
+    }
+
+    [Fact]
+    public void ADroneIsLockedTakenAlongAndSold()
+    {
+        Open(ScreenID.PetList);
+        var drone = Drones.IdleDrones.First();
+        int gold = Save.playerData.gold;
+        Click(PlaceOf(drone));
+        Click(Detail("Lock"));
+        Assert.Equal((true, false), (drone.isLocked, Detail("Sell").Get<Button>().Interactable));
+        Click(Detail("Lock"));
+
+        // The hangar asks where.
+        Click(Detail("Buttons/Use"));
+        Click(Hangar.Object.Find("Right drone"));
+        Assert.Equal(drone, Drones.currentPetOnRightDetail);
+        Click(Hangar.Object.Find("Right drone"));
+        Assert.False(Detail("Sell").Get<Button>().Interactable);
+        Click(Detail("Buttons/Use"));
+        Assert.Null(Drones.currentPetOnRightDetail);
+
+        Click(PlaceOf(drone));
+        Click(Detail("Sell"));
+        Click(world.Root.FindDeep("Submit", includeInactive: false));
+        hand.Wait(1);
+        Assert.DoesNotContain(drone, Drones.listPetDetail);
+        Assert.Equal(gold + drone.GetSalePrice(), Save.playerData.gold);
+        Assert.True(Hangar.Object.ActiveInScene);
+    }
+
+    /// <summary>A full hangar makes its own room first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FullShardsBecomeADrone(bool isFull)
+    {
+        while (isFull && Drones.totalPetSlotsEmpty > 0)
+            Drones.AddNewPet(IPetInfo.PetType.Pet_00, 1);
+        var shard = Drones.ShardsToUse[0];
+        var info = DOListPet.Instance.GetPetInfo(shard.petType);
+        OpenList();
+        Click(List("Tabs/Shards"));
+        Assert.Equal("1", List("Tabs/Shards/Badge/Label").Get<Text>().Content);
+        Click(List("Shards").Get<RecycledList>().RowOf(PetData.Wishes.Count));
+        int own = Drones.listPetDetail.Count(drone => drone.petType == shard.petType), gold = Save.playerData.gold, price = info.summonPrice;
+        hand.Press(Key.Enter);
+        hand.Wait(0.5f);
+        if (isFull)
+        {
+            Assert.Equal((own, gold), (Drones.listPetDetail.Count(drone => drone.petType == shard.petType), Save.playerData.gold));
+            Click(world.Root.GetInChildren<PopupMakeRoom>().Object.Find("Panel/Buttons/Sell"));
+            price -= Save.playerData.gold + price - gold;
+        }
+        Assert.Equal((own + 1, gold - price), (Drones.listPetDetail.Count(drone => drone.petType == shard.petType), Save.playerData.gold));
+        Assert.True(shard.quantity < info.shardRequired);
+        // It hatches, and stands on its stage in full colour.
+        hand.Wait(4);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.True(Detail("Buttons/Use").ActiveInScene);
+    }
+
+    [Fact]
+    public void WishedForShardsBecomeThoseOfTheChosenDrone()
+    {
+        OpenList();
+        Click(List("Tabs/Shards"));
+        Click(List("Shards").Get<RecycledList>().RowOf(0));
+        var popup = world.Root.GetInChildren<PopupSelectWishfulDroneShard>().Object;
+        var (take, number) = (popup.Find("Panel/Take"), popup.Find("Panel/Count/Number").Get<TextField>());
+        Click(popup.Find("Panel/Count/Ten more"));
+        Assert.Equal(("6", false), (number.Content, take.Get<Button>().Interactable));
+        var cell = popup.Find("Panel/List").Get<RecycledList>().RowOf(2);
+        var type = cell.Get<PetShardRowItemController>().petShard.Shard.petType;
+        Click(cell);
+        number.Content = "4";
+        Click(take);
+        Assert.Equal((2, 4), (Purse.Of(ItemInfo.ItemID.Wishful_DroneShard_Fire), Purse.Of(ItemInfo.ItemIdFromPetType(type))));
+        Assert.Equal("0", number.Content);
+    }
+
+    [Fact]
+    public void TheBookTurnsItsCardAndKnowsWhoWasThere()
+    {
+        Open(ScreenID.Glimmerdex);
+        var book = Menu.Object.GetInChildren<Glimmerdex_Controller>().Object.Find("Sheet");
+        var listed = Save.glimmerdexData.globalGlimmerdexInfo;
+        Assert.Equal($"{Save.glimmerdexData.CollectedCount}/{listed.Count}", book.Find("Count/Amount").Get<Text>().Content);
+        int unknown = listed.FindIndex(type => !Save.glimmerdexData.myGlimmerdex.Contains(type));
+        book.Find("List").Get<RecycledList>().ScrollTo(unknown, atOnce: true);
+        hand.Wait(0.1f);
+        Click(book.Find("List").Get<RecycledList>().RowOf(unknown));
+        var card = book.Find("Card");
+        Assert.EndsWith(DOListPet.Instance.GetPetInfo(listed[unknown]).petName, card.Find("Name").Get<Text>().Content);
+        Assert.Equal(FormationPrefabHolder.UnknownTint, card.Find("Picture").GetInChildren<Figure>().Tint);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+    }
+
+    private void Open(ScreenID place)
+    {
+        Menu.GoToScreen(place);
+        hand.Wait(1);
+    }
+
+    private void OpenList()
+    {
+        Open(ScreenID.PetList);
+        Click(Hangar.Object.Find("Pages/drones/All"));
+    }
+
+    private void Click(SceneObject thing)
+    {
+        hand.Click(thing);
+        hand.Wait(1);
+    }
+
+    private static SceneObject PlaceOf(PetDetail drone) => Hangar.Object.Find("Pages/drones/Grid").Get<UIPetScrollViewController>().PlaceOf(drone);
+
+    private static SceneObject Detail(string path) => Menu.Object.GetInChildren<UIPetDetail_Controller>().Object.Find($"Sheet/{path}");
+
+    private static SceneObject List(string path) => Menu.Object.GetInChildren<DronesScreen>().Object.Find($"Sheet/{path}");
+}
