@@ -62,6 +62,12 @@ public sealed class DroneScreenTests : IDisposable
     [Fact]
     public void ADroneIsLockedTakenAlongAndSold()
     {
+        // Those beside the ship can be looked at from every tab.
+        Open(ScreenID.PombrelDetail);
+        Click(Hangar.Object.Find("Left drone"));
+        Assert.EndsWith(Drones.currentPetOnLeftDetail.myInfo.petName, Detail("Name/Line/Name").Get<Text>().Content);
+        hand.Press(Key.PageDown);
+        Assert.EndsWith(Drones.currentPetOnRightDetail.myInfo.petName, Detail("Name/Line/Name").Get<Text>().Content);
         Open(ScreenID.PetList);
         var drone = Drones.IdleDrones.First();
         int gold = Save.playerData.gold;

@@ -56,9 +56,13 @@ public sealed class UIPetList_Controller : HangarPage
         Refresh(petUsingLeft, hasNext);
         Refresh(petUsingRight, hasNext && petUsingLeft.petDetail != null);
 
-        void Refresh(UIPetListUsingListItem_Controller pad, bool isNext) => pad.StartRefresh(
-            !IsAsking ? UIPetListUsingListItem_Controller.Part.None : newcomer != null || pad == petUsingActive ? UIPetListUsingListItem_Controller.Part.Meant : UIPetListUsingListItem_Controller.Part.Other,
-            isNext, changes: Object.ActiveInScene, scrollViewController.PlaceOf);
+        void Refresh(UIPetListUsingListItem_Controller pad, bool isNext)
+        {
+            (pad.callbackOnClick, pad.callbackOnClickChange) = (OnClickPetUsing, OnClickButtonChangePet);
+            pad.StartRefresh(
+                !IsAsking ? UIPetListUsingListItem_Controller.Part.None : newcomer != null || pad == petUsingActive ? UIPetListUsingListItem_Controller.Part.Meant : UIPetListUsingListItem_Controller.Part.Other,
+                isNext, changes: Object.ActiveInScene, scrollViewController.PlaceOf);
+        }
     }
 
     /// <summary>Where shall it fly? The player clicks on a side.</summary>
@@ -90,12 +94,7 @@ public sealed class UIPetList_Controller : HangarPage
         MainMenuScreenController.instance.GoToScreen(ScreenID.Glimmerdex);
     }
 
-    protected override void OnCreated()
-    {
-        scrollViewController.callbackOnClickPet = (drone, _) => OnClickPet(drone);
-        petUsingLeft.callbackOnClick = petUsingRight.callbackOnClick = OnClickPetUsing;
-        petUsingLeft.callbackOnClickChange = petUsingRight.callbackOnClickChange = OnClickButtonChangePet;
-    }
+    protected override void OnCreated() => scrollViewController.callbackOnClickPet = (drone, _) => OnClickPet(drone);
 
     /// <summary>The player looks at something else.</summary>
     protected override void OnDisabled() => EndQuestion();

@@ -5,7 +5,8 @@ namespace Cindertide.Game;
 /// <summary>The shards of one drone: how many of them, or how many are still missing.</summary>
 public sealed class PetShardRowItemController : AppearingCell
 {
-    private const float faintAlpha = 0.55f;
+    /// <summary>Of drones whose shards are all still missing.</summary>
+    private static readonly Color faint = Color.Parse("#FFFFFF90");
 
     public Action<PetShardEntry>? callbackOnClickItem;
 
@@ -25,8 +26,6 @@ public sealed class PetShardRowItemController : AppearingCell
     /// <summary>Null for an empty place.</summary>
     public PetShardEntry? petShard { get; private set; }
 
-    protected override float FullAlpha => petShard is { Shard.quantity: 0 } ? faintAlpha : 1;
-
     /// <param name="delay">Seconds until it fades in; below 0 it is there at once.</param>
     public void Show(PetShardEntry? entry, IPetInfo.PetType selected, float delay)
     {
@@ -38,6 +37,7 @@ public sealed class PetShardRowItemController : AppearingCell
         if (entry == null)
             return;
         look.LoadDroneData(entry.Drone);
+        look.Picture.Color = entry.Shard.quantity > 0 ? Color.White : faint;
         look.SetSelected(entry.Shard.petType == selected);
         element?.Picture = GameInformation.instance.commonSprites.IconOf(entry.Drone.element);
         look.ShowStars(0);
