@@ -26,7 +26,7 @@ public partial class PetData
     public IEnumerable<PetDetail> IdleDrones => listPetDetail.Where(drone => !IsEquipped(drone)).In(DroneOrder.BestFirst);
 
     /// <summary>Null while both sides are taken, or when nobody is left.</summary>
-    public PetDetail DroneForEmptySide => currentPetOnLeftDetail == null || currentPetOnRightDetail == null ? IdleDrones.FirstOrDefault(drone => !drone.IsFood) : null;
+    public PetDetail DroneForEmptySide => currentPetOnLeftDetail == null || currentPetOnRightDetail == null ? IdleDrones.FirstOrDefault(drone => !drone.IsFood && !drone.IsAway) : null;
 
     /// <summary>Food is never put into the squad. With isFakeService the player is not asked to wait for anything.</summary>
     public void SetPetOnLeftSlot(PetDetail petDetail, Action onEquipPetSuccessfully = null, bool isFakeService = false) =>

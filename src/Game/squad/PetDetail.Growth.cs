@@ -135,7 +135,7 @@ public partial class PetDetail
     private List<PetDetail> FreeAmong(List<PetDetail> pets)
     {
         var data = DataManager.Instance.petData;
-        return [.. (pets ?? []).Distinct().Where(pet => pet != null && pet != this && !pet.isLocked && !data.IsEquipped(pet) && data.listPetDetail.Contains(pet))];
+        return [.. (pets ?? []).Distinct().Where(pet => pet != null && pet != this && pet.IsFree && data.listPetDetail.Contains(pet))];
     }
 
     private EvolvePetResult.Status StatusToEvolve(List<PetDetail> food)

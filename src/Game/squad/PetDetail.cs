@@ -116,8 +116,10 @@ public partial class PetDetail
     public bool IsExpeditionInUse =>
         DataManager.Instance.eventExpeditionaryData?.listSquadInterchange?.Exists(squad => squad.leftPet == this || squad.rightPet == this) ?? false;
 
+    public bool IsOnExpedition => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } && IsExpeditionInUse;
+
     /// <summary>On a hunt or in the expedition.</summary>
-    public bool IsAway => IsExpeditionInUse || DataManager.Instance.treasureHuntV2Data.IsHunting(this);
+    public bool IsAway => IsOnExpedition || DataManager.Instance.treasureHuntV2Data.IsHunting(this);
 
     /// <summary>At home, and neither locked nor beside the ship: it can be given up.</summary>
     public bool IsFree => !isLocked && !DataManager.Instance.petData.IsEquipped(this) && !IsAway;

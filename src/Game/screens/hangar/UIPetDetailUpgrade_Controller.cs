@@ -71,7 +71,7 @@ public sealed class UIPetDetailUpgrade_Controller : IPopupController
         avatar.LoadDroneData(petDetail);
         petSelectionController.StartRefresh();
         List<PetDetail> free = [.. Drones.listPetDetail
-            .Where(other => other != petDetail && !other.isLocked && !Drones.IsEquipped(other) && !Food.Contains(other) && (!isEvolving || other.levelEvolution == petDetail.levelEvolution))
+            .Where(other => other != petDetail && other.IsFree && !Food.Contains(other) && (!isEvolving || other.levelEvolution == petDetail.levelEvolution))
             .OrderBy(other => other.petType == IPetInfo.PetType.PetFoodExp ? 0 : other.levelEvolution).ThenBy(other => other.level)];
         guide.Active = free.Count == 0 && Food.Count == 0;
         scrollViewController.Object.Active = !guide.Active;

@@ -69,11 +69,11 @@ public class UIPetScrollViewItemController : AppearingCell
     }
 
     /// <summary>Covers the drone while it is on a treasure hunt or flies in the expedition.</summary>
-    public void CheckHuntStatus() => blockObject.Active = petDetail != null && (IsOnExpedition || DataManager.Instance.treasureHuntV2Data.IsHunting(petDetail));
+    public void CheckHuntStatus() => blockObject.Active = petDetail is { IsAway: true };
 
     /// <summary>Of the cover.</summary>
     public void OnClickWhenHunt() => PopupManager.Instance.CreateToast(
-        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), Terms.Get(IsOnExpedition ? "Events/EventInGame_Expedition_Name" : "UI/TreasureHunt")));
+        FBUtils.SafeStringFormat(Terms.Get("UI/DroneBusy"), Terms.Get(petDetail.IsOnExpedition ? "Events/EventInGame_Expedition_Name" : "UI/TreasureHunt")));
 
     public virtual void OnClick() => callbackOnClickPet?.Invoke(this);
 
@@ -93,8 +93,6 @@ public class UIPetScrollViewItemController : AppearingCell
     }
 
     protected override float FullAlpha => button.Interactable && !IsPale ? 1 : faintAlpha;
-
-    private bool IsOnExpedition => DataManager.Instance.eventExpeditionaryData is { isStillActive: true } && petDetail.IsExpeditionInUse;
 
     private void Mute(object[] args) => button.Sound = "";
 
