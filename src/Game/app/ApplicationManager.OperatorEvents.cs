@@ -8,6 +8,7 @@ public partial class ApplicationManager
         new(FirebaseRemoteConfigKey.kValueEventInGame04, IEventData.Type.EventInGame_04),
         new(FirebaseRemoteConfigKey.kValueMetaEvent04, IEventData.Type.MetaEvent_04),
         new(FirebaseRemoteConfigKey.kValueMetaEvent05, IEventData.Type.MetaEvent_05),
+        new(FirebaseRemoteConfigKey.kValueMetaEvent13, IEventData.Type.MetaEvent_13),
         new(FirebaseRemoteConfigKey.kValueMetaEvent18, IEventData.Type.MetaEvent_18),
         new(FirebaseRemoteConfigKey.kValueMetaEvent19, IEventData.Type.MetaEvent_19),
         new(FirebaseRemoteConfigKey.kValueMetaEventPiggyBankWelcomeLv1, IEventData.Type.MetaEvent_PiggyBankStage_1),

@@ -160,6 +160,7 @@ public static class FirebaseRemoteConfigKey
     public const string kValueMetaEvent04 = "ValueMetaEvent04";
     public const string kValueMetaEvent05 = "ValueMetaEvent05";
     public const string kValueMetaEvent06 = "ValueMetaEvent06";
+    public const string kValueMetaEvent13 = "ValueMetaEvent13";
     public const string kValueMetaEvent18 = "ValueMetaEvent18";
     public const string kValueMetaEvent19 = "ValueMetaEvent19";
     public const string kValueMetaEvent20PiggyBankReworks = "ValueMetaEvent20_PiggyBank_Reworks";

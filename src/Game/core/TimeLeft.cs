@@ -58,5 +58,13 @@ public static class TimeLeft
         return words.Contains("{0", StringComparison.Ordinal) ? FBUtils.SafeStringFormat(words, time) : $"{words} {time}";
     }
 
+    /// <summary>How long something takes: 8h, 2h:30m, 3m.</summary>
+    public static string Duration(int seconds) => (seconds / 3600, seconds % 3600 / 60) switch
+    {
+        (0, var minutes) => string.Create(CultureInfo.InvariantCulture, $"{minutes}m"),
+        (var hours, 0) => string.Create(CultureInfo.InvariantCulture, $"{hours}h"),
+        var (hours, minutes) => string.Create(CultureInfo.InvariantCulture, $"{hours}h:{minutes:00}m"),
+    };
+
     public static TimeSpan Until(DateTime end) => end - DateTimeHelper.Instance.GetTimeNow();
 }

@@ -60,6 +60,12 @@ public class FireBase_MetaEvent_06_Value : NamedEventValue
     public List<RewardEquipmentCollectInfo> listRewardsConfigInNormalEquipmentEgg = [], listRewardsConfigInRareEquipmentEgg = [];
 }
 
+/// <summary>Warm Nights.</summary>
+public class FireBase_MetaEvent_13_Value : FireBase_Event_Value
+{
+    public float percentDiscount;
+}
+
 /// <summary>Diamond Rain.</summary>
 public class FireBase_MetaEvent_18_Value : FireBase_Event_Value
 {

@@ -40,6 +40,12 @@ public sealed class SamplePlayer : Component
     /// <summary>Any drones, besides the first ones.</summary>
     private int moreDrones;
 
+    /// <summary>In the nests. One has hatched, the next ones do.</summary>
+    private int eggs;
+
+    /// <summary>All that a season's pass gives while it runs.</summary>
+    private bool hasPerks;
+
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
@@ -99,6 +105,9 @@ public sealed class SamplePlayer : Component
         GiveDrones(save);
         if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
             GiveGear(save);
+        foreach (var perk in DOListItem.Instance.ListItemData.Where(item => hasPerks && ItemInfo.IsItemAPerk(item.id)))
+            player.UnlockPerk(perk.id);
+        LayEggs(save.inventoryData.eggStoreData);
         if (hasEvents)
         {
             BattleSetup.OpenEvents();
@@ -125,6 +134,20 @@ public sealed class SamplePlayer : Component
         for (int i = 0; i < 6; i++)
             save.inventoryData.AddStackableItem(ItemInfo.ItemIdFromPetType(kinds[^(i + 1)].petType), i == 2 ? kinds[^(i + 1)].shardRequired : 4 + 7 * i);
         save.inventoryData.AddStackableItem(ItemInfo.ItemID.Wishful_DroneShard_Fire, 6);
+    }
+
+    private void LayEggs(EggStoreData nests)
+    {
+        ItemInfo.ItemID[] kinds = [ItemInfo.ItemID.MagicalEgg, ItemInfo.ItemID.goldEgg, ItemInfo.ItemID.silverEgg, ItemInfo.ItemID.SuperMagicalEgg];
+        for (int i = 0; i < eggs; i++)
+        {
+            nests.AddEgg(kinds[i % kinds.Length], IMountInfo.MountType.Pombrel_00);
+            if (i > 0 && !nests.canHatchEgg)
+                continue;
+            nests.HatchEgg(i);
+            nests.slots[i].endTime = DateTimeHelper.Instance.GetTimeNow().AddSeconds(i * 0.72 * nests.slots[i].HatchTime);
+            nests.ReCalculateHatchTime();
+        }
     }
 
     /// <summary>The first ones are of a set, and worn.</summary>

@@ -17,11 +17,11 @@ public partial class ClaimRewardHelper
     /// <param name="beforeSave">What must be saved with the reward. A choice is saved by itself: its callback comes in the same frame.</param>
     public void StartClaimRewardWithResult(WSRewardData reward, Action<bool> callback, Action beforeSave, ResourceLogParams resourceLog)
     {
-        if (WhyNoRoom(reward) is { } reason)
+        if (!HasRoom(reward))
         {
             if (reward.type == WSRewardData.RewardType.item)
             {
-                PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get(reason), Constant.kOk);
+                PopupManager.Instance.ShowNotifyFullTimeBox();
                 callback?.Invoke(false);
                 return;
             }

@@ -100,17 +100,16 @@ public partial class ClaimRewardHelper
     private static bool IsChoice(ItemInfo.ItemID id) =>
         id is ItemInfo.ItemID.RandomSoultone or ItemInfo.ItemID.SelectSoulstone or ItemInfo.ItemID.Random_Shard_Element;
 
-    /// <summary>The term that says so; null where there is room, or none is needed.</summary>
-    private static string WhyNoRoom(WSRewardData reward)
+    private static bool HasRoom(WSRewardData reward)
     {
         var save = DataManager.Instance;
         return reward?.type switch
         {
             WSRewardData.RewardType.item when ItemInfo.IsItemTimeEggChest(reward.item.infoId) =>
-                save.inventoryData.eggStoreData.numberOfEmptySlot < reward.item.quantity ? "UI/FullEggSlot" : null,
-            WSRewardData.RewardType.pet => save.petData.totalPetSlotsEmpty < 1 ? "Error/FullPetSlot" : null,
-            WSRewardData.RewardType.equipment => save.inventoryData.totalEquipmentSlotsEmpty < 1 ? "Error/FullEquipmentSlot" : null,
-            _ => null,
+                save.inventoryData.eggStoreData.CheckCanAddEgg(reward.item.quantity),
+            WSRewardData.RewardType.pet => save.petData.totalPetSlotsEmpty > 0,
+            WSRewardData.RewardType.equipment => save.inventoryData.totalEquipmentSlotsEmpty > 0,
+            _ => true,
         };
     }
 
@@ -120,7 +119,7 @@ public partial class ClaimRewardHelper
         // While there is a nest, the eggs beyond it take the mail by themselves.
         bool goesByMail = reward.type == WSRewardData.RewardType.item
             ? IsChoice(reward.item.infoId) || ItemInfo.IsItemTimeEggChest(reward.item.infoId) && save.inventoryData.eggStoreData.numberOfEmptySlot == 0
-            : WhyNoRoom(reward) != null;
+            : !HasRoom(reward);
         if (goesByMail)
         {
             save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);

@@ -29,6 +29,12 @@ public partial class EggStoreData : IHomeFeature
     /// <summary>Those that stay, by the names of <see cref="ESOURCE_INCREASE_SLOT"/>.</summary>
     public List<string> ExtraOpenerSources = [];
 
+    /// <summary>The end of the time for which a nest was hired last.</summary>
+    public DateTime HiredUntil => startHireSlotTime.AddSafely(DOTimeBoxConfig.Instance.GetConfig().dayHireSlot * 86400.0);
+
+    /// <summary>As many can hatch at the same time at most, with room from everywhere.</summary>
+    public static int MAX_SLOT => DataManager.Instance.playerData.seasonPassData.HasPerkIncreaseTimeBoxSlot() ? 8 : 7;
+
     public List<EggSlotData> slots => [slot1, slot2, slot3, slot4, slot5, slot6, slot7, slot8];
 
     /// <summary>An egg waits to be hatched or opened.</summary>
@@ -58,12 +64,25 @@ public partial class EggStoreData : IHomeFeature
         }
     }
 
+    /// <summary>Which of some eggs asks for the player first: one that is ready, one that can begin, the next that will be ready. Null where there is none.</summary>
+    public EggSlotData? Foremost(IEnumerable<EggSlotData> nests)
+    {
+        bool hasRoom = canHatchEgg;
+        return nests.Where(nest => nest.status != EggStatus.Empty).MinBy(nest => (nest.status switch
+        {
+            EggStatus.Hatched => 0,
+            EggStatus.NewEgg when hasRoom => 1,
+            EggStatus.Hatching => 2,
+            _ => 3,
+        }, nest.SecondsLeft));
+    }
+
     public bool CheckCanAddEgg(int quantity) => numberOfEmptySlot >= quantity;
 
     public bool IsActiveExtraSource(ESOURCE_INCREASE_SLOT source) => source switch
     {
         ESOURCE_INCREASE_SLOT.DEFAULT => true,
-        ESOURCE_INCREASE_SLOT.HIRE_SLOT => startHireSlotTime.AddSafely(DOTimeBoxConfig.Instance.GetConfig().dayHireSlot * 86400.0) > Now,
+        ESOURCE_INCREASE_SLOT.HIRE_SLOT => HiredUntil > Now,
         ESOURCE_INCREASE_SLOT.PREMIUM_CARD => DataHelper.IsPurchasedCardAndAvailable(DataManager.Instance, GameConstant.CARD_PREMIUM_ID),
         ESOURCE_INCREASE_SLOT.SUPER_PREMIUM_CARD => DataHelper.IsPurchasedSuperCard(DataManager.Instance),
         ESOURCE_INCREASE_SLOT.BATTLE_PASS_PERK => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.IncreaseSlotTimeBoxPerk),
@@ -91,11 +110,8 @@ public partial class EggStoreData : IHomeFeature
     /// <summary>Those whose time has come are ready to be opened.</summary>
     public void ReCalculateHatchTime()
     {
-        foreach (var slot in slots.Where(slot => slot.status == EggStatus.Hatching && slot.endTime <= Now))
-        {
-            slot.status = EggStatus.Hatched;
-            slot.Announce();
-        }
+        foreach (var slot in slots)
+            slot.CheckTime();
     }
 
     /// <summary>A clock that went back makes nobody wait longer than a whole hatching.</summary>
@@ -139,36 +155,4 @@ public partial class EggStoreData : IHomeFeature
                 ExtraOpenerSources.Add(source);
         }
     }
-}
-
-public enum EggStatus
-{
-    Empty,
-    NewEgg,
-    Hatching,
-    Hatched,
-}
-
-public class EggSlotData
-{
-    public EggStatus status;
-    public ItemInfo.ItemID egg;
-
-    /// <summary>The ship in use when the egg came.</summary>
-    public IMountInfo.MountType mountType;
-
-    /// <summary>Of the hatching.</summary>
-    public DateTime endTime;
-
-    /// <summary>Seconds that an egg of its kind takes.</summary>
-    public int HatchTime => GameInformation.instance.GetEggInfo(egg)?.hatchTime ?? 0;
-
-    /// <summary>The egg was opened, or thrown away.</summary>
-    public void ResetData()
-    {
-        (status, mountType, endTime) = (EggStatus.Empty, IMountInfo.MountType.None, DateTimeHelper.Instance.GetTimeNow());
-        Announce();
-    }
-
-    internal void Announce() => EventSystemServiceStatic.DispatchAll(GameConstant.OnOpenTimeBox);
 }

@@ -13,6 +13,7 @@ public partial class DataManager
         new EventRow<MetaEvent_04_Data>(IEventData.Type.MetaEvent_04, EventList.Meta, static save => ref save.metaEvent_04_Data, static text => new(text)),
         new EventRow<MetaEvent_05_Data>(IEventData.Type.MetaEvent_05, EventList.Meta, static save => ref save.metaEvent_05_Data, static text => new(text)),
         new EventRow<MetaEvent_06_Data>(IEventData.Type.MetaEvent_06, EventList.Meta, static save => ref save.metaEvent_06_Data, static text => new(text)),
+        new EventRow<MetaEvent_13_Data>(IEventData.Type.MetaEvent_13, EventList.Meta, static save => ref save.metaEvent_13_Data, static text => new(text)),
         new EventRow<MetaEvent_18_Data>(IEventData.Type.MetaEvent_18, EventList.Meta, static save => ref save.metaEvent_18_Data, static text => new(text)),
         new EventRow<MetaEvent_19_Data>(IEventData.Type.MetaEvent_19, EventList.Meta, static save => ref save.metaEvent_19_Data, static text => new(text)),
         new EventRow<MetaEvent_20_Data>(IEventData.Type.MetaEvent_20, EventList.None, static save => ref save.metaEvent_20_Data, static text => new(text)),

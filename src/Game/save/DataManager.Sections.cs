@@ -19,6 +19,7 @@ public partial class DataManager
     public MetaEvent_04_Data metaEvent_04_Data;
     public MetaEvent_05_Data metaEvent_05_Data;
     public MetaEvent_06_Data metaEvent_06_Data;
+    public MetaEvent_13_Data metaEvent_13_Data;
     public MetaEvent_18_Data metaEvent_18_Data;
     public MetaEvent_19_Data metaEvent_19_Data;
     public MetaEvent_20_Data metaEvent_20_Data;

@@ -85,7 +85,7 @@ public sealed class MissionReportTests : IDisposable
 
         Save.luckyWheelData.spinLeft = 1;
         Save.luckyWheelData.FreeSpin.Take();
-        WebserviceHelper.Instance.OpenEggNotInInventory(GameInformation.instance.GetEggInfo(ItemInfo.ItemID.silverEgg), withPerk: false);
+        EggStoreData.OpenNow(EggStoreData.Homeless(ItemInfo.ItemID.silverEgg)).Take();
         var nests = Save.inventoryData.eggStoreData;
         foreach (var egg in (ItemInfo.ItemID[])[ItemInfo.ItemID.silverEgg, ItemInfo.ItemID.goldEgg, ItemInfo.ItemID.MagicalEgg, ItemInfo.ItemID.SuperMagicalEgg])
         {

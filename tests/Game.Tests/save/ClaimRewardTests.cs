@@ -209,9 +209,8 @@ public sealed class ClaimRewardTests : IDisposable
     {
         save.playerData.Diamond = diamonds;
         save.playerData.hasEggHatchSeasonPerk = withPerk;
-        var egg = GameInformation.instance.GetEggInfo(ItemInfo.ItemID.goldEgg);
         int opened = 0;
-        while (opened < 5 && WebserviceHelper.Instance.OpenEggNotInInventory(egg, withPerk) is { Count: > 0 })
+        while (opened < 5 && EggStoreData.Homeless(ItemInfo.ItemID.goldEgg) is var egg && (withPerk ? EggStoreData.OpenWithPerk(egg) : EggStoreData.OpenNow(egg)).Take() is { Count: > 0 })
             opened++;
         Assert.Equal((left, withPerk ? 2 : diamonds / 80), (save.playerData.Diamond.ToString(), opened));
         Assert.Empty(world.Log.Errors);

@@ -48,19 +48,73 @@ public sealed class EggStoreTests : IDisposable
         Assert.Equal(("NewEgg Empty Empty", gold, true), (States, Save.playerData.gold, Eggs.StartHatching(0)));
     }
 
+    /// <summary>However an egg is opened or thrown away, it goes once and at its price. A program that ends at that moment has lost nothing.</summary>
+    [Theory]
+    [InlineData("diamonds", 80, true)]
+    [InlineData("perk", 0, true)]
+    [InlineData("free removal", 0, false)]
+    [InlineData("removal", 5, false)]
+    public void AnEggThatHatchesCanGoBeforeItsTime(string way, int price, bool bringsGold)
+    {
+        Save.playerData.UnlockPerk(ItemInfo.ItemID.EggHatchPerk);
+        (Save.playerData.Diamond, int gold) = (200, Save.playerData.gold);
+        Eggs.AddEgg(ItemInfo.ItemID.goldEgg, IMountInfo.MountType.Pombrel_00);
+        Eggs.StartHatching(0);
+        Assert.Null(EggStoreData.Open(Eggs.slot1).Take());
+        var given = Deal().Take();
+        // A surprise can be diamonds.
+        int found = given!.Sum(thing => thing.item?.infoId == ItemInfo.ItemID.diamond ? thing.item.quantity : 0);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal((200 - price + found, bringsGold, "Empty Empty Empty"), (Save.playerData.diamond, Save.playerData.gold > gold, States));
+            Assert.Null(Deal().Take());
+            Load();
+        }
+
+        Deal Deal() => way switch
+        {
+            "diamonds" => EggStoreData.OpenNow(Eggs.slot1),
+            "perk" => EggStoreData.OpenWithPerk(Eggs.slot1),
+            _ => EggStoreData.Remove(Eggs.slot1, isFree: way == "free removal"),
+        };
+    }
+
+    [Fact]
+    public void FiveTimesADayAnEggHatchesAnHourSooner()
+    {
+        Eggs.AddEgg(ItemInfo.ItemID.goldEgg, IMountInfo.MountType.Pombrel_00);
+        Assert.Null(EggStoreData.Skip(Eggs.slot1).Take());
+        Eggs.StartHatching(0);
+        int skips = 0;
+        while (EggStoreData.Skip(Eggs.slot1).Take() != null)
+            skips++;
+        Load();
+        Assert.Equal((5, now.AddHours(3), 30), (skips, Eggs.slot1.endTime, EggStoreData.PriceOf(Eggs.slot1.SecondsLeft)));
+        now = now.AddHours(2.5);
+        Save.dayCounts[FreeOffers.EggSkip.Name] = 0;
+        Assert.NotNull(EggStoreData.Skip(Eggs.slot1).Take());
+        Assert.Equal("Hatched Empty Empty", States);
+    }
+
     /// <summary>What makes room for further eggs that hatch at the same time.</summary>
     [Theory]
     [InlineData("", 1)]
     [InlineData("packs", 3)]
     [InlineData("hired", 2)]
+    [InlineData("a card", 2)]
     [InlineData("hired long ago", 1)]
     [InlineData("vip of an old game", 2)]
     public void RoomToHatchComesFromManySides(string source, int most)
     {
         if (source == "packs")
             Eggs.ExtraOpenerSources = ["IAP_01", "IAP_03"];
-        if (source.StartsWith("hired"))
-            Eggs.startHireSlotTime = source == "hired" ? now : now.AddYears(-1);
+        Save.playerData.Diamond = 100;
+        if (source == "hired")
+            Assert.Equal((true, false), (Eggs.Hire.Take() != null, Eggs.Hire.IsOpen));
+        if (source == "hired long ago")
+            Eggs.startHireSlotTime = now.AddDays(-7);
+        if (source == "a card")
+            StoreGoods.Complete("monthly.premium.card");
         if (source.StartsWith("vip"))
             (Save.playerData.vipData.vipLevel, Eggs.DataVersion) = (3, 0);
         Load();
@@ -86,7 +140,7 @@ public sealed class EggStoreTests : IDisposable
         Eggs.AddEgg(ItemInfo.ItemID.newbieBox_1, IMountInfo.MountType.Pombrel_00);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(1);
-        var nest = world.Root.GetInChildren<NestView>().Object;
+        var nest = world.Root.GetInChildren<EggController>().Object;
         Assert.True(world.Root.GetInChildren<ComingNextView>().Object.ActiveInScene);
         hand.Click(nest);
         Assert.Equal(EggStatus.Hatching, Eggs.slot1.status);
@@ -96,6 +150,30 @@ public sealed class EggStoreTests : IDisposable
         hand.Wait(0.2f);
         Assert.Equal((EggStatus.Empty, 1), (Eggs.slot1.status, Save.petData.listPetDetail.Count));
         Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupOpened>());
+    }
+
+    /// <summary>Eight eggs share five places at home; those that take their time lead to the screen of all nests.</summary>
+    [Fact]
+    public void FromHomeOneComesToEveryEgg()
+    {
+        var hand = new Hand(world);
+        for (int i = 0; i < 8; i++)
+            Eggs.AddEgg(ItemInfo.ItemID.goldEgg, IMountInfo.MountType.Pombrel_00);
+        Eggs.StartHatching(0);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(1);
+        hand.Click(world.Root.GetInChildren<ButtonDroneEggsController>().Object);
+        hand.Wait(1);
+        var nests = world.Root.GetInChildren<UIPanelDroneBox>().Object;
+        Assert.True(nests.ActiveInScene);
+        hand.Click(nests.Find("Sheet/Nest 1"));
+        hand.Click(nests.Find("Sheet/egg/Content/Buttons/Next"));
+        Assert.Equal(now.AddHours(7), Eggs.slot1.endTime);
+        now = now.AddHours(8);
+        hand.Wait(0.2f);
+        hand.Click(nests.Find("Sheet/egg/Content/Buttons/Next"));
+        hand.Wait(0.2f);
+        Assert.Equal("Empty NewEgg NewEgg", States);
     }
 
     private static void Load()

@@ -12,37 +12,30 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
     /// <summary>For who has the season's perk.</summary>
     private Button btnInstantHatch;
 
-    private EggInfo egg;
+    private EggSlotData egg;
     private Action<List<WSRewardData>> opened;
 
-    public void Init(EggInfo egg, Action<List<WSRewardData>> opened)
+    public void Init(EggInfo info, Action<List<WSRewardData>> opened)
     {
-        (this.egg, this.opened) = (egg, opened);
-        title.Content = egg.myName;
-        picture.Picture = egg.sprFull;
-        btnOpenNow.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), Markup.Price(EggStoreData.OpenNow(egg, withPerk: false)));
-        int free = WebserviceHelper.EggsOfPerk;
-        btnInstantHatch.Object.Active = free > 0;
-        btnInstantHatch.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), string.Format(Terms.Get("Battle/FreeLeftToday"), free));
+        (egg, this.opened) = (EggStoreData.Homeless(info.id), opened);
+        title.Content = info.myName;
+        picture.Picture = info.sprFull;
+        btnOpenNow.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), Markup.Price(EggStoreData.OpenNow(egg)));
+        btnInstantHatch.Object.Active = EggStoreData.LeftOfPerk > 0;
+        btnInstantHatch.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk));
         TakeBackKey("EggDetailController_OpenNowOnly_Close", Close);
         Show();
     }
 
-    public void OnOpenNowClicked()
-    {
-        if (EggStoreData.OpenNow(egg, withPerk: false).Missing is { } missing)
-            Purchase.PromptFor(missing);
-        else
-            Open(withPerk: false);
-    }
+    public void OnOpenNowClicked() => Open(EggStoreData.OpenNow(egg));
 
-    public void OnInstantHatchClicked() => Open(withPerk: true);
+    public void OnInstantHatchClicked() => Open(EggStoreData.OpenWithPerk(egg));
 
-    private void Open(bool withPerk)
+    private void Open(Deal deal) => Purchase.Start(deal, given =>
     {
-        if (!IsOpen || WebserviceHelper.Instance.OpenEggNotInInventory(egg, withPerk) is not { } rewards)
+        if (given == null)
             return;
         Close();
-        PopupManager.Instance.CreatePopupRewardsSummary(rewards, () => opened(rewards), egg.myName);
-    }
+        PopupManager.Instance.CreatePopupRewardsSummary(given, () => opened(given), title.Content);
+    }, shows: false);
 }

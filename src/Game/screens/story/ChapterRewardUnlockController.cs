@@ -159,7 +159,7 @@ public class ChapterRewardUnlockController : Component
         int eggs = chest.Goods.Sum(reward => reward is { type: WSRewardData.RewardType.item, item: var item } && ItemInfo.IsItemTimeEggChest(item.infoId) ? item.quantity : 0);
         if (eggs > DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot)
         {
-            PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk);
+            PopupManager.Instance.ShowNotifyFullTimeBox();
             return;
         }
         var given = chest.Take();

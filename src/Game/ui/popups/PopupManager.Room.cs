@@ -32,6 +32,10 @@ public partial class PopupManager
         });
     }
 
+    /// <summary>An egg finds no nest. The answer leads to them.</summary>
+    public void ShowNotifyFullTimeBox() =>
+        CreatePopupDialog(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk, "", () => MainMenuScreenController.instance?.GoToScreen(ScreenID.TimeBox), hasXBtn: true, hasCancelBtn: false);
+
     /// <summary>For the best piece that the ship wears.</summary>
     private static void FeedGear(List<object> pieces)
     {

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>What came out of eggs or chests, for <see cref="PopupManager.ShowOpening"/>. The player has it already.</summary>
@@ -26,17 +28,10 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
 
     public ItemInfo? From { get; } = DOListItem.Instance.GetItemInfo(from);
 
-    public bool IsChest { get; } = from is ItemInfo.ItemID.equipmentEgg1 or ItemInfo.ItemID.equipmentEgg2 or ItemInfo.ItemID.equipmentEgg3 or ItemInfo.ItemID.equipmentLegendaryEgg
-        or ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest or ItemInfo.ItemID.newbieBox_2 or ItemInfo.ItemID.newbieBox_3;
+    public bool IsChest { get; } = LooksLikeChest(from);
 
     /// <summary>Of an egg that holds no drone.</summary>
-    public string Palette { get; } = from switch
-    {
-        ItemInfo.ItemID.silverEgg => "neutral",
-        ItemInfo.ItemID.MagicalEgg => "secondary",
-        ItemInfo.ItemID.SuperMagicalEgg => "danger",
-        _ => "primary",
-    };
+    public string Palette { get; } = PaletteOf(from);
 
     /// <summary>What is shown large: a drone, a ship or a piece of equipment. Null where only items came.</summary>
     public WSRewardData? Best => Goods.FindLast(thing => thing.type != WSRewardData.RewardType.item);
@@ -53,10 +48,25 @@ public sealed class Opening(List<WSRewardData> goods, ItemInfo.ItemID from = Ite
         // A first meeting takes its time.
         : Best is { } best && IsNew(best) && Steps < MostSteps ? "drone-hatched" : "egg-open";
 
+    /// <summary>The egg or chest itself, closed and large.</summary>
+    public static Picture ShellOf(ItemInfo.ItemID from) => Assets.Load<Picture>(LooksLikeChest(from) ? "ui/scenes/chest-closed" : "ui/scenes/egg-hatch-1")!.In(PaletteOf(from));
+
     /// <summary>The first drone of its kind that the player has.</summary>
     public bool IsNew(WSRewardData thing) =>
         thing is { type: WSRewardData.RewardType.pet, pet: var drone }
         && DataManager.Instance.petData.listPetDetail.Count(own => own.petType == drone.petType) <= Goods.Count(other => other.pet?.petType == drone.petType);
+
+    private static bool LooksLikeChest(ItemInfo.ItemID from) =>
+        from is ItemInfo.ItemID.equipmentEgg1 or ItemInfo.ItemID.equipmentEgg2 or ItemInfo.ItemID.equipmentEgg3 or ItemInfo.ItemID.equipmentLegendaryEgg
+            or ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest or ItemInfo.ItemID.newbieBox_2 or ItemInfo.ItemID.newbieBox_3;
+
+    private static string PaletteOf(ItemInfo.ItemID from) => from switch
+    {
+        ItemInfo.ItemID.silverEgg => "neutral",
+        ItemInfo.ItemID.MagicalEgg => "secondary",
+        ItemInfo.ItemID.SuperMagicalEgg => "danger",
+        _ => "primary",
+    };
 
     /// <summary>1 to 7, as the plates of cells count.</summary>
     private static int RankOf(WSRewardData thing) => thing.type switch

@@ -1,0 +1,162 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One egg large, with the two buttons that help it on.</summary>
+public sealed class EggDetailController : Component
+{
+    private Image imgEgg, light;
+    private Text txtName, txtCountdown;
+
+    /// <summary>How far it is.</summary>
+    private Slider way;
+
+    private Text txtInside;
+    private Template potPrefab;
+    private SceneObject pots;
+    private readonly List<RewardCellController_v2> potCells = [];
+
+    /// <summary>In place of the picture that a pot shows by itself, by the pot's name.</summary>
+    private Dictionary<string, Picture> potPictures = [];
+
+    // The right one is the next step.
+    private Button btnOpenNow, btnNext;
+
+    private Button btnRemove;
+    private ButtonInstantHatchController perk;
+
+    /// <summary>While no egg lies in any nest.</summary>
+    private SceneObject nothing;
+
+    private SceneObject content;
+    private readonly Countdown countdown = new();
+    private EggSlotData? data;
+
+    internal UIPanelDroneBox Window { get; set; } = null!;
+
+    private static EggStoreData Store => DataManager.Instance.inventoryData.eggStoreData;
+
+    private static FreeOffer Sooner => FreeOffers.EggSkip;
+
+    /// <param name="nest">Null while there is no egg.</param>
+    public void Show(EggSlotData? nest)
+    {
+        data = nest;
+        nothing.Active = nest == null;
+        content.Active = nest != null;
+        countdown.Stop();
+        if (nest?.Info is not { } egg)
+            return;
+        imgEgg.Picture = Opening.ShellOf(egg.id);
+        light.Palette = nest.status == EggStatus.Hatched ? "confirm" : "primary";
+        txtName.Content = egg.myName;
+        ShowPots(egg);
+        btnRemove.Object.Active = nest.status != EggStatus.Hatched;
+        perk.RefreshUI(Window.Refresh);
+        if (nest.status == EggStatus.Hatching)
+            countdown.Start(this, nest.endTime, _ => ShowTime(), Window.Refresh);
+        else
+            ShowTime();
+    }
+
+    public void OnButtonOpenNowClick()
+    {
+        if (data != null)
+            EggSteps.Open(data, EggStoreData.LeftOfPerk > 0 ? EggStoreData.OpenWithPerk(data) : EggStoreData.OpenNow(data), Window.Refresh);
+    }
+
+    public void OnButtonNextClick()
+    {
+        switch (data)
+        {
+            case { status: EggStatus.Hatched }:
+                EggSteps.Open(data, EggStoreData.Open(data), Window.Refresh);
+                break;
+            case { status: EggStatus.Hatching }:
+                RewardAdHelper.ShowRv(SkipTimeFromAds, Sooner.Placement!);
+                break;
+            case { status: EggStatus.NewEgg } when EggSteps.Hatch(data):
+                Window.Refresh();
+                break;
+            case { status: EggStatus.NewEgg }:
+                Window.OnClickGetMoreSlot();
+                break;
+        }
+    }
+
+    public void OnButtonRemoveClick() => PopupManager.Instance.Open<EggRemoveController>("popups/egg-remove", popup => popup.Init(data!, Window.Refresh));
+
+    public void OnClickButtonInfo() => PopupManager.Instance.Open<EggRewardUiController>("popups/egg-inside", popup => popup.Init(data!.Info!));
+
+    /// <summary>Where eggs come from.</summary>
+    public void OnButtonBattleClick() => MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+
+    private void SkipTimeFromAds() => Purchase.Start(EggStoreData.Skip(data!), _ => Window.Refresh());
+
+    /// <summary>One thing comes out of each pot: its likeliest one stands for it.</summary>
+    private void ShowPots(EggInfo egg)
+    {
+        var design = GameInformation.instance.listResourceInfo.GetTimeBoxDesign(egg.id);
+        txtInside.Object.Active = design != null;
+        potCells.Show(design?.pool.Count ?? 0, potPrefab, pots, (cell, i) =>
+        {
+            string name = design!.poolName.ElementAtOrDefault(i) ?? "";
+            cell.SetData(design.pool[i].rewards.MaxBy(entry => entry.WeightGetter)?.GetCurrentReward());
+            if (potPictures.TryGetValue(name, out var picture))
+                cell.LoadOther(picture, Terms.Get(name), "");
+            cell.Object.Find("Pot")!.Get<Text>()!.Content = Terms.Get(name);
+            cell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = OnClickButtonInfo;
+        });
+    }
+
+    /// <summary>What changes while it hatches: the time, and all that is worth less time.</summary>
+    private void ShowTime()
+    {
+        var (status, left) = (data!.status, data.SecondsLeft);
+        txtCountdown.Content = status == EggStatus.Hatched ? Terms.Get("EggDetail/Ready")
+            : $"<icon=ui/marks/timer> {(status == EggStatus.NewEgg ? TimeLeft.Duration(left) : TimeLeft.Text(TimeLeft.Until(data.endTime), TimeForm.Brief))}";
+        way.Object.Active = status != EggStatus.NewEgg;
+        way.NormalizedValue = 1 - (float)left / Math.Max(data.HatchTime, 1);
+
+        bool canHatch = status == EggStatus.NewEgg && Store.canHatchEgg;
+        btnOpenNow.Object.Active = status != EggStatus.Hatched && (!canHatch || EggStoreData.LeftOfPerk > 0);
+        bool isFree = EggStoreData.LeftOfPerk > 0;
+        btnOpenNow.Role = isFree ? "confirm" : "secondary";
+        btnOpenNow.Caption = Markup.Priced(
+            Terms.Get("EggDetail/OpenNow"), isFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk) : Markup.Price(EggStoreData.OpenNow(data)));
+
+        bool waits = status == EggStatus.Hatching && !Sooner.IsOpen;
+        btnNext.Interactable = !waits;
+        btnNext.Role = status == EggStatus.NewEgg && !canHatch ? "secondary" : "confirm";
+        btnNext.Caption = status switch
+        {
+            EggStatus.Hatched => Terms.Get("EggDetail/Open"),
+            EggStatus.Hatching => Markup.Priced(SoonerText(), waits ? TimeLeft.Text("UI/FreeAgainIn", Sooner.Wait, TimeForm.Brief) : FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeOf"), Sooner.Left, Sooner.PerDay!())),
+            _ => Terms.Get(canHatch ? "EggDetail/Hatch" : "EggDetail/MoreRoom"),
+        };
+    }
+
+    private static string SoonerText() => FBUtils.SafeStringFormat(Terms.Get("EggDetail/HourSooner"), TimeLeft.Duration(DOTimeBoxConfig.Instance.GetConfig().skipTimeInSeconds));
+}
+
+/// <summary>For who has the season's perk: how many eggs it opens before their time, or when it will again.</summary>
+public sealed class ButtonInstantHatchController : Component
+{
+    private Text txtLeft;
+    private CDTimeView textCountdown;
+
+    public void RefreshUI(Action onRefresh)
+    {
+        Object.Active = EggStoreData.HasPerk;
+        if (!Object.Active)
+            return;
+        int left = EggStoreData.LeftOfPerk;
+        txtLeft.Object.Active = left > 0;
+        txtLeft.Content = $"{left}";
+        textCountdown.Object.Active = left == 0;
+        if (left > 0)
+            return;
+        textCountdown.Load(FreeOffers.EggOfPerk.Next, onRefresh);
+        textCountdown.Play();
+    }
+}

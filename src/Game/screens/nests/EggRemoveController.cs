@@ -1,0 +1,65 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>An egg can go for its nest: now and then for nothing, or for diamonds.</summary>
+public sealed class EggRemoveController : IPopupController
+{
+    private Image imgEgg;
+    private Text txtName, txtTime;
+    private Button btnVideo, btnDiamond;
+
+    /// <summary>In place of the free button, until the next time.</summary>
+    private SceneObject videoCountDownContainer;
+
+    private CDTimeView txtVideoCountdown;
+    private EggSlotData data;
+    private Action onEggRemoved;
+
+    private static FreeOffer Free => FreeOffers.EggRemoval;
+
+    /// <param name="removed">Its nest is empty.</param>
+    public void Init(EggSlotData nest, Action removed)
+    {
+        (data, onEggRemoved) = (nest, removed);
+        imgEgg.Picture = Opening.ShellOf(nest.egg);
+        txtName.Content = nest.Info?.myName ?? "";
+        Refresh();
+        TakeBackKey("EggRemoveController_OnButtonBackClicked", Close);
+        Show();
+    }
+
+    public void OnDiamondRemoveClicked() => Remove(isFree: false);
+
+    public void OnVideoRemoveClicked() => RewardAdHelper.ShowRv(() => Remove(isFree: true), Free.Placement!);
+
+    private void Refresh()
+    {
+        txtTime.Content = $"<icon=ui/marks/timer> {(data.status == EggStatus.NewEgg ? TimeLeft.Duration(data.HatchTime) : TimeLeft.Text(TimeSpan.FromSeconds(data.SecondsLeft), TimeForm.Brief))}";
+        btnDiamond.Caption = Markup.Priced(Terms.Get("UI/Now"), Markup.Price(EggStoreData.Remove(data, isFree: false)));
+        btnVideo.Object.Active = Free.IsOpen;
+        btnVideo.Caption = Markup.Priced(Terms.Get("UI/Free"), FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Free.Left));
+        videoCountDownContainer.Active = !Free.IsOpen;
+        if (Free.IsOpen)
+            return;
+        txtVideoCountdown.Load(Free.Next, Refresh);
+        txtVideoCountdown.Play();
+    }
+
+    private void Remove(bool isFree)
+    {
+        if (!IsOpen)
+            return;
+        Purchase.Start(EggStoreData.Remove(data, isFree), given =>
+        {
+            if (given == null)
+            {
+                Refresh();
+                return;
+            }
+            AudioManager.PlaySound("ui/egg-tip");
+            Close();
+            onEggRemoved();
+        });
+    }
+}

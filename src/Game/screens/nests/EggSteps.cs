@@ -1,0 +1,25 @@
+namespace Cindertide.Game;
+
+/// <summary>What a press on an egg does, wherever it lies.</summary>
+public static class EggSteps
+{
+    private static EggStoreData Eggs => DataManager.Instance.inventoryData.eggStoreData;
+
+    /// <summary>False while others have to hatch first.</summary>
+    public static bool Hatch(EggSlotData nest)
+    {
+        if (!Eggs.StartHatching(Eggs.slots.IndexOf(nest)))
+            return false;
+        AudioManager.PlaySound("ui/nest-warm");
+        return true;
+    }
+
+    /// <param name="deal">One of the ways to open it.</param>
+    /// <param name="changed">Called before its content is shown, also when it could not be opened.</param>
+    public static void Open(EggSlotData nest, Deal deal, Action changed) => Purchase.Start(deal, given =>
+    {
+        changed();
+        if (given != null)
+            PopupManager.Instance.ShowOpening(new(given, nest.egg));
+    }, shows: false);
+}

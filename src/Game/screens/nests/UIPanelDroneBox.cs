@@ -1,0 +1,83 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>All nests, and one egg large: how long it still needs, what may be in it, what can be done with it.</summary>
+public sealed class UIPanelDroneBox : PanelController, IScreenPlaces
+{
+    private EggDetailController eggDetail;
+    private List<EggController> eggs = [];
+
+    /// <summary>How many hatch now, and how many can.</summary>
+    private Text slotText;
+
+    private EggSlotData? chosen;
+    private bool wantsRoom;
+
+    private static EggStoreData Store => DataManager.Instance.inventoryData.eggStoreData;
+
+    public void GoTo(ScreenID place, bool forceSetTab) => wantsRoom = place == ScreenID.TimeboxSlotDetail;
+
+    /// <summary>Which egg is meant; call it before the screen appears.</summary>
+    public void Choose(EggSlotData nest) => chosen = nest;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        Store.CheckAndFixDateTimeBug();
+        Refresh();
+        if (wantsRoom)
+            OnClickGetMoreSlot();
+        wantsRoom = false;
+    }
+
+    public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
+
+    public void OnClickGetMoreSlot() => PopupManager.Instance.Open<EggGetSlotControllerV2>("popups/nest-room", popup => popup.Init(Refresh));
+
+    /// <summary>After whatever has happened to an egg or to the room.</summary>
+    public void Refresh()
+    {
+        Store.ReCalculateHatchTime();
+        if (chosen is not { status: not EggStatus.Empty })
+            chosen = Store.Foremost(Store.slots);
+        bool canHatch = Store.canHatchEgg;
+        for (int i = 0; i < eggs.Count; i++)
+        {
+            var nest = Store.slots[i];
+            eggs[i].SetData(nest, canHatch, () => Press(nest), () => Act(nest), Refresh);
+            eggs[i].SetSelected(nest == chosen);
+        }
+        slotText.Content = FBUtils.SafeStringFormat(Terms.Get("EggDetail/HatchingAtOnce"), Store.numberOfHatchingEgg, Store.maxNumberOfHatchingEgg);
+        eggDetail.Show(chosen);
+    }
+
+    protected override void OnCreated() => eggDetail.Window = this;
+
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    private void ShowNewDay(params object[] args) => Refresh();
+
+    private void Press(EggSlotData nest)
+    {
+        if (nest.status == EggStatus.Empty)
+        {
+            eggs[Store.slots.IndexOf(nest)].Explain();
+            return;
+        }
+        chosen = nest;
+        Refresh();
+    }
+
+    /// <summary>Its button says "Open" or "Hatch".</summary>
+    private void Act(EggSlotData nest)
+    {
+        chosen = nest;
+        if (nest.status == EggStatus.Hatched)
+            EggSteps.Open(nest, EggStoreData.Open(nest), Refresh);
+        else if (EggSteps.Hatch(nest))
+            Refresh();
+    }
+}
