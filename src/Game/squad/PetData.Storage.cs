@@ -9,12 +9,10 @@ public partial class PetData
     public void Sell(PetDetail petDetail, Action<SellPetResult> result)
     {
         IsDirty = true;
-        if (petDetail == null || listPetDetail?.Contains(petDetail) != true)
-            result?.Invoke(new());
-        else if (petDetail.isLocked)
-            result?.Invoke(new() { status = SellPetResult.Status.PetIsBeingLocked });
-        else
-            result?.Invoke(new() { status = petDetail.Sale().Take() != null ? SellPetResult.Status.Successful : SellPetResult.Status.ErrorFromServer });
+        var status = petDetail == null || listPetDetail?.Contains(petDetail) != true ? SellPetResult.Status.Unknown
+            : petDetail.isLocked ? SellPetResult.Status.PetIsBeingLocked
+            : petDetail.Sale().Take() != null ? SellPetResult.Status.Successful : SellPetResult.Status.ErrorFromServer;
+        result?.Invoke(new() { status = status });
     }
 
     public void ExtendPetSlot(Action<ExtendPetSlotResult> result)

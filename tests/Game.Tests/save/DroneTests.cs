@@ -205,6 +205,10 @@ public sealed class DroneTests : IDisposable
         drones.Sell(left, answer => Assert.Equal(SellPetResult.Status.Unknown, answer.status));
         Assert.Equal((GameInformation.instance.salePriceInfo.pets[4], "-1"), (player.gold, drones.petOnLeftId));
         Assert.Null(drones.currentPetOnLeftDetail);
+        // Also for who does not ask how it went.
+        right.isLocked = false;
+        drones.Sell(right, null);
+        Assert.DoesNotContain(right, drones.listPetDetail);
     }
 
     [Fact]
