@@ -20,6 +20,9 @@ public partial class ApplicationManager
     /// <summary>Events of the first moments, until whoever takes them is there; null when they go straight on.</summary>
     private Queue<(string Name, (string Key, object Value)[] Parameters)> cachedFirebaseEvents;
 
+    /// <summary>What operators want to hear of under a name of their own. Nothing is sent anywhere, so nobody asks for it yet.</summary>
+    public static List<BeaconryEventConfig> BeaconryEventConfigs => RemoteTables.Get<List<BeaconryEventConfig>>(FirebaseRemoteConfigKey.kBeaconryAnalyticEvent);
+
     public static void LogEvent(string eventName, params ReadOnlySpan<(string Key, object Value)> parameters)
     {
         if (instance.cachedFirebaseEvents is { } waiting)
@@ -83,4 +86,10 @@ public partial class ApplicationManager
                 LogEvent("lifetime_spent", ("value_minute", save.timeSpentInSecond / 60));
         }
     }
+}
+
+/// <summary>An event of the game becomes another one when a parameter compares to the value.</summary>
+public sealed class BeaconryEventConfig
+{
+    public string eventName = "", paramName = "", paramValue = "", beaconryEventName = "", comparisonMethod = "";
 }

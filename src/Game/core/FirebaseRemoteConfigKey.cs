@@ -14,7 +14,7 @@ public static class FirebaseRemoteConfigKey
     public const string kEnableCommunity = "enableCommunity";
     public const string kClearRamBeforeAds = "ClearRamBeforeAds";
     public const string kLdVersion = "ldVersion";
-    public const string kAppsflyerAnalyticEvent = "AppsflyerAnalyticEvent";
+    public const string kBeaconryAnalyticEvent = "BeaconryAnalyticEvent";
     public const string kEnableCmp = "enableCmp";
     public const string kDebugEEACmp = "debugEEACmp";
     public const string kDebugResetCmpWhenExit = "debugResetCmpWhenExit";

@@ -35,6 +35,18 @@ public abstract class MapEventModeInfo : DataAsset
     public EventSubmarineVolcanoPackInfo eventPackInfo = new();
     public DailyShopInfo listRewardExchangeInfo = new();
 
+    /// <summary>As long as the program runs. What the operators leave out stays.</summary>
+    public void Take(FireBase_MetaEvent_SubmarineVolcano_Value settings)
+    {
+        if (settings.eventPackInfo.levels.Count > 0)
+            eventPackInfo = settings.eventPackInfo;
+        (maxAdsEarnEnergy, maxAdsEarnEventPackPerDay, maxAdsDoubleMedalPerDay) =
+            (Or(settings.maxAdsEarnEnergy, maxAdsEarnEnergy), Or(settings.maxAdsEarnEventPackPerDay, maxAdsEarnEventPackPerDay), Or(settings.maxAdsDoubleMedalPerDay, maxAdsDoubleMedalPerDay));
+        (energyReceivePerAd, firstAddStamina) = (Or(settings.energyReceivePerAd, energyReceivePerAd), Or(settings.firstAddStamina, firstAddStamina));
+
+        static int Or(int set, int own) => set > 0 ? set : own;
+    }
+
     public string myName => Terms.Get(nameTerm);
 
     public string myDescription => Terms.Get(descriptionTerm);

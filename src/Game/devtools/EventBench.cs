@@ -12,6 +12,12 @@ public sealed class EventBench : ListBench
     [
         Act("Start seasons", ApplicationManager.StartSeasons),
         Act("Mend dates", DevUtils.CheckAndFixErrorEventDataForUser),
+        Act("Fly with all", () =>
+        {
+            if (BattleStart.Story(HomePanelController.NextMap))
+                Save.eventInGameData = EventInGameData.ForTest();
+        }),
+        Act("Welcome again", () => Save.EventRecords.OfType<IGreatEvent>().ToList().ForEach(record => record.HasWelcomed = false)),
     ];
 
     protected override IEnumerable<Line> Lines() =>
@@ -20,9 +26,16 @@ public sealed class EventBench : ListBench
         LineOf("Fortune tree", "gift", Save.metaEvent_RoadGift, Save.FortuneTreeOperatingSeason,
             Act("Next season", () => DevUtils.SwitchTreeMiniFortuneTree(Save.FortuneTreeOperatingSeason + 1))),
         LineOf("Piggy bank", "diamond", Save.metaEvent_20_Data, Save.PiggyBankOperatingSeason),
+        .. GameInformation.instance.Festival.Types.Select(type => LineOf(type, Save.EventOf(type))),
     ];
+
+    private static Line LineOf(IEventData.Type type, IEventData record) => new(
+        type, GameInformation.instance.GetEventInfo(type)?.eventIcon, record is { IsEventActive: true } ? 3 : 1, GameInformation.instance.GetEventInfo(type)?.myName ?? $"{type}",
+        Dates(record), Act("Begin today", () => GameInformation.instance.Festival.Begin(type)));
+
+    private static string Dates(IEventData record) => record == null ? "Does not run" : $"{record.timeToActive:d MMM yyyy} to {record.timeToInActive:d MMM yyyy}";
 
     private static Line LineOf(string name, string icon, IEventData record, int season, params BenchAction[] actions) => new(
         name, Assets.Load<Picture>("ui/icons/" + icon), record is { isStillActive: true } ? 3 : 1, $"{name}, season {season}",
-        record == null ? "Does not run" : $"{record.timeToActive:d MMM yyyy} to {record.timeToInActive:d MMM yyyy}", actions);
+        Dates(record), actions);
 }

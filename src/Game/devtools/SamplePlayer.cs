@@ -19,6 +19,9 @@ public sealed class SamplePlayer : Component
     /// <summary>All events run.</summary>
     public bool hasEvents;
 
+    /// <summary>No event has introduced itself yet.</summary>
+    private bool isNewToEvents;
+
     /// <summary>Of the best endless flight of the week.</summary>
     private float endlessScore;
 
@@ -113,6 +116,9 @@ public sealed class SamplePlayer : Component
             BattleSetup.OpenEvents();
             BattleSetup.OpenEvent(GamePlayMode.SurvivalDodging);
         }
+        ApplicationManager.StartSeasons();
+        foreach (var record in save.EventRecords.OfType<IGreatEvent>())
+            record.HasWelcomed = !isNewToEvents;
         if (screen == ScreenID.Mail)
             Write(save);
         if (decks > 0)

@@ -26,6 +26,7 @@ public sealed partial class MainMenuScreenController
         ("the league", TellLeague),
         ("a new way", homePanel.TellNewWays),
         ("a new season", PopupNewSeason.TellIfNew),
+        ("an event", homePanel.TellEvent),
         ("the gift of the day", ShowGift),
         ("the wheel", ShowWheel),
         ("the update", TellUpdate),

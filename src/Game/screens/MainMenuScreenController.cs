@@ -116,8 +116,13 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private void ShowPlayer(params object[] args) => UpdateCashValue();
 
-    /// <summary>What is free each day waits again.</summary>
-    private void ShowNewDay(params object[] args) => CalculateNotificationBadge();
+    /// <summary>What is free each day waits again, and events begin and end.</summary>
+    private void ShowNewDay(params object[] args)
+    {
+        ApplicationManager.StartSeasons();
+        homePanel.RefreshEntries();
+        CalculateNotificationBadge();
+    }
 
     /// <summary>Once for all that come at the same moment.</summary>
     private void ShowNewMail(params object[] args)

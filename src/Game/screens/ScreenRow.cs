@@ -25,6 +25,9 @@ public sealed record ScreenRow(string Template, UnlockFeatureType Gate = UnlockF
 
     public NoticeBadgeType Notice => Now?.Notice ?? NoticeBadgeType.None;
 
+    /// <summary>The timed event behind it, if there is one.</summary>
+    public IEventData? Event => Now as IEventData;
+
     /// <summary>Null for what stays.</summary>
     public DateTime? Ends => Now?.Ends;
 

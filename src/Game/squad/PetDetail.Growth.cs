@@ -34,7 +34,11 @@ public partial class PetDetail
     public int ExpAsFood => PetData.TotalExpEarned(level, exp) is var earned && petType == IPetInfo.PetType.PetFoodExp ? earned : (1000 << levelEvolution) + earned / 2;
 
     /// <summary>What the drones are worth as food.</summary>
-    public int CalculateExpLeveling(List<PetDetail> listPetSacrifice) => (listPetSacrifice ?? []).Sum(pet => pet.ExpAsFood);
+    public int CalculateExpLeveling(List<PetDetail> listPetSacrifice)
+    {
+        int food = (listPetSacrifice ?? []).Sum(pet => pet.ExpAsFood);
+        return food + (int)(food * PercentEventData.PercentOf(IEventData.Type.MetaEvent_09) / 100);
+    }
 
     public void CheckLeveling(List<PetDetail> listPetSacrifice, Action<LevelingPetResult> result)
     {

@@ -43,6 +43,13 @@ public sealed class BattleInfoTests : IDisposable
         Assert.Equal(["2", "1"], rows.Select(row => row.txtNumber.Content));
     }
 
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, true)]
+    [InlineData(GamePlayMode.Endless, true)]
+    [InlineData(GamePlayMode.InterChange, false)]
+    public void TheStoryAndTheLeagueTakePartInEvents(GamePlayMode mode, bool takesPart) =>
+        Assert.Equal(takesPart, Assets.Load<GamePlayModeInfo>(BattleMode.Of(mode).Rules).canAddEventSetting);
+
     /// <summary>Letters fall only while the word's event runs, and are the player's after the battle.</summary>
     [Theory]
     [InlineData(true, 1)]
@@ -54,6 +61,7 @@ public sealed class BattleInfoTests : IDisposable
         battle.Mount.myCallbackManager.onFirstTouch();
         var now = DateTimeHelper.Instance.GetTimeNow();
         var record = DataManager.Instance.eventInGame_04_Data = new() { wordEvent = "A", percentDropRateFromBoss = 100, timeToActive = now.AddDays(-1), timeToInActive = now.AddDays(runs ? 1 : -0.5) };
+        DataManager.Instance.eventInGameData = new([record]);
         battle.itemManager.Get<WordEventManager>().CreateItemWordEvent(default, isBoss: true);
         Assert.Equal(letters, Pools.Of(Constant.poolNameItem).CountSpawned);
         foreach (var letter in battle.itemContainer.listItem.ToArray())

@@ -36,7 +36,7 @@ public sealed class BattleRecordTests : IDisposable
         Assert.Null(UtilitiesForGamePlayManager.GenerateEventInGameStatistic(battle));
         var events = Save.eventInGameData = new([]);
         events.listTypeEnemyCheckToAddEventCurrency.AddRange([Enemy.Monster_05, Enemy.Monster_60, Enemy.Monster_52, Enemy.Boss09]);
-        events.listTypeSpecialEnemyAppear.Add(Enemy.EventMonster_01);
+        events.listTypeSpecialEnemyAppear.Add(new() { typeEnemy = Enemy.EventMonster_01 });
         var tally = battle.collectionInfo;
         (tally.numMonsterKilled[5], tally.numMonsterKilled[52], tally.numEventMonster01Killed) = (4, 9, 2);
         var records = UtilitiesForGamePlayManager.GenerateEventInGameStatistic(battle);

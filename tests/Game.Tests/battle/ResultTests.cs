@@ -410,6 +410,20 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((isOffered ? due : 0, usedToday + (isOffered ? 1 : 0)), (save.playerData.gold - gold, save.dayCounts[FreeOffers.MoreGold.Name]));
     }
 
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    public void StoryBattlesFillTheSmallPiggies(bool isWin, float diamonds)
+    {
+        var battle = Play();
+        var save = DataManager.Instance;
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_PiggyBankStage_1);
+        var bank = Assert.Single(save.metaEvent_PiggyBankStages);
+        battle.SetUpEndGame(isWin);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal(diamonds, bank.diamondAdded);
+    }
+
     private GamePlayManager Play(int level = 1)
     {
         DataManager.Instance = new();

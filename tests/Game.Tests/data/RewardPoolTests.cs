@@ -5,6 +5,8 @@ namespace Cindertide.Game.Tests;
 public class RewardPoolTests
 {
     [Theory]
+    [InlineData(null, "", 0)]
+    [InlineData("", "", 1)]
     [InlineData("1:100:50", "diamond x100 w50", 0)]
     [InlineData("1:100:50:abc", "diamond x100 w50 abc", 0)]
     [InlineData("[petshardx20]:3:10:abc", "none/PetShardX20 x3 w10 abc", 0)]
@@ -34,6 +36,32 @@ public class RewardPoolTests
         var boxes = Enumerable.Range(0, 200).Select(_ => GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.GenerateRewards()).ToList();
         Assert.All(boxes, box => Assert.True(box[^1].equipment != null || ItemInfo.ItemTypeForId(box[^1].item.infoId) == ItemType.MountSoulStone));
         Assert.InRange(boxes.Count(box => box[^1].equipment != null), 50, 110);
+    }
+
+    [Theory]
+    [InlineData("[PetShardX40]", "Shard_")]
+    [InlineData("[SoulStoneX5]", "SoulStone_")]
+    [InlineData("[Lumeling4Star]", "3 x PetFoodExp 4")]
+    [InlineData("[Equipment5Star]", "3 x Legendary")]
+    [InlineData("[GoldPackX20K]", "gold 3")]
+    [InlineData("[RarePetEgg]", "petEgg2 3")]
+    [InlineData("[DusklingShardX50]", "Shard_Glimmerkin_PetFoodSkill 3")]
+    [InlineData("[ShipReward]:3:1:7", "ship 7")]
+    [InlineData("[ShipReward]", "nothing")]
+    public void ARandomTypeIsDrawnWhenItIsGiven(string pool, string expected)
+    {
+        using var world = new World(1);
+        DataManager.Instance = new();
+        var row = RewardPool.Parse(pool.Contains(':') ? pool : pool + ":3:1")[0];
+        string given = Assert.Single(RewardPool.ToRewards(row, new(1), 0.4f, givesShips: true)) switch
+        {
+            { item: { } item } => $"{item.infoId} {item.quantity}",
+            { pet: { } drone, petCount: var count } => $"{count} x {drone.petType} {drone.levelEvolution}",
+            { equipment: { } piece, equipmentCount: var count } => $"{count} x {piece.rarity}",
+            { rewardMount: var ship } when (int)ship != 0 => $"ship {(int)ship}",
+            _ => "nothing",
+        };
+        Assert.StartsWith(expected, given);
     }
 
     [Fact]

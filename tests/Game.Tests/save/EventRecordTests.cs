@@ -156,6 +156,24 @@ public sealed class EventRecordTests : IDisposable
         Assert.NotSame(first, save.SubmarineVolcanoData);
     }
 
+    /// <summary>What they leave out stays as the table has it. Packs under another name begin anew.</summary>
+    [Fact]
+    public void OperatorsChangeWhatTheForgeGives()
+    {
+        var table = GameInformation.instance.mapSubmarineVolcanoInfo;
+        int fuel = table.energyReceivePerAd;
+        var forge = Event(IEventData.Type.DungeonEvent_SubmarineVolcano, "1");
+        save.InitEventData([forge]);
+        save.SubmarineVolcanoData.PackData.OnBuy("a");
+        forge.data = """{ "maxAdsEarnEnergy": 7, "eventPackInfo": { "eventDungeonPackEventId": "spring", "levels": [{}] } }""";
+        for (int i = 0; i < 2; i++)
+        {
+            save.InitEventData([forge]);
+            Assert.Equal((7, fuel, 1, i), (table.maxAdsEarnEnergy, table.energyReceivePerAd, table.eventPackInfo.levels.Count, save.SubmarineVolcanoData.PackData.currentLevel));
+            save.SubmarineVolcanoData.PackData.OnBuy("b");
+        }
+    }
+
     /// <summary>The first one of a day costs less. Nothing that was reached before counts on the new road.</summary>
     [Fact]
     public void AnExpeditionCanBeLeftForANewOne()
@@ -171,6 +189,43 @@ public sealed class EventRecordTests : IDisposable
         Assert.Equal((50, 1), (road.GetDiamondNeedToRefresh(), road.resetCount));
         save.ResetOnNewDay();
         Assert.Equal(20, road.GetDiamondNeedToRefresh());
+    }
+
+    [Fact]
+    public void AnEventCanMakeDronesLearnMore()
+    {
+        List<PetDetail> food = [new(IPetInfo.PetType.Pet_01, "a", 1, isNew: false)];
+        int usual = new PetDetail().CalculateExpLeveling(food);
+        var learning = Event(IEventData.Type.MetaEvent_09, "a");
+        learning.data = """{ "percentEXPReceivedInLevelingIncrease": 50 }""";
+        save.listMetaEventData = [new PercentEventData(learning)];
+        Assert.Equal(usual * 3 / 2, new PetDetail().CalculateExpLeveling(food));
+    }
+
+    /// <summary>Of two events of a kind the later one counts; what does not run changes nothing.</summary>
+    [Fact]
+    public void EventsThatRunChangeTheNextBattle()
+    {
+        var over = Rule(IEventData.Type.EventInGame_06, """{ "percentNumGoldItemDropBonusFromBoss": 300 }""");
+        over.timeToInActive = new(2026, 3, 10);
+        var battle = new EventInGameData(
+        [
+            Rule(IEventData.Type.EventInGame_00, """{ "listTypeSpecialEnemyAppear": [{ "typeEnemy": 2001, "summonRate": 40 }], "percentPetExpBonus": 7 }"""),
+            Rule(IEventData.Type.EventInGame_02, """{ "percentTimePartnerActiveBonus": 20 }"""),
+            Rule(IEventData.Type.EventInGame_02, """{ "percentTimePartnerActiveBonus": 30 }"""),
+            Rule(IEventData.Type.EventInGame_07, """{ "weightDropPowerUpInfoOfMagicChest": { "weightDropPowerUp_AttackPowerUp": 5, "weightDropPowerUp_LevelUp": 2 } }"""),
+            over,
+        ]);
+        Assert.Equal((IEnemyController.TypeEnemy.EventMonster_01, 40), (battle.listTypeSpecialEnemyAppear[0].typeEnemy, battle.listTypeSpecialEnemyAppear[0].summonRate));
+        Assert.Equal((30, 0, 0, false), (battle.percentTimePartnerActiveBonus, battle.percentPetExpBonus, battle.percentNumGoldItemDropBonusFromBoss, battle.haveEventCollectWord));
+        Assert.Equal([0, 5, 18, 3], ((TypePowerUp[])[TypePowerUp.DualGun, TypePowerUp.IceBall, TypePowerUp.TeamLevelUp, TypePowerUp.HpBonus]).Select(type => battle.weightDropPowerUpInfoOfMagicChest!.Of(type, 3)));
+
+        static BattleRuleEventData Rule(IEventData.Type type, string settings)
+        {
+            var description = Event(type, "a");
+            description.data = settings;
+            return new(description);
+        }
     }
 
     private static WSEventData Event(IEventData.Type type, string id) => new()

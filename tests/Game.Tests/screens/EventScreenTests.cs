@@ -58,6 +58,33 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>It counts from the press on, also for whoever leaves while it flies.</summary>
+    [Fact]
+    public void AGreatEventIntroducesItselfOnce()
+    {
+        Scenes.LoadNow("gallery/event-welcome");
+        hand.Wait(3);
+        Assert.False(Save.SubmarineVolcanoData.playedTutorialEventSubmarine);
+        hand.Press(Key.Escape);
+        hand.Wait(0.1f);
+        Assert.True(Save.SubmarineVolcanoData.playedTutorialEventSubmarine);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(3);
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void EventsBeginAndEndAtMidnightWhileHomeIsOpen()
+    {
+        Assert.Null(Save.metaEvent_22_Data);
+        MovedClock.GoTo(new(2026, 3, 25, 12, 0, 0));
+        ApplicationManager.ApplyNewServerDate(new(2026, 3, 25));
+        hand.Wait(0.5f);
+        Assert.Equal((true, null), (Save.metaEvent_22_Data.IsEventActive, Save.metaEvent_19_Data));
+        Assert.Empty(world.Log.Errors);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(5, 0.5)]

@@ -28,6 +28,9 @@ public partial class GamePlayManager
     private float _timerTracking;
     private bool? hasEvents;
 
+    /// <summary>What events change in this battle; null where they have no say.</summary>
+    public EventInGameData? EventRules => currentGamePlayInfo is { canAddEventSetting: true } ? DataManager.Instance.eventInGameData : null;
+
     /// <summary>Called for every enemy that dies.</summary>
     public void CheckAndSpawnEventDropTokens(Vector2 pos, DropSource source)
     {

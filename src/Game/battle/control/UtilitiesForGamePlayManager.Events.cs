@@ -9,13 +9,13 @@ public static partial class UtilitiesForGamePlayManager
     /// <summary>Null when the battle took part in no event.</summary>
     public static List<EventInGameStatistic> GenerateEventInGameStatistic(GamePlayManager battle)
     {
-        if (!battle.currentGamePlayInfo.canAddEventSetting || DataManager.Instance.eventInGameData is not { } events)
+        if (battle.EventRules is not { } events)
             return null;
         var records = new List<EventInGameStatistic>();
         foreach (var enemy in events.listTypeEnemyCheckToAddEventCurrency)
             CheckAndCreateEventStatistic(IEventData.Type.EventInGame_01, records, GenerateEventInGameStatistic_CheckEnemiesKilled(battle, enemy));
-        foreach (var enemy in events.listTypeSpecialEnemyAppear)
-            CheckAndCreateEventStatistic(IEventData.Type.EventInGame_00, records, GenerateEventInGameStatistic_CheckEnemiesKilled(battle, enemy));
+        foreach (var guest in events.listTypeSpecialEnemyAppear)
+            CheckAndCreateEventStatistic(IEventData.Type.EventInGame_00, records, GenerateEventInGameStatistic_CheckEnemiesKilled(battle, guest.typeEnemy));
         if (events.haveEventCollectWord)
             CheckAndCreateEventStatistic(IEventData.Type.EventInGame_04, records, new Event_CollectWordItem_Statistic_Detail(battle.collectionInfo.wordEventCollected));
         return records;

@@ -154,6 +154,8 @@ public static partial class UtilitiesForGamePlayManager
             result.giftBoxEndPoint = result.giftBoxLimitPoint = 100;
         if (battle.isWin)
             KeepLevelUpRewards(reply.levelUpRewards);
+        foreach (var bank in save.metaEvent_PiggyBankStages.FindAll(bank => bank.canShow))
+            save.playerData.UpdatePiggyStageBalance(bank.myType, battle.isWin ? bank.winScore : bank.loseScore);
         story.CheckForRewardChestCanUnlock();
     }
 

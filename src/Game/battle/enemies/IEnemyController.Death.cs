@@ -83,6 +83,8 @@ public partial class IEnemyController
         if (!isBoss && typeEnemy != TypeEnemy.Monster_MagicChest
             && World.Random.Chance((Battle.Mount?.parameterBonus?.percentGetDoubleCoinFromMonster ?? 0) / 100))
             count *= 2;
+        if (isBoss && Battle.EventRules is { percentNumGoldItemDropBonusFromBoss: > 0 and var more })
+            count += (int)MathF.Ceiling(more * count / 100);
         if (isBoss && BattleMode.Current.DrawsBosses && Battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { stageAllBoss: true } map })
             count = (int)MathF.Ceiling(map.multiGoldStageAllBossInTower * count);
         if (count > 0)

@@ -41,6 +41,8 @@ public abstract class ChestController : MonsterWithCustomPathController
             battle.collectionInfo.numMonsterMagicChestKilledInLeague++;
     }
 
+    protected virtual float WeightOf(ItemTypeDrop drop, TypePowerUp type) => drop.weight;
+
     /// <summary>A map can have power-ups of its own, and some equipment makes special skills likelier.</summary>
     private void FitDrops()
     {
@@ -53,10 +55,10 @@ public abstract class ChestController : MonsterWithCustomPathController
         {
             itemDropRate = ownDrops.itemDropRate,
             numItemCanDrop = ownDrops.numItemCanDrop,
-            listItemCanDrop = listed.ConvertAll(drop => new ItemTypeDrop
+            listItemCanDrop = listed.ConvertAll(drop =>
             {
-                item = drop.item,
-                weight = drop.weight * (drop.item.Get<PowerUpController>() is { typePowerUp: TypePowerUp.PombrelSpecialSkill } ? skills : 1),
+                var type = drop.item.Get<PowerUpController>()?.typePowerUp ?? TypePowerUp.Unknown;
+                return new ItemTypeDrop { item = drop.item, weight = WeightOf(drop, type) * (type == TypePowerUp.PombrelSpecialSkill ? skills : 1) };
             }),
         };
     }
@@ -88,6 +90,8 @@ public class MagicChestController : ChestController
         base.ResetData();
         forceDropSuperShot = false;
     }
+
+    protected override float WeightOf(ItemTypeDrop drop, TypePowerUp type) => Battle.EventRules?.weightDropPowerUpInfoOfMagicChest?.Of(type, drop.weight) ?? drop.weight;
 
     protected override bool DropItemWhenDie(bool forceGolden)
     {

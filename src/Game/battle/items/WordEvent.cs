@@ -24,20 +24,17 @@ public sealed class WordEventManager : Component
 
     private static GamePlayManager Battle => GamePlayManager.instance;
 
-    /// <summary>Null while it does not run, or in modes that know no events.</summary>
-    private static EventInGame_04_Data Event =>
-        Battle is { currentGamePlayInfo.canAddEventSetting: true } && DataManager.Instance.eventInGame_04_Data is { isStillActive: true, IsEventPause: false, wordEvent.Length: > 0 } running ? running : null;
-
     /// <summary>Letters that the word has twice come twice as often.</summary>
     public void CreateItemWordEvent(Vector2 position, bool isBoss)
     {
-        if (Event is not { } word || !World.Random.Chance((isBoss ? word.percentDropRateFromBoss : word.percentDropRateFromMagicChest) / 100))
+        if (Battle?.EventRules is not { haveEventCollectWord: true } rules
+            || !World.Random.Chance((isBoss ? rules.percentDropRateWordEventFromBoss : rules.percentDropRateWordEventFromMagicChest) / 100))
             return;
         var letter = Pools.Of(Constant.poolNameItem).Spawn<ItemWordEventController>(itemWordEventPrefab, position);
-        letter.SetWordInfo(word.wordEvent[World.Random.Range(0, word.wordEvent.Length)]);
+        letter.SetWordInfo(rules.wordEvent[World.Random.Range(0, rules.wordEvent.Length)]);
         letter.Install(position + new Vector2(World.Random.Range(-1f, 1f), World.Random.Range(-1f, 1f)));
     }
 
     /// <summary>The battle is over.</summary>
-    public static void KeepLetters(CollectionInfo tally) => Event?.SetWordItemCollected(tally.wordEventCollected);
+    public static void KeepLetters(CollectionInfo tally) => DataManager.Instance.eventInGame_04_Data?.SetWordItemCollected(tally.wordEventCollected);
 }

@@ -34,7 +34,7 @@ public partial class PlayerManager
                 tally.gold += (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold);
         };
         if (petControllers.Count > 0)
-            callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling(mountController.petParameterBonus.percentExpBonus * tally.basicExp / 100);
+            callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
         if (mountController.parameterBonus.percentDecreaseMagicalChestCountdown is > 0 and var chest)
             Battle.waveManager.percentDecreaseMagicalChestCountdown = chest;
         if (mountController.parameterBonus.percentValueDropEggEarly is > 0 and var egg)

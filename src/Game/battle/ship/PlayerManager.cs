@@ -46,7 +46,7 @@ public partial class PlayerManager : Component
         Load();
         SetUpListMountInterChange();
         Battle.mountHealthBar?.RefreshImageHP();
-        timePartnerActive = Battle.currentGamePlayInfo.timePartnerActive;
+        timePartnerActive = Battle.currentGamePlayInfo.timePartnerActive * (1 + (Battle.EventRules?.percentTimePartnerActiveBonus ?? 0) / 100);
         RegisterBonuses();
         Battle.callbackManager.callbackGetSpecialSkillItem = () => Battle?.btnSkill?.CollectSpecialSkillItem();
         yield return null;

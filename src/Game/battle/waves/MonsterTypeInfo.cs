@@ -89,10 +89,27 @@ public record WaveMonsterInfo(int indexWave, List<WaveController> listWaveMonste
 /// <summary>A guest that an event sends into battles.</summary>
 public class WaveEventInfo
 {
+    private static readonly RandomValue timeToCome = new(15, 45);
+
     public WaveController currentWaveController;
 
     /// <summary>Seconds of waves until it comes.</summary>
     public float timeSummon;
 
-    public bool canSummon;
+    /// <summary>Drawn as the battle begins: who comes, when, and in which formation.</summary>
+    public static List<WaveEventInfo> Draw(EventInGameData rules)
+    {
+        var random = World.Current.Random;
+        return
+        [
+            .. (rules?.listTypeSpecialEnemyAppear ?? [])
+                // A rate of 0 is still one of a hundred.
+                .Where(guest => random.Range(0, 100) <= guest.summonRate && guest.typeEnemy == IEnemyController.TypeEnemy.EventMonster_01)
+                .Select(_ => new WaveEventInfo
+                {
+                    timeSummon = timeToCome.Random(),
+                    currentWaveController = random.Pick(Assets.Load<MonsterTypeInfo>("battle/kinds/jubilump").listWavePatternInfo).GetWaveController,
+                }),
+        ];
+    }
 }

@@ -36,6 +36,7 @@ public partial class WaveManager
         needs.Add(Originals(Mode.pathsWaveBoostersChest));
         needs.Add(Mode.canSummonWaveSaveHostage ? Originals(Mode.pathsWaveSaveHostage) : []);
         needs.Add(Mode.canSummonMeteor ? Originals(Mode.pathsWaveMeteor) : []);
+        needs.Add(listWaveEventInfoCached.Select(guest => guest.currentWaveController));
         if ((HasOnlyMiniBoss ? GamePlayModeInfo.LoadWave(Map.miniBossConfig.pathToMiniBoss) : waveBossCached) is { } boss)
             needs.Add([boss]);
         if (!isStartGame)

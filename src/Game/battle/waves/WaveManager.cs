@@ -95,6 +95,7 @@ public partial class WaveManager : Component
         currentState = State.None;
         indexWaveToFightBoss = Mode.GetNumWaveToFightBoss(0);
         DrawChestOfEgg();
+        listWaveEventInfoCached.AddRange(WaveEventInfo.Draw(Battle.EventRules));
         isInstalled = true;
     }
 

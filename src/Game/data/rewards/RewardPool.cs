@@ -57,7 +57,7 @@ public static class RewardPool
     public static List<NestedItemDailyShopPackInfoElement> Parse(string text)
     {
         var rows = new List<NestedItemDailyShopPackInfoElement>();
-        foreach (string entry in text.Split('/'))
+        foreach (string entry in text?.Split('/') ?? [])
         {
             if (entry.Contains('<') && entry.Contains('>'))
                 AddBundle(rows, entry);
@@ -152,7 +152,7 @@ public static class RewardPool
         string[] parts = entry.Split(':');
         if (parts.Length < 3)
         {
-            World.Current.Log.Error($"sth when wrong at: {entry}");
+            World.Current.Log.Error($"sth when wrong at: {parts[0]}");
             return;
         }
         bool isRandom = IsRandomType(parts[0], out var type);

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The Deep Forge: five dives lead through each region.</summary>
-public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IDeals
+public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatEvent, IDeals
 {
     /// <summary>From here on a map can have another one beside it.</summary>
     private const int firstWithExtra = 2;
@@ -18,11 +18,15 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IDeals
     /// <summary>Which of the ways leads through this region.</summary>
     public int mapLayout;
 
+    public bool playedTutorialEventSubmarine;
+
     private EventSubmarineVolcanoPackData eventSubmarineVolcanoPackData = new();
 
     public DungeonEvent_SubmarineVolcano_Data() { }
 
     public DungeonEvent_SubmarineVolcano_Data(WSEventData description) : base(description) { }
+
+    bool IGreatEvent.HasWelcomed { get => playedTutorialEventSubmarine; set => playedTutorialEventSubmarine = value; }
 
     public override bool IsEventUnlocked => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Event_SubmarineVolcano);
 
@@ -65,6 +69,12 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IDeals
     };
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.SubmarineVolcanoData is { } volcano ? [volcano.NextRegion] : [];
+
+    public override void InitDataFromJsonString()
+    {
+        if (ReadData<FireBase_MetaEvent_SubmarineVolcano_Value>() is { } settings)
+            Region.Take(settings);
+    }
 
     public override void DrawMaps()
     {

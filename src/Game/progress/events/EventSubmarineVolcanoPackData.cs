@@ -25,6 +25,15 @@ public class EventSubmarineVolcanoPackData
         currentLevel++;
     }
 
+    /// <summary>The packs that the event offers from now on.</summary>
+    public void Follow(EventSubmarineVolcanoPackInfo packs)
+    {
+        if (eventDungeonPackEventId == packs.eventDungeonPackEventId)
+            return;
+        Reset();
+        eventDungeonPackEventId = packs.eventDungeonPackEventId;
+    }
+
     public void Reset()
     {
         boughPacks.Clear();

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The expedition: three squads share a long way.</summary>
-public partial class EventExpeditionData : RoadEventData
+public partial class EventExpeditionData : RoadEventData, IGreatEvent
 {
     public List<ExpeditionSquadData> listSquadInterchange = [];
 
@@ -17,6 +17,8 @@ public partial class EventExpeditionData : RoadEventData
     public List<int> claimedChestIndex = [];
 
     public DateTime timeToRegainMaxKey;
+
+    public bool playedTutorialEvent;
 
     /// <summary>Null while no battle was lost.</summary>
     public MapResumeData MapResumeData;
@@ -31,6 +33,8 @@ public partial class EventExpeditionData : RoadEventData
     public static int ShipCounterIndex { get => World.Current.Get<Turns>().Ship; set => World.Current.Get<Turns>().Ship = value; }
 
     public static int DroneCounterIndex { get => World.Current.Get<Turns>().Drone; set => World.Current.Get<Turns>().Drone = value; }
+
+    bool IGreatEvent.HasWelcomed { get => playedTutorialEvent; set => playedTutorialEvent = value; }
 
     public List<EventItemDropConfig> EventDropConfig => [];
 

@@ -1,12 +1,16 @@
 namespace Cindertide.Game;
 
-public partial class MetaEvent_FireworksData : SeasonalEventData
+public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
 {
+    public bool playedTutorialEvent;
+
     public MetaEvent_FireworksData() { }
 
     public MetaEvent_FireworksData(WSEventData description) : base(description) { }
 
     public override bool IsEventUnlocked => IsReached(RemoteConfig.stageUnlock);
+
+    bool IGreatEvent.HasWelcomed { get => playedTutorialEvent; set => playedTutorialEvent = value; }
 
     /// <summary>The season's board.</summary>
     public FireBase_MetaEvent_Fireworks_Value RemoteConfig { get; private set; } = new();

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The fortune tree.</summary>
-public partial class MetaEvent_RoadGiftData : SeasonalEventData
+public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 {
     public enum STATUS
     {
@@ -11,11 +11,17 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData
         PURCHASED,
     }
 
+    public bool playedTutorialEvent;
+
     private EventSubmarineVolcanoPackData packData = new();
 
     public MetaEvent_RoadGiftData() { }
 
     public MetaEvent_RoadGiftData(WSEventData description) : base(description) { }
+
+    bool IGreatEvent.HasWelcomed { get => playedTutorialEvent; set => playedTutorialEvent = value; }
+
+    public override string Name => GameInformation.instance.GetFortuneTreeTitle();
 
     /// <summary>The season's trees.</summary>
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();

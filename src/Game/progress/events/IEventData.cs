@@ -141,6 +141,11 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>What enemies drop for it. Asked while it is active.</summary>
     public virtual IEnumerable<EventItemDropConfig> Drops => [];
 
+    /// <summary>What it changes in a battle that begins while it runs.</summary>
+    public virtual void ChangeBattle(EventInGameData battle)
+    {
+    }
+
     /// <summary>Whether the player's progress goes on under this description. Another occurrence begins anew.</summary>
     public virtual bool Continues(WSEventData description) => eventId == description.eventId;
 
@@ -182,6 +187,8 @@ public partial class IEventData : IResetOnNewDay
         myType = description.eventType;
         _jSonData = description.data;
         InitDataFromJsonString();
+        if (PackInfo is { } packs)
+            PackData?.Follow(packs);
         eventId = description.eventId;
         eventHash = description.eventHash;
         IsEventPause = description.IsEventPause;

@@ -83,6 +83,9 @@ public partial class EventInGame_04_Data : IEventData, IDeals
         (maxExchangeReward, rewards) = (settings.maxExchangeReward, EventRewardData.Rewards(settings.rewards));
     }
 
+    public override void ChangeBattle(EventInGameData battle) =>
+        (battle.wordEvent, battle.percentDropRateWordEventFromMagicChest, battle.percentDropRateWordEventFromBoss) = (wordEvent, percentDropRateFromMagicChest, percentDropRateFromBoss);
+
     /// <summary>After a battle.</summary>
     public void SetWordItemCollected(string letters)
     {

@@ -92,7 +92,10 @@ public abstract class EventScreen : PanelController
 /// <inheritdoc/>
 public abstract class EventScreen<T> : EventScreen where T : IEventData
 {
+    private T? last;
+
     protected override IEventData? Record => Event;
 
-    protected T? Event => DataManager.Instance.EventRecords.OfType<T>().FirstOrDefault();
+    /// <summary>When its time is over and the save has forgotten it, still the last one.</summary>
+    protected T? Event => last = DataManager.Instance.EventRecords.OfType<T>().FirstOrDefault() ?? last;
 }

@@ -45,7 +45,7 @@ public partial class HomePanelController
         var player = DataManager.Instance.playerData;
         // Of a new player, and of one whose game did not remember it yet: all that is there is known.
         bool isFirstLook = !player.KnowsWay(ScreenTable.Of(ScreenID.Home).Template);
-        var fresh = Columns().Concat(tabBar.Places).Concat(besideBattle).Where(way => way.Exists && way.IsOpen && way.Row is { } row && !player.KnowsWay(row.Template)).ToList();
+        var fresh = Columns().Concat(tabBar.Places).Concat(besideBattle).Where(way => way.Exists && way.IsOpen && way.Row is { Event: not IGreatEvent } row && !player.KnowsWay(row.Template)).ToList();
         foreach (var way in fresh)
             player.RememberWay(way.Row.Template, hasLooked: isFirstLook);
         if (isFirstLook || fresh.Find(way => way.Object.ActiveInScene) is not { } first)
@@ -57,5 +57,19 @@ public partial class HomePanelController
             yield return newWay.PlayAnimUnlock(first.Icon, first.Name, first.Object.Frame);
             CalculateNotificationBadge();
         }
+    }
+
+    /// <summary>A great event that the player has not met since it came; null when there is none. It flies to the way that leads there.</summary>
+    public Routine TellEvent()
+    {
+        var record = DataManager.Instance.ActiveEvents.FirstOrDefault(record => record is IGreatEvent { HasWelcomed: false } && record.Info?.eventDetailPrefab != null);
+        var ways = Columns().FindAll(way => way.Object.ActiveInScene);
+        if (record == null || (ways.Find(way => way.Row?.Event == record) ?? ways.Find(way => way.Screen == ScreenID.Events)) is not { } way)
+            return null;
+        return newWay.PlayAnimUnlock(record.Info.eventIcon, record.Name, way.Object.Frame, pressed: () =>
+        {
+            ((IGreatEvent)record).HasWelcomed = true;
+            ApplicationManager.enableSave = true;
+        });
     }
 }

@@ -148,7 +148,8 @@ public partial class HomePanelController : PanelController
         return entries;
     }
 
-    private void RefreshEntries()
+    /// <summary>Ways come and go with what they lead to.</summary>
+    public void RefreshEntries()
     {
         var columns = Columns();
         columns.ForEach(entry => entry.Refresh());

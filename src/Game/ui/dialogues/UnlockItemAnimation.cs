@@ -13,7 +13,12 @@ public sealed class UnlockItemAnimation : Component
     public float InitScale = 1.35f;
 
     private SceneObject holder, tapToContinue;
+
+    /// <summary>Shines where it will fly to.</summary>
+    private SceneObject place;
+
     private CanvasGroup overlay;
+    private SceneObject plate;
     private Text iconNameText;
     private Image icon;
     private bool tapped;
@@ -21,15 +26,15 @@ public sealed class UnlockItemAnimation : Component
     private Vector2 _initPos;
 
     /// <summary>Ends 1.5 s after the press. One thing at a time: a call meanwhile ends at once.</summary>
-    public Routine PlayAnimUnlock(Picture _sp, string _name, RectFrame _targetDestination, float finalScale = 1)
+    /// <param name="pressed">Before it flies.</param>
+    public Routine PlayAnimUnlock(Picture _sp, string _name, RectFrame _targetDestination, float finalScale = 1, Action pressed = null)
     {
         iconNameText.Content = _name;
-        iconNameText.Object.Active = true;
         icon.Picture = _sp;
         icon.Color = Color.White;
         icon.Object.Frame.AnchoredPosition = _initPos;
         icon.Object.LocalScale = new(InitScale);
-        return StartRoutine(Play(_targetDestination.Object, finalScale));
+        return StartRoutine(Play(_targetDestination.Object, finalScale, pressed));
     }
 
     public void TapToContinue() => tapped = true;
@@ -46,7 +51,7 @@ public sealed class UnlockItemAnimation : Component
         PressBackKeyController.instance.RemoveCallback(backKey);
     }
 
-    private IEnumerator Play(SceneObject target, float finalScale)
+    private IEnumerator Play(SceneObject target, float finalScale, Action pressed)
     {
         if (isRunning)
             yield break;
@@ -56,7 +61,8 @@ public sealed class UnlockItemAnimation : Component
         tapped = false;
         // From the beginning: below lies the way out of the game.
         PressBackKeyController.instance.RegisterCallback(backKey, TapToContinue);
-        tapToContinue.Active = icon.Object.Active = false;
+        tapToContinue.Active = icon.Object.Active = plate.Active = false;
+        place.Position = target.Position;
         // It keeps its room: what stands beside it must not move.
         target.GetOrAdd<CanvasGroup>().Alpha = 0;
         overlay.Object.Active = true;
@@ -64,7 +70,7 @@ public sealed class UnlockItemAnimation : Component
         Tween.Value(0, 1, 0.3f, alpha => overlay.Alpha = alpha).LinkTo(this);
         yield return Wait.Seconds(0.8f);
 
-        icon.Object.Active = true;
+        icon.Object.Active = plate.Active = true;
         icon.Object.LocalScale = new(1);
         Tween.Scale(icon.Object, InitScale * 1.2f, 0.25f);
         AudioManager.PlaySound(sounds.soundBeginShowGiftBox);
@@ -74,8 +80,9 @@ public sealed class UnlockItemAnimation : Component
         while (!tapped)
             yield return null;
         PressBackKeyController.instance.RemoveCallback(backKey);
+        pressed?.Invoke();
 
-        iconNameText.Object.Active = overlay.Object.Active = tapToContinue.Active = false;
+        plate.Active = overlay.Object.Active = tapToContinue.Active = false;
         Tween.Scale(icon.Object, InitScale * 1.2f, 0.25f).OnComplete(() => Tween.Scale(icon.Object, finalScale, 0.35f));
         Tween.Move(icon.Object, target.Position, 0.6f).Eased(Ease.InOutQuad).OnComplete(() => Arrive(target));
         ScreenOverlayCanvasManager.Instance.ShowOverlayBackUp(true);

@@ -1,0 +1,47 @@
+namespace Cindertide.Game;
+
+/// <summary>
+/// Uninvited Guests, Good Company, Drone School, Heavy Pockets, Loaded Chests: each changes one thing in battles. The save keeps none of them, and no calendar has them.
+/// </summary>
+public sealed class BattleRuleEventData : IEventData
+{
+    private BattleRuleEventValue settings = new();
+
+    public BattleRuleEventData(WSEventData description) : base(description) { }
+
+    public override void InitDataFromJsonString() => settings = ReadData<BattleRuleEventValue>() ?? new();
+
+    public override void ChangeBattle(EventInGameData battle)
+    {
+        switch (myType)
+        {
+            case Type.EventInGame_00:
+                battle.listTypeSpecialEnemyAppear = settings.listTypeSpecialEnemyAppear;
+                break;
+            case Type.EventInGame_01:
+                battle.listTypeEnemyCheckToAddEventCurrency = settings.listTypeEnemyCheckToAddEventCurrency;
+                break;
+            case Type.EventInGame_02:
+                battle.percentTimePartnerActiveBonus = settings.percentTimePartnerActiveBonus;
+                break;
+            case Type.EventInGame_03:
+                battle.percentPetExpBonus = settings.percentPetExpBonus;
+                break;
+            case Type.EventInGame_06:
+                battle.percentNumGoldItemDropBonusFromBoss = settings.percentNumGoldItemDropBonusFromBoss;
+                break;
+            case Type.EventInGame_07:
+                battle.weightDropPowerUpInfoOfMagicChest = settings.weightDropPowerUpInfoOfMagicChest;
+                break;
+        }
+    }
+}
+
+/// <summary>The text of each holds one of these.</summary>
+public sealed class BattleRuleEventValue : FireBase_Event_Value
+{
+    public List<TypeSpecialEnemyAppearDetail> listTypeSpecialEnemyAppear = [];
+    public List<IEnemyController.TypeEnemy> listTypeEnemyCheckToAddEventCurrency = [];
+    public float percentTimePartnerActiveBonus, percentPetExpBonus, percentNumGoldItemDropBonusFromBoss;
+    public WeightDropPowerUpData? weightDropPowerUpInfoOfMagicChest;
+}
