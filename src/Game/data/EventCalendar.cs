@@ -23,8 +23,11 @@ public sealed class EventCalendar : DataAsset
         DataManager.Instance.InitEventData([Find(type, now) ?? events.First(line => line.Type == type).From(now.Date, number: 0)]);
     }
 
-    /// <summary>The next start of any event that is open to the player; null when none will come.</summary>
-    public DateTime? NextStart(DateTime now) => events.Where(line => line.IsOpen).Select(line => (DateTime?)line.StartAfter(now)).Min();
+    /// <summary>What the festival will bring, the next one first.</summary>
+    public IEnumerable<(IEventInfo Event, DateTime Start)> Coming(DateTime now) =>
+        events.Where(line => line.IsOpen && line.At(now) == null).GroupBy(line => line.Type)
+            .Select(lines => (Event: GameInformation.instance.GetEventInfo(lines.Key), Start: lines.Min(line => line.StartAfter(now))))
+            .Where(next => next.Event?.eventDetailPrefab != null).OrderBy(next => next.Start);
 
     public override IEnumerable<string> Problems()
     {

@@ -23,6 +23,9 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public override string Name => GameInformation.instance.GetFortuneTreeTitle();
 
+    /// <summary>Each day brings new fruits.</summary>
+    public override NoticeBadgeType Notice => FirstDailyOpenEvent ? NoticeBadgeType.Red : base.Notice;
+
     /// <summary>The season's trees.</summary>
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
 

@@ -6,13 +6,19 @@ namespace Cindertide.Game;
 public sealed class EventListController : PanelController
 {
     /// <summary>Seconds between one card and the next, and that each takes to come.</summary>
-    private const float step = 0.05f, coming = 0.2f;
+    private const float step = 0.05f, arrival = 0.2f;
+
+    private const int mostComing = 4;
 
     private EventListRowController great;
     private SceneObject cards, bonuses;
     private Template rowEventPrefab, bonusPrefab;
-    private Text txtNext;
-    private List<EventListRowController> rows = [], bonusRows = [];
+
+    /// <summary>What the next days will bring.</summary>
+    private SceneObject heading, coming;
+
+    private Template comingPrefab;
+    private List<EventListRowController> rows = [], bonusRows = [], comingRows = [];
 
     public override void PanelWillAppear()
     {
@@ -26,26 +32,20 @@ public sealed class EventListController : PanelController
         var small = events.FindAll(record => record.Info!.IsBonus);
         bonusRows.Show(small.Count, bonusPrefab, bonuses, (row, i) => row.SetData(small[i]));
         (cards.Active, bonuses.Active) = (played.Count > 1, small.Count > 0);
-        ShowNext(events.Count == 0);
+        var next = GameInformation.instance.Festival.Coming(DateTimeHelper.Instance.GetTimeNow()).Take(mostComing).ToList();
+        comingRows.Show(next.Count, comingPrefab, coming, (row, i) => row.SetComing(next[i].Event, next[i].Start));
+        (heading.Active, coming.Active) = (next.Count > 0, next.Count > 0);
         int place = 0;
-        foreach (var row in rows.Concat(bonusRows).Prepend(great).Where(row => row.Object.Active))
+        foreach (var row in rows.Concat(bonusRows).Concat(comingRows).Prepend(great).Where(row => row.Object.Active))
             Rise(row.Object, place++ * step);
     }
 
     public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
 
-    private void ShowNext(bool isEmpty)
-    {
-        var now = DateTimeHelper.Instance.GetTimeNow();
-        txtNext.Object.Active = isEmpty;
-        txtNext.Content = isEmpty && GameInformation.instance.Festival.NextStart(now) is { } next
-            ? TimeLeft.Text("Events/NextEvent", next - now, TimeForm.DaysAndHours) : Terms.Get("UI/NoEventUnlockShip");
-    }
-
     private static void Rise(SceneObject card, float delay)
     {
         Tween.KillAll(card);
         card.LocalScale = new(0.9f);
-        Tween.Scale(card, 1, coming).Eased(Ease.OutBack).After(delay).InRealTime();
+        Tween.Scale(card, 1, arrival).Eased(Ease.OutBack).After(delay).InRealTime();
     }
 }

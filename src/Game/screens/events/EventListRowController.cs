@@ -37,6 +37,14 @@ public sealed class EventListRowController : Component
         (shown, view) = (info.view, MakeView(info, window, Object.Frame!.Size));
     }
 
+    /// <summary>One that has not begun.</summary>
+    public void SetComing(IEventInfo info, DateTime start)
+    {
+        txtName.Content = info.myName;
+        imgIcon?.Picture = info.eventIcon;
+        txtDescription.Content = TimeLeft.Text("Events/BeginsIn", start - DateTimeHelper.Instance.GetTimeNow(), TimeForm.Rough);
+    }
+
     /// <summary>What an event looks like, large enough for the place.</summary>
     public static SceneObject? MakeView(IEventInfo info, SceneObject window, Vector2 size)
     {
