@@ -186,6 +186,9 @@ internal sealed class ScriptedHand
         if (chosen == null)
             return null;
         cover = CoverOf(chosen);
+        // A person would look for it in the list.
+        if (cover != null && chosen.Frame is { } frame)
+            chosen.GetInParents<ScrollView>()?.Center(frame, atOnce: true);
         return MiddleOf(chosen);
     }
 

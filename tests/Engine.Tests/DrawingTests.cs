@@ -125,6 +125,22 @@ public class DrawingTests
         Assert.Equal(["before", "inner back", "inner front", "after"], world.Get<List<string>>());
     }
 
+    /// <summary>A ship on a screen: its parts keep their order among themselves, and fade once.</summary>
+    [Fact]
+    public void AGroupOnAScreenLiesAndFadesWithIt()
+    {
+        using var world = new World(1);
+        var canvas = Engine.Canvas.Create("popup", "Popup", order: 7);
+        canvas.Object.Add<CanvasGroup>().Alpha = 0.5f;
+        var group = new SceneObject("group", canvas.Object).Add<SortingGroup>();
+        var part = new SceneObject("part", group.Object).Add<Sprite>();
+        (part.SortingLayer, part.Picture) = ("Player", Drawn(10, 10));
+        var painter = world.Get<Painter>();
+        world.Frame();
+        Assert.Equal(("Popup", 7, "Player"), (group.SortingLayer, group.Order, part.SortingLayer));
+        Assert.Equal(128u, painter.List.Vertices[0].Color >> 24);
+    }
+
     [Fact]
     public void SlicesKeepTheirBordersAndAreCutOnWholePixels()
     {

@@ -38,6 +38,9 @@ public partial class ApplicationManager
     /// <summary>What it is says where there is more.</summary>
     public static void PromptForItem(ItemInfo.ItemID item, int missing) => Prompt(item, missing, showShop: false, null);
 
+    /// <summary>For the ship's next star, its skills, or to build it.</summary>
+    public static void PromptForSoulStones(MountDetail ship, int missing) => PromptForItem(ItemInfo.ItemIdFromMountType(ship.mountType), missing);
+
     /// <summary>Keeps touches from all screens while something plays. A new block takes the place of the former.</summary>
     /// <param name="timeOut">Seconds of real time after which they come back, whatever has happened.</param>
     /// <param name="onReturned">Called when they do.</param>

@@ -96,6 +96,9 @@ public class UnlockShipData
     public PriceInfo.Currency costItem = PriceInfo.Currency.none;
     public int costValue;
 
+    /// <summary>Beside the condition.</summary>
+    public List<WSRewardData> Price => costValue == 0 ? [] : [new(PriceInfo.CurrencyToItemId(costItem), costValue)];
+
     public bool IsVip => unlockType == UnlockShipType.VIP;
 
     public bool IsStoryMode => unlockType == UnlockShipType.Story_Mode;

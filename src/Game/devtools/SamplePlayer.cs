@@ -52,6 +52,9 @@ public sealed class SamplePlayer : Component
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
+    /// <summary>Owns every other ship, and can pay for whatever makes them better.</summary>
+    private bool isRich;
+
     /// <summary>The last battle was won a moment ago: its stars and its chapter's gate are still to be shown.</summary>
     private bool hasJustWon;
 
@@ -100,6 +103,8 @@ public sealed class SamplePlayer : Component
             save.playerData.seasonPassData.ShownPoints = int.MaxValue;
         }
         save.mountData.currentMountDetail.soulStone = 90;
+        if (isRich)
+            MakeRich(save);
         save.videoAdData.begun = default;
         for (int i = 0; i < drones.Length; i++)
             save.petData.AddNewPetCheckNull(drones[i], 1, 4 + 3 * i);
@@ -201,5 +206,22 @@ public sealed class SamplePlayer : Component
         box.listMails[^1].hasSeen = true;
 
         static WSRewardData Gift(ItemInfo.ItemID item, int quantity) => new(new StackableItemData(item, quantity));
+    }
+
+    private static void MakeRich(DataManager save)
+    {
+        (save.playerData.Gold, save.playerData.Diamond, save.playerData.genericShipPart) = (1_200_000, 3_410, 300);
+        foreach (var shard in (ItemInfo.ItemID[])[ItemInfo.ItemID.Shard_Fire, ItemInfo.ItemID.Shard_Wood, ItemInfo.ItemID.Shard_Water])
+            save.playerData.AddStackableItemNum(shard, 900, true, null);
+        var ships = save.mountData.listMountDetail;
+        for (int i = 0; i < ships.Count; i++)
+        {
+            ships[i].soulStone = 40 * (i + 1);
+            if (i % 2 == 1 && !ships[i].hasSummoned)
+                ships[i].ForcedSummon();
+            ships[i].isNew = i == 3;
+            if (ships[i].hasSummoned && ships[i] != save.mountData.currentMountDetail)
+                (ships[i].levelEvolution, ships[i].level) = (Math.Max(ships[i].levelEvolution, 1 + i % 7), 1 + 9 * i % 50);
+        }
     }
 }

@@ -39,16 +39,8 @@ public static partial class DataHelper
     public static int GetRemainAdsToday(MountDetail data) =>
         data == null ? 0 : Remaining(Progress(data).wacthAdsHistory ??= [], data.myInfo.AdsDailyLimit);
 
-    /// <summary>Counts one video and gives its shards. Ask <see cref="GetRemainAdsGainShardToday"/> first.</summary>
-    public static int IncreaseAdsGainShards(MountDetail data)
-    {
-        if (data is not { hasSummoned: true })
-            return 0;
-        Today(Progress(data).gainShardHistory ??= []).listWatchedAds.Add(DateTimeHelper.Instance.GetTimeNow());
-        data.soulStone = Sum(data.soulStone, data.myInfo.ShardPerAds);
-        DataManager.Save(true, false);
-        return data.myInfo.ShardPerAds;
-    }
+    /// <summary>Counts one video that gives shards. Ask <see cref="GetRemainAdsGainShardToday"/> first.</summary>
+    public static void CountAdsGainShards(MountDetail data) => Today(Progress(data).gainShardHistory ??= []).listWatchedAds.Add(DateTimeHelper.Instance.GetTimeNow());
 
     public static int GetRemainAdsGainShardToday(MountDetail data) =>
         data == null ? 0 : Remaining(Progress(data).gainShardHistory ??= [], data.myInfo.AdsDailyLimitTimeForShards);

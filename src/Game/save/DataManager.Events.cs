@@ -70,6 +70,9 @@ public partial class DataManager
     /// <summary>Null while there is none, whether it would run or not.</summary>
     public IEventData EventOf(IEventData.Type type) => EventRecords.FirstOrDefault(record => record.myType == type);
 
+    /// <summary>Where this ship can be won now; null when nowhere.</summary>
+    public IEventData EventWith(IMountInfo.MountType ship) => ActiveEvents.FirstOrDefault(record => record.FeaturedShip == ship);
+
     public void InitEventData(List<WSEventData> listEventData)
     {
         CheckAndRemoveInactiveEvent();

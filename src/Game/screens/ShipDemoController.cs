@@ -8,6 +8,9 @@ public sealed class ShipDemoController
 {
     private PetDetail left, right;
 
+    /// <summary>Tried as it is; null for one at its best.</summary>
+    private MountDetail own;
+
     public static ShipDemoController Instance => World.Current.Get<ShipDemoController>();
 
     /// <summary>None when no demo is played.</summary>
@@ -17,16 +20,27 @@ public sealed class ShipDemoController
     public bool PlayLevel(
         int level, IMountInfo.MountType ship, IPetInfo.PetType leftPet = IPetInfo.PetType.None, int leftPetStar = 0, IPetInfo.PetType rightPet = IPetInfo.PetType.None, int rightPetStar = 0)
     {
-        CurrentDemoShip = ship;
+        (CurrentDemoShip, own) = (ship, null);
         (left, right) = (Drone(leftPet, leftPetStar), Drone(rightPet, rightPetStar));
         return BattleStart.Demo(level);
+    }
+
+    /// <summary>With the player's own ship, on the farthest map that he has won and that fits it: to see what it has learnt.</summary>
+    public bool PlayOwn(MountDetail ship)
+    {
+        (CurrentDemoShip, own, left, right) = (ship.mountType, ship, null, null);
+        var story = Assets.Load<StorySheet>("story");
+        int map = 0;
+        while (map + 1 < DataManager.Instance.storyModeData.currentMap && story.FittingLevel(map + 1) <= ship.level)
+            map++;
+        return BattleStart.Demo(map);
     }
 
     /// <summary>The squad of the demo, until the battle is over.</summary>
     public void Lend()
     {
         var save = DataManager.Instance;
-        save.mountData.SetCurrentMountDetail(save.mountData.AtItsBest(CurrentDemoShip));
+        save.mountData.SetCurrentMountDetail(own ?? save.mountData.AtItsBest(CurrentDemoShip));
         save.petData.SetTempPet(left, isLeft: true);
         save.petData.SetTempPet(right, isLeft: false);
     }
@@ -45,7 +59,7 @@ public sealed class ShipDemoController
         return tried;
     }
 
-    public void ResetData() => CurrentDemoShip = IMountInfo.MountType.None;
+    public void ResetData() => (CurrentDemoShip, own) = (IMountInfo.MountType.None, null);
 
     private static PetDetail Drone(IPetInfo.PetType type, int stars) => type == IPetInfo.PetType.None ? null : new(type, "demo", stars, isNew: false);
 }

@@ -95,14 +95,14 @@ public static partial class CalculateDps
 
     public static float GetDps(MountDetail mountDetail, List<BonusEffectDetail> overrideBonusEffect)
     {
-        float power = GetBaseDps(mountDetail), baseDps = power;
-        foreach (var source in GetParamerterBonus(mountDetail, overrideBonusEffect))
-        {
-            source.CalculateDps(mountDetail, baseDps, mountDetail.GetBaseAtk());
+        float power = GetBaseDps(mountDetail);
+        foreach (var source in SourcesOf(mountDetail, overrideBonusEffect))
             power += source.dps;
-        }
         return power;
     }
+
+    /// <summary>What adds to the power of its gun, each with its share.</summary>
+    public static List<CharactorBonusData> SourcesOf(MountDetail mountDetail) => SourcesOf(mountDetail, NavyRankData.GetAvailableBonusEffect());
 
     /// <summary>At its own level, or at another.</summary>
     public static float GetDps(PetDetail petDetail, int overrideLevel = -1)
@@ -207,6 +207,14 @@ public static partial class CalculateDps
 
     private static CharactorBonusData[] Vip(float percent) =>
         percent > 0 ? [new(SourceDps.VIP) { parameterBonus = { percentDamageBonus = percent } }] : [];
+
+    private static List<CharactorBonusData> SourcesOf(MountDetail mountDetail, List<BonusEffectDetail> overrideBonusEffect)
+    {
+        var sources = GetParamerterBonus(mountDetail, overrideBonusEffect);
+        float baseDps = GetBaseDps(mountDetail), attack = mountDetail.GetBaseAtk();
+        sources.ForEach(source => source.CalculateDps(mountDetail, baseDps, attack));
+        return sources;
+    }
 
     private static void CheckUpdate(Action<float, float> show)
     {

@@ -13,6 +13,46 @@ public partial class MountDetail : IDeals
         Log = new("ship_detail", "null", "summon", "null"),
     };
 
+    /// <summary>The player meets its condition: a map is won, a VIP level is reached.</summary>
+    public Deal ForItsCondition => new("ship-joins", mountType)
+    {
+        Goods = [new() { rewardMount = mountType }],
+        Left = () => CanUnlockFromUnlockShipData() && GetUnlockShipData() is { IsLeague: false, IsCombineShip: false } ? 1 : 0,
+        Mark = ReportToMissions,
+    };
+
+    /// <summary>Built with other ships, which stay.</summary>
+    public Deal FromOthers => new("ship-build", mountType)
+    {
+        Price = GetUnlockShipData()?.Price ?? [],
+        Goods = [new() { rewardMount = mountType }],
+        Left = () => CanUnlockFromUnlockShipData() && GetUnlockShipData() is { IsCombineShip: true } ? 1 : 0,
+        Mark = ReportToMissions,
+    };
+
+    /// <summary>One more of the calls that it follows in the end.</summary>
+    public Deal NextCall => new("ship-call", mountType)
+    {
+        Changes = [new("MountPetDetail/Call", () => DataHelper.GetTotalAdsWatched(this), DataHelper.GetTotalAdsWatched(this) + 1)],
+        Left = () => !hasSummoned && myInfo.supportUnlockByAds ? DataHelper.GetRemainAdsToday(this) : 0,
+        Next = Tomorrow,
+        Mark = () =>
+        {
+            DataHelper.IncreaseAdsUnlockMount(this);
+            if (hasSummoned)
+                ReportToMissions();
+        },
+    };
+
+    /// <summary>A few soul stones a day, for nothing.</summary>
+    public Deal FreeStones => new("ship-stones", mountType)
+    {
+        Goods = [new(SoulStone, myInfo.ShardPerAds)],
+        Left = () => hasSummoned && myInfo.supportUnlockShards ? DataHelper.GetRemainAdsGainShardToday(this) : 0,
+        Next = Tomorrow,
+        Mark = () => DataHelper.CountAdsGainShards(this),
+    };
+
     /// <summary>Built from its own soul stones.</summary>
     public Deal FromStones => new("ship-summon", mountType)
     {
@@ -50,10 +90,12 @@ public partial class MountDetail : IDeals
         }
     }
 
+    private static DateTime Tomorrow() => DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1);
+
     private ItemInfo.ItemID SoulStone => ItemInfo.ItemIdFromMountType(mountType);
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.mountData.listMountDetail.Where(ship => ship.myInfo != null)
-        .SelectMany(ship => new[] { ship.ForDiamonds, ship.FromStones, ship.NextLevel, ship.NextStar }.Concat(ship.SkillDeals));
+        .SelectMany(ship => new[] { ship.ForDiamonds, ship.ForItsCondition, ship.FromOthers, ship.NextCall, ship.FreeStones, ship.FromStones, ship.NextLevel, ship.NextStar }.Concat(ship.SkillDeals));
 
     /// <summary>The next level of a skill: the special one first.</summary>
     private IEnumerable<Deal> SkillDeals

@@ -63,6 +63,7 @@ public partial class MountDetail
 
     public void SetHasSummoned()
     {
+        isNew |= !hasSummoned;
         hasSummoned = true;
         EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
         EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
@@ -130,6 +131,21 @@ public partial class MountDetail
     /// <summary>Tells of missing soul stones only.</summary>
     public bool CanFeedToEvolveWithOutGold(Action<EvolveMountResult.Status> result = null) => CanFeedToEvolve(status => result?.Invoke(
         status is EvolveMountResult.Status.NotEnoughGold or EvolveMountResult.Status.NotEnoughElementShard ? EvolveMountResult.Status.Unknown : status));
+
+    /// <summary>Its power with one more star and all that it brings.</summary>
+    public float PowerOfNextStar
+    {
+        get
+        {
+            var then = new MountDetail(new WSMountDetail
+            {
+                mountType = mountType, level = level, levelEvolution = levelEvolution + 1, hasSummoned = true, levelSkills = [.. levelSkills],
+                weaponId = weaponId, hatId = clothesId, jewelId = jewelryId, weaponIds = [.. weaponIds], hatIds = [.. clothesIds], jewelIds = [.. jewelryIds],
+            });
+            then.ValidateData();
+            return then.GetShipPower();
+        }
+    }
 
     /// <summary>What the next star would bring, and whether it can be had now.</summary>
     public void CheckEvolve(Action<EvolveMountResult> result)

@@ -32,6 +32,10 @@ public partial class MountDetail : IComparable<MountDetail>
     private List<PassiveSkillDetail> _passiveSkills;
     private List<BonusEffectDetail> _bonusEffects;
     public bool hasSummoned;
+
+    /// <summary>The player has not looked at it since it came.</summary>
+    public bool isNew;
+
     public MountUnlockByAdsProgress mountUnlockByAdsProgress = new();
 
     /// <summary>Left and right; "-1" for an empty slot.</summary>

@@ -34,9 +34,10 @@ public sealed class FormationUiLoader : Component
 
     public void Load(MountDetail ship, PetDetail? left, PetDetail? right)
     {
-        mainShipHolder.Show(ship.GetCurrentModelInfo(), ship.hasSummoned || ship.CanSummonV2());
+        bool isOwn = ship.hasSummoned || ship.CanSummonV2();
+        mainShipHolder.Show(ship.GetCurrentModelInfo(), isOwn);
         glow?.Palette = ship.element.ToString();
-        marks?.Show(ship);
+        marks?.Show(ship, isOwn);
         Show(leftDroneHolder, leftShadow, left);
         Show(rightDroneHolder, rightShadow, right);
         squadronTrail?.Active = left != null && right != null && HasCollection;

@@ -26,19 +26,22 @@ public sealed class SkillMarks : Component
     private Template mark = null!;
 
     private readonly List<(Sprite Look, Vector2? Side)> marks = [];
-    private (IMountInfo.MountType Ship, int Stars) shown;
+    private (IMountInfo.MountType Ship, int Stars, bool IsThere) shown;
     private float age;
     private int circling;
 
     /// <summary>The skills that its stars unlock.</summary>
-    public void Show(MountDetail ship)
+    /// <param name="isThere">None for a ship that is only a shape yet.</param>
+    public void Show(MountDetail ship, bool isThere)
     {
-        if (shown == (ship.mountType, ship.levelEvolution))
+        if (shown == (ship.mountType, ship.levelEvolution, isThere))
             return;
-        shown = (ship.mountType, ship.levelEvolution);
+        shown = (ship.mountType, ship.levelEvolution, isThere);
         foreach (var (old, _) in marks)
             old.Object.Destroy();
         marks.Clear();
+        if (!isThere)
+            return;
         var skills = ship.passiveSkills.Where(skill => skill.levelCanBeUnlocked <= ship.levelEvolution).Select(static skill => skill.myType);
         float size = Object.Frame!.Width * Size;
         foreach (var (look, place) in WeaponModels.MarksOf(skills).Take(Most))

@@ -85,10 +85,12 @@ public sealed class HomeLoopTests : IDisposable
         Click("Hangar");
         hand.Wait(0.5f);
         Click("Evolve");
+        hand.Wait(0.5f);
+        Click("Foot/Evolve");
         hand.Wait(5);
         var told = PopupManager.Instance.Object.GetInChildren<PopupEvolveResult>().Object.Find("Panel/Sheet/Gains");
         Assert.Equal((2, $"{levelCap}", $"{ship.levelMax}"), (ship.levelEvolution, Words("Top level/Before"), Words("Top level/After")));
-        Assert.Equal(ship.passiveSkills.Find(skill => skill.levelCanBeUnlocked == 2).myInfo.myName, Words("Skill/Name"));
+        Assert.Equal(ship.passiveSkills.Find(skill => skill.levelCanBeUnlocked == 2).myInfo.myName, Words("Gift/Title"));
         hand.Press(Key.Escape);
         hand.Wait(0.5f);
         Assert.False(PopupManager.Instance.HasActivePopup);

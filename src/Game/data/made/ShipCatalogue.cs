@@ -39,6 +39,9 @@ public sealed class ShipSheet : DataAsset
 
         /// <summary>Ship types with the stars that they must have.</summary>
         public Dictionary<int, int> combine = [];
+
+        /// <summary>For putting them together.</summary>
+        public int gold;
     }
 }
 
@@ -125,6 +128,9 @@ public sealed class ShipCatalogue : IAssetSource
             supportUnlockByAds = line.ads > 0,
             AdsRequirement = line.ads,
             AdsDailyLimit = line.ads > 0 ? 2 : 0,
+            supportUnlockShards = line.ads > 0,
+            ShardPerAds = line.ads > 0 ? 5 : 0,
+            AdsDailyLimitTimeForShards = line.ads > 0 ? 2 : 0,
             supportTokenEvent = line.tokens > 0,
             tokenRequired = line.tokens,
             supportTokenEventAndShard = line.tokens > 0,
@@ -197,8 +203,8 @@ public sealed class ShipCatalogue : IAssetSource
         vipLevel = line.vip,
         storyStage = line.story,
         sources = [.. line.combine.Select(source => new BonusCollectionMountData { mountType = (IMountInfo.MountType)source.Key, star = source.Value, level = 1 })],
-        costItem = line.diamonds > 0 ? PriceInfo.Currency.diamond : PriceInfo.Currency.none,
-        costValue = line.diamonds,
+        costItem = line.diamonds > 0 ? PriceInfo.Currency.diamond : PriceInfo.Currency.gold,
+        costValue = line.diamonds + line.gold,
     };
 
     /// <summary>

@@ -18,6 +18,8 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
     /// <summary>The ship that the board features.</summary>
     public IMountInfo.MountType MainMount => RemoteConfig.MainMount;
 
+    public override IMountInfo.MountType FeaturedShip => MainMount;
+
     public override string ReportedAs => "fireworks";
 
     public override IEnumerable<EventItemDropConfig> Drops

@@ -8,4 +8,7 @@ public partial class IEventData : IHomeFeature
     public virtual NoticeBadgeType Notice => HasMissionReward ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     public DateTime? Ends => timeToInActive;
+
+    /// <summary>Can be won there. The hangar leads to it.</summary>
+    public virtual IMountInfo.MountType FeaturedShip => IMountInfo.MountType.None;
 }

@@ -4,11 +4,11 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A ship with its new star: what it has grown by, and the skill that it has learnt.</summary>
+/// <summary>A ship with its new star: what it has grown by, and what it has learnt. A new skill can be tried out at once.</summary>
 public sealed class PopupEvolveResult : Celebration
 {
     private const float countTime = 0.6f;
-    private const float heightWithSkill = 360, heightWithout = 180;
+    private const float heightWithGift = 312, heightWithout = 180;
 
     private FormationUiLoader squad;
     private FormationPrefabHolder hull;
@@ -20,25 +20,31 @@ public sealed class PopupEvolveResult : Celebration
     private RectFrame gains;
     private GrowthRow power;
     private GrowthRow levelCap;
-    private UIMountDetailStatusSkillListItemController newPassive;
+    private StarGiftView gift;
+    private SceneObject btnTryOut;
 
     private MountDetail mountDetail;
     private int oldPower;
     private int oldLevelCap;
     private PassiveSkillDetail newSkill;
+    private BonusEffectDetail newBonus;
 
     public void Init(MountDetail ship, float powerBefore, int levelCapBefore)
     {
         (mountDetail, oldPower, oldLevelCap) = (ship, (int)powerBefore, levelCapBefore);
         newSkill = ship.passiveSkills.FindLast(skill => skill.unLocked && skill.levelCanBeUnlocked == ship.levelEvolution);
+        newBonus = ship.bonusEffects.FindLast(effect => effect.unLocked && effect.levelCanBeUnlocked == ship.levelEvolution);
         squad.Load(ship, null, null);
         hull.Show(ship.GetModelInfo(ship.levelEvolution - 1));
         frontStar.StartShow(ship.levelEvolution);
         frontStar.LastLit.LocalScale = new(0);
-        gains.Size = gains.Size with { Y = newSkill == null ? heightWithout : heightWithSkill };
-        burst.Active = power.Object.Active = levelCap.Object.Active = newPassive.Object.Active = false;
+        gains.Size = gains.Size with { Y = newSkill == null && newBonus == null ? heightWithout : heightWithGift };
+        burst.Active = power.Object.Active = levelCap.Object.Active = gift.Object.Active = btnTryOut.Active = false;
         Begin("PopupEvolveResult_OnCloseClicked");
     }
+
+    /// <summary>A battle that costs nothing, with the ship as it is now.</summary>
+    public void OnButtonTryOutClicked() => ShipDemoController.Instance.PlayOwn(mountDetail);
 
     protected override string Fanfare => "";
 
@@ -65,11 +71,9 @@ public sealed class PopupEvolveResult : Celebration
         ShowStar();
         Grow(power, oldPower, (int)mountDetail.GetShipPower(), 0);
         Grow(levelCap, oldLevelCap, mountDetail.levelMax, 0);
-        if (newSkill == null)
-            return;
-        newPassive.ShowPassiveSkill(mountDetail, newSkill);
-        newPassive.Object.Active = true;
-        Spring(newPassive.Object);
+        gift.Show(newSkill, newBonus);
+        Spring(gift.Object);
+        btnTryOut.Active = newSkill != null;
     }
 
     private static void Grow(GrowthRow row, int before, int after, float seconds)

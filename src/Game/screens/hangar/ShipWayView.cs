@@ -1,54 +1,213 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>How a ship is won that the player lacks.</summary>
+/// <summary>How a ship is won that the player lacks: what it takes, how far that is, and what to do next.</summary>
 public sealed class ShipWayView : Component
 {
-    private Text unlockRequireText = null!;
-    private Text textAbout = null!;
-    private Slider progressSummon = null!;
-    private Text textSummon = null!;
-    private Button buttonSummon = null!;
-    private Button btnUnlockByDiamond = null!;
+    private const float countTime = 1;
 
-    /// <summary>To the map where the ship waits.</summary>
-    private Button btnShowOnMap = null!;
+    private SceneObject card = null!;
+    private Image icon = null!;
 
-    protected override void OnCreated()
+    /// <summary>On the stone of a story map.</summary>
+    private Text node = null!;
+    private Text title = null!;
+    private Slider bar = null!;
+    private Image fill = null!;
+    private Text count = null!;
+    private CDTimeView clock = null!;
+
+    /// <summary>Two ships that build this one.</summary>
+    private SceneObject build = null!;
+    private List<ShipHelperCard> helpers = [];
+
+    /// <summary>What can wait, and costs nothing.</summary>
+    private Button btnOther = null!;
+    private Button btnMain = null!;
+
+    private readonly Countdown refill = new();
+    private MountDetail? shown;
+    private UIMountDetail_Controller controller = null!;
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    /// <summary>What the ship costs beside its name: in its cell, and on its card.</summary>
+    public static (Picture Icon, string Words) ShortOf(MountDetail ship, ShipWay way) => way.Kind switch
     {
-        var controller = Object.GetInParents<UIMountDetail_Controller>();
-        buttonSummon.Click = () => controller?.OnClickButtonSummon();
-        btnUnlockByDiamond.Click = () => controller?.OnClickButtonUnlockByDiamond();
-    }
+        ShipWayKind.Story => (Load(way.IsReady ? "ui/marks/check" : "ui/marks/lock"), FBUtils.StageLabel(way.Need - 1)),
+        ShipWayKind.Vip => (Load("ui/icons/vip-point"), $"VIP {way.Need}"),
+        ShipWayKind.Build => (Load("ui/icons/build"), Share(way)),
+        ShipWayKind.Calls => (Load("ui/icons/bell"), Share(way)),
+        ShipWayKind.Event when way.Event is { } running => (DOListItem.Instance.GetItemInfo(running.Token).icon, Share(way)),
+        ShipWayKind.Event => (Load("ui/icons/events"), Share(way)),
+        _ => (StoneOf(ship), Share(way)),
+    };
 
     public void Show(MountDetail ship)
     {
-        var info = ship.myInfo;
-        var unlock = ship.GetUnlockShipData();
-        bool byStones = unlock is null or { IsLeague: true } && !info.supportUnlockByAds;
-        int needed = ship.numSoulStonesNeedToSummon;
-        textAbout.Content = info.description;
-        unlockRequireText.Content = unlock switch
+        var way = ShipWay.Of(ship);
+        bool isSame = ship == shown;
+        shown = ship;
+        build.Active = way.Kind == ShipWayKind.Build;
+        card.Active = !build.Active;
+        if (build.Active)
+            ShowHelpers(way);
+        else
+            ShowCard(ship, way, canCount: isSame);
+        refill.Stop();
+        btnMain.Interactable = true;
+        btnOther.Object.Active = false;
+        btnMain.Object.Active = true;
+        if (way.IsReady && way.Kind != ShipWayKind.Calls)
+            ShowTake(way);
+        else
+            ShowNextStep(ship, way);
+        btnMain.Role = btnMain.Interactable ? "primary" : "secondary";
+    }
+
+    protected override void OnCreated() => controller = Object.GetInParents<UIMountDetail_Controller>()!;
+
+    protected override void OnDisabled()
+    {
+        refill.Stop();
+        shown = null;
+    }
+
+    private static Picture Load(string path) => Assets.Load<Picture>(path)!;
+
+    private static Picture StoneOf(MountDetail ship) => Load($"ui/icons/soul-stone-{ship.element}");
+
+    private static string Share(ShipWay way) => string.Create(CultureInfo.InvariantCulture, $"{way.Have}/{way.Need}");
+
+    private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
+
+    private void ShowCard(MountDetail ship, ShipWay way, bool canCount)
+    {
+        bool isStory = way.Kind == ShipWayKind.Story;
+        icon.Picture = isStory ? Load("ui/marks/node-open") : ShortOf(ship, way).Icon;
+        node.Content = isStory ? FBUtils.StageLabel(way.Need - 1) : "";
+        title.Content = TitleOf(way);
+        clock.Object.Active = way.Event != null;
+        if (way.Event is { } running)
         {
-            { IsStoryMode: true } => FBUtils.GetUnlockAtStageText(unlock.storyStage),
-            { IsVip: true } => FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/FromVip"), unlock.vipLevel),
-            { IsCombineShip: true } => FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/Combine"), string.Join(", ", unlock.sources.Select(source =>
-                $"{DOListShip.Instance.GetMountInfo(source.mountType)?.mountName} <icon=ui/marks/star-full>{source.star}"))),
-            _ => Terms.Get(byStones ? "MountPetDetail/ByStones" : "MountPetDetail/NotYet"),
-        };
-        progressSummon.Object.Active = byStones;
-        progressSummon.SetSilently(Math.Clamp(ship.soulStone / MathF.Max(needed, 1), 0, 1));
-        textSummon.Content = $"{Markup.Icon($"soul-stone-{ship.element}")} {ship.soulStone}/{needed}";
-        bool canSummon = ship.CanSummonV2();
-        if (canSummon && !byStones)
-            unlockRequireText.Content = $"{Terms.Get("MountPetDetail/Ready")}<br>{Markup.Power(ship.GetShipPower(), ship.PowerBeyondCurrent)}";
-        buttonSummon.Object.Active = canSummon || byStones;
-        buttonSummon.Interactable = canSummon;
-        btnShowOnMap.Object.Active = !canSummon && unlock is { IsStoryMode: true };
-        if (btnShowOnMap.Object.Active)
-            btnShowOnMap.Click = () => UIStoryMode_Controller.ShowOnMap(unlock!.storyStage);
-        btnUnlockByDiamond.Object.Active = !canSummon && info.supportUnlockByStage && info.diamondUnlock > 0;
-        btnUnlockByDiamond.Caption = Markup.Priced(Terms.Get("UI/Get"), Markup.Price("diamond", info.diamondUnlock, DataManager.Instance.playerData.diamond));
+            clock.Load(running.timeToInActive, () => Show(ship));
+            clock.Play();
+        }
+        float share = Math.Clamp(way.Have / MathF.Max(way.Need, 1), 0, 1);
+        fill.Palette = way.IsReady ? "confirm" : "primary";
+        fill.Object.GetOrAdd<ShineSweep>().Enabled = way.IsReady;
+        Tween.KillAll(bar);
+        if (canCount && share > bar.Value)
+            Tween.Value(bar.Value, share, countTime, bar.SetSilently).Eased(Ease.InOutSine).InRealTime().LinkTo(bar);
+        else
+            bar.SetSilently(share);
+        int left = way.Need - way.Have;
+        count.Content = !isStory ? Share(way) : left <= 0 ? "" : left == 1 ? Terms.Get("MountPetDetail/OneStageToGo") : Say("MountPetDetail/StagesToGo", left);
+    }
+
+    private static string TitleOf(ShipWay way) => way.Kind switch
+    {
+        ShipWayKind.Story or ShipWayKind.Vip when way.IsReady => Terms.Get("MountPetDetail/Ready"),
+        ShipWayKind.Story => Say("MountPetDetail/JoinsAfterStage", FBUtils.StageLabel(way.Need - 1)),
+        ShipWayKind.Vip => Say("MountPetDetail/FromVip", way.Need),
+        ShipWayKind.Calls => Say("MountPetDetail/CallsWin", way.Need),
+        ShipWayKind.Event => way.Event?.Name ?? Terms.Get("MountPetDetail/ComesWithEvent"),
+        _ when way.Have >= way.Need => Terms.Get("MountPetDetail/StonesComplete"),
+        ShipWayKind.League => Terms.Get("MountPetDetail/LeagueBringsIt"),
+        _ => Terms.Get("MountPetDetail/ByStones"),
+    };
+
+    private void ShowHelpers(ShipWay way)
+    {
+        for (int i = 0; i < helpers.Count; i++)
+        {
+            helpers[i].Object.Active = i < way.Helpers.Count;
+            if (i < way.Helpers.Count)
+                helpers[i].Show(way.Helpers[i], other => controller.StartShow(other));
+        }
+    }
+
+    private void ShowTake(ShipWay way) => Offer(btnMain, Terms.Get(way.Kind switch
+    {
+        ShipWayKind.Build => "MountPetDetail/Build",
+        ShipWayKind.Story or ShipWayKind.Vip => "MountPetDetail/TakeShip",
+        _ => "MountPetDetail/Summon",
+    }), way.Take);
+
+    private void ShowNextStep(MountDetail ship, ShipWay way)
+    {
+        switch (way.Kind)
+        {
+            case ShipWayKind.Story:
+                int map = HomePanelController.NextMap;
+                Lead(ship.ForDiamonds.IsOpen ? btnOther : btnMain, Say("MountPetDetail/FlyTo", FBUtils.StageLabel(map)), () => UIPanelTrialShip.Play(map, () => BattleStart.Story(map)));
+                if (ship.ForDiamonds.IsOpen)
+                    Offer(btnMain, Terms.Get("MountPetDetail/GetItNow"), ship.ForDiamonds);
+                break;
+            case ShipWayKind.Vip:
+                LeadTo(ScreenID.Vip, "MountPetDetail/ToVip");
+                break;
+            case ShipWayKind.League:
+                LeadTo(ScreenID.LeaderboardLeague, "MountPetDetail/ToTheLeague");
+                break;
+            case ShipWayKind.Build when way.Helpers.FirstOrDefault(helper => !ShipWay.IsMet(helper)) is { } missing:
+                var helper = Save.mountData.GetMountDetail(missing.mountType);
+                Lead(btnMain, Say(helper.hasSummoned ? "MountPetDetail/EvolveShip" : "MountPetDetail/GetShip", helper.myInfo.mountName), () => controller.StartShow(helper));
+                break;
+            case ShipWayKind.Calls:
+                ShowCall(way.Take);
+                break;
+            case ShipWayKind.Event when way.Event is { } running && ScreenOf(running) is { } screen:
+                LeadTo(screen, "MountPetDetail/ToTheEvent");
+                break;
+            case ShipWayKind.Stones:
+                Lead(btnMain, Say("MountPetDetail/FindMore", way.Need - way.Have), () => ApplicationManager.PromptForSoulStones(ship, way.Need - way.Have));
+                break;
+            default:
+                btnMain.Object.Active = false;
+                break;
+        }
+    }
+
+    /// <summary>A few a day; then the button counts down to the next one.</summary>
+    private void ShowCall(Deal call)
+    {
+        string caption = Terms.Get("MountPetDetail/Call");
+        Offer(btnMain, caption, call);
+        btnMain.Interactable = call.IsOpen;
+        if (call.IsOpen)
+            btnMain.Caption = Markup.Priced(caption, Say("UI/LeftToday", call.Left!()));
+        else
+            refill.Start(this, call.Next!(), left => btnMain.Caption = Markup.Priced(caption, TimeLeft.Text("Modes/New", left)), () => Show(shown!));
+    }
+
+    private static ScreenID? ScreenOf(IEventData running) => running switch
+    {
+        MetaEvent_FireworksData => ScreenID.Fireworks,
+        MetaEvent_RoadGiftData => ScreenID.FortuneTree,
+        DungeonEvent_SubmarineVolcano_Data => ScreenID.SubmarineVolcano,
+        _ => null,
+    };
+
+    private void Offer(Button button, string caption, Deal deal) =>
+        Lead(button, deal.IsFree ? caption : Markup.Priced(caption, Markup.Price(deal)), () => controller.Win(deal));
+
+    /// <summary>Shown where the place can be visited.</summary>
+    private void LeadTo(ScreenID screen, string term)
+    {
+        bool isOpen = MainMenuScreenController.HasScreen(screen) && MainMenuScreenController.IsOpen(screen);
+        btnMain.Object.Active = isOpen;
+        if (isOpen)
+            Lead(btnMain, Terms.Get(term), () => Menu.GoToScreen(screen));
+    }
+
+    private static void Lead(Button button, string caption, Action click)
+    {
+        button.Object.Active = true;
+        (button.Caption, button.Click) = (caption, click);
     }
 }

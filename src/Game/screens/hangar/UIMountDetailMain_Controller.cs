@@ -146,20 +146,19 @@ public sealed class UIMountDetailMain_Controller : Component
 
     private void ShowState(MountDetail mountDetail)
     {
-        bool isOwn = mountDetail.hasSummoned, flies = mountDetail == Save.mountData.currentMountDetail;
+        bool isOwn = mountDetail.hasSummoned, flies = mountDetail == Save.mountData.currentMountDetail, isReady = !isOwn && mountDetail.CanSummonV2();
         question.Active = asked != "";
         squadPower.Active = !question.Active && flies;
         btnSelect.Object.Active = !question.Active && (isOwn ? !flies : !tellsHowToWin);
-        btnSelect.Caption = Terms.Get(isOwn ? "MountPetDetail/Select" : "MountPetDetail/HowToWin");
+        btnSelect.Caption = Terms.Get(isOwn ? "MountPetDetail/Select" : isReady ? "MountPetDetail/TakeShip" : "MountPetDetail/HowToWin");
         state.Active = !question.Active && !isOwn && tellsHowToWin;
         textQuestion.Content = asked;
         textSquadPower.Content = AbbrevationUtility.AbbreviateAmount((int)CalculateDps.GetDpsTeam(mountDetail));
         // Whoever is better comes first, before gold goes into another ship.
-        btnSelect.IsMain = mountDetail.ShouldFly;
+        btnSelect.IsMain = isReady || mountDetail.ShouldFly;
         btnSelect.Role = btnSelect.IsMain ? "primary" : "confirm";
         if (isOwn)
             return;
-        bool isReady = mountDetail.CanSummonV2();
         imageState.Picture = Assets.Load<Picture>(isReady ? "ui/marks/check" : "ui/marks/lock");
         textState.Content = Terms.Get(isReady ? "MountPetDetail/ReadyToJoin" : "MountPetDetail/NA");
         textState.Color = Color.Parse(isReady ? Markup.Gain : "#DCD4FA");

@@ -29,7 +29,7 @@ public sealed class UIMountDetailStatusStatsController : HangarPage
     /// <summary>A ship at its last level can only go on by a star.</summary>
     public void OnClickFeedDisabled() => controller.OnClickButtonFeedDisable();
 
-    public void OnClickEvolve() => controller.OnEvolve();
+    public void OnClickEvolve() => controller.OnClickButtonCheckEvolve();
 
     protected override void OnCreated() => feed.Repeat = Feed;
 

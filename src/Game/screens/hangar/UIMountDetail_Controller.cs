@@ -28,6 +28,7 @@ public sealed class UIMountDetail_Controller : Component
 
     public void StartRefresh()
     {
+        mountDetail.isNew = false;
         main.StartRefresh(mountDetail, screen.Page, comesFrom);
         petListController.RefreshSides();
         screen.RefreshPage(mountDetail);
@@ -41,17 +42,24 @@ public sealed class UIMountDetail_Controller : Component
 
     public void OnClickButtonSkills() => PopupManager.Instance.Open<UIPanelShipInfo_Controller>("popups/ship-skills", popup => popup.Init(mountDetail));
 
+    public void OnClickStars() => PopupManager.Instance.Open<PopupShipStarInfo>("popups/star-info", popup => popup.Init(mountDetail));
+
+    public void OnClickSquadPower() => PopupManager.Instance.Open<ContentDetailTeamPower>("popups/team-power", popup => popup.Init(mountDetail));
+
     /// <summary>A battle with the ship at its best.</summary>
     public void OnClickButtonDemo() => PopupManager.Instance.CreatePopupDialog(
         mountDetail.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false,
         onSubmit: () => ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, mountDetail.mountType));
 
-    /// <summary>Flies the ship, or leads to what wins it.</summary>
+    /// <summary>Flies the ship, takes it, or leads to what wins it.</summary>
     public void OnClickButtonSelect()
     {
         if (!mountDetail.hasSummoned)
         {
-            screen.ShowTab(UIUpgradeScreen.Tab.Ship);
+            if (mountDetail.CanSummonV2())
+                OnClickButtonSummon();
+            else
+                screen.ShowTab(UIUpgradeScreen.Tab.Ship);
             return;
         }
         Save.mountData.SetCurrentMount(mountDetail, () =>
@@ -96,8 +104,12 @@ public sealed class UIMountDetail_Controller : Component
         if (mountDetail.IsMaxLevelEvolution)
             Say("MountPetDetail/PombrelReachedMaxEvolution");
         else if (mountDetail.IsMaxLevel)
-            PopupManager.Instance.CreatePopupDialog(Terms.Get("UI/Warning"), Terms.Get("UI/LevelCapPopUp"), Terms.Get("UI/Yes"), Terms.Get("UI/No"), onSubmit: OnEvolve);
+            PopupManager.Instance.CreatePopupDialog(Terms.Get("UI/Warning"), Terms.Get("UI/LevelCapPopUp"), Terms.Get("UI/Yes"), Terms.Get("UI/No"), onSubmit: OnClickButtonCheckEvolve);
     }
+
+    /// <summary>What the next star brings and takes.</summary>
+    public void OnClickButtonCheckEvolve() =>
+        PopupManager.Instance.Open<UIMountDetailUpgradeEvolution_Controller>("popups/evolve", popup => popup.Init(mountDetail, OnEvolve));
 
     /// <summary>Parts that fit every ship are only taken after a question.</summary>
     public void OnEvolve()
@@ -113,25 +125,26 @@ public sealed class UIMountDetail_Controller : Component
             Evolve();
     }
 
-    public void OnClickButtonSummon()
+    /// <summary>The ship, or a step on the way to it.</summary>
+    public void Win(Deal deal)
     {
-        if (!mountDetail.CanSummonV2())
+        var ship = mountDetail;
+        Purchase.Start(deal, given =>
         {
-            Say("MountPetDetail/Can't summon Pombrel");
-            return;
-        }
-        // Who meets a condition pays nothing.
-        if (mountDetail.GetUnlockShipData() is { IsLeague: false })
-            mountDetail.QuickSummon(AfterSummon);
-        else
-            mountDetail.Summon(AfterSummon);
+            if (given != null && ship.hasSummoned)
+                Welcome(ship);
+            else
+                StartRefresh();
+        }, shows: false);
     }
 
-    public void OnClickButtonUnlockByDiamond() => Purchase.Start(mountDetail.ForDiamonds, given =>
+    public void OnClickButtonSummon()
     {
-        if (given != null)
-            Welcome();
-    }, shows: false);
+        if (ShipWay.Of(mountDetail) is { IsReady: true } way)
+            Win(way.Take);
+        else
+            Say("MountPetDetail/Can't summon Pombrel");
+    }
 
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
 
@@ -165,22 +178,21 @@ public sealed class UIMountDetail_Controller : Component
         }
         ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
         StartRefresh();
+        // What told of the star before has nothing more to say.
+        PopupManager.Instance.CloseAll();
         PopupManager.Instance.Open<PopupEvolveResult>("popups/evolved", popup => popup.Init(mountDetail, powerBefore, levelCapBefore));
     }
 
-    private void AfterSummon(SummonMountResult result)
+    private void Welcome(MountDetail ship)
     {
-        if (result.status == SummonMountResult.Status.Successfull)
-            Welcome();
-    }
-
-    private void Welcome()
-    {
-        ApplicationManager.LogEvent("pombrel_summon", ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
+        ApplicationManager.LogEvent("pombrel_summon", ("ship_id", ship.mountType), ("player_lv", Save.playerData.level));
         StartRefresh();
         // Its levels may bring a rank, which waits until the ship has been seen.
-        PopupManager.Instance.CreatePopupShipRewardEvent(mountDetail, () => navyRank.CheckUpdateNavyRank(mountDetail.level, main.Ship));
+        PopupManager.Instance.CreatePopupShipRewardEvent(ship, () =>
+        {
+            StartRefresh();
+            navyRank.CheckUpdateNavyRank(ship.level, main.Ship);
+        });
     }
 
     /// <summary>Among the player's own ships, those with the most stars first.</summary>

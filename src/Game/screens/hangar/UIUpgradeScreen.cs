@@ -76,6 +76,7 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>The page in view.</summary>
     public void RefreshPage(MountDetail ship)
     {
+        tabs.Tabs[(int)Tab.Ship].Caption = Terms.Get(ship.hasSummoned ? "MountPetDetail/TabShip" : "MountPetDetail/GetIt");
         if (Page is { Object.ActiveInScene: true } page)
             page.StartRefresh(ship);
     }

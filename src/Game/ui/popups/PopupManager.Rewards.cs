@@ -34,7 +34,7 @@ public partial class PopupManager
     public Routine CreatePopupRewardsEvent(List<WSRewardData> data, string overrideDescription = null, Action onClose = null) => ShowMany(data, overrideDescription, onClose);
 
     public Routine CreatePopupShipRewardEvent(MountDetail data, Action onClose = null) =>
-        ShowOne(cell => cell.LoadShipData(data.mountType, data.levelEvolution.ToString(CultureInfo.InvariantCulture)), onClose);
+        WaitFor(Open<PopupNewShip>("popups/new-ship", popup => popup.Init(data)), onClose);
 
     /// <summary>Lets eggs or chests open before the player's eyes. What is in them has been given and saved before.</summary>
     public Routine ShowOpening(Opening opening, Action onClose = null) => opening.Goods.Count > 0

@@ -192,7 +192,7 @@ public sealed class StarInfoRow : Component
 
     public void Load(int star)
     {
-        starText.Content = string.Create(CultureInfo.InvariantCulture, $"{star} {Terms.Get("MountPetDetail/Star")}");
+        starText.Content = string.Create(CultureInfo.InvariantCulture, $"{star} {Terms.Get(star == 1 ? "MountPetDetail/OneStar" : "MountPetDetail/Star")}");
         starList.StartShow(star);
     }
 }

@@ -1,0 +1,32 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A ship that helps to build another one, with the stars that it has of those it needs. A click leads to it.</summary>
+public sealed class ShipHelperCard : Component
+{
+    private Image plate = null!;
+    private Image ship = null!;
+    private Text txtName = null!;
+    private UIStarListV3 stars = null!;
+    private Text txtMissing = null!;
+    private SceneObject done = null!;
+
+    public void Show(BonusCollectionMountData helper, Action<MountDetail> click)
+    {
+        var record = DataManager.Instance.mountData.GetMountDetail(helper.mountType);
+        plate.Picture = Assets.Load<Picture>($"ui/cells/ship-{record.myInfo.basicRarity}");
+        plate.Palette = record.element.ToString();
+        ship.Picture = record.GetCurrentModelInfo().icon;
+        ship.Grey = record.hasSummoned ? 0 : 1;
+        txtName.Content = record.myInfo.mountName;
+        stars.StartShow(record.levelEvolution);
+        done.Active = ShipWay.IsMet(helper);
+        int missing = helper.star - record.levelEvolution;
+        txtMissing.Content = done.Active ? ""
+            : !record.hasSummoned ? Terms.Get("MountPetDetail/NA")
+            : missing == 1 ? Terms.Get("MountPetDetail/OneMoreStar")
+            : FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/MoreStars"), missing);
+        Get<Button>()!.Click = () => click(record);
+    }
+}

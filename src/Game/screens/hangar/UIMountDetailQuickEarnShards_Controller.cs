@@ -1,0 +1,77 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A few soul stones of a ship for nothing, a few times a day: for its next star, or for one of its skills.</summary>
+public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
+{
+    private Text txtName = null!;
+    private FormationPrefabHolder formationLoader = null!;
+    private Image rays = null!;
+    private Image glow = null!;
+    private UIStarListV3 starsController = null!;
+
+    private RewardCellController_v2 shipShard = null!;
+    private Text txtShardPerAds = null!;
+    private Text txtFor = null!;
+    private UIEstimateShipPartController bar = null!;
+    private Text txtCount = null!;
+    private Text txtNote = null!;
+    private Button btnUnlockShardByAds = null!;
+
+    private readonly Countdown refill = new();
+    private MountDetail mountDetail = null!;
+    private PassiveSkillDetail? skill;
+    private Action? changed;
+
+    /// <param name="skill">What the stones are for; null for the next star.</param>
+    /// <param name="onChanged">Each time that some have come.</param>
+    public void Init(MountDetail ship, PassiveSkillDetail? skill = null, Action? onChanged = null)
+    {
+        (mountDetail, this.skill, changed) = (ship, skill, onChanged);
+        txtName.Content = ship.myInfo.mountName;
+        formationLoader.Show(ship.GetCurrentModelInfo());
+        rays.Palette = glow.Palette = ship.element.ToString();
+        starsController.StartShow(ship.levelEvolution);
+        Refresh();
+        TakeBackKey("UIMountDetailQuickEarnShards_Controller_Close", Close);
+        Show();
+    }
+
+    public void OnButtonWatchAdsUnlockShard() =>
+        RewardAdHelper.ShowRv(() => Purchase.Start(mountDetail.FreeStones, _ =>
+        {
+            changed?.Invoke();
+            Refresh();
+        }, shows: false), "earn_ship_shard");
+
+    protected override void OnDisabled() => refill.Stop();
+
+    private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
+
+    private void Refresh()
+    {
+        var deal = mountDetail.FreeStones;
+        int gift = mountDetail.myInfo.ShardPerAds;
+        var (held, need) = skill == null
+            ? (mountDetail.SoulStoneCanUseToEvolve(), mountDetail.numSoulStoneNeedToEvolve)
+            : (mountDetail.soulStone, MountData.SoulStoneNeedToUpgradePassiveSkill(skill.level));
+        string name = mountDetail.myInfo.mountName;
+        shipShard.LoadStackableItemData(mountDetail.mySoulStoneInfo, gift);
+        txtShardPerAds.Content = Say("MountPetDetail/SoulStonesCount", gift);
+        txtFor.Content = skill == null ? Say("MountPetDetail/ForStar", name, mountDetail.levelEvolution + 1) : Say("MountPetDetail/ForSkillsOf", name);
+        bar.FillInProgressBar(held, deal.IsOpen ? gift : 0, need);
+        txtCount.Content = Markup.Coloured(string.Create(CultureInfo.InvariantCulture, $"{held}/{need}"), held >= need ? Markup.Gain : Markup.Lack);
+        txtNote.Content = held >= need ? Terms.Get("MountPetDetail/StonesComplete") : skill == null ? "" : Say("MountPetDetail/SkillNeedsMore", skill.myInfo.myName, need - held);
+        refill.Stop();
+        // Enough is enough.
+        btnUnlockShardByAds.Object.Active = held < need;
+        btnUnlockShardByAds.Interactable = deal.IsOpen;
+        string caption = Terms.Get("UI/Free");
+        if (deal.IsOpen)
+            btnUnlockShardByAds.Caption = Markup.Priced(caption, Say("UI/LeftToday", deal.Left!()));
+        else
+            refill.Start(this, deal.Next!(), left => btnUnlockShardByAds.Caption = Markup.Priced(caption, TimeLeft.Text("Modes/New", left)), Refresh);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A ship was won: what it is called, what it can do, and what its levels bring to the navy's rank. It can fly at once.</summary>
+public sealed class PopupNewShip : Celebration
+{
+    private FormationPrefabHolder hull = null!;
+    private Image glow = null!;
+    private Image rays = null!;
+    private PanelNameTagController nameTag = null!;
+    private Image skillIcon = null!;
+    private Text skillName = null!;
+    private Text skillWords = null!;
+    private Text txtPoints = null!;
+    private Button btnLater = null!;
+    private Button btnFly = null!;
+
+    /// <summary>What comes to light after the ship.</summary>
+    private SceneObject about = null!;
+
+    private MountDetail ship = null!;
+
+    protected override string Fanfare => "";
+
+    private static MountData Ships => DataManager.Instance.mountData;
+
+    public void Init(MountDetail won)
+    {
+        ship = won;
+        hull.Show(won.GetCurrentModelInfo());
+        glow.Palette = rays.Palette = won.element.ToString();
+        nameTag.SetData(won);
+        var skill = won.activeSkills[0].myInfo;
+        (skillIcon.Picture, skillName.Content, skillWords.Content) = (skill.spriteAvatar, skill.myName, skill.description);
+        txtPoints.Content = $"<icon={NavyRankInfo.Instance.list[NavyRankData.GetCurrentRankIndex()].rankIcon.Path}> +{won.level}";
+        about.Active = false;
+        btnFly.Object.Active = Ships.currentMountDetail != won;
+        Begin("PopupNewShip_Close");
+    }
+
+    public void OnButtonFlyClicked()
+    {
+        if (!isClosing)
+            Ships.SetCurrentMount(ship, () => AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount));
+        Close();
+    }
+
+    protected override IEnumerator Move()
+    {
+        yield return Moment.Play("ship-won", hull.Object, Settle);
+    }
+
+    protected override void Settle()
+    {
+        if (!about.Active)
+            Spring(about);
+        about.Active = true;
+    }
+}

@@ -1,0 +1,180 @@
+using Cindertide.Engine;
+using static Cindertide.Game.IMountInfo.MountType;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class HangarTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public HangarTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        Save.playerData.Gold = 100_000;
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    private UIMountDetail_Controller Hangar => world.Root.GetInChildren<UIMountDetail_Controller>()!;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>A ship, what the player has done for it, and the gold, diamonds and soul stones that it then takes.</summary>
+    [Theory]
+    [InlineData(Pombrel_01, "the map", 0, 0, 0)]
+    [InlineData(Pombrel_01, "", 0, 150, 0)]
+    [InlineData(Pombrel_07, "the VIP level", 0, 0, 0)]
+    [InlineData(Pombrel_14, "its helpers", 40_000, 0, 0)]
+    [InlineData(Pombrel_04, "all calls but one", 0, 0, 0)]
+    [InlineData(Pombrel_06, "its stones", 0, 0, 180)]
+    [InlineData(Pombrel_16, "its stones", 0, 0, 330)]
+    public void EachWayLeadsToTheShipOnItsStage(IMountInfo.MountType type, string done, int gold, int diamonds, int stones)
+    {
+        var ship = Save.mountData.GetMountDetail(type);
+        Save.playerData.Diamond = 1000;
+        if (done != "")
+        {
+            Assert.False(ShipWay.Of(ship).IsReady);
+            Do(done, ship);
+        }
+        var (goldBefore, diamondsBefore, stonesBefore) = (Save.playerData.gold, Save.playerData.diamond, ship.soulStone);
+        Menu.GoToMountDetail(ship);
+        hand.Wait(0.6f);
+        hand.Click(Find("Way/Buttons/Main"));
+        Assert.Equal((true, gold, diamonds, stones), (ship.hasSummoned, goldBefore - Save.playerData.gold, diamondsBefore - Save.playerData.diamond, stonesBefore - ship.soulStone));
+        hand.Wait(5);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<PopupNewShip>());
+        hand.Click(Find("Buttons/Fly"));
+        hand.Wait(0.6f);
+        Assert.Equal((ship, ship), (Save.mountData.currentMountDetail, Hangar.mountDetail));
+        Assert.False(ShipWay.Of(ship).Take.IsOpen);
+    }
+
+    /// <summary>What is missing is told, and nothing is taken.</summary>
+    [Theory]
+    [InlineData(100_000, 100, 1)]
+    [InlineData(0, 100, 0)]
+    [InlineData(100_000, 0, 0)]
+    public void ALevelTakesExactlyItsPrice(int gold, int crystals, int levels)
+    {
+        var ship = Save.mountData.currentMountDetail;
+        (ship.levelEvolution, ship.level) = (10, 100);
+        Save.playerData.Gold = gold;
+        Save.inventoryData.AddStackableItem(ItemInfo.ItemID.Shard_Fire, crystals);
+        var price = ship.NextLevel.Price;
+        Assert.Equal(2, price.Count);
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(0.5f);
+        hand.Click(Find("Level side/Feed"));
+        hand.Wait(0.3f);
+        Assert.Equal((100 + levels, gold - levels * price[0].item.quantity, crystals - levels * price[1].item.quantity),
+            (ship.level, Save.playerData.gold, Save.playerData.GetStackableItemNum(ItemInfo.ItemID.Shard_Fire)));
+        Assert.Equal(levels == 0, PopupManager.Instance.HasActivePopup);
+    }
+
+    /// <summary>After 0.7 s, then every 0.4 s; letting go adds nothing.</summary>
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(0.8f, 1)]
+    [InlineData(2, 4)]
+    public void AHeldButtonGoesOn(float seconds, int levels)
+    {
+        var ship = Save.mountData.currentMountDetail;
+        ship.levelEvolution = 3;
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(0.5f);
+        var pointer = new Pointer { Position = Find("Level side/Feed").Frame!.WorldMiddle, IsNew = true };
+        world.Get<Input>().Pointers.Add(pointer);
+        hand.Wait(seconds);
+        pointer.IsReleased = true;
+        hand.Wait(0.1f);
+        Assert.Equal(1 + levels, ship.level);
+    }
+
+    [Fact]
+    public void FiftyVisitsLeaveNothingBehind()
+    {
+        var ships = Save.mountData.listMountDetail;
+        ships.ForEach(ship => ship.hasSummoned = true);
+        Visit(ships.Count);
+        int objects = Count(world.Root), squads = Pools.Of("ShownSquads").CountSpawned;
+        Visit(50);
+        Assert.Equal((objects, squads), (Count(world.Root), Pools.Of("ShownSquads").CountSpawned));
+        Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
+
+        void Visit(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                Menu.GoToMountDetail(ships[i % ships.Count]);
+                hand.Wait(0.1f);
+                Hangar.OnChangeNextMount();
+                Hangar.Object.Get<UIUpgradeScreen>()!.ShowTab((UIUpgradeScreen.Tab)(i % 4));
+                hand.Wait(i % 3 * 0.1f);
+                Menu.GoHome();
+                hand.Wait(0.1f);
+            }
+            Menu.GoToScreen(ScreenID.PombrelDetail);
+            hand.Wait(1);
+            Menu.GoHome();
+            hand.Wait(1);
+        }
+    }
+
+    /// <summary>What a squad on a screen is made of can neither be hit nor fire.</summary>
+    [Fact]
+    public void ShownModelsHaveNothingOfABattle()
+    {
+        Type[] allowed = [typeof(Figure), typeof(ShipLook), typeof(Sprite), typeof(Animator)];
+        var models = DOListShip.Instance.ListShipData.SelectMany(ship => ship.models).Concat(DOListPet.Instance.ListPetData.SelectMany(drone => drone.models));
+        foreach (var look in models.Select(model => model.lookPath).Distinct())
+        {
+            List<Component> parts = [];
+            Assets.Load<Template>(look)!.Prototype.GetAllInChildren(parts, includeInactive: true);
+            Assert.All(parts, part => Assert.Contains(part.GetType(), allowed));
+        }
+    }
+
+    private static int Count(SceneObject place) => 1 + place.Children.Sum(Count);
+
+    private static void Do(string what, MountDetail ship)
+    {
+        switch (what)
+        {
+            case "the map":
+                Save.storyModeData.currentMap = ship.GetUnlockShipData().storyStage;
+                break;
+            case "the VIP level":
+                Save.playerData.vipData.vipLevel = ship.GetUnlockShipData().vipLevel;
+                break;
+            case "its helpers":
+                foreach (var helper in ship.GetUnlockShipData().sources)
+                {
+                    var other = Save.mountData.GetMountDetail(helper.mountType);
+                    (other.hasSummoned, other.levelEvolution) = (true, helper.star);
+                }
+                break;
+            case "all calls but one":
+                ship.mountUnlockByAdsProgress.wacthAdsHistory = [new() { dateKey = "01012020", listWatchedAds = [.. Enumerable.Repeat(default(DateTime), ship.myInfo.AdsRequirement - 1)] }];
+                break;
+            default:
+                ship.soulStone = ship.numSoulStonesNeedToSummon + 7;
+                break;
+        }
+    }
+
+    private SceneObject Find(string path)
+    {
+        string[] parts = path.Split('/', 2);
+        return world.Root.FindDeep(parts[0], includeInactive: false)!.Find(parts[1])!;
+    }
+}
