@@ -109,6 +109,7 @@ public partial class MountData
         if (GetMountDetail(firstShip) is not { } ship)
             return;
         ship.ForcedSummon();
+        ship.isNew = false;
         currentMountDetail = ship;
         originalMountType = ship.mountType;
     }

@@ -94,8 +94,39 @@ public partial class MountDetail : IDeals
 
     private ItemInfo.ItemID SoulStone => ItemInfo.ItemIdFromMountType(mountType);
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.mountData.listMountDetail.Where(ship => ship.myInfo != null)
-        .SelectMany(ship => new[] { ship.ForDiamonds, ship.ForItsCondition, ship.FromOthers, ship.NextCall, ship.FreeStones, ship.FromStones, ship.NextLevel, ship.NextStar }.Concat(ship.SkillDeals));
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.mountData.listMountDetail.Where(ship => ship.myInfo != null).SelectMany(ship => ship.AllDeals());
+
+    /// <summary>Without the ways that it never goes.</summary>
+    private IEnumerable<Deal> AllDeals()
+    {
+        if (myInfo.supportUnlockByStage)
+            yield return ForDiamonds;
+        if (GetUnlockShipData() is { } condition)
+            yield return condition.IsCombineShip ? FromOthers : ForItsCondition;
+        if (myInfo.supportUnlockByAds)
+            yield return NextCall;
+        if (myInfo.supportUnlockShards)
+            yield return FreeStones;
+        yield return FromStones;
+        yield return NextLevel;
+        yield return NextStar;
+        foreach (var skill in SkillDeals)
+            yield return skill;
+    }
+
+    /// <summary>One ship waits for its helpers, one for calls, and one has soul stones to give away.</summary>
+    static void IDeals.Prepare()
+    {
+        var ships = DataManager.Instance.mountData;
+        foreach (var helper in GameInformation.instance.unlockShipDataSO.datas.First(record => record.IsCombineShip).sources)
+        {
+            var ship = ships.GetMountDetail(helper.mountType);
+            (ship.hasSummoned, ship.levelEvolution) = (true, Math.Max(ship.levelEvolution, helper.star));
+        }
+        bool isOwn = false;
+        foreach (var ship in ships.listMountDetail.Where(ship => ship.myInfo is { supportUnlockByAds: true }))
+            ship.hasSummoned = isOwn = !isOwn;
+    }
 
     /// <summary>The next level of a skill: the special one first.</summary>
     private IEnumerable<Deal> SkillDeals

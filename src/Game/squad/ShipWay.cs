@@ -55,9 +55,14 @@ public sealed record ShipWay(ShipWayKind Kind, int Have, int Need, Deal Take)
         }
         if (info.supportUnlockByAds)
             return new(ShipWayKind.Calls, DataHelper.GetTotalAdsWatched(ship), info.AdsRequirement, ship.NextCall);
-        if (info.supportTokenEvent && ship.soulStone < ship.numSoulStonesNeedToSummon && Save.EventWith(ship.mountType) is { } running)
-            return new(ShipWayKind.Event, Save.playerData.GetStackableItemNum(running.Token), info.tokenRequired, ship.FromStones) { Event = running };
-        return new(info.supportTokenEvent ? ShipWayKind.Event : ShipWayKind.Stones, ship.soulStone, ship.numSoulStonesNeedToSummon, ship.FromStones);
+        var (stones, need) = (ship.soulStone, ship.numSoulStonesNeedToSummon);
+        if (info.supportTokenEvent && stones < need && Save.EventWith(ship.mountType) is { } running)
+        {
+            if (running.ShipPrice > 0)
+                (stones, need) = (Save.playerData.GetStackableItemNum(running.Token), running.ShipPrice);
+            return new(ShipWayKind.Event, stones, need, ship.FromStones) { Event = running };
+        }
+        return new(info.supportTokenEvent ? ShipWayKind.Event : ShipWayKind.Stones, stones, need, ship.FromStones);
     }
 
     /// <summary>Whether a helper has its stars.</summary>

@@ -42,8 +42,8 @@ public sealed class ShipWayView : Component
         ShipWayKind.Vip => (Load("ui/icons/vip-point"), $"VIP {way.Need}"),
         ShipWayKind.Build => (Load("ui/icons/build"), Share(way)),
         ShipWayKind.Calls => (Load("ui/icons/bell"), Share(way)),
-        ShipWayKind.Event when way.Event is { } running => (DOListItem.Instance.GetItemInfo(running.Token).icon, Share(way)),
-        ShipWayKind.Event => (Load("ui/icons/events"), Share(way)),
+        ShipWayKind.Event when way.Event is { ShipPrice: > 0 } running => (DOListItem.Instance.GetItemInfo(running.Token).icon, Share(way)),
+        ShipWayKind.Event when way.Event == null && !way.IsReady => (Load("ui/icons/events"), Share(way)),
         _ => (StoneOf(ship), Share(way)),
     };
 
@@ -59,7 +59,7 @@ public sealed class ShipWayView : Component
         else
             ShowCard(ship, way, canCount: isSame);
         refill.Stop();
-        btnMain.Interactable = true;
+        btnMain.Interactable = btnOther.Interactable = true;
         btnOther.Object.Active = false;
         btnMain.Object.Active = true;
         if (way.IsReady && way.Kind != ShipWayKind.Calls)
@@ -115,10 +115,9 @@ public sealed class ShipWayView : Component
         ShipWayKind.Story => Say("MountPetDetail/JoinsAfterStage", FBUtils.StageLabel(way.Need - 1)),
         ShipWayKind.Vip => Say("MountPetDetail/FromVip", way.Need),
         ShipWayKind.Calls => Say("MountPetDetail/CallsWin", way.Need),
-        ShipWayKind.Event => way.Event?.Name ?? Terms.Get("MountPetDetail/ComesWithEvent"),
-        _ when way.Have >= way.Need => Terms.Get("MountPetDetail/StonesComplete"),
-        ShipWayKind.League => Terms.Get("MountPetDetail/LeagueBringsIt"),
-        _ => Terms.Get("MountPetDetail/ByStones"),
+        ShipWayKind.Event when !way.IsReady => way.Event?.Name ?? Terms.Get("MountPetDetail/ComesWithEvent"),
+        ShipWayKind.League when !way.IsReady => Terms.Get("MountPetDetail/LeagueBringsIt"),
+        _ => Terms.Get(way.Have >= way.Need ? "MountPetDetail/StonesComplete" : "MountPetDetail/ByStones"),
     };
 
     private void ShowHelpers(ShipWay way)
@@ -156,6 +155,8 @@ public sealed class ShipWayView : Component
                 break;
             case ShipWayKind.Build when way.Helpers.FirstOrDefault(helper => !ShipWay.IsMet(helper)) is { } missing:
                 var helper = Save.mountData.GetMountDetail(missing.mountType);
+                Offer(btnOther, Terms.Get("MountPetDetail/Build"), way.Take);
+                btnOther.Interactable = false;
                 Lead(btnMain, Say(helper.hasSummoned ? "MountPetDetail/EvolveShip" : "MountPetDetail/GetShip", helper.myInfo.mountName), () => controller.StartShow(helper));
                 break;
             case ShipWayKind.Calls:
