@@ -223,5 +223,10 @@ public sealed class SamplePlayer : Component
             if (ships[i].hasSummoned && ships[i] != save.mountData.currentMountDetail)
                 (ships[i].levelEvolution, ships[i].level) = (Math.Max(ships[i].levelEvolution, 1 + i % 7), 1 + 9 * i % 50);
         }
+        // One cannot grow any more, one only by its next star.
+        var others = ships.FindAll(ship => ship.hasSummoned && ship != save.mountData.currentMountDetail);
+        others[0].levelEvolution = ShipCatalogue.MaxStars;
+        foreach (var ship in others.Take(2))
+            ship.level = ship.levelMax;
     }
 }
