@@ -176,7 +176,8 @@ public sealed class UIMountDetail_Controller : Component
             SayStonesLack();
             return;
         }
-        ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType), ("player_lv", Save.playerData.level));
+        ApplicationManager.LogEvent("pombrel_evolve", ("star", mountDetail.levelEvolution), ("ship_id", mountDetail.mountType),
+            ("player_lv", Save.playerData.level), ("day_active", Save.playerData.DayActiveCount), ("session_count", Save.playerData.sessionCount));
         StartRefresh();
         // What told of the star before has nothing more to say.
         PopupManager.Instance.CloseAll();
@@ -185,7 +186,8 @@ public sealed class UIMountDetail_Controller : Component
 
     private void Welcome(MountDetail ship)
     {
-        ApplicationManager.LogEvent("pombrel_summon", ("ship_id", ship.mountType), ("player_lv", Save.playerData.level));
+        ApplicationManager.LogEvent("pombrel_summon", ("summon_type", 0), ("ship_id", ship.mountType),
+            ("player_lv", Save.playerData.level), ("day_active", Save.playerData.DayActiveCount), ("session_count", Save.playerData.sessionCount));
         StartRefresh();
         // Its levels may bring a rank, which waits until the ship has been seen.
         PopupManager.Instance.CreatePopupShipRewardEvent(ship, () =>
