@@ -68,9 +68,9 @@ public partial class EventInGame_04_Data : IEventData, IDeals
 
     static void IDeals.Prepare()
     {
-        // It always runs.
-        var letters = DataManager.Instance.eventInGame_04_Data;
-        letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent);
+        // It always runs, for whom there are events.
+        if (DataManager.Instance.eventInGame_04_Data is { } letters)
+            letters.SetWordItemCollected(letters.wordEvent + letters.wordEvent);
     }
 
     public override void InitDataFromJsonString()
