@@ -38,9 +38,10 @@ public sealed class BoosterTests : IDisposable
             battle.boosterManager.ApplyBooster(EBoosterType.ALCHEMY, "");
         else if (end == "pause")
         {
+            float left = battle.boosterManager.activeBooster.timeRemaining;
             battle.OpenPauseScreen();
             world.Frames(400);
-            Assert.Equal(0, Time.Scale);
+            Assert.Equal((0f, left), (Time.Scale, battle.boosterManager.activeBooster.timeRemaining));
             battle.ClosePauseScreen();
         }
         // The blinking after the return lasts some seconds, and so does that after a hit.
@@ -87,6 +88,10 @@ public sealed class BoosterTests : IDisposable
         float left = battle.boosterManager.activeBooster.timeRemaining;
         battle.boosterManager.ApplyBooster(EBoosterType.SHIELD, "");
         Assert.Equal(left, battle.boosterManager.activeBooster.timeRemaining);
+        battle.OpenPauseScreen();
+        world.Frames(60 * 20);
+        battle.ClosePauseScreen();
+        Assert.Equal(left, battle.boosterManager.activeBooster?.timeRemaining);
 
         float hp = battle.Mount.hp;
         battle.Mount.SetUpHitByEnemy();

@@ -13,7 +13,7 @@ public abstract class Booster : Component
 
     public IMountController MainMount { get; private set; }
 
-    /// <summary>Seconds of real time.</summary>
+    /// <summary>Seconds of game time: a pause holds it.</summary>
     public float timeRemaining { get; protected set; }
 
     public virtual void Apply(IMountController ship, BoosterConfig config)

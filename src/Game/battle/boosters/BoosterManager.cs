@@ -35,7 +35,7 @@ public sealed class BoosterManager : Component
         if (!activeBooster.Alive() || !activeBooster.MainMount.Alive() || activeBooster.MainMount != Battle.Mount)
             Remove();
         else
-            activeBooster.UpdateBooster(Time.RealDelta);
+            activeBooster.UpdateBooster(Time.Delta);
     }
 
     protected override void OnDestroyed() => activeBooster = null;

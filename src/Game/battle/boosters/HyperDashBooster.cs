@@ -49,7 +49,7 @@ public sealed class HyperDashBooster : Booster
         if (isUnderWay)
             Hold();
         if (isRushing)
-            timeRemaining = MathF.Max(timeRemaining - deltaTime, 0);
+            timeRemaining = MathF.Max(timeRemaining - deltaTime / Speed, 0);
     }
 
     public override void CleanUp()
@@ -76,7 +76,7 @@ public sealed class HyperDashBooster : Booster
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.mountMoveOverScreen);
         SetSpeed(Speed);
         isRushing = true;
-        yield return Wait.RealSeconds(Config.duration);
+        yield return Wait.Until(() => timeRemaining <= 0);
         MainMount.SetUpExplodeWhenRevive(0, isDeadly: !IsBossThere);
         yield return null;
         CleanUp();
