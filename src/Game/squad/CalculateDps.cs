@@ -137,6 +137,8 @@ public static partial class CalculateDps
             actives = new(SourceDps.Active_Skill);
         foreach (var skill in mountDetail.passiveSkills)
             UtilitiesForHost.InstallPassiveSkillToHost(passives.parameterBonus, passives.petParameterBonus, skill);
+        foreach (var effect in mountDetail.bonusEffects)
+            UtilitiesForHost.InstallBonusEffectToHost(passives.parameterBonus, passives.petParameterBonus, effect);
         foreach (var item in mountDetail.WornEquipment)
             UtilitiesForHost.InstallEquipmentToHost(mountDetail, equipment.parameterBonus, equipment.petParameterBonus, item);
         foreach (var set in mountDetail.SetBonusData ?? [])

@@ -75,8 +75,7 @@ public class ShipPowerCalculator
     {
         foreach (var stat in _mountDetail.GetListStatFromEquipment())
             GetEquipmentStat(stat);
-        // The effects of every ship help all ships.
-        foreach (var effect in DataManager.Instance.mountData.listMountDetail.Where(ship => ship.hasSummoned).SelectMany(ship => ship.bonusEffects))
+        foreach (var effect in _mountDetail.bonusEffects)
             AddBonusEffect(effect);
         foreach (var skill in _mountDetail.passiveSkills.Where(skill => skill.unLocked))
             AddPassiveSkill(skill.myType, skill.level);

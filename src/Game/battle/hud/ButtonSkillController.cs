@@ -42,6 +42,9 @@ public class ButtonSkillController : BattleButton
 
     private const float BeatsPerSecond = 1.1f, BeatScale = 0.07f;
 
+    /// <summary>However much the crew has learnt.</summary>
+    private const float ShortestPause = 1;
+
     public Image imgProgress;
     public Image face;
     public Text txtQuantity;
@@ -66,8 +69,15 @@ public class ButtonSkillController : BattleButton
     private bool isReady;
     private double lastCollect = -1;
 
-    /// <summary>Seconds for a full fill.</summary>
-    public float timeDelay { get; set; } = 20;
+    /// <summary>Seconds for a full fill: what the skill of the ship in play needs, less what its crew has learnt.</summary>
+    public float timeDelay
+    {
+        get
+        {
+            float pause = Battle.Mount?.currentActiveSkill is { Cooldown: > 0 and var own } ? own : Battle.currentGamePlayInfo.timeCoolDownSpecialSkill;
+            return Battle.Mount?.parameterBonus is { percentDecreaseSpecialSkillCountdown: > 0 and var percent } ? MathF.Max(pause * (1 - percent / 100), ShortestPause) : pause;
+        }
+    }
 
     /// <summary>Charges left.</summary>
     public int totalQuantitySpecialSkillPotion { get; private set; }
@@ -97,7 +107,6 @@ public class ButtonSkillController : BattleButton
         if (IsDisabledForever || isInstalled)
             return;
         isInstalled = true;
-        timeDelay = Battle.currentGamePlayInfo.timeCoolDownSpecialSkill;
         stackSize = Math.Clamp(RemoteTables.Read(FirebaseRemoteConfigKey.kNumStackSpecialSkill, 3), 1, stackMarks.Count);
         totalQuantitySpecialSkillPotion = numSpecialSkillPotion;
         SetMana(0);
@@ -114,11 +123,8 @@ public class ButtonSkillController : BattleButton
 
     public void StartRegenerateManaFirstTime()
     {
-        if (!isInstalled)
-            return;
-        if (Battle.Mount?.parameterBonus is { percentDecreaseSpecialSkillCountdown: > 0 and var percent })
-            timeDelay = MathF.Max(timeDelay * (1 - percent / 100), 1);
-        IsRegenerating = true;
+        if (isInstalled)
+            IsRegenerating = true;
     }
 
     /// <summary>One more charge; a full button is ready at once.</summary>

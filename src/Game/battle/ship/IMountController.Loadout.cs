@@ -55,10 +55,10 @@ public partial class IMountController
         }
     }
 
-    /// <summary>What the ranks of the navy give to every ship.</summary>
+    /// <summary>What the ranks of the navy give to every ship, and its own stars to this one.</summary>
     public virtual void InstallBonusEffect()
     {
-        foreach (var effect in NavyRankData.GetAvailableBonusEffect())
+        foreach (var effect in (IEnumerable<BonusEffectDetail>)[.. NavyRankData.GetAvailableBonusEffect(), .. mountDetail?.bonusEffects ?? []])
             UtilitiesForHost.InstallBonusEffectToHost(this, parameterBonus, petParameterBonus, effect);
     }
 
@@ -77,8 +77,8 @@ public partial class IMountController
         {
             gun.currentElementOfBullet = element;
             gun.SetParameterBonusFromHost(parameterBonus);
-            GiveStatusEffects(gun);
             gun.Install(this, currentLevelOfMount, mountDetail.myInfo.gunInfo);
+            GiveStatusEffects(gun);
             gun.SetModel(model);
             gun.SetGunLevel(Math.Max(gun.currentLevel, 0));
             gun.basicDamage = AttackPower;
@@ -123,14 +123,26 @@ public partial class IMountController
         }
     }
 
-    /// <summary>Frost, fire and poison that equipment adds to every shot.</summary>
+    /// <summary>Frost, fire and poison that equipment adds to every shot, also where the gun has some of its own. After the gun's install.</summary>
     private void GiveStatusEffects(IGunController gun)
     {
         if (parameterBonus.freezeStatusEffectBonus is { basicSlowChance: > 0 } freeze)
-            (gun.basicSlowChance, gun.basicPercentSpeedSlow, gun.basicTimeSlow) = (freeze.basicSlowChance, freeze.basicPercentSpeedSlow, freeze.basicTimeSlow);
+        {
+            gun.basicSlowChance += freeze.basicSlowChance;
+            gun.basicPercentSpeedSlow = MathF.Max(gun.basicPercentSpeedSlow, freeze.basicPercentSpeedSlow);
+            gun.basicTimeSlow = MathF.Max(gun.basicTimeSlow, freeze.basicTimeSlow);
+        }
         if (parameterBonus.burnStatusEffectBonus is { basicBurnChance: > 0 } burn)
-            (gun.basicBurnChance, gun.basicPercentDamageBonusWhenBurn, gun.basicTimeBurn) = (burn.basicBurnChance, burn.basicPercentDamageBonusWhenBurn, burn.basicTimeBurn);
+        {
+            gun.basicBurnChance += burn.basicBurnChance;
+            gun.basicPercentDamageBonusWhenBurn = MathF.Max(gun.basicPercentDamageBonusWhenBurn, burn.basicPercentDamageBonusWhenBurn);
+            gun.basicTimeBurn = MathF.Max(gun.basicTimeBurn, burn.basicTimeBurn);
+        }
         if (parameterBonus.poisonStatusEffectBonus is { basicPoisonChance: > 0 } poison)
-            (gun.basicPoisonChance, gun.basicTimePoison, gun.basicDamagePoison) = (poison.basicPoisonChance, poison.basicTimePoison, poison.basicDamagePoison);
+        {
+            gun.basicPoisonChance += poison.basicPoisonChance;
+            gun.basicDamagePoison = MathF.Max(gun.basicDamagePoison, poison.basicDamagePoison);
+            gun.basicTimePoison = MathF.Max(gun.basicTimePoison, poison.basicTimePoison);
+        }
     }
 }

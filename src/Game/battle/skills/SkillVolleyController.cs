@@ -90,14 +90,16 @@ public class SkillVolleyController : Component
     private int numWavePerShot;
     private float damagePerHit;
 
+    /// <summary>Seconds until it can be used again.</summary>
+    public float Cooldown { get; private set; }
+
     public Template CurrentBulletPrefab => bulletPrefabs[Math.Min(lvBullet, bulletPrefabs.Count) - 1];
 
-    public void Install(IMountController host, int lvBullet, float damagePerHit, int numWavePerShot)
+    public void Install(IMountController host, int lvBullet, float damagePerHit, float cooldown, int numWavePerShot)
     {
         if (isInstalled)
             return;
-        (this.host, this.lvBullet, this.damagePerHit, this.numWavePerShot) = (host, lvBullet, damagePerHit, numWavePerShot);
-        shot.valueDetail.element = host.element;
+        (this.host, this.lvBullet, this.damagePerHit, Cooldown, this.numWavePerShot) = (host, lvBullet, damagePerHit, cooldown, numWavePerShot);
         if (timeFreezing > 0)
             // Only who can be slowed can be frozen.
             (shot.valueDetail.slowChance, shot.valueDetail.freezingChance, shot.valueDetail.timeFreezing) = (100, 100, timeFreezing);
@@ -107,8 +109,6 @@ public class SkillVolleyController : Component
         {
             aura.Active = false;
             aura.SetParent(host.Object, keepWorldPlace: false);
-            auraRing.Picture = Assets.Load<Picture>("battle/aura-" + host.element.Palette());
-            auraGlow.Palette = host.element.Palette();
         }
         isInstalled = true;
     }
@@ -135,6 +135,9 @@ public class SkillVolleyController : Component
     private IEnumerator Shoot()
     {
         effect?.SetActiveEx(true);
+        if (aura.Alive())
+            // Some ships change their element.
+            (auraRing.Picture, auraGlow.Palette) = (Assets.Load<Picture>("battle/aura-" + host.element.Palette()), host.element.Palette());
         if (aura.Alive() && delayAura > 0)
             auraComes = Tween.Call(delayAura, () => aura.Active = true).LinkTo(aura);
         else if (aura.Alive())
@@ -160,6 +163,7 @@ public class SkillVolleyController : Component
         shot.isInstalled = true;
         shot.whoShot = host;
         shot.hasSetCritical = false;
+        shot.valueDetail.element = host.element;
         shot.valueDetail.damageBasic = lvTakeDamage.Count == 0 || wave < lvTakeDamage[Math.Min(lvBullet, lvTakeDamage.Count) - 1] ? damagePerHit * strength : 0;
         var bullet = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<BulletController>(CurrentBulletPrefab, place, angle);
         bullet.Object.LocalScale *= (1 + GrowthForLevel * (lvBullet - 1)) * new Vector2(mirrors && wave % 2 == 1 ? -1 : 1, 1);

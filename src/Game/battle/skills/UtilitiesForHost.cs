@@ -19,9 +19,7 @@ public static partial class UtilitiesForHost
         host.currentActiveSkill = controller;
         float damage = row.basicDamagePerHit * (1 + row.percentDamageBonus * (host.currentLevelOfMount - 1) / 100);
         damage += damage * host.parameterBonus.percentDamageSpecialSkillBonus / 100;
-        controller.Install(host, skill.level, damage, row.numShotLoop);
-        if (battle.btnSkill != null)
-            battle.btnSkill.timeDelay = row.cooldown;
+        controller.Install(host, skill.level, damage, row.cooldown, row.numShotLoop);
     }
 
     public static void InstallPassiveSkillToHost(ICharacterController host, CharactorParameterBonus bonus, PassiveSkillDetail skill)
