@@ -68,6 +68,7 @@ public sealed class SuccessionTests : IDisposable
         Fall();
         world.RunUntil(() => battle.Mount is { isPartner: true, currentState: IMountController.State.fly });
         Assert.NotEqual(own, battle.Mount);
+        Assert.Equal(1, battle.Mount.hp);
         Assert.All(Squad.petControllers, drone => Assert.Contains(drone, battle.Mount.myPets));
         // What they do and learn is the partner's.
         Assert.All(Squad.petControllers, drone => Assert.True(drone.isPartner));

@@ -81,7 +81,7 @@ public class CharactorParameterBonus
     public float percentCriticalDamageBonusWaterMonster;
     public float percentCriticalDamageBonusWoodMonster;
 
-    // What holds at the moment; the guns' watchers raise and clear it.
+    // What holds at the moment; its watcher raises and clears it.
     public float _tmpTotalPercentStatusEffectAppearBonusWhenMissBefore;
     public float _tmpTotalCriticalChanceBonusWhenShootMiss;
     public float _tmpTotalCriticalChanceBonusWhenFightBoss;
@@ -99,6 +99,9 @@ public class CharactorParameterBonus
     public float _tmpTotalPercentDamageBonusAfterThreeTimesShot;
     public float _tmpTotalCriticalChanceBonusAfterThreeTimesShot;
     public bool _tmpCheckFightingBoss;
+
+    /// <summary>Raises what holds at the moment.</summary>
+    [NotCopied] internal SituationalBonuses situations;
 
     // For the estimate of power only.
     public List<SpecialBonus> specialBonus = [];

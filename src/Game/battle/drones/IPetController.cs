@@ -257,6 +257,7 @@ public class IPetController : ICharacterController
         host = null;
         currentLevel = 1;
         powerUpCollected = 0;
+        parameterBonus.situations?.Destroy();
         parameterBonus.ResetData();
         clouds.Clear();
         StopRoutines();
@@ -361,6 +362,9 @@ public class IPetController : ICharacterController
 
     private void Begin(Ease ease)
     {
+        // What others do counts before its first shot.
+        foreach (var one in guns)
+            one.SetCheckCallBackForGun();
         bool isHeld = false;
         foreach (var behaviour in behaviours)
         {

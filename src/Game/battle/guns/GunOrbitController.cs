@@ -73,6 +73,7 @@ public class GunOrbitController : IGunController
     {
         if (!isInstalled || currentState == State.shot || !Object.ActiveInScene)
             return;
+        SetCheckCallBackForGun();
         currentState = State.shot;
         canShot = true;
         (circled, isFar, isFast, isOpen, goal) = (0, false, false, false, float.NaN);

@@ -92,6 +92,7 @@ public class GunVollexController : GunController
     {
         if (!isInstalled || currentState == State.shot)
             return;
+        SetCheckCallBackForGun();
         (currentState, canShot, time) = (State.shot, true, 0);
         callbackStartWaveShot?.Invoke();
         played.Clear();

@@ -152,8 +152,7 @@ public abstract partial class IGunController : Component
 
     public virtual void RemoveAllCallback()
     {
-        if (situations.Alive())
-            situations.Stop();
+        situations?.Leave(this);
         situations = null;
         hasSetCheckCallBackForGun = false;
         callbackStopAddParameterBonus = callbackStartWaveShot = callbackShotMiss = null;
@@ -266,7 +265,7 @@ public abstract partial class IGunController : Component
     }
 
     /// <summary>The host's situational bonuses begin to count, once until the next reset.</summary>
-    protected void SetCheckCallBackForGun()
+    public void SetCheckCallBackForGun()
     {
         if (hasSetCheckCallBackForGun || !canAddParameterBonus)
             return;

@@ -53,6 +53,8 @@ public class OddsGunNormalController : GunController
         foreach (var gun in gunControllers)
         {
             gun.basicDamage = basicDamage;
+        // This one earns for all of them.
+        gun.canAddParameterBonus = false;
             gun.basicArmorPierceDamage = basicArmorPierceDamage;
             gun.SetInfoAgain();
         }

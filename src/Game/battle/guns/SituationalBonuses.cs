@@ -5,8 +5,9 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// Watches for the situations in which a gun's host is stronger: after a miss, while it stands still, on every third turn.
-/// What holds at the moment stands in the host's record, where all its guns read it. Only the gun in use earns.
+/// Watches for the situations in which a ship or drone is stronger: after a miss, while it stands still, on every third turn.
+/// What holds at the moment stands in its record, where all its guns read it. However many guns it has, it earns once: with
+/// those that may add bonuses, as only the gun in use does on a ship.
 /// </summary>
 public sealed class SituationalBonuses : Component
 {
@@ -18,32 +19,51 @@ public sealed class SituationalBonuses : Component
     private const float TimeOfBleeding = 30;
     private const float SurroundedRadius = 4;
 
-    private IGunController gun;
+    private readonly List<IGunController> guns = [];
+    private ICharacterController fighter;
     private CharactorParameterBonus host;
     private CallbackInGamePlay battle;
     private float stillFor;
     private int wounds;
     private int turns;
+    private IGunController counted;
     private Tween endOfCombo;
 
-    private bool CanEarn => gun.IsThere() && gun.canAddParameterBonus;
+    private bool CanEarn
+    {
+        get
+        {
+            foreach (var gun in guns)
+            {
+                if (gun.IsThere() && gun.canAddParameterBonus)
+                    return true;
+            }
+            return false;
+        }
+    }
 
-    /// <summary>Null for a host without any such bonus.</summary>
+    /// <summary>That of the gun's host, who has only one. Null for a host without any such bonus.</summary>
     public static SituationalBonuses For(IGunController gun)
     {
         var host = gun.parameterBonusFromHost;
         if (host == null || gun.whoShot is IEnemyController || GamePlayManager.instance == null)
             return null;
-        var bonuses = new SituationalBonuses { gun = gun, host = host, battle = GamePlayManager.instance.callbackManager };
-        if (!bonuses.Subscribe())
-            return null;
-        gun.Object.Add(bonuses);
-        gun.callbackStopAddParameterBonus += bonuses.Clear;
-        return bonuses;
+        if (!host.situations.Alive())
+        {
+            var bonuses = new SituationalBonuses { fighter = gun.whoShot, host = host, battle = GamePlayManager.instance.callbackManager };
+            if (!bonuses.Subscribe())
+                return null;
+            (gun.whoShot.Alive() ? gun.whoShot.Object : gun.Object).Add(bonuses);
+            host.situations = bonuses;
+        }
+        host.situations.Join(gun);
+        return host.situations;
     }
 
-    /// <summary>What the host has earned stays.</summary>
-    public void Stop()
+    /// <summary>The gun has forgotten its host.</summary>
+    public void Leave(IGunController gun) => guns.Remove(gun);
+
+    protected override void OnDestroyed()
     {
         battle.callbackFightBoss -= FightBoss;
         battle.callbackFinishBoss -= FinishBoss;
@@ -56,7 +76,6 @@ public sealed class SituationalBonuses : Component
         battle.callbackActiveSkillFinished -= GrowForAMoment;
         battle.callbackActiveSkillFinished -= GrowForGood;
         battle.callbackMountIsBleeding -= Bleed;
-        Destroy();
     }
 
     protected override void OnFrame()
@@ -72,37 +91,25 @@ public sealed class SituationalBonuses : Component
     private bool Subscribe()
     {
         bool any = false;
-        if (Wants(host.criticalChanceBonusWhenShootMiss))
-        {
-            gun.callbackShotMiss += AddForMiss;
-            gun.callbackHitEnemy += (_, _) => Set(ref host._tmpTotalCriticalChanceBonusWhenShootMiss, 0);
-        }
+        Wants(host.criticalChanceBonusWhenShootMiss, host.percentStatusEffectAppearBonusWhenMissBefore, host.percentDamageBonusWhenBeSurrounded);
+        Wants(host.percentDamageBonusAfterThreeTimesShot, host.criticalChanceBonusAfterThreeTimesShot);
         if (Wants(host.criticalChanceBonusWhenFightBoss, host.percentDamageBonusWhenFightBoss))
         {
             battle.callbackFightBoss += FightBoss;
             battle.callbackFinishBoss += FinishBoss;
         }
         if (Wants(host.comboStrikeValueDetail.percentDamageBonus))
-        {
-            gun.callbackHitEnemy += (target, _) => HitTarget(target);
             battle.callbackDestroyEnemy += ForgetTarget;
-        }
         if (Wants(host.criticalBonusWhenMountStandStill))
             battle.callbackMountMoved += Move;
         if (Wants(host.berserkValueDetail.percentAtkSpeedBonus))
         {
             battle.callbackEnemyDie += CountToBerserk;
-            if (gun.whoShot is { } fighter)
+            if (fighter != null)
             {
                 host.berserkValueDetail.callbackBerserk = fighter.SetUpEffectStatusBerserk;
                 host.berserkValueDetail.callbackFinishBerserk = fighter.SetUpFinishEffectStatusBerserk;
             }
-        }
-        if (Wants(host.percentStatusEffectAppearBonusWhenMissBefore))
-        {
-            gun.callbackShotMiss += AddForMissedEffect;
-            gun.callbackShotMissEffectConditionBefore += AddForMissedEffect;
-            gun.callbackShotHitEffectConditionBefore += () => Set(ref host._tmpTotalPercentStatusEffectAppearBonusWhenMissBefore, 0);
         }
         if (Wants(host.bloodThirstyValueDetail.percentDamageBonus))
             battle.callbackEnemyDie += AddBloodThirst;
@@ -116,11 +123,8 @@ public sealed class SituationalBonuses : Component
             battle.callbackActiveSkillFinished += GrowForAMoment;
         if (Wants(host.criticalChanceBonusAfterUsingSpecialSkill, host.percentAtkSpeedBonusAfterUsingSpecialSkill, host.percentDamageBonusAfterUsingSpecialSkill))
             battle.callbackActiveSkillFinished += GrowForGood;
-        Wants(host.percentDamageBonusWhenBeSurrounded);
         if (Wants(host.percentAtkSpeedBonusWhenBeBleeding))
             battle.callbackMountIsBleeding += Bleed;
-        if (Wants(host.percentDamageBonusAfterThreeTimesShot, host.criticalChanceBonusAfterThreeTimesShot))
-            gun.callbackStartWaveShot += CountTurns;
         return any;
 
         bool Wants(float value, float second = 0, float third = 0)
@@ -128,6 +132,29 @@ public sealed class SituationalBonuses : Component
             bool wants = value > 0 || second > 0 || third > 0;
             any |= wants;
             return wants;
+        }
+    }
+
+    private void Join(IGunController gun)
+    {
+        guns.Add(gun);
+        gun.callbackStopAddParameterBonus += Clear;
+        if (host.criticalChanceBonusWhenShootMiss > 0)
+        {
+            gun.callbackShotMiss += AddForMiss;
+            gun.callbackHitEnemy += (_, _) => Set(ref host._tmpTotalCriticalChanceBonusWhenShootMiss, 0);
+        }
+        if (host.comboStrikeValueDetail.percentDamageBonus > 0)
+            gun.callbackHitEnemy += (target, _) => HitTarget(target);
+        if (host.percentStatusEffectAppearBonusWhenMissBefore > 0)
+        {
+            gun.callbackShotMiss += AddForMissedEffect;
+            gun.callbackShotMissEffectConditionBefore += AddForMissedEffect;
+            gun.callbackShotHitEffectConditionBefore += () => Set(ref host._tmpTotalPercentStatusEffectAppearBonusWhenMissBefore, 0);
+        }
+        if (host.percentDamageBonusAfterThreeTimesShot > 0 || host.criticalChanceBonusAfterThreeTimesShot > 0)
+        {
+            gun.callbackStartWaveShot += () => CountTurn(gun);
         }
     }
 
@@ -153,8 +180,18 @@ public sealed class SituationalBonuses : Component
         if (total == value)
             return;
         total = value;
-        gun.SetInfoAgain();
-        gun.ApplyAttackSpeedMultiplier();
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        foreach (var gun in guns)
+        {
+            if (!gun.canAddParameterBonus)
+                continue;
+            gun.SetInfoAgain();
+            gun.ApplyAttackSpeedMultiplier();
+        }
     }
 
     private void AddForMiss() => Set(
@@ -253,8 +290,7 @@ public sealed class SituationalBonuses : Component
         host._tmpTotalPercentAtkSpeedBonusAfterUsingSpecialSkill += host.percentAtkSpeedBonusAfterUsingSpecialSkill;
         Set(ref host._tmpTotalCriticalChanceBonusAfterUsingSpecialSkill,
             host._tmpTotalCriticalChanceBonusAfterUsingSpecialSkill + host.criticalChanceBonusAfterUsingSpecialSkill);
-        gun.SetInfoAgain();
-        gun.ApplyAttackSpeedMultiplier();
+        Refresh();
     }
 
     private void Bleed()
@@ -271,8 +307,12 @@ public sealed class SituationalBonuses : Component
         }
     }
 
-    private void CountTurns()
+    /// <summary>Those of one gun, as long as it shoots.</summary>
+    private void CountTurn(IGunController gun)
     {
+        if (gun != counted && counted.IsThere() && counted is { canAddParameterBonus: true, currentState: IGunController.State.shot } && guns.Contains(counted))
+            return;
+        counted = gun;
         turns = turns % 3 + 1;
         Set(ref host._tmpTotalPercentDamageBonusAfterThreeTimesShot, turns == 3 ? host.percentDamageBonusAfterThreeTimesShot : 0);
         Set(ref host._tmpTotalCriticalChanceBonusAfterThreeTimesShot, turns == 3 ? host.criticalChanceBonusAfterThreeTimesShot : 0);
@@ -281,7 +321,7 @@ public sealed class SituationalBonuses : Component
     private int CountAround()
     {
         int count = 0;
-        var place = gun.whoShot.Alive() ? gun.whoShot.Object.Position : gun.Object.Position;
+        var place = Object.Position;
         foreach (var enemy in GamePlayManager.instance?.enemyContainer?.listEnemies ?? [])
         {
             if (enemy.Alive() && !Constant.IsOutOfSceneGamePlay(enemy.bodyCentre) && Vector2.DistanceSquared(enemy.Object.Position, place) <= SurroundedRadius * SurroundedRadius)

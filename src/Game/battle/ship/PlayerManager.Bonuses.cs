@@ -8,9 +8,8 @@ public partial class PlayerManager
     {
         var callbacks = Battle.callbackManager;
         var tally = Battle.collectionInfo;
-        var bonuses = petControllers.Select(pet => pet.parameterBonus).Prepend(mountController.parameterBonus).ToArray();
-        float gold = bonuses.Sum(bonus => bonus.percentGoldCollectedBonus);
-        float score = bonuses.Sum(bonus => bonus.percentScoreCollectedBonus);
+        bool hasSeveralShips = Battle.currentGamePlayInfo.canSetInterChange;
+        float gold = OfSquad(static bonus => bonus.percentGoldCollectedBonus), score = OfSquad(static bonus => bonus.percentScoreCollectedBonus);
         if (gold > 0)
         {
             callbacks.callbackBonusGold += () =>
@@ -33,12 +32,23 @@ public partial class PlayerManager
             if (BattleMode.Current.IsLeague)
                 tally.gold += (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold);
         };
-        if (petControllers.Count > 0)
+        if (petControllers.Count > 0 && !hasSeveralShips)
             callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
-        if (mountController.parameterBonus.percentDecreaseMagicalChestCountdown is > 0 and var chest)
-            Battle.waveManager.percentDecreaseMagicalChestCountdown = chest;
-        if (mountController.parameterBonus.percentValueDropEggEarly is > 0 and var egg)
-            Battle.waveManager.percentValueDropEggEarly = egg;
+        Battle.waveManager.percentDecreaseMagicalChestCountdown =
+            hasSeveralShips ? OfSquad(static bonus => bonus.percentDecreaseMagicalChestCountdown) : mountController.parameterBonus.percentDecreaseMagicalChestCountdown;
+        if (!hasSeveralShips)
+            Battle.waveManager.percentValueDropEggEarly = mountController.parameterBonus.percentValueDropEggEarly;
+    }
+
+    /// <summary>Together; where ships follow each other the best one alone, even if it never has to fly.</summary>
+    private float OfSquad(Func<CharactorParameterBonus, float> read)
+    {
+        var here = petControllers.Select(pet => pet.parameterBonus).Prepend(mountController.parameterBonus).Select(read);
+        if (!Battle.currentGamePlayInfo.canSetInterChange)
+            return here.Sum();
+        var waiting = listMountInterChange.Select(squad => CalculateDps.GetParamerterBonus(squad.mountDetail))
+            .Concat(listMountInterChange.SelectMany(squad => new[] { squad.leftPet, squad.rightPet }).OfType<PetDetail>().Select(CalculateDps.GetParamerterBonus));
+        return here.Concat(waiting.Select(sources => sources.Sum(source => read(source.parameterBonus)))).Max();
     }
 
     /// <summary>Five decimals hide what sums in binary leave behind.</summary>

@@ -9,6 +9,8 @@ public partial class PlayerManager
 {
     private const float ReturnWithHelp = 0.5f, PartnerComes = 1, SlowMotion = 0.1f, TimeToSlowDown = 0.1f, TimeToTell = 1.1f, TimeToWake = 0.5f;
 
+    private const float HpOfPartner = 1;
+
     /// <summary>Asked in this order; the first who can help does, and the others are not asked. Without help the battle is lost.</summary>
     public List<Rescuer> Rescuers { get; } = [new FriendOfPilots(), new NextShip(), new WayBack(), new PartnerTeam(), new ReviveOffer()];
 
@@ -138,7 +140,7 @@ public partial class PlayerManager
         Battle.collectionInfo.requestFriend = partnerInfo.playerID;
         (tempMountController, tempPetControllers) = (mountController, petControllers);
         var squad = new SquadData { mountDetail = partnerInfo.mountDetail, leftPet = partnerInfo.petOnLeftDetail, rightPet = partnerInfo.petOnRightDetail };
-        BringIn(squad, _ => mountController.isPartner = true);
+        BringIn(squad, _ => (mountController.isPartner, mountController.hp) = (true, Battle.currentGamePlayInfo.canBurningLife ? mountController.hp : HpOfPartner));
         yield return Wait.RealSeconds(TimeToTell);
         time.EaseBack(TimeToWake);
         Enter(() => mountController.SetUpPartnerAutoDestroy(timePartnerActive));

@@ -196,10 +196,10 @@ public partial class PlayerManager : Component
         to.percentAtkSpeedBonus += from.percentAtkSpeedBonusBuff;
         to.criticalChanceBonus += from.criticalChanceBonusBuff;
         to.percentCriticalDamageBonus += from.percentCriticalDamageBonusBuff;
-        to.percentStatusEffectTimeBonus = from.percentStatusEffectTimeBonus;
-        to.percentDamageBonusWhenEnemyHasElementalAbuse = from.percentDamageBonusWhenEnemyHasElementalAbuse;
-        to.percentDamageBonusWhenEnemyIsUnbenefitcal = from.percentDamageBonusWhenEnemyIsUnbenefitcal;
-        to.percentDamageBonusWhenEnemyIsWeak = from.percentDamageBonusWhenEnemyIsWeak;
-        to.damageBonus = from.damageBonus;
+        to.percentStatusEffectTimeBonus += from.percentStatusEffectTimeBonus;
+        to.percentDamageBonusWhenEnemyHasElementalAbuse += from.percentDamageBonusWhenEnemyHasElementalAbuse;
+        to.percentDamageBonusWhenEnemyIsUnbenefitcal += from.percentDamageBonusWhenEnemyIsUnbenefitcal;
+        to.percentDamageBonusWhenEnemyIsWeak += from.percentDamageBonusWhenEnemyIsWeak;
+        to.damageBonus += from.damageBonus;
     }
 }
