@@ -60,7 +60,7 @@ public class IPetInfo : DataAsset
     public string description => Terms.Get(IsFood ? descriptionTerm : "PetInfo/Pet_General_Info_Description");
 
     /// <summary>Divides the estimated power.</summary>
-    public float ControlDifficulty => _controlDifficulty;
+    public float ControlDifficulty { get => _controlDifficulty; init => _controlDifficulty = value; }
 
     public Picture Icon => models.Count > 0 ? models[0].icon : null;
 

@@ -29,6 +29,16 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal(aside == 0 && numbers > 1, shown.Exists(number => number.From.Y > 0));
     }
 
+    /// <summary>Its letters are the same.</summary>
+    [Fact]
+    public void NoNumberRunsThroughTheCountOfCoins()
+    {
+        var texts = Assets.Load<Template>("battle/parts/effects").Instantiate<FloatingTextManager>();
+        texts.Object.SetParent(world.Root);
+        texts.ShowDamage(new(-2.4f, 4.9f), 10, isCritical: false);
+        Assert.True(world.Root.GetInChildren<MyFloatingText>().Object.Position.Y < 4.5f);
+    }
+
     [Theory]
     [InlineData(Key.Enter, false)] // the golden answer
     [InlineData(Key.Escape, false)]

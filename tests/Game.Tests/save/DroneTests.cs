@@ -196,8 +196,10 @@ public sealed class DroneTests : IDisposable
         drones.SetPetOnRightSlot(right);
         drones.SetPetOnRightSlot(drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1));
         Assert.Same(right, drones.currentPetOnRightDetail);
+        int told = 0;
+        EventSystemServiceStatic.AddListener(this, GameConstant.OnChangeDps, _ => told++);
         drones.SetPetOnLeftSlot(right);
-        Assert.Equal((right.id, left.id), (drones.petOnLeftId, drones.petOnRightId));
+        Assert.Equal((right.id, left.id, 0), (drones.petOnLeftId, drones.petOnRightId, told));
         drones.SetPetOnLeftSlot(left);
         right.isLocked = true;
         drones.Sell(right, answer => Assert.Equal(SellPetResult.Status.PetIsBeingLocked, answer.status));

@@ -78,6 +78,15 @@ public sealed class PowerTests : IDisposable
         Assert.Equal((alone + 125, 125), (CalculateDps.GetDpsTeam(ship), CalculateDps.GetDpsTeam(null)));
     }
 
+    /// <summary>Whoever lets the strongest fly along gets drones that fire.</summary>
+    [Fact]
+    public void HelpersAreWorthLessThanFightersOfTheirRarity()
+    {
+        var drones = Assets.Load<Roster>("roster").Drones.Where(entry => entry.Type < (int)IPetInfo.PetType.PetFoodExp).ToLookup(
+            entry => DroneCatalogue.AttackOf(entry).gun == "", entry => (entry.Rarity, Power: CalculateDps.GetBaseDps(new() { petType = (IPetInfo.PetType)entry.Type }, 1)));
+        Assert.All(drones[true], helper => Assert.All(drones[false].Where(fighter => fighter.Rarity == helper.Rarity), fighter => Assert.True(helper.Power < fighter.Power)));
+    }
+
     [Fact]
     public void AChangeIsAnnouncedOnceAndNotWhileItIsLookedAwayFrom()
     {

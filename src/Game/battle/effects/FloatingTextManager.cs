@@ -96,6 +96,9 @@ public class MyFloatingText : Component
     private const float Drift = 0.1f;
     private const float Sink = 0.2f;
 
+    /// <summary>The coins are counted above and to the left of it, in the same letters.</summary>
+    private static readonly Vector2 cornerOfCoins = new(-1.6f, 4.4f);
+
     public Label tmPro;
 
     /// <summary>It appears that much larger than it stays.</summary>
@@ -146,7 +149,8 @@ public class MyFloatingText : Component
     {
         float timeAside = MathF.Max(aside.Length() / SpeedAside, 0.01f);
         float sunk = Math.Clamp(age - timeAside, 0, 1);
-        Object.Position = from + aside * MathF.Min(age / timeAside, 1) + new Vector2(MathF.CopySign(Drift, aside.X), -Sink) * sunk;
+        var place = from + aside * MathF.Min(age / timeAside, 1) + new Vector2(MathF.CopySign(Drift, aside.X), -Sink) * sunk;
+        Object.Position = place.X < cornerOfCoins.X ? place with { Y = MathF.Min(place.Y, cornerOfCoins.Y) } : place;
         Object.LocalScale = size * float.Lerp(popScale, 1, MathF.Min(age / PopTime, 1));
         float faded = Math.Clamp((age - delayDestroy) / FadeTime, 0, 1);
         tmPro.Color = tmPro.Color with { A = MathF.Cos(faded * MathF.PI / 2) };

@@ -47,6 +47,9 @@ public sealed class DroneCatalogue : IAssetSource
     /// <summary>Skills that a drone can learn.</summary>
     private const int PoolSize = 10;
 
+    /// <summary>A drone that does not fire counts as a fighter divided by this.</summary>
+    private const float WorthOfHelp = 2;
+
     private static DroneSheet Sheet => Assets.Load<DroneSheet>("drones");
 
     private static Roster Roster => Assets.Load<Roster>("roster");
@@ -97,6 +100,7 @@ public sealed class DroneCatalogue : IAssetSource
                 pathGunPrefab = attack.gun == "" ? "" : "battle/guns/" + attack.gun,
             },
             poolSkill = PoolOf(entry.Type),
+            ControlDifficulty = attack.gun == "" ? WorthOfHelp : 1,
             mainStat = new()
             {
                 spritePath = "ui/icons/attack",
