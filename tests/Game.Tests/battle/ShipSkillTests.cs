@@ -203,12 +203,17 @@ public sealed class ShipSkillTests
                 range.Battle.callbackManager.callbackTap(default);
                 range.Battle.callbackManager.callbackTap(default);
                 seen.Add(range.Ship.listGunController[^1].currentElementOfBullet);
+                range.Ship.currentActiveSkill.SetUpShot();
+                var great = Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.Single(pool => pool.Template == range.Ship.currentActiveSkill.CurrentBulletPrefab);
+                seen.Add(great.Spawned[^1].Get<BulletController>().bulletInfo.valueDetail.element);
                 for (int i = 0; i < 90; i++)
                     World.Current.Frame();
             }
             return seen;
         });
-        Assert.Equal([ICharacterController.Element.water, ICharacterController.Element.wood, ICharacterController.Element.fire], elements);
+        Assert.Equal([ICharacterController.Element.water, ICharacterController.Element.wood, ICharacterController.Element.fire], elements.Where((_, i) => i % 2 == 0));
+        // So does the special skill.
+        Assert.Equal(elements.Where((_, i) => i % 2 == 0), elements.Where((_, i) => i % 2 == 1));
     }
 
     [Theory]
