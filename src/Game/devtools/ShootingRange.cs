@@ -230,6 +230,8 @@ public sealed class ShootingRange : Component
         var passives = ship.passiveSkills;
         foreach (var skill in passives)
             (skill.unLocked, skill.levelCanBeUnlocked) = (false, int.MaxValue);
+        foreach (var effect in ship.bonusEffects)
+            (effect.unLocked, effect.levelCanBeUnlocked) = (false, int.MaxValue);
         if (plan.Skill != IPassiveSkillInfo.Type.Unknown)
         {
             passives[0].OverrideSkillInfo(SkillCatalogue.Passive(plan.Skill));

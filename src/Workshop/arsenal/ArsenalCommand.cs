@@ -11,6 +11,7 @@ internal static class ArsenalCommand
     private static readonly Dictionary<string, Func<IEnumerable<ArsenalEntry>>> parts = new()
     {
         ["ships"] = ShipEntries.All,
+        ["paces"] = PaceEntries.All,
         ["drones"] = DroneEntries.All,
         ["specials"] = SpecialEntries.All,
         ["skills"] = SkillEntries.All,

@@ -63,7 +63,8 @@ public sealed class GunLinks : GunPart
     {
         if (Time.Delta <= 0)
             return;
-        bool hurts = (untilHits -= Time.Delta) <= 0;
+        // Slower shots are there longer.
+        bool hurts = (untilHits -= Time.Delta * gun.speedOfBulletMultiplier) <= 0;
         if (hurts)
             untilHits += TimeBetweenHits;
         int count = 0;

@@ -71,6 +71,9 @@ public partial class GunParticleController
         /// <summary>Of its gun's damage, and of its picture.</summary>
         public float Ratio, Size;
 
+        /// <summary>Of its usual speed: at any pace it flies the same way.</summary>
+        public float Pace;
+
         /// <summary>What it shows as the first or the last piece of a beam.</summary>
         public Picture End;
 
@@ -253,10 +256,11 @@ public partial class GunParticleController
         bullet.Acceleration = direction * kind.boost - new Vector2(0, kind.gravity);
         if (kind.drift != null)
             bullet.Acceleration += new Vector2(direction.Y, -direction.X) * (side * kind.drift.Random());
+        bullet.Acceleration *= speedOfBulletMultiplier * speedOfBulletMultiplier;
         bullet.Sway = kind.sway * side;
-        bullet.SwaysPerSecond = kind.swaysPerSecond;
+        bullet.SwaysPerSecond = kind.swaysPerSecond * speedOfBulletMultiplier;
         var shot = Load(kind, damageRatio);
-        (shot.Side, shot.Ratio, shot.Size) = (side, damageRatio, full);
+        (shot.Side, shot.Ratio, shot.Size, shot.Pace) = (side, damageRatio, full, speedOfBulletMultiplier);
         if (kind.huntsTogether)
             shot.Target = prey;
         if (kind.HasWay)
@@ -303,7 +307,7 @@ public partial class GunParticleController
             return BulletFate.Passes;
         (contact.bulletInfo, contact.position, contact.ends) = (shot, bullet.Position, false);
         isHitShown = false;
-        if (bullet.Velocity.Y < HardlyClimbs)
+        if (bullet.Velocity.Y < HardlyClimbs * shot.Pace)
             shot.valueDetail.criticalChance += shot.Kind.criticalWhenFalling;
         (contact.DisableDealDmg, contact.Effect) = (shot.Kind.isHarmless, shot.Kind.effect);
         if (other.Owner<ICharacterController>() is { } character)

@@ -33,22 +33,22 @@ public partial class GunParticleController
         if (!shot.Kind.IsSteered)
             return;
         var kind = shot.Kind;
-        float delta = Time.Delta;
+        float delta = Time.Delta * shot.Pace, age = bullet.Age * shot.Pace;
         if (kind.HasWay && delta > 0)
-            FollowPath(ref bullet, shot, delta);
+            FollowPath(ref bullet, shot, Time.Delta);
         else if (shot.Leaps > 0)
             TurnToTarget(ref bullet, shot, TurnOfLeap * delta);
-        else if (kind.turnSpeed > 0 && bullet.Age >= kind.turnsAfter)
+        else if (kind.turnSpeed > 0 && age >= kind.turnsAfter)
             TurnToTarget(ref bullet, shot, kind.turnSpeed * delta);
         if (kind.curl != 0)
-            Bend(ref bullet, -shot.Side * kind.curl * delta / (1 + bullet.Age * CurlEases));
+            Bend(ref bullet, -shot.Side * kind.curl * delta / (1 + age * CurlEases));
         if (kind.zigzag != 0)
             FlyInLegs(ref bullet, shot);
         if (shot.Bounces < kind.bounces)
             TurnBackAtWalls(ref bullet, shot);
         float share = Math.Clamp(bullet.Age / bullet.Life, 0, 1);
         if (kind.grows != Vector2.One || kind.emerges > 0)
-            bullet.Size = shot.Size * float.Lerp(kind.grows.X, kind.grows.Y, share) * (bullet.Age < kind.emerges ? float.Lerp(SizeInMuzzle, 1, bullet.Age / kind.emerges) : 1);
+            bullet.Size = shot.Size * float.Lerp(kind.grows.X, kind.grows.Y, share) * (age < kind.emerges ? float.Lerp(SizeInMuzzle, 1, age / kind.emerges) : 1);
         if (kind.fades)
             bullet.Color = bullet.Color with { A = 1 - share * share };
         if (kind.burst is not { every: > 0 } burst)
@@ -87,7 +87,7 @@ public partial class GunParticleController
     /// <summary>The first leg is half as long, so that the way stays around its middle.</summary>
     private static void FlyInLegs(ref Bullet bullet, Shot shot)
     {
-        int legs = (int)(bullet.Age * 2 * shot.Kind.swaysPerSecond + 0.5f);
+        int legs = (int)(bullet.Age * shot.Pace * 2 * shot.Kind.swaysPerSecond + 0.5f);
         if (legs == shot.Legs)
             return;
         shot.Legs = legs;
@@ -158,7 +158,7 @@ public partial class GunParticleController
             float side = i % 2 == 0 || burst.bullet.curl != 0 || burst.bullet.spiral != default ? 1 : -1;
             var start = place + Angles.Direction(heading + 90) * burst.beside + new Vector2(0, burst.above);
             ref var piece = ref Send(burst.bullet, start, heading, side, damageRatio, size);
-            ((Shot)piece.Record).Harmless = MathF.Min((WayOutOfFoe - burst.beside) / burst.bullet.speed, piece.Life * ShareOfWayOut);
+            ((Shot)piece.Record).Harmless = MathF.Min((WayOutOfFoe - burst.beside) / (burst.bullet.speed * speedOfBulletMultiplier), piece.Life * ShareOfWayOut);
         }
     }
 

@@ -118,7 +118,11 @@ public partial class GunParticleController : IGunController
             part.Stop();
     }
 
-    public override void SetUpShotWithNumGun(int count, bool startNow) => numGunActive = Math.Max(1, count);
+    public override void SetUpShotWithNumGun(int count, bool startNow)
+    {
+        numGunActive = Math.Max(1, count);
+        SetInfoAgain();
+    }
 
     public override void SetAttackSpeedMultiplier(float ratio)
     {
@@ -181,21 +185,18 @@ public partial class GunParticleController : IGunController
     private Turn AfterShot(Turn turn, DOStraightGunElement barrel)
     {
         bool isOver = ++turn.Shots >= barrel.shots;
-        float pause = isOver ? PauseAfterTurn(barrel) : barrel.timeBetweenShots;
+        float whole = MathF.Max(timeDelayToShot / attackSpeedMultiplier / barrel.shotSpeedRatio, barrel.leastPause);
+        // A series closes up as the ship gets faster.
+        float between = MathF.Min(barrel.timeBetweenShots, whole / barrel.shots), pause = isOver ? whole - (barrel.shots - 1) * between : between;
         // What a frame was late is made up for, but never with a second shot in one frame.
         turn.Due = MathF.Max(turn.Due + pause, 0);
         if (!isOver)
             return turn;
         if (barrel.share > 0)
             turn.Due = NextAfterFirst(barrel, pause);
-        turn.Due += gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random();
+        float pace = basicAttackSpeed > 0 ? currentAttackSpeed / basicAttackSpeed * attackSpeedMultiplier : 1;
+        turn.Due += (gunData.randomDelayTimeShot.Random() + gunData.randomDelayTimeShot.Random()) / pace;
         return turn with { Shots = 0, Volleys = turn.Volleys + 1 };
-    }
-
-    private float PauseAfterTurn(DOStraightGunElement barrel)
-    {
-        float turn = MathF.Max(timeDelayToShot / attackSpeedMultiplier / barrel.shotSpeedRatio, barrel.leastPause);
-        return MathF.Max(turn - (barrel.shots - 1) * barrel.timeBetweenShots, barrel.timeBetweenShots);
     }
 
     /// <summary>From the first barrel's next shot, so that both keep their distance when the rate changes.</summary>

@@ -69,8 +69,8 @@ public class GunRingController : GunController
     /// <summary>Held, they do not turn with the ring.</summary>
     public bool keepsUpright;
 
-    // Of a thrust: it draws back, darts, holds and returns.
-    private const float TimeToThrust = 0.8f, DrawnBack = 0.25f, AtEnd = 0.5f, Holds = 0.62f;
+    // Seconds of a thrust: it draws back, darts, holds and returns. A faster ship shortens all but the dart, which would leap over enemies.
+    private const float TimeToDrawBack = 0.2f, TimeToDart = 0.2f, TimeToHold = 0.1f, TimeToReturn = 0.3f;
     private const float WayBack = 0.3f;
 
     /// <summary>Seconds, for each of those that unroll.</summary>
@@ -137,13 +137,14 @@ public class GunRingController : GunController
         isReleasing = false;
     }
 
-    /// <summary>Rings can last for a whole battle.</summary>
+    /// <summary>Rings can last for a whole battle. One that grinds all the time does as much more as it turns faster.</summary>
     public override void SetInfoAgain()
     {
+        bool grinds = hurtsWhileHeld && delayTimeShot < 0;
         foreach (var held in ring)
         {
             if (held.Current is { } bullet)
-                bullet.bulletInfo.valueDetail.damageBasic = currentDamageOfBullet * damageRatio;
+                bullet.bulletInfo.valueDetail.damageBasic = currentDamageOfBullet * damageRatio * (grinds ? Haste : 1);
         }
     }
 
@@ -211,6 +212,7 @@ public class GunRingController : GunController
         if (bullet.bulletInfo.mainCollider is { } collider)
             collider.Enabled = hurtsWhileHeld;
         ring.Add(new(bullet));
+        SetInfoAgain();
     }
 
     protected override void OnAfterFrame()
@@ -283,22 +285,20 @@ public class GunRingController : GunController
             if (sfxShot != null)
                 AudioManager.PlaySound(sfxShot);
         }
-        float share = sinceThrust / MathF.Min(TimeToThrust, pace);
-        bool hurts = share is >= DrawnBack and < Holds;
+        float haste = Math.Clamp((pace - TimeToDart) / (TimeToDrawBack + TimeToHold + TimeToReturn), 0.1f, 1);
+        float dart = TimeToDrawBack * haste, end = dart + TimeToDart, back = end + TimeToHold * haste;
+        bool hurts = sinceThrust >= dart && sinceThrust < back;
         foreach (var held in ring)
         {
             if (held.Current?.bulletInfo.mainCollider is { } collider && collider.Enabled != hurts)
                 collider.Enabled = hurts;
         }
         float reach = thrust + ahead;
-        return share switch
-        {
-            <= 0 or >= 1 => 0,
-            < DrawnBack => -WayBack * Ease.OutSine.At(share / DrawnBack),
-            < AtEnd => float.Lerp(-WayBack, reach, (share - DrawnBack) / (AtEnd - DrawnBack)),
-            < Holds => reach,
-            _ => reach * (1 - Ease.InOutSine.At((share - Holds) / (1 - Holds))),
-        };
+        return sinceThrust <= 0 ? 0
+            : sinceThrust < dart ? -WayBack * Ease.OutSine.At(sinceThrust / dart)
+            : sinceThrust < end ? float.Lerp(-WayBack, reach, (sinceThrust - dart) / TimeToDart)
+            : sinceThrust < back ? reach
+            : reach * (1 - Ease.InOutSine.At(MathF.Min((sinceThrust - back) / (TimeToReturn * haste), 1)));
     }
 
     private void BeginRing()

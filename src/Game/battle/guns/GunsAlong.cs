@@ -130,7 +130,10 @@ public sealed class GunsAlong : GunPart
         along.callbackKillEnemy = enemy => gun.callbackKillEnemy?.Invoke(enemy);
     }
 
-    /// <summary>Guns of objects keep their own time; the others hurt ten times a second, each time with a tenth.</summary>
+    /// <summary>
+    /// Guns of objects keep their own time; the others hurt ten times a second, each time with a tenth. What circles gets
+    /// stronger with the ship's speed by itself. A dual gun has no second one of them: each is worth two.
+    /// </summary>
     private void SetValues(IGunController along)
     {
         if (along.parameterBonusFromHost != gun.parameterBonusFromHost)
@@ -138,7 +141,8 @@ public sealed class GunsAlong : GunPart
         if (along.currentElementOfBullet != gun.currentElementOfBullet)
             along.currentElementOfBullet = gun.currentElementOfBullet;
         (along.attackSpeedMultiplier, along.speedOfBulletMultiplier, along.bulletScale) = (gun.attackSpeedMultiplier, gun.speedOfBulletMultiplier, gun.bulletScale);
-        along.basicDamage = gun.basicDamage * AtLevel(shares) * (along is GunController ? 1 : gun.currentAttackSpeed * gun.attackSpeedMultiplier / Count);
+        float turns = along is GunController ? 1 : (along is GunOrbitController ? gun.basicAttackSpeed : gun.currentAttackSpeed) * gun.attackSpeedMultiplier / Count;
+        along.basicDamage = gun.basicDamage * AtLevel(shares) * turns * gun.numGunActive;
         along.TakeStatusEffects(gun);
         along.SetInfoAgain();
     }
