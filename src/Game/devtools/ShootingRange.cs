@@ -45,6 +45,9 @@ public sealed record RangePlan(IMountInfo.MountType Ship = BattleSetup.DefaultSh
 
     public bool DronesHoldFire { get; init; }
 
+    /// <summary>It is about the left drone, which alone fires, and which has the skill.</summary>
+    public bool IsAboutDrone { get; init; }
+
     /// <summary>Enemies' shots come down on the ship and on each of its drones.</summary>
     public bool IsUnderFire { get; init; }
 
@@ -165,8 +168,8 @@ public sealed class ShootingRange : Component
     /// <summary>Seconds until everything that goes with the ship fires, too.</summary>
     private const float WarmUp = 2;
 
-    /// <summary>Seconds in which a moving target comes and goes.</summary>
-    private const float Swing = 4;
+    /// <summary>Seconds in which a moving target comes and goes. No gun has this rhythm.</summary>
+    private const float Swing = 3.7f;
 
     private static readonly Vector2 placeOfShip = new(0, -1.6f);
 
@@ -187,6 +190,11 @@ public sealed class ShootingRange : Component
 
     public GamePlayManager Battle => GamePlayManager.instance;
 
+    /// <summary>Whom the plan is about.</summary>
+    public ICharacterController Shooter => plan.IsAboutDrone ? Battle.playerManager.petControllers[0] : Ship;
+
+    public IGunController Gun => plan.IsAboutDrone ? Battle.playerManager.petControllers[0].gunController : Ship.currentActiveGun;
+
     public IReadOnlyList<IMonsterController> Targets => targets;
 
     /// <summary>Since the warm-up.</summary>
@@ -199,7 +207,7 @@ public sealed class ShootingRange : Component
     /// <summary>Seconds since the last of it.</summary>
     public float Quiet { get; private set; }
 
-    // Of the ship's own guns and those of its drones.
+    // Of the ship's own guns and those of its drones, or of whom the plan is about.
     public int Turns { get; private set; }
 
     public int Hits { get; private set; }
@@ -232,7 +240,12 @@ public sealed class ShootingRange : Component
             (skill.unLocked, skill.levelCanBeUnlocked) = (false, int.MaxValue);
         foreach (var effect in ship.bonusEffects)
             (effect.unLocked, effect.levelCanBeUnlocked) = (false, int.MaxValue);
-        if (plan.Skill != IPassiveSkillInfo.Type.Unknown)
+        if (plan.IsAboutDrone)
+        {
+            var drone = DataManager.Instance.petData.currentPetOnLeftDetail;
+            drone.passiveSkills = plan.Skill == IPassiveSkillInfo.Type.Unknown ? [] : [new(drone.id, new WSPassiveSkillDetail { type = plan.Skill, level = plan.SkillLevel }, 0)];
+        }
+        else if (plan.Skill != IPassiveSkillInfo.Type.Unknown)
         {
             passives[0].OverrideSkillInfo(SkillCatalogue.Passive(plan.Skill));
             (passives[0].unLocked, passives[0].level) = (true, plan.SkillLevel);
@@ -309,7 +322,10 @@ public sealed class ShootingRange : Component
         Battle.currentState = GamePlayManager.State.play;
         Battle.callbackManager.callbackShowDamageEfficient += (damage, _) => (Damage, Quiet) = (Damage + damage, 0);
         Battle.callbackManager.callbackEnemyDie += () => Kills++;
-        foreach (var gun in ship.listGunController.Concat(Battle.playerManager.GetCurrentPetDetail().Select(drone => drone.gunController)))
+        var gunsOfDrone = new List<IGunController>();
+        if (plan.IsAboutDrone)
+            Shooter.Object.GetAllInChildren(gunsOfDrone, includeInactive: true);
+        foreach (var gun in plan.IsAboutDrone ? gunsOfDrone : ship.listGunController.Concat(Battle.playerManager.GetCurrentPetDetail().Select(drone => drone.gunController)))
         {
             // Some drones only help.
             if (gun == null)
@@ -320,12 +336,12 @@ public sealed class ShootingRange : Component
         ship.SetUpFly();
         foreach (var drone in Battle.playerManager.GetCurrentPetDetail())
         {
-            if (!plan.DronesHoldFire)
+            if (!plan.DronesHoldFire && (!plan.IsAboutDrone || drone == Shooter))
                 drone.SetUpFly();
         }
         for (int i = 0; i < places.Length; i += plan.FewTargets ? 3 : 1)
             targets.Add(PutOut(i));
-        if (plan.HoldsFire)
+        if (plan.HoldsFire || plan.IsAboutDrone)
             ship.currentActiveGun.SetUpStopShot();
         if (plan.IsUnderFire)
         {
@@ -358,7 +374,7 @@ public sealed class ShootingRange : Component
     private IMonsterController PutOut(int index)
     {
         var target = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), places[index].At);
-        target.element = plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Ship.element, element) > 0) : plan.TargetElement;
+        target.element = plan.TargetsAreBeaten ? Enum.GetValues<ICharacterController.Element>().First(element => IBulletInfo.Advantage(Shooter.element, element) > 0) : plan.TargetElement;
         target.Install(1, 1, index);
         target.hp = target.maxHp = plan.TargetHp;
         target.Run();

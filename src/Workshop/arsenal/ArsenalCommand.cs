@@ -15,6 +15,7 @@ internal static class ArsenalCommand
         ["drones"] = DroneEntries.All,
         ["specials"] = SpecialEntries.All,
         ["skills"] = SkillEntries.All,
+        ["drone-skills"] = DroneSkillEntries.All,
         ["gear"] = GearEntries.All,
         ["collections"] = CollectionEntries.All,
         ["weapons"] = WeaponEntries.All,

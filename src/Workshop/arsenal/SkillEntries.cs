@@ -15,7 +15,7 @@ internal static class SkillEntries
             if (Trials.OfSkills.TryGetValue(line.type, out var trial))
             {
                 float value = trial.Promised(skill.GetLevel(skill.levelMax));
-                yield return new(skill.myName, skill.description, () => trial.Run(new() { Skill = line.type, SkillLevel = skill.levelMax }, new(), value));
+                yield return new(skill.myName, skill.description, () => trial.Run(new() { Skill = line.type, SkillLevel = skill.levelMax }, new() { SkillLevel = skill.levelMax }, value));
                 continue;
             }
             yield return ArsenalEntry.ForPower(skill.myName, skill.description, RangePlan.For(line.type), PowerOfSkill);

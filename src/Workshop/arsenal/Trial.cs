@@ -9,13 +9,16 @@ namespace Cindertide.Workshop;
 internal sealed record Trial(string Unit, Func<ShootingRange, float> Read)
 {
     /// <summary>Battles over which a figure is averaged: hits and criticals are drawn.</summary>
-    private const int Battles = 6;
+    private int Battles { get; init; } = 6;
 
     /// <summary>Of the promised value.</summary>
     private const float Least = 0.5f, Most = 2;
 
     /// <summary>The bonus is a share of the figure; otherwise it is added to it.</summary>
     public bool IsShare { get; init; } = true;
+
+    /// <summary>The same with the left drone in place of the ship. It fires less.</summary>
+    public Trial ByDrone(IPetInfo.PetType drone) => this with { Battles = 18, Situation = plan => Situation(plan) with { IsAboutDrone = true, Drones = [drone, .. plan.Drones.Skip(1)] } };
 
     /// <summary>Of the value, on average over the trial.</summary>
     public float Holds { get; init; } = 1;
@@ -60,7 +63,10 @@ internal static class Trials
     private static RangePlan Near(RangePlan plan) => plan with { Begin = range => range.Ship.Object.Position = new(0, 0.5f) };
 
     /// <summary>Only one target is in the line of fire.</summary>
-    private static RangePlan One(RangePlan plan) => plan with { Stars = 1, Begin = range => range.Ship.Object.Position = new(-2.35f, -1.6f) };
+    private static RangePlan One(RangePlan plan) => plan with
+    {
+        Stars = 1, Begin = range => range.Ship.Object.Position = new(-2.35f + range.Ship.Object.Position.X - range.Shooter.Object.Position.X, -1.6f),
+    };
 
     /// <summary>The gun goes through its targets.</summary>
     private static RangePlan Through(RangePlan plan) => plan with { Ship = IMountInfo.MountType.Pombrel_06 };
@@ -94,9 +100,9 @@ internal static class Trials
     public static readonly IReadOnlyDictionary<IPassiveSkillInfo.Type, Trial> OfSkills = new Dictionary<IPassiveSkillInfo.Type, Trial>
     {
         [IPassiveSkillInfo.Type.Leadership] = damage with { Situation = WithDrones },
-        [IPassiveSkillInfo.Type.EagleEyes] = new("% critical", range => range.Ship.currentActiveGun.currentCriticalChance)
+        [IPassiveSkillInfo.Type.EagleEyes] = new("% critical", range => range.Gun.currentCriticalChance)
         {
-            IsShare = false, Situation = Always(range => range.Every(20, () => range.Ship.currentActiveGun.callbackShotMiss?.Invoke())),
+            IsShare = false, Situation = Always(range => range.Every(20, () => range.Gun.callbackShotMiss?.Invoke())),
         },
         [IPassiveSkillInfo.Type.BossSharpshooter] = critical with { Situation = Boss },
         [IPassiveSkillInfo.Type.SwiftHands] = speed,
@@ -113,8 +119,8 @@ internal static class Trials
         [IPassiveSkillInfo.Type.Alchemy] = gold,
         [IPassiveSkillInfo.Type.QuickLearner] = damage with { Situation = Once(range => range.Ship.GetItemLevelUp(1, 1)) },
         [IPassiveSkillInfo.Type.Medalist] = score,
-        [IPassiveSkillInfo.Type.TormentBoost] = new("% chance", range => range.Ship.currentActiveGun.currentSlowChance) { IsShare = false, Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
-        [IPassiveSkillInfo.Type.TormentExtender] = new("% time", range => range.Ship.currentActiveGun.currentTimeSlow) { Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
+        [IPassiveSkillInfo.Type.TormentBoost] = new("% chance", range => range.Gun.currentSlowChance) { IsShare = false, Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
+        [IPassiveSkillInfo.Type.TormentExtender] = new("% time", range => range.Gun.currentTimeSlow) { Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02 } },
         [IPassiveSkillInfo.Type.ChainPower] = damage with { Situation = Through, Holds = 0.5f },
         [IPassiveSkillInfo.Type.ChainCrit] = critical with { Situation = Through, Holds = 0.5f },
         [IPassiveSkillInfo.Type.NearSight] = critical with { Situation = Near },
@@ -141,10 +147,10 @@ internal static class Trials
         {
             Situation = plan => plan with { TargetHp = 50, Begin = range => range.Ship.SetupBigmagnet() },
         },
-        [IPassiveSkillInfo.Type.TormentReimburser] = new("% chance", range => range.Ship.currentActiveGun.currentSlowChance)
+        [IPassiveSkillInfo.Type.TormentReimburser] = new("% chance", range => range.Gun.currentSlowChance)
         {
             IsShare = false,
-            Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02, HoldsFire = true, Frame = range => range.Every(20, () => range.Ship.currentActiveGun.callbackShotMissEffectConditionBefore?.Invoke()) },
+            Situation = plan => plan with { Ship = IMountInfo.MountType.Pombrel_02, HoldsFire = true, Frame = range => range.Every(20, () => range.Gun.callbackShotMissEffectConditionBefore?.Invoke()) },
         },
         [IPassiveSkillInfo.Type.TheGoldenFleece] = new("hits taken", range => range.Battle.collectionInfo.healthLost)
         {
@@ -169,16 +175,16 @@ internal static class Trials
         [EquipmentItemStatId.IncreasePetAttackSpeed] = speed with { Situation = WithDrones },
         [EquipmentItemStatId.IncreaseMountDamageVSBoss] = damage with { Situation = Boss },
         [EquipmentItemStatId.IncreaseMountCriticalRateVSBoss] = critical with { Situation = Boss },
-        [EquipmentItemStatId.IncreaseMountFlatAttack] = new("damage", range => range.Ship.currentActiveGun.currentDamageOfBullet) { IsShare = false },
+        [EquipmentItemStatId.IncreaseMountFlatAttack] = new("damage", range => range.Gun.currentDamageOfBullet) { IsShare = false },
         [EquipmentItemStatId.IncreaseDamageVsFireMonster] = damage with { Situation = Against(ICharacterController.Element.fire) },
         [EquipmentItemStatId.IncreaseDamageVsWaterMonster] = damage with { Situation = Against(ICharacterController.Element.water) },
         [EquipmentItemStatId.IncreaseDamageVsWoodMonster] = damage with { Situation = Against(ICharacterController.Element.wood) },
         [EquipmentItemStatId.IncreaseCriticalRateVsFireMonster] = critical with { Situation = Against(ICharacterController.Element.fire) },
         [EquipmentItemStatId.IncreaseCriticalRateVsWaterMonster] = critical with { Situation = Against(ICharacterController.Element.water) },
         [EquipmentItemStatId.IncreaseCriticalRateVsWoodMonster] = critical with { Situation = Against(ICharacterController.Element.wood) },
-        [EquipmentItemStatId.SlowEnemyWhenAttack] = new("% chance", range => range.Slowed > 0 ? range.Ship.currentActiveGun.currentSlowChance : 0) { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_06) },
-        [EquipmentItemStatId.BurnEnemyWhenAttack] = new("% chance", range => range.Burning > 0 ? range.Ship.currentActiveGun.currentBurnChance : 0) { IsShare = false },
-        [EquipmentItemStatId.PoisonEnemyWhenAttack] = new("% chance", range => range.Poisoned > 0 ? range.Ship.currentActiveGun.currentPoisonChance : 0) { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_01) },
+        [EquipmentItemStatId.SlowEnemyWhenAttack] = new("% chance", range => range.Slowed > 0 ? range.Gun.currentSlowChance : 0) { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_06) },
+        [EquipmentItemStatId.BurnEnemyWhenAttack] = new("% chance", range => range.Burning > 0 ? range.Gun.currentBurnChance : 0) { IsShare = false },
+        [EquipmentItemStatId.PoisonEnemyWhenAttack] = new("% chance", range => range.Poisoned > 0 ? range.Gun.currentPoisonChance : 0) { IsShare = false, Situation = By(IMountInfo.MountType.Pombrel_01) },
         [EquipmentItemStatId.IncreaseScore] = score,
         [EquipmentItemStatId.IncreaseGold] = gold,
         [EquipmentItemStatId.IncreasePetExp] = experience,

@@ -58,6 +58,7 @@ public abstract partial class GunController
                     case Place.Turn:
                         if (gun.currentState != State.shot)
                             return End();
+                        gun.late = gun.PartOfFrame((float)(Time.Now - gun.waitsSince) - gun.TimeToNextTurn);
                         gun.timeSpent = 0;
                         gun.waitsSince = Time.Now;
                         if (!CheckLogicGamePlay.CanAttack(gun) || !gun.IsReadyToShoot)

@@ -59,6 +59,9 @@ public abstract partial class GunController : IGunController
     /// <summary>What the waves of this turn have taken of the time to the next one.</summary>
     private float timeSpent;
 
+    /// <summary>What the present turn was late, as turns begin with a frame: the next one makes up for it, or a little more speed would be worth nothing.</summary>
+    private float late;
+
     private double startedAt;
     private double waitsSince;
 
@@ -81,7 +84,7 @@ public abstract partial class GunController : IGunController
     /// <summary>Of the wait for the next turn, from 0 to 1.</summary>
     public float ShareOfWait => currentState == State.shot ? Math.Clamp((float)(Time.Now - waitsSince) / MathF.Max(TimeToNextTurn, 0.01f), 0, 1) : 0;
 
-    private float TimeToNextTurn => StepOfLevel is { pause: > 0 } step ? step.pause - timeSpent : (timeDelayToShot - timeSpent) / attackSpeedMultiplier;
+    private float TimeToNextTurn => (StepOfLevel is { pause: > 0 } step ? step.pause - timeSpent : (timeDelayToShot - timeSpent) / attackSpeedMultiplier) - late;
 
     public override float currentRangeShot { get => rangeShot; set => rangeShot = value; }
 
@@ -148,6 +151,9 @@ public abstract partial class GunController : IGunController
         shotAction.Stop();
         StopCharge();
     }
+
+    /// <summary>Less than a frame; enemies keep to whole ones.</summary>
+    private float PartOfFrame(float time) => !isGunOfEnemy && time > 0 && time < Time.Delta ? time : 0;
 
     /// <summary>Turns the gun to its target, if it is one that aims. Without a target it keeps its direction.</summary>
     public void SetUpOrientate()

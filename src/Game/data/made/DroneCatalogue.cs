@@ -99,7 +99,7 @@ public sealed class DroneCatalogue : IAssetSource
                 descriptionTerm = $"PetInfo/{type}_Info_BasicAtk_Description",
                 pathGunPrefab = attack.gun == "" ? "" : "battle/guns/" + attack.gun,
             },
-            poolSkill = PoolOf(entry.Type),
+            poolSkill = PoolOf(entry.Type, attack),
             ControlDifficulty = attack.gun == "" ? WorthOfHelp : 1,
             mainStat = new()
             {
@@ -112,10 +112,12 @@ public sealed class DroneCatalogue : IAssetSource
 
     public static DroneSheet.Attack AttackOf(RosterEntry entry) => Sheet.attacks[entry.Name];
 
-    /// <summary>Different skills for every drone, spread evenly over all that drones can have.</summary>
-    private static List<IPassiveSkillInfo.Type> PoolOf(int number)
+    /// <summary>Different skills for every drone, spread evenly over all that drones can have, but for what would do nothing for it.</summary>
+    private static List<IPassiveSkillInfo.Type> PoolOf(int number, DroneSheet.Attack attack)
     {
         var skills = SkillCatalogue.ForDrones();
+        if (attack is { slows: 0, burns: 0, poisons: 0 } && !attack.parts.Contains("changes-element"))
+            skills.Remove(IPassiveSkillInfo.Type.TormentExtender);
         return [.. Enumerable.Range(0, PoolSize).Select(i => skills[(number * 5 + i * 4 + i / 8) % skills.Count]).Distinct()];
     }
 }
