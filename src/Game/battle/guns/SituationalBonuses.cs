@@ -60,8 +60,12 @@ public sealed class SituationalBonuses : Component
         return host.situations;
     }
 
-    /// <summary>The gun has forgotten its host.</summary>
-    public void Leave(IGunController gun) => guns.Remove(gun);
+    /// <summary>The gun has forgotten its host. What that one has earned stays.</summary>
+    public void Leave(IGunController gun)
+    {
+        if (guns.Remove(gun) && guns.Count == 0 && this.Alive())
+            Destroy();
+    }
 
     protected override void OnDestroyed()
     {
