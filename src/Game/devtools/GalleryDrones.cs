@@ -27,12 +27,12 @@ public sealed class GalleryDrones : Component
         grid.callbackOnClickPet = (drone, _) => Choose(drone);
         grid.callbackOnClickExpand = () => PopupManager.Instance.CreateToast("More room");
         grid.StartShow(drones.listPetDetail, showExpandButton: true);
-        (sacrifices.maxAmount, sacrifices.petDetailMain, sacrifices.imageAvatar) = (5, drones.listPetDetail[0], target);
+        (sacrifices.maxAmount, sacrifices.petDetailMain) = (5, drones.listPetDetail[0]);
         sacrifices.callbackOnClickPet = Choose;
         sacrifices.StartRefresh();
     }
 
-    private void Choose(PetDetail drone)
+    private void Choose(PetDetail? drone)
     {
         var chosen = sacrifices.listPetSelected;
         if (drone != null && !chosen.Remove(drone) && chosen.Count < sacrifices.maxAmount)
@@ -40,5 +40,5 @@ public sealed class GalleryDrones : Component
         sacrifices.StartRefresh();
     }
 
-    private void Sacrifice() => sacrifices.SacrificePet();
+    private void Sacrifice() => sacrifices.SacrificePet("drone-fed", target.Object);
 }

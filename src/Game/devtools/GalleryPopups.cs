@@ -75,7 +75,6 @@ public sealed partial class GalleryPopups : GalleryOpeners
             DataManager.Instance.inventoryData.AddStackableItem(ItemInfo.ItemID.Wishful_DroneShard_Fire, 40);
             popups.Open<PopupSelectWishfulDroneShard>("popups/drone-shard-choice", popup => popup.Init(ItemInfo.ItemID.Wishful_DroneShard_Fire));
         });
-        Add("Drone, upgrade", () => popups.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(new(IPetInfo.PetType.Pet_03, "", 2, isNew: false), () => Say("better"))));
         Add("Ship, evolved", () => popups.Open<PopupEvolveResult>("popups/evolved", popup => popup.Init(DataManager.Instance.mountData.currentMountDetail, 900, 10)));
         Add("Ship, skills", () => popups.Open<UIPanelShipInfo_Controller>("popups/ship-skills", popup => popup.Init(DataManager.Instance.mountData.currentMountDetail)));
         Add("Stage", () => popups.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(0)));

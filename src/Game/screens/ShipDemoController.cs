@@ -26,9 +26,10 @@ public sealed class ShipDemoController
     }
 
     /// <summary>With the player's own ship, on the farthest map that he has won and that fits it: to see what it has learnt.</summary>
-    public bool PlayOwn(MountDetail ship)
+    /// <param name="drone">Flies along, to see what that one has learnt.</param>
+    public bool PlayOwn(MountDetail ship, PetDetail drone = null)
     {
-        (CurrentDemoShip, own, left, right) = (ship.mountType, ship, null, null);
+        (CurrentDemoShip, own, left, right) = (ship.mountType, ship, drone, null);
         var story = Assets.Load<StorySheet>("story");
         int map = 0;
         while (map + 1 < DataManager.Instance.storyModeData.currentMap && story.FittingLevel(map + 1) <= ship.level)

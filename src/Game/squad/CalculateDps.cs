@@ -178,12 +178,13 @@ public static partial class CalculateDps
             MathF.Floor(bonuses.Sum(bonus => bonus.percentCriticalDamageBonus) + 120));
     }
 
-    /// <summary>What the drone screen shows.</summary>
-    public static DisplayMountStat GetDisplayPetStats(PetDetail petDetail)
+    /// <summary>What the drone screens show, at its own level or at another.</summary>
+    public static DisplayMountStat GetDisplayPetStats(PetDetail petDetail, int overrideLevel = -1)
     {
+        int level = overrideLevel == -1 ? petDetail.level : overrideLevel;
         var bonuses = GetParamerterBonus(petDetail).ConvertAll(source => source.petParameterBonus);
-        var stat = petDetail.myInfo.MainStat(petDetail.levelEvolution, petDetail.level);
-        float damage = MathF.Ceiling(stat.GetValue(petDetail.levelEvolution, petDetail.level));
+        var stat = petDetail.myInfo.MainStat(petDetail.levelEvolution, level);
+        float damage = MathF.Ceiling(stat.GetValue(petDetail.levelEvolution, level));
         return new(
             bonuses.Sum(bonus => bonus.damageBonus) + (damage + damage * bonuses.Sum(bonus => bonus.percentDamageBonusBuff) / 100),
             stat.basicAtkSpeed + stat.basicAtkSpeed * bonuses.Sum(bonus => bonus.percentAtkSpeedBonusBuff) / 100,

@@ -46,6 +46,19 @@ public partial class PetDetail : IDeals
             preview.status is UpgradePassiveSkillPetResult.Status.Successful or UpgradePassiveSkillPetResult.Status.NotEnoughGold, () => UpgradePassiveSkill(skill, food, null));
     }
 
+    /// <summary>Others in place of some of its skills.</summary>
+    /// <param name="givenUp">Their places. What is kept makes it dearer.</param>
+    /// <inheritdoc cref="LevelUp"/>
+    public Deal NewSkills(List<int> givenUp, List<PetDetail> food)
+    {
+        RerollPassiveSkillPetResult preview = new();
+        CheckRerollPassiveSkill(givenUp, food, result => preview = result);
+        var former = passiveSkills.ConvertAll(skill => skill.myType);
+        int price = PetData.DiamondNeedToRerollPassiveSkill(passiveSkills.Count - givenUp.Count);
+        return Growth("drone-new-skills", food, new(ItemInfo.ItemID.diamond, price), new("MountPetDetail/NewSkills", () => passiveSkills.Count(skill => !former.Contains(skill.myType)), givenUp.Count),
+            preview.status is RerollPassiveSkillPetResult.Status.Successful or RerollPassiveSkillPetResult.Status.NotEnoughDiamond, () => RerollPassiveSkill(givenUp, food, null));
+    }
+
     static IEnumerable<Deal> IDeals.All()
     {
         var owned = DataManager.Instance.petData.listPetDetail;
@@ -54,8 +67,11 @@ public partial class PetDetail : IDeals
         {
             yield return drone.LevelUp([.. food.Where(meal => meal.petType == IPetInfo.PetType.PetFoodExp).Take(1)]);
             yield return drone.NextStar([.. food.Where(meal => meal.levelEvolution == drone.levelEvolution).Take(PetData.PetsSacrificeNeedToEvolve(drone.levelEvolution))]);
-            if (drone.passiveSkills is [var skill, ..])
-                yield return drone.BetterSkill(skill, [.. food.Where(meal => meal.petType == IPetInfo.PetType.PetFoodSkill).Take(PetData.PetsSacrificeNeedToUpgradePassiveSkill())]);
+            if (drone.passiveSkills is not [var skill, ..])
+                continue;
+            List<PetDetail> lesson = [.. food.Where(drone.LearnsFrom).Take(1)];
+            yield return drone.BetterSkill(skill, lesson);
+            yield return drone.NewSkills([0], lesson);
         }
         foreach (var drone in owned)
             yield return drone.Sale();
@@ -72,9 +88,9 @@ public partial class PetDetail : IDeals
         data.AddNewPet(IPetInfo.PetType.Pet_03, 1).level = 10;
     }
 
-    private Deal Growth(string kind, List<PetDetail> food, WSRewardData gold, Change change, bool canGrow, Action grow) => new(kind, id)
+    private Deal Growth(string kind, List<PetDetail> food, WSRewardData money, Change change, bool canGrow, Action grow) => new(kind, id)
     {
-        Price = [gold, .. food.Select(drone => drone.AsThing())],
+        Price = [money, .. food.Select(drone => drone.AsThing())],
         Changes = [change],
         Left = () => canGrow ? 1 : 0,
         Mark = grow,

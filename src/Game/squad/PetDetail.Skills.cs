@@ -7,17 +7,21 @@ public partial class PetDetail
     /// <summary>Fewer make no choice.</summary>
     private const int smallestPool = 5;
 
-    /// <summary>What the drone could still learn. Skills that it is about to give up count as not learnt.</summary>
+    /// <summary>What the drone could still learn. Skills that it gives up for that only come again where there are too few others.</summary>
     public List<IPassiveSkillInfo.Type> SkillsToLearn(List<int> givenUp = null)
     {
-        var left = new List<IPassiveSkillInfo.Type>(myInfo?.poolSkill ?? []);
-        for (int i = 0; i < passiveSkills.Count; i++)
-        {
-            if (givenUp?.Contains(i) != true)
-                left.Remove(passiveSkills[i].myType);
-        }
+        List<IPassiveSkillInfo.Type> left = [.. (myInfo?.poolSkill ?? []).Except(passiveSkills.Select(skill => skill.myType))];
+        if (givenUp != null && left.Count < givenUp.Count)
+            left.AddRange(givenUp.Select(place => passiveSkills[place].myType));
         return left;
     }
+
+    /// <summary>Whom it can be given for its skills: its own kind, and food for skills.</summary>
+    public bool LearnsFrom(PetDetail other) => other != this && (other.petType == petType || other.petType == IPetInfo.PetType.PetFoodSkill);
+
+    /// <summary>Somebody who can be given is there, and the gold.</summary>
+    public bool CanUpgradeNow(PassiveSkillDetail skill) => !skill.IsMaxLevel() && DataManager.Instance.playerData.gold >= PetData.GoldNeedToUpgradePassiveSkill(skill.level)
+        && DataManager.Instance.petData.listPetDetail.Exists(other => LearnsFrom(other) && other.IsFree);
 
     public void AddNewPassiveSkill(PassiveSkillDetail skill)
     {
@@ -57,6 +61,7 @@ public partial class PetDetail
                 if (passiveSkills.TrueForAll(skill => skill.IsMaxLevel()))
                     DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.PetMaxSkill, 1);
                 food.ForEach(DataManager.Instance.petData.RemovePet);
+                DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.UpgradeSkillPet, 1);
                 ApplicationManager.enableSave = true;
             }
             result?.Invoke(new()
@@ -145,7 +150,7 @@ public partial class PetDetail
                 return locked;
             if (DataManager.Instance.petData.IsEquipped(drone))
                 return equipped;
-            if (drone.petType != petType && drone.petType != IPetInfo.PetType.PetFoodSkill)
+            if (!LearnsFrom(drone))
                 return otherKind;
         }
         return fine;

@@ -39,6 +39,9 @@ public static class Markup
         _ => Small(string.Join("<br>", deal.Price.Select(PricePart))),
     };
 
+    /// <summary>The same in one line, without the drones and pieces of gear that are given up.</summary>
+    public static string Money(Deal deal) => string.Join("  ", deal.Price.Where(part => part.item != null).Select(PricePart));
+
     /// <summary>What is there of it, and what will be: "3,410 › 3,306".</summary>
     public static string Payment(WSRewardData part)
     {
@@ -64,6 +67,9 @@ public static class Markup
 
     /// <summary>Small ones cost nothing.</summary>
     public static string Number(int number) => (uint)number < (uint)numbers.Length ? numbers[number] : number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>"30 › 40".</summary>
+    public static string Step(int now, int then) => $"{Number(now)} {Coloured("›", pale)} {Coloured(Number(then), then < now ? Lack : Gain)}";
 
     /// <summary>"Power 8,523  +614"; no gain is shown where there is none.</summary>
     public static string Power(float power, float gain = 0) =>

@@ -77,12 +77,12 @@ public sealed class DroneScreenTests : IDisposable
         Click(Detail("Lock"));
 
         // The hangar asks where.
-        Click(Detail("Buttons/Use"));
+        Click(Detail("Stats/Buttons/Use"));
         Click(Hangar.Object.Find("Right drone"));
         Assert.Equal(drone, Drones.currentPetOnRightDetail);
         Click(Hangar.Object.Find("Right drone"));
         Assert.False(Detail("Sell").Get<Button>().Interactable);
-        Click(Detail("Buttons/Use"));
+        Click(Detail("Stats/Buttons/Use"));
         Assert.Null(Drones.currentPetOnRightDetail);
 
         Click(PlaceOf(drone));
@@ -123,7 +123,7 @@ public sealed class DroneScreenTests : IDisposable
         hand.Wait(4);
         hand.Press(Key.Enter);
         hand.Wait(1);
-        Assert.True(Detail("Buttons/Use").ActiveInScene);
+        Assert.True(Detail("Stats/Buttons/Use").ActiveInScene);
     }
 
     [Fact]
@@ -164,6 +164,88 @@ public sealed class DroneScreenTests : IDisposable
         Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
     }
 
+    [Fact]
+    public void OthersFeedADroneUpToItsTopLevelAndBecomeItsNextStar()
+    {
+        Save.playerData.gold = 100_000;
+        var drone = Drones.AddNewPet(IPetInfo.PetType.Pet_03, 2);
+        PetDetail snack = Drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1), feast = Drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 7);
+        (snack.level, feast.level) = (10, 70);
+        var (flying, locked) = (Drones.currentPetOnLeftDetail, Drones.AddNewPet(IPetInfo.PetType.Pet_01, 1));
+        locked.isLocked = true;
+        DroneSteps.Open(drone, [drone]);
+        hand.Wait(1);
+        Click(Detail("Stats/Buttons/Feed"));
+        Assert.Equal((null, null), (Candidate(flying), Candidate(locked)));
+        Assert.False(Growth("Choice/Accept").Get<Button>().Interactable);
+
+        // An empty place takes what is missed least, a filled one gives it back.
+        hand.Click(Place(0));
+        hand.Click(Place(0));
+        hand.Click(Place(2));
+        var (food, gold) = (drone.LevelUp([snack]).Price[0].item.quantity, Save.playerData.gold);
+        Click(Growth("Choice/Accept"));
+        Assert.Equal((gold - food, false, true), (Save.playerData.gold, Drones.listPetDetail.Contains(snack), drone.level > 1));
+        hand.Wait(4);
+        Click(Candidate(feast));
+        Click(Growth("Choice/Accept"));
+        hand.Wait(4);
+        Assert.Equal((2, 20), (drone.levelEvolution, drone.level));
+
+        // Full: the same button leads on.
+        Click(Growth("Choice/Accept"));
+        hand.Click(Place(0));
+        Assert.False(Growth("Choice/Accept").Get<Button>().Interactable);
+        hand.Click(Place(1));
+        int owned = Drones.listPetDetail.Count;
+        Click(Growth("Choice/Accept"));
+        hand.Wait(5);
+        Assert.Equal((3, 1, owned - 2), (drone.levelEvolution, drone.level, Drones.listPetDetail.Count));
+        Assert.Equal(drone.passiveSkills[2].myInfo.myName, Growth("Outcome/Skill/Name").Get<Text>().Content);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.Equal("1", Growth("Level now").Get<Text>().Content);
+    }
+
+    [Fact]
+    public void SkillsAreRaisedAndExchangedExceptThoseThatAreKept()
+    {
+        (Save.playerData.gold, Save.playerData.diamond) = (1000, 500);
+        var drone = Drones.AddNewPet(IPetInfo.PetType.Pet_03, 4);
+        Drones.listPetDetail.RemoveAll(other => other != drone && drone.LearnsFrom(other));
+        DroneSteps.Open(drone, [drone]);
+        hand.Wait(1);
+        Click(Detail("Tabs/Skills"));
+        Click(Detail("Skills/List").Get<ScrollView>().Content.Object.Children[1].Find("Upgrade"));
+        Assert.True(Growth("Choice/Nobody").ActiveInScene);
+        Drones.AddNewPet(IPetInfo.PetType.Pet_03, 1);
+        Drones.AddNewPet(IPetInfo.PetType.PetFoodSkill, 1);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Click(Detail("Tabs/Skills"));
+        Click(Detail("Skills/List").Get<ScrollView>().Content.Object.Children[1].Find("Upgrade"));
+        hand.Click(Place(0));
+        Click(Growth("Choice/Accept"));
+        hand.Wait(1);
+        Assert.Equal((2, 0), (drone.passiveSkills[1].level, Save.playerData.gold));
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+
+        Click(Detail("Tabs/Skills"));
+        Click(Detail("Skills/New"));
+        var before = drone.passiveSkills.ConvertAll(skill => (skill.myType, skill.level));
+        foreach (int kept in new[] { 0, 1 })
+            hand.Click(Growth("Skills").Children[kept].Find("Keep"));
+        hand.Click(Place(0));
+        Click(Growth("Choice/Accept"));
+        hand.Wait(3);
+        var after = drone.passiveSkills.ConvertAll(skill => (skill.myType, skill.level));
+        Assert.Equal((before[0], before[1], 300), (after[0], after[1], Save.playerData.diamond));
+        Assert.Empty(after[2..].Intersect(before));
+        Assert.Equal(drone.passiveSkills[2].myInfo.myName, Growth("About/Name").Get<Text>().Content);
+        Assert.True(Growth("Trial").ActiveInScene);
+    }
+
     private void Open(ScreenID place)
     {
         Menu.GoToScreen(place);
@@ -187,4 +269,11 @@ public sealed class DroneScreenTests : IDisposable
     private static SceneObject Detail(string path) => Menu.Object.GetInChildren<UIPetDetail_Controller>().Object.Find($"Sheet/{path}");
 
     private static SceneObject List(string path) => Menu.Object.GetInChildren<DronesScreen>().Object.Find($"Sheet/{path}");
+
+    /// <summary>On the screen that makes a drone better.</summary>
+    private static SceneObject Growth(string path) => Menu.Object.GetInChildren<UIPetDetailUpgrade_Controller>().Object.Find($"Sheet/{path}");
+
+    private static SceneObject Candidate(PetDetail drone) => Growth("Choice/List").Get<UIPetScrollViewController>().PlaceOf(drone);
+
+    private static SceneObject Place(int number) => Growth("Choice/Given").Children[number];
 }

@@ -107,20 +107,20 @@ public sealed class DroneGridTests : IDisposable
     }
 
     [Fact]
-    public void SacrificesFlyIntoTheDroneOneAfterAnother()
+    public void SacrificesLeaveTheirPlacesAndFlyIntoTheDrone()
     {
         AddDrones(3);
         var strip = Assets.Load<Template>("ui/sacrifices").Instantiate<UIPetSelectionListController>(screen);
-        (strip.maxAmount, strip.petDetailMain, strip.imageAvatar) = (5, Drones.listPetDetail[0], grid.Object.Frame);
+        (strip.maxAmount, strip.petDetailMain) = (5, Drones.listPetDetail[0]);
         strip.listPetSelected.AddRange(Drones.listPetDetail.Skip(1));
         strip.StartRefresh();
         Assert.Equal((5, 2), Places());
-        var flight = strip.SacrificePet();
-        hand.Wait(0.3f);
-        Assert.Equal((5, 1), Places());
-        hand.Wait(0.3f);
-        Assert.True(flight.IsDone);
+        var flight = strip.SacrificePet("drone-fed", grid.Object);
         Assert.Equal((5, 0), Places());
+        hand.Wait(0.3f);
+        Assert.False(flight.IsDone);
+        hand.Wait(0.9f);
+        Assert.True(flight.IsDone);
         strip.maxAmount = 1;
         strip.StartReset();
         Assert.Equal((1, 0), Places());

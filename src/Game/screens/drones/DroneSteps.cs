@@ -14,6 +14,24 @@ public static class DroneSteps
     /// <param name="row">In which it stands: the arrows lead through it.</param>
     public static void Open(PetDetail drone, List<PetDetail> row) => Menu?.Open<UIPetDetail_Controller>("screens/drones/detail", screen => (screen.petDetail, screen.row) = (drone, row));
 
+    /// <summary>Others feed it; where its levels are full they become its next star.</summary>
+    /// <param name="food">Proposed to be given up.</param>
+    public static void Grow(PetDetail drone, List<PetDetail>? food = null)
+    {
+        if (PetData.CanEvolve(drone.levelEvolution, drone.level))
+            Menu?.Open<UIPetDetailUpgrade_Evolution_Controller>("screens/drones/merge", screen => (screen.petDetail, screen.proposed) = (drone, food ?? []));
+        else
+            Menu?.Open<UIPetDetailUpgrade_Leveling_Controller>("screens/drones/feed", screen => (screen.petDetail, screen.proposed) = (drone, food ?? []));
+    }
+
+    public static void RaiseSkill(PetDetail drone, PassiveSkillDetail skill) =>
+        Menu?.Open<UIPetDetailUpgrade_Skillup_Controller>("screens/drones/skill-up", screen => (screen.petDetail, screen.skillDetail) = (drone, skill));
+
+    public static void ChangeSkills(PetDetail drone) => Menu?.Open<UIPetDetailUpgrade_SkillReroll_Controller>("screens/drones/skills", screen => screen.petDetail = drone);
+
+    /// <summary>What it has learnt, in a battle that costs nothing.</summary>
+    public static void TryOut(PetDetail drone) => ShipDemoController.Instance.PlayOwn(DataManager.Instance.mountData.currentMountDetail, drone);
+
     /// <summary>The hangar asks on which side.</summary>
     public static void TakeAlong(PetDetail drone) => Menu?.Open<UIUpgradeScreen>("screens/hangar", hangar => hangar.ShowChooseDrone(drone));
 

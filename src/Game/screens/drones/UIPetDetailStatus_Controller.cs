@@ -25,6 +25,8 @@ public sealed class UIPetDetailStatus_Controller : Component
     private Slider levelBar = null!;
     private Image levelFill = null!;
 
+    /// <summary>A skill can be raised now.</summary>
+    private SceneObject badge = null!;
     private Template prefabItem = null!;
     private ScrollView scrollView = null!;
     private readonly List<UIMountDetailStatusSkillListItemController> listItem = [];
@@ -49,9 +51,18 @@ public sealed class UIPetDetailStatus_Controller : Component
         textSkillName.Content = drone.IsFood ? drone.myInfo.petName : drone.myInfo.basicAttackInfo.myName;
         textSkillDescription.Content = drone.IsFood ? drone.myInfo.description : drone.myInfo.basicAttackInfo.description;
         ShowWay(drone);
-        listItem.Show(drone.passiveSkills.Count, prefabItem, scrollView.Content.Object, (item, i) => item.ShowPassiveSkill(drone.passiveSkills[i]));
+        badge.Active = hasSkills && drone.passiveSkills.Exists(drone.CanUpgradeNow);
+        listItem.Show(drone.passiveSkills.Count, prefabItem, scrollView.Content.Object, (item, i) => ShowSkill(item, drone, drone.passiveSkills[i]));
         if (!isSame)
             scrollView.NormalizedPosition = new(0, 1);
+    }
+
+    private static void ShowSkill(UIMountDetailStatusSkillListItemController item, PetDetail drone, PassiveSkillDetail skill)
+    {
+        item.ShowPassiveSkill(skill);
+        int gold = PetData.GoldNeedToUpgradePassiveSkill(skill.level);
+        item.ShowUpgrade(
+            Terms.Get("MountPetDetail/Raise"), skill.IsMaxLevel() ? "" : Markup.Price("gold", gold, DataManager.Instance.playerData.gold), drone.CanUpgradeNow(skill), () => DroneSteps.RaiseSkill(drone, skill));
     }
 
     private void ShowStats(PetDetail drone, bool canCount)

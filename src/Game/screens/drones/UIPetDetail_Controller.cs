@@ -82,8 +82,9 @@ public sealed class UIPetDetail_Controller : PanelController
                 PartWith(given);
         }, shows: false)).SetEnableBackKey(true);
 
-    public void OnClickButtonFeed() =>
-        PopupManager.Instance.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(petDetail, () => StartRefresh(isAnimated: true)));
+    public void OnClickButtonFeed() => DroneSteps.Grow(petDetail);
+
+    public void OnClickButtonSkillReroll() => DroneSteps.ChangeSkills(petDetail);
 
     /// <summary>Beside the ship, or back home.</summary>
     public void OnClickButtonUse()

@@ -1,6 +1,4 @@
-#nullable disable
 using System.Globalization;
-using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,42 +18,25 @@ public sealed class UIPetSelectionController : Component
         SameDrone,
     }
 
-    private const float flightTime = 0.2f;
-
-    public Action<PetDetail> callbackOnClick;
+    /// <summary>Nothing for an empty place.</summary>
+    public Action<PetDetail?>? callbackOnClick;
 
     private EmptyLook emptyLook;
-    private RewardCellController_v2 look;
-    private Image ghost;
-    private SceneObject imageIcon;
-    private Text textStar;
+    private UIPetScrollViewItemController cell = null!;
+    private SceneObject plus = null!;
+    private Image ghost = null!;
+    private SceneObject imageIcon = null!;
+    private Text textStar = null!;
 
-    public PetDetail petDetail { get; private set; }
-
-    public void Show(PetDetail main, PetDetail drone)
+    public void Show(PetDetail main, PetDetail? drone)
     {
-        petDetail = drone;
-        bool isFilled = drone?.GetCurrentModelInfo() != null;
-        Tween.KillAll(look.Object);
-        (look.Object.LocalPosition, look.Object.LocalScale) = (Vector2.Zero, Vector2.One);
-        look.Object.Active = isFilled;
-        if (isFilled)
-            look.LoadDroneData(drone);
-        imageIcon.Active = !isFilled && emptyLook == EmptyLook.Stars;
-        textStar.Content = main?.levelEvolution.ToString(CultureInfo.InvariantCulture) ?? "";
-        ghost.Object.Active = !isFilled && emptyLook == EmptyLook.SameDrone;
-        ghost.Picture = main?.GetCurrentModelInfo()?.icon;
-    }
-
-    public void OnClick() => callbackOnClick?.Invoke(petDetail);
-
-    public Tween SacrificePet(RectFrame target)
-    {
-        look.Object.MoveToFront();
-        return Tween.Sequence()
-            .Append(Tween.Move(look.Object, target.WorldMiddle, flightTime).Eased(Ease.InOutSine))
-            .Join(Tween.Scale(look.Object, 0.1f, flightTime).Eased(Ease.InOutSine))
-            .Append(() => look.Object.Active = false)
-            .LinkTo(look.Object);
+        cell.callbackOnClickPet ??= clicked => callbackOnClick?.Invoke(clicked.petDetail);
+        cell.StartChange(drone);
+        bool isEmpty = drone == null;
+        plus.Active = isEmpty && emptyLook == EmptyLook.Plain;
+        ghost.Object.Active = isEmpty && emptyLook == EmptyLook.SameDrone;
+        ghost.Picture = main.GetCurrentModelInfo()?.icon;
+        imageIcon.Active = isEmpty && emptyLook == EmptyLook.Stars;
+        textStar.Content = main.levelEvolution.ToString(CultureInfo.InvariantCulture);
     }
 }

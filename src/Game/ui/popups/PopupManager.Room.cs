@@ -45,10 +45,11 @@ public partial class PopupManager
             GearSteps.Upgrade(best, [.. pieces.Cast<EquipmentItemData>()]);
     }
 
+    /// <summary>To one that flies along.</summary>
     private static void FeedDrones(List<object> drones)
     {
         var data = DataManager.Instance.petData;
         if ((data.currentPetOnLeftDetail ?? data.currentPetOnRightDetail) is { } drone)
-            Instance.Open<UIPetDetailUpgrade_Controller>("popups/drone-upgrade", popup => popup.Init(drone, static () => { }));
+            DroneSteps.Grow(drone, [.. drones.Cast<PetDetail>()]);
     }
 }

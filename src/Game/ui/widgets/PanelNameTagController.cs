@@ -15,6 +15,8 @@ public sealed class PanelNameTagController : Component
     private Image _imageGrade;
     private bool _hideStar;
 
+    public UIStarListV3 Stars => _starListV3;
+
     private static CommonSprites Sprites => GameInformation.instance.commonSprites;
 
     public void SetData(MountDetail ship)

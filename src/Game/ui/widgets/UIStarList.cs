@@ -49,6 +49,9 @@ public class UIStarList : Component
 
     public SceneObject GetParent => overrideParent ?? Object;
 
+    /// <summary>From 0, lit or not.</summary>
+    public SceneObject StarAt(int place) => listStarPanel[place].Object;
+
     /// <summary>Null when none is lit.</summary>
     public SceneObject LastLit => listStarPanel.FindLast(star => star.isActive && star.Object.Active)?.Object;
 

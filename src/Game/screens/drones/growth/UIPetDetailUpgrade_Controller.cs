@@ -1,0 +1,187 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Other drones are given up to make one better. The screens that do it say who can be given and show what comes of it; what it takes, the
+/// drone's record decides.
+/// </summary>
+public abstract class UIPetDetailUpgrade_Controller : PanelController
+{
+    /// <summary>Set before it opens.</summary>
+    public PetDetail petDetail = null!;
+
+    /// <summary>Given up at first, if the player agrees. Set before it opens.</summary>
+    public List<PetDetail> proposed = [];
+
+    protected UIPetDetailUpgrade_Panel view = null!;
+
+    protected static PetData Drones => DataManager.Instance.petData;
+
+    protected static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    protected List<PetDetail> Given => view.petSelectionController.listPetSelected;
+
+    /// <summary>What has been agreed to is being shown.</summary>
+    protected bool IsUpgrading { get; private set; }
+
+    protected virtual int MostGiven => 1;
+
+    protected virtual bool TakesMore => Given.Count < MostGiven;
+
+    protected abstract string AcceptTerm { get; }
+
+    /// <summary>What it brings and takes with those that are chosen.</summary>
+    protected abstract Deal NextStep { get; }
+
+    /// <summary>Why nobody can be given.</summary>
+    protected abstract string NobodyWords { get; }
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        canvasGroup.TakesTouches = true;
+        IsUpgrading = false;
+        view.rays.Palette = petDetail.element.ToString();
+        view.petSelectionController.petDetailMain = petDetail;
+        StartReset(appears: true);
+        foreach (var drone in Candidates().FindAll(proposed.Contains))
+            StartAddPet(drone);
+        proposed = [];
+    }
+
+    public override void PanelDidAppear()
+    {
+        base.PanelDidAppear();
+        // It was given up elsewhere, to make room.
+        if (!Drones.listPetDetail.Contains(petDetail))
+            Menu.GoBack();
+    }
+
+    public void OnClickButtonBack()
+    {
+        if (!IsUpgrading)
+            Menu.GoBack();
+    }
+
+    public virtual void OnClickButtonSubmit()
+    {
+        if (IsUpgrading)
+            return;
+        IsUpgrading = true;
+        // What has grown is told when it is seen.
+        CalculateDps.ignoreCheckUpdate = true;
+        try
+        {
+            Purchase.Start(NextStep, paid =>
+            {
+                IsUpgrading = paid != null;
+                if (IsUpgrading)
+                    StartRoutine(Upgrade());
+            }, shows: false);
+        }
+        finally
+        {
+            CalculateDps.ignoreCheckUpdate = false;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        view.scrollviewController.callbackOnClickPet = (drone, _) => StartAddPet(drone);
+        view.petSelectionController.callbackOnClickPet = Choose;
+        view.buttonAccept.Click = OnClickButtonSubmit;
+        view.buttonBack.Click = OnClickButtonBack;
+        view.buttonMoreDrones.Click = DroneSteps.OpenShop;
+        EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+    }
+
+    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+
+    protected abstract bool CanBeGiven(PetDetail other);
+
+    protected virtual IEnumerable<PetDetail> InOrder(IEnumerable<PetDetail> drones) => drones.OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level);
+
+    /// <summary>What would come of those that are chosen.</summary>
+    protected abstract void ShowEstimate();
+
+    /// <summary>It is the player's already. Those who were given are still chosen.</summary>
+    protected abstract IEnumerator ShowUpgrade();
+
+    protected void StartReset(bool appears)
+    {
+        Given.Clear();
+        view.nameTag.SetData(petDetail);
+        view.avatar.Show(petDetail.GetCurrentModelInfo());
+        StartRefresh(appears);
+    }
+
+    protected void StartRefresh(bool appears = false)
+    {
+        var candidates = Candidates();
+        if (appears)
+            view.scrollviewController.StartShow(candidates);
+        else
+            view.scrollviewController.StartChange(candidates);
+        view.nobody.Active = candidates.Count + Given.Count == 0;
+        view.scrollviewController.Object.Active = !view.nobody.Active;
+        view.textNobody.Content = NobodyWords;
+        view.petSelectionController.maxAmount = MostGiven;
+        view.petSelectionController.StartRefresh();
+        ShowEstimate();
+        ShowPrice();
+    }
+
+    protected virtual void ShowPrice()
+    {
+        var deal = NextStep;
+        view.buttonAccept.Interactable = deal.IsOpen;
+        view.buttonAccept.Caption = deal.Price.Exists(part => part.item != null) ? Markup.Priced(Terms.Get(AcceptTerm), Markup.Money(deal)) : Terms.Get(AcceptTerm);
+    }
+
+    private void StartAddPet(PetDetail? drone)
+    {
+        if (IsUpgrading)
+            return;
+        if (drone == null || !TakesMore)
+        {
+            PopupManager.Instance.CreateToast(Terms.Get(drone == null ? "MountPetDetail/Please select Glimmerkin to sacrifice" : "MountPetDetail/Can not sacrifice more Glimmerkin"));
+            return;
+        }
+        Given.Add(drone);
+        StartRefresh();
+    }
+
+    /// <summary>A drone goes back; an empty place takes the one that is missed least.</summary>
+    private void Choose(PetDetail? drone)
+    {
+        if (IsUpgrading)
+            return;
+        if (drone == null)
+        {
+            StartAddPet(Candidates().OrderBy(other => !other.IsFood).ThenBy(other => other.levelEvolution).ThenBy(other => other.level).FirstOrDefault());
+            return;
+        }
+        Given.Remove(drone);
+        StartRefresh();
+    }
+
+    private List<PetDetail> Candidates() =>
+        [.. InOrder(Drones.listPetDetail.Where(other => other != petDetail && other.IsFree && !Given.Contains(other) && CanBeGiven(other)))];
+
+    private IEnumerator Upgrade()
+    {
+        // The press that began it is over before the button goes pale, or that would explain why it is.
+        yield return null;
+        yield return StartRoutine(ShowUpgrade());
+        IsUpgrading = false;
+        CalculateDps.CheckUpdate(false, true);
+    }
+
+    private void OnPurseChanged(object[] args)
+    {
+        if (isVisible && !IsUpgrading)
+            ShowPrice();
+    }
+}

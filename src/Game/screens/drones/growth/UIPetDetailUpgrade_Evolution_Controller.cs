@@ -1,0 +1,88 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>As many drones as one has stars stand round it and become its next star. Then it shows what it has learnt with that.</summary>
+public sealed class UIPetDetailUpgrade_Evolution_Controller : UIPetDetailUpgrade_Controller
+{
+    // Those who are given stand on the lower half of an ellipse around the drone.
+    private static readonly Vector2 radius = new(258, 182);
+    private const float mostDegreesApart = 90, degreesOfAll = 214;
+
+    private Text textMaxLevel = null!;
+    private Text textSkillCount = null!;
+    private Text textLevel = null!;
+
+    private Template lightWay = null!;
+    private SceneObject lights = null!;
+    private readonly List<LightWay> listLight = [];
+
+    /// <summary>What is seen before, and what afterwards.</summary>
+    private SceneObject choice = null!;
+    private SceneObject outcome = null!;
+
+    private UIMountDetailStatusSkillListItemController skillController = null!;
+
+    /// <summary>As the player has seen it.</summary>
+    private int skillCount;
+
+    protected override int MostGiven => Math.Max(PetData.PetsSacrificeNeedToEvolve(petDetail.levelEvolution), 0);
+
+    protected override string AcceptTerm => "MountPetDetail/Merge";
+
+    protected override Deal NextStep => petDetail.NextStar([.. Given]);
+
+    protected override string NobodyWords => FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/NobodyWithStars"), petDetail.levelEvolution);
+
+    public override void PanelWillAppear()
+    {
+        choice.Active = true;
+        outcome.Active = false;
+        base.PanelWillAppear();
+    }
+
+    public void OnClickButtonTryOut() => DroneSteps.TryOut(petDetail);
+
+    protected override bool CanBeGiven(PetDetail other) => other.levelEvolution == petDetail.levelEvolution;
+
+    protected override IEnumerable<PetDetail> InOrder(IEnumerable<PetDetail> drones) => base.InOrder(drones).OrderBy(drone => !drone.IsFood);
+
+    protected override void ShowEstimate()
+    {
+        skillCount = petDetail.passiveSkills.Count;
+        petDetail.CheckEvolve(Given, result =>
+        {
+            textMaxLevel.Content = $"{Markup.Icon("experience")} {Markup.Step(petDetail.levelCap, result.newLevelCap)}";
+            textSkillCount.Content = $"{Markup.Icon("skill-star")} {Markup.Step(skillCount, skillCount + 1)}";
+            textLevel.Content = $"{Markup.Icon("retry")} {Markup.Step(petDetail.level, result.newLevel)}";
+        });
+        PlaceAround();
+    }
+
+    protected override IEnumerator ShowUpgrade()
+    {
+        ApplicationManager.LogEvent("pet_evolve", ("star", petDetail.levelEvolution), ("pet_type", petDetail.petType.ToString()), ("player_lv", DataManager.Instance.playerData.level));
+        var merging = view.petSelectionController.SacrificePet("drone-merged", view.avatar.Object, () => view.avatar.Show(petDetail.GetCurrentModelInfo()));
+        choice.Active = false;
+        yield return merging;
+        yield return Moment.Play("star-lands", view.nameTag.Stars.StarAt(petDetail.levelEvolution - 1), () => view.nameTag.SetData(petDetail));
+        outcome.Active = true;
+        bool hasLearnt = petDetail.passiveSkills.Count > skillCount;
+        skillController.Object.Active = hasLearnt;
+        if (!hasLearnt)
+            yield break;
+        skillController.ShowPassiveSkill(petDetail.passiveSkills[^1]);
+        yield return Moment.Play("card-unfolds", skillController.Object);
+    }
+
+    private void PlaceAround()
+    {
+        int count = MostGiven;
+        float apart = count > 1 ? Math.Min(mostDegreesApart, degreesOfAll / (count - 1)) : 0;
+        for (int i = 0; i < count; i++)
+            view.petSelectionController.Places[i].Object.LocalPosition = Angles.Direction(270 + (i - (count - 1) / 2f) * apart) * radius;
+        listLight.Show(Given.Count, lightWay, lights, (light, i) => light.Lay(view.petSelectionController.Places[i].Object.Frame!, view.avatar.Object.Frame!, Given[i].element.ToString()));
+    }
+}

@@ -1,0 +1,60 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One skill of a drone that gets new ones, and whether it is kept.</summary>
+public sealed class UIPetDetailUpgrade_SkillRerollEstimateItem_Controller : Component
+{
+    /// <summary>Of all skills together, and of one where there are few.</summary>
+    private const float room = 660, widest = 156;
+
+    /// <summary>Narrower ones have only the lock.</summary>
+    private const float roomForWord = 126;
+
+    public Action<PassiveSkillDetail>? onSelect;
+    public Action<PassiveSkillDetail>? onKeep;
+
+    private Image imageSkillIcon = null!;
+    private Text textLevel = null!;
+    private SceneObject imageFrameSelected = null!;
+    private Button buttonSkillLock = null!;
+    private Image imageButtonLock = null!;
+    private Text textSkillLock = null!;
+
+    public PassiveSkillDetail Skill { get; private set; } = null!;
+
+    public SceneObject Picture => imageSkillIcon.Object;
+
+    public void Show(PassiveSkillDetail skill, int count, bool isSelected, bool isKept, bool canBeKept)
+    {
+        Skill = skill;
+        Refresh();
+        imageFrameSelected.Active = isSelected;
+        buttonSkillLock.Role = isKept ? "confirm" : canBeKept ? "secondary" : "disabled";
+        imageButtonLock.Picture = Assets.Load<Picture>(isKept ? "ui/marks/lock" : "ui/icons/lock-open");
+        textSkillLock.Content = Terms.Get(isKept ? "MountPetDetail/Kept" : "MountPetDetail/Keep");
+        FitInto(Math.Min(widest, room / count));
+    }
+
+    /// <summary>Its icon and level as they are now.</summary>
+    public void Refresh()
+    {
+        imageSkillIcon.Picture = Skill.myInfo.avatar;
+        textLevel.Content = Markup.Number(Skill.level);
+    }
+
+    public void OnClickButtonView() => onSelect?.Invoke(Skill);
+
+    public void OnClickButtonLock() => onKeep?.Invoke(Skill);
+
+    private void FitInto(float width)
+    {
+        const float gap = 18, icon = 124, edge = 34;
+        Object.Frame!.Width = width;
+        imageSkillIcon.Object.LocalScale = new(Math.Min(1, (width - gap / 2) / icon));
+        buttonSkillLock.Object.Frame!.Width = width - gap;
+        textSkillLock.Object.Active = width >= roomForWord;
+        imageButtonLock.Object.LocalPosition = new Vector2(width >= roomForWord ? -edge : 0, imageButtonLock.Object.LocalPosition.Y);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One skill of a ship or a drone in words. Some cards also raise it.</summary>
+public sealed class UIMountDetailStatusSkillListItemController : Component
+{
+    private const float lockedAlpha = 0.45f;
+
+    private Image imageIcon = null!;
+    private Text textName = null!;
+    private Text textInfo = null!;
+    private Text textStat = null!;
+
+    /// <summary>How many stars bring the skill.</summary>
+    private SceneObject panelLock = null!;
+    private Text textStars = null!;
+
+    // Missing where the card only tells.
+    private Text? textLevel;
+    private Button? buttonUpgrage;
+    private SceneObject? complete;
+
+    private Action? upgrade;
+
+    public void ShowActiveSkill(MountDetail ship, ActiveSkillDetail skill)
+    {
+        string stat = $"{Markup.Icon("attack")} {ActiveSkillView.ValueOf(skill.ShowValueDetail(ship))}";
+        Show(skill.myInfo.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, stat, skill.level);
+        ShowLock(skill.unLocked || ship.hasSummoned ? 0 : skill.levelCanBeUnlocked);
+    }
+
+    public void ShowPassiveSkill(MountDetail ship, PassiveSkillDetail skill) => ShowPassiveSkill(skill, skill.myInfo.GetMainValueDetailOnShip(skill.level, ship.currentAtkPower));
+
+    /// <summary>Of a drone.</summary>
+    public void ShowPassiveSkill(PassiveSkillDetail skill) => ShowPassiveSkill(skill, skill.ShowValueDetail());
+
+    /// <summary>Its next level can be had here. After the skill has been shown.</summary>
+    /// <param name="price">Empty for a complete skill.</param>
+    /// <param name="canPay">All that it takes is there.</param>
+    public void ShowUpgrade(string caption, string price, bool canPay, Action click)
+    {
+        upgrade = click;
+        complete!.Active = price == "";
+        buttonUpgrage!.Object.Active = price != "";
+        buttonUpgrage.Caption = $"{caption}<br><size=92%>{price}</size>";
+        buttonUpgrage.Role = canPay ? "confirm" : "secondary";
+    }
+
+    public void OnClickButtonUpgrade() => upgrade?.Invoke();
+
+    private void ShowPassiveSkill(PassiveSkillDetail skill, PassiveSkillValueDetailInfo value)
+    {
+        Show(skill.myInfo.avatar, skill.myInfo.myName, skill.myInfo.description, textLevel == null ? PassiveSkillView.StatOf(value) : PassiveSkillView.ValueOf(value), skill.level);
+        ShowLock(skill.unLocked ? 0 : skill.levelCanBeUnlocked);
+    }
+
+    private void Show(Picture icon, string name, string info, string stat, int level)
+    {
+        imageIcon.Picture = icon;
+        textName.Content = name;
+        textInfo.Content = info;
+        textStat.Content = stat;
+        textLevel?.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/LevelSkill"), level);
+        complete?.Active = false;
+        buttonUpgrage?.Object.Active = false;
+    }
+
+    private void ShowLock(int stars)
+    {
+        panelLock.Active = stars > 0;
+        textStars.Content = stars.ToString(CultureInfo.InvariantCulture);
+        imageIcon.Color = Color.White.Faded(stars > 0 ? lockedAlpha : 1);
+        if (textLevel != null)
+            textLevel.Object.Active = stars == 0;
+        else
+            textStat.Object.Active = stars == 0;
+    }
+}

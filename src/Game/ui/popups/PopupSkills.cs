@@ -1,0 +1,21 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Skills in words.</summary>
+public sealed class PopupSkills : IPopupController
+{
+    private Text textTitle = null!;
+    private ScrollView scrollView = null!;
+    private Template itemPrefab = null!;
+    private readonly List<UIMountDetailStatusSkillListItemController> listItem = [];
+
+    public void Init(string title, List<PassiveSkillDetail> skills)
+    {
+        textTitle.Content = title;
+        listItem.Show(skills.Count, itemPrefab, scrollView.Content.Object, (item, i) => item.ShowPassiveSkill(skills[i]));
+        scrollView.NormalizedPosition = new(0, 1);
+        TakeBackKey("PopupSkills_Close", Close);
+        Show();
+    }
+}
