@@ -86,11 +86,14 @@ public sealed partial class MainMenuScreenController : PanelController
         StartRoutine(GetScreensReady());
         var first = OpensWith;
         OpensWith = ScreenID.Home;
-        var ship = ShipDemoController.Instance.Finish() ?? OpensWithShip;
+        var (triedShip, triedDrone) = ShipDemoController.Instance.Finish();
+        var ship = triedShip ?? OpensWithShip;
         OpensWithShip = null;
         if (ship != null)
             GoToMountDetail(ship);
-        else if (first != ScreenID.Home)
+        if (triedDrone != null)
+            DroneSteps.Open(triedDrone, [triedDrone]);
+        else if (ship == null && first != ScreenID.Home)
             GoToScreen(first);
     }
 

@@ -46,15 +46,15 @@ public sealed class ShipDemoController
         save.petData.SetTempPet(right, isLeft: false);
     }
 
-    /// <summary>Home again. The ship that was tried; null when no demo was played.</summary>
-    public MountDetail Finish()
+    /// <summary>Home again. The ship that was tried, null when no demo was played, and the player's drone whose skills were.</summary>
+    public (MountDetail Ship, PetDetail Drone) Finish()
     {
         if (!GameSetting.IsDemoShip)
-            return null;
+            return default;
         var save = DataManager.Instance;
         save.mountData.ResetCurrentMountDetail();
         save.petData.ResetTempPet();
-        var tried = GameSetting.IsDemoShipEvent ? null : save.mountData.GetMountDetail(CurrentDemoShip);
+        var tried = GameSetting.IsDemoShipEvent ? default : (save.mountData.GetMountDetail(CurrentDemoShip), own == null ? null : left);
         GameSetting.IsDemoShip = GameSetting.IsDemoShipEvent = false;
         ResetData();
         return tried;

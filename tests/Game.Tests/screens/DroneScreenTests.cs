@@ -243,7 +243,14 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal((before[0], before[1], 300), (after[0], after[1], Save.playerData.diamond));
         Assert.Empty(after[2..].Intersect(before));
         Assert.Equal(drone.passiveSkills[2].myInfo.myName, Growth("About/Name").Get<Text>().Content);
-        Assert.True(Growth("Trial").ActiveInScene);
+        Click(Growth("Trial/Go"));
+        hand.Wait(3);
+        var battle = GamePlayManager.instance;
+        Assert.Same(drone, Assert.Single(battle.playerManager.petControllers).petDetail);
+        // Out of it the player is back at his drone.
+        battle.Quit();
+        hand.Wait(3);
+        Assert.Equal((300, drone.myInfo.petName), (Save.playerData.diamond, Detail("Name/Line/Name").Get<Text>().Content));
     }
 
     private void Open(ScreenID place)
