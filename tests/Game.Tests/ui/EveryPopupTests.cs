@@ -41,7 +41,7 @@ public sealed class EveryPopupTests : IDisposable
         var random = new Random(seed);
         var openers = world.Root.GetInChildren<GalleryOpeners>().Object.Children
             // They can lead to a battle or to the login, and a change of scene sweeps popups away without a call.
-            .Where(opener => !opener.Name.StartsWith("Stage", StringComparison.Ordinal) && opener.Name is not ("Session over" or "Banned")).ToArray();
+            .Where(opener => !opener.Name.StartsWith("Stage", StringComparison.Ordinal) && opener.Name is not ("Session over" or "Banned" or "Ship, evolved")).ToArray();
         Assert.True(openers.Length > 15);
         foreach (var opener in openers)
         {
