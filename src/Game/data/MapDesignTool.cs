@@ -15,7 +15,7 @@ public static class MapDesignTool
     {
         public List<BlockData> blocks = [];
 
-        /// <summary>One stage in each row; a stage beside it stands where there is more room.</summary>
+        /// <summary>One stage in each row; a stage beside it stands at that edge where there is more room.</summary>
         public static MapData Make(int[] columns)
         {
             var map = new MapData();
@@ -24,10 +24,14 @@ public static class MapDesignTool
                 int x = columns[row];
                 map.blocks.Add(new() { StageId = row, pos = new(x, row), nextPos = row + 1 < columns.Length ? [new(columns[row + 1], row + 1)] : [] });
                 if (row + 1 < columns.Length)
-                    map.blocks.Add(new() { StageId = row, SubStageId = 1, type = BlockType.ExtraStage, pos = new(x > 4 ? x - 3 : x + 3, row) });
+                    map.blocks.Add(new() { StageId = row, SubStageId = 1, type = BlockType.ExtraStage, pos = new(FreeEdge(columns, row), row) });
             }
             return map;
         }
+
+        /// <summary>The one that is farther from this row's stage and from those above and below it.</summary>
+        private static int FreeEdge(int[] columns, int row) =>
+            ((int[])[1, 7]).MaxBy(edge => columns[Math.Max(row - 1, 0)..Math.Min(row + 2, columns.Length)].Min(column => Math.Abs(column - edge)));
     }
 
     public class BlockData

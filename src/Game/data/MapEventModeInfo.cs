@@ -82,6 +82,10 @@ public class MapSubmarineVolcanoInfo : MapEventModeInfo
 
     public List<MissionInfomation> poolAdActivity1MissionInfos => Missions(4);
 
+    /// <summary>Of each one mission is offered at a time.</summary>
+    public IEnumerable<List<MissionInfomation>> MissionPools =>
+        [poolLeagueMissionInfos, poolResourceMissionInfos, poolRetentionMissionInfos, poolResourceProgressMissionInfos, poolAdActivity1MissionInfos];
+
     public List<MapDesignTool.MapData> mapLayout { get; private set; } = [];
 
     /// <summary>The first or last one for an index outside.</summary>

@@ -24,8 +24,11 @@ public class MonsterInfoItem
     public bool isBoss;
     public IEnemyController.TypeEnemy monsterType;
     public ICharacterController.Element element;
+    public string nameTerm = "";
     public string avatarPath = "";
     public string bigAvatarPath = "";
+
+    public string Name => Terms.Get(nameTerm);
 
     public Picture avatar => Assets.Load<Picture>(avatarPath);
 

@@ -49,6 +49,12 @@ public sealed class SamplePlayer : Component
     /// <summary>All that a season's pass gives while it runs.</summary>
     private bool hasPerks;
 
+    /// <summary>Floors won in the tower.</summary>
+    public int floors;
+
+    /// <summary>Won in the region of the Deep Forge; it has to run on that day.</summary>
+    public int forgeDives;
+
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
@@ -128,6 +134,13 @@ public sealed class SamplePlayer : Component
             Write(save);
         if (decks > 0)
             Dive(ShipDungeonV2Storage.Instance.Data);
+        if (forgeDives > 0)
+            Dive();
+        if (floors > 0)
+        {
+            save.dungeonTowerOfTrialsData.Prepare();
+            save.dungeonTowerOfTrialsData.currentMap = floors;
+        }
         CalculateDps.ignoreRecord = false;
     }
 
@@ -188,6 +201,16 @@ public sealed class SamplePlayer : Component
         })];
         if (hasDived)
             data.TodayAttempt = 0;
+    }
+
+    private void Dive()
+    {
+        ApplicationManager.StartSeasons();
+        var forge = DataManager.Instance.SubmarineVolcanoData;
+        forge.Prepare();
+        (forge.currentMap, forge.givedFirstReward, forge.currentKey, forge.EventStamina.stamina) = (forgeDives, true, 2, 6);
+        forge.EventMissions[1].currentValue = forge.EventMissions[1].GetRealTargetValue();
+        DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 640);
     }
 
     /// <summary>Letters of several kinds.</summary>

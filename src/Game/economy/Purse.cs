@@ -53,20 +53,27 @@ public static class Purse
 
     private static void Pay(ItemInfo.ItemID item, int amount, string what, ResourceLogParams log)
     {
-        var player = Save.playerData;
         if (PriceInfo.CurrencyOf(item) is { } currency)
         {
-            DataHelper.UpdateBalance(player, currency, -amount, log.placement, log.placementDetail, log.reason, log.resourcesDetails);
+            DataHelper.UpdateBalance(Save.playerData, currency, -amount, log.placement, log.placementDetail, log.reason, log.resourcesDetails);
             if (currency == PriceInfo.Currency.diamond)
                 ApplicationManager.LogSpendDiamond(what, amount);
             return;
         }
+        Use(item, amount);
+        TallyHiveController.Instance.LogResourcesSpend(item.ToString(), PriceInfo.GetResourceType(item).ToString(), amount, log.resourcesDetails, log.placement, log.placementDetail, log.reason);
+    }
+
+    /// <summary>Takes what is not money, and tells no report.</summary>
+    public static void Use(ItemInfo.ItemID item, int amount)
+    {
+        var player = Save.playerData;
         if (item == ItemInfo.ItemID.stamina)
             player.ConsumeStamina(amount);
         else if (item == ItemInfo.ItemID.GenericShipPart)
             player.genericShipPart -= amount;
         else if (item == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO && Save.SubmarineVolcanoData is { } volcano)
-            volcano.EventStamina.stamina -= amount;
+            volcano.ConsumeStamina(amount);
         else if (item == ItemInfo.ItemID.ConsumableSpecialSkill)
             player.specialSkillItem -= amount;
         else if (item == ItemInfo.ItemID.ConsumableX2Exp)
@@ -77,7 +84,6 @@ public static class Purse
             shard.quantity -= amount;
         else
             player.MinusStackableItemNum(item, amount);
-        TallyHiveController.Instance.LogResourcesSpend(item.ToString(), PriceInfo.GetResourceType(item).ToString(), amount, log.resourcesDetails, log.placement, log.placementDetail, log.reason);
     }
 
     private static MountDetail? ShipOf(ItemInfo.ItemID soulStone) => Save.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(soulStone));

@@ -112,11 +112,12 @@ public partial class PlayerData
         get
         {
             var table = GameInformation.instance.levelUpInfos;
-            int stamina = table.baseStamina + (vipData?.GetCurrentLevelInfo()?.staminaLimitBonus ?? 0) + bonusMaxStaminaFromMonthlyCard
-                + table.staminaIncreasePerLevel * (level - 1);
-            return Math.Clamp(stamina, 0, table.maxStamina);
+            return Math.Clamp(table.baseStamina + bonusMaxStamina + table.staminaIncreasePerLevel * (level - 1), 0, table.maxStamina);
         }
     }
+
+    /// <summary>Events with fuel of their own grant it, too.</summary>
+    public int bonusMaxStamina => (vipData?.GetCurrentLevelInfo()?.staminaLimitBonus ?? 0) + bonusMaxStaminaFromMonthlyCard;
 
     public int bonusMaxStaminaFromMonthlyCard => allPremiumCardIds
         .Where(cardId => DataHelper.IsPurchasedCardAndAvailable(DataManager.Instance, cardId))
@@ -202,26 +203,9 @@ public partial class PlayerData
     public List<StackableItemData> LevelRewardsSince(int before) => [.. Enumerable.Range(before + 1, Math.Max(level - before, 0))
         .SelectMany(reached => GameInformation.instance.levelUpInfos.GenerateLevelUpReward(reached, DataManager.Instance.mountData.originalMountType))];
 
-    /// <summary>Adds the points that are due. Each is due a fixed time after the one before, however long the game was away.</summary>
-    public void reCaculateStamina()
-    {
-        var now = DateTimeHelper.Instance.GetTimeNow();
-        int seconds = Math.Max(GameInformation.instance.levelUpInfos.timeFor1Stamina, 1);
-        int max = maxStamina;
-        while (staminaInfo.stamina < max)
-        {
-            if (timeToRegainStamina == zeroTime || timeToRegainStamina > now.AddSeconds(seconds))
-            {
-                timeToRegainStamina = now.AddSeconds(seconds);
-                return;
-            }
-            if (now <= timeToRegainStamina)
-                return;
-            staminaInfo.stamina++;
-            timeToRegainStamina = timeToRegainStamina.AddSeconds(seconds);
-        }
-        timeToRegainStamina = zeroTime;
-    }
+    /// <summary>Adds the points that are due.</summary>
+    public void reCaculateStamina() =>
+        Regain.Update(ref staminaInfo.stamina, maxStamina, ref timeToRegainStamina, Math.Max(GameInformation.instance.levelUpInfos.timeFor1Stamina, 1), zeroTime);
 
     /// <summary>Zero when it is there, or never comes by itself.</summary>
     public TimeSpan TimeUntilStamina(int wanted)

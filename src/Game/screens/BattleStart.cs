@@ -77,29 +77,28 @@ public static class BattleStart
         return false;
     }
 
-    /// <summary>For modes whose battles cost stamina and nothing else.</summary>
+    /// <summary>For modes whose battles cost fuel and nothing else.</summary>
     public static bool PayStamina(GamePlayMode mode, int stamina, string gameId)
     {
-        if (!CanPay(stamina))
+        var fuel = BattleMode.Of(mode).Fuel;
+        if (!CanPay(stamina, fuel))
             return false;
-        var player = DataManager.Instance.playerData;
-        player.ConsumeStamina(stamina);
-        Note(new() { gameId = gameId, staminaInfo = player.staminaInfo }, mode);
+        Purse.Use(fuel, stamina);
+        Note(new() { gameId = gameId }, mode);
         return true;
     }
 
     private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
 
     /// <summary>Full stores keep nobody from flying: what then finds no room comes by mail.</summary>
-    private static bool CanPay(int stamina)
+    private static bool CanPay(int stamina, ItemInfo.ItemID fuel = ItemInfo.ItemID.stamina)
     {
-        var save = DataManager.Instance;
         if (IsTooSoon)
             return false;
-        save.playerData.reCaculateStamina();
-        if (save.playerData.staminaInfo.stamina >= stamina)
+        DataManager.Instance.playerData.reCaculateStamina();
+        if (Purse.Of(fuel) >= stamina)
             return true;
-        ApplicationManager.PromptForBuyStamina(stamina);
+        Purchase.PromptFor(new(fuel, stamina));
         return false;
     }
 

@@ -19,6 +19,14 @@ public sealed partial class MainMenuScreenController
             player.reCaculateStamina();
             int stamina = player.staminaInfo.stamina, max = player.maxStamina;
             EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_STAMINA, ItemInfo.ItemID.stamina, stamina, max, player.TimeUntilStamina(stamina + 1));
+            foreach (var run in DataManager.Instance.ActiveEvents.OfType<DungeonEventData>())
+            {
+                if (run.EventStamina.StaminaID == ItemInfo.ItemID.none)
+                    continue;
+                run.ReCaculateStamina();
+                var air = run.EventStamina;
+                EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_STAMINA, air.StaminaID, air.stamina, air.maxStamina, TimeLeft.Until(air.timeToRegainStamina));
+            }
             yield return Wait.Seconds(1);
         }
     }

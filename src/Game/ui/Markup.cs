@@ -27,6 +27,9 @@ public static class Markup
     /// <summary>A button's caption with what it costs below.</summary>
     public static string Priced(string caption, string price) => $"{caption}<br>{Small(price)}";
 
+    /// <summary>So much of it, with its picture.</summary>
+    public static string Amount(ItemInfo.ItemID item, int amount) => $"<icon={DOListItem.Instance.GetItemInfo(item)!.icon.Path}> {amount}";
+
     /// <summary>An amount of something that the player has too little of stands out.</summary>
     public static string Price(string icon, int price, int balance) =>
         $"{Icon(icon)} {Lacking(AbbrevationUtility.AbbreviateAmount(price), balance < price)}";

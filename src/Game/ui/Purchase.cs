@@ -81,6 +81,9 @@ public static class Purchase
             case ItemInfo.ItemID.stamina:
                 ApplicationManager.PromptForBuyStamina(amount);
                 break;
+            case ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO:
+                ApplicationManager.PromptForAir();
+                break;
             case ItemInfo.ItemID.medal:
                 PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes);
                 break;

@@ -27,7 +27,7 @@ public sealed class MissionReportTests : IDisposable
         Save.playerData.staminaInfo.stamina = 999;
         DoAtHome();
         var tower = Save.dungeonTowerOfTrialsData;
-        tower.DrawMaps();
+        tower.Prepare();
         tower.currentMap = 3;
         foreach (var mode in (GamePlayMode[])[GamePlayMode.StoryMode, GamePlayMode.Endless, GamePlayMode.TowerOfTrials, GamePlayMode.ShipDungeon])
             Win(mode);

@@ -12,15 +12,16 @@ public sealed class ModeResultTests : IDisposable
     private static DataManager Save => DataManager.Instance;
 
     [Theory]
-    [InlineData(GamePlayMode.TowerOfTrials, true)]
-    [InlineData(GamePlayMode.TowerOfTrials, false)]
-    [InlineData(GamePlayMode.SubmarineVolcano, true)]
-    [InlineData(GamePlayMode.SubmarineVolcano, false)]
-    public void AnEventLeadsOnAfterAVictoryAndCountsADefeat(GamePlayMode mode, bool isWin)
+    [InlineData(GamePlayMode.TowerOfTrials, true, 98, 10)]
+    [InlineData(GamePlayMode.TowerOfTrials, false, 98, 10)]
+    [InlineData(GamePlayMode.SubmarineVolcano, true, 99, 9)]
+    [InlineData(GamePlayMode.SubmarineVolcano, false, 99, 9)]
+    public void AnEventLeadsOnAfterAVictoryAndCountsADefeat(GamePlayMode mode, bool isWin, int fuel, int air)
     {
         var battle = Begin(mode);
         var run = Save.currentDungeonEventData;
-        Assert.Equal((1, 98), (run.GetPlayIndexAt(0), Save.playerData.staminaInfo.stamina));
+        Save.SubmarineVolcanoData.Prepare();
+        Assert.Equal((1, fuel, air), (run.GetPlayIndexAt(0), Save.playerData.staminaInfo.stamina, Purse.Of(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO)));
         battle.collectionInfo.score = 500;
         End(battle, isWin);
         var result = Assert.IsAssignableFrom<DataSubmitScoreOfMap>(BattleMode.Current.Result(Save));

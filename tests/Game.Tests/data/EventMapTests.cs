@@ -36,10 +36,6 @@ public sealed class EventMapTests : IDisposable
         Assert.Equal((run.ExtraAt(parent), run.ExtraAt(parent).rewards.Count), (run.mapInfoSelected, run.currentRewards.Count));
         run.MoveOn();
         Assert.Equal((parent + 1, false, -1), (run.currentMap, run.CanPlayExtra(parent), GameSetting.ParentOfExtraSubmarineMapId));
-
-        int first = run.GetDiamondNeedToRefresh();
-        run.GoOn();
-        Assert.Equal((0, 6, true), (run.currentMap, run.NumberOf(0), run.GetDiamondNeedToRefresh() > first));
     }
 
     [Theory]

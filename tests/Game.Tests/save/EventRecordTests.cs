@@ -174,21 +174,16 @@ public sealed class EventRecordTests : IDisposable
         }
     }
 
-    /// <summary>The first one of a day costs less. Nothing that was reached before counts on the new road.</summary>
+    /// <summary>Nothing that was reached before counts on the new road.</summary>
     [Fact]
     public void AnExpeditionCanBeLeftForANewOne()
     {
-        var info = GameInformation.instance.mapExpeditionInfo;
-        (info.diamondNeedToRefreshFirstTimeInDay, info.diamondNeedToRefresh) = (20, 50);
-        var road = save.eventExpeditionaryData = new() { NodePurchaseTracker = [new() { Status = MetaEvent_RoadGiftData.STATUS.PURCHASED }] };
+        var road = save.eventExpeditionaryData = new() { timeToInActive = new(2026, 4, 1), NodePurchaseTracker = [new() { Status = MetaEvent_RoadGiftData.STATUS.PURCHASED }] };
         road.Prepare();
-        (road.currentMap, road.claimedChestIndex, road.highScore, road.MapResumeData) = (3, [0], 900, new());
-        Assert.Equal(20, road.GetDiamondNeedToRefresh());
-        road.GoOn();
+        (road.currentMap, road.claimedChestIndex, road.highScore, road.MapResumeData) = (road.listMapId.Count, [0], 900, new());
+        save.playerData.Diamond = road.GetDiamondNeedToRefresh();
+        Assert.NotNull(road.NextRegion.Take());
         Assert.Equal((0, 0, 0f, null, MetaEvent_RoadGiftData.STATUS.LOCKED), (road.currentMap, road.claimedChestIndex.Count, road.highScore, road.MapResumeData, road.NodePurchaseTracker[0].Status));
-        Assert.Equal((50, 1), (road.GetDiamondNeedToRefresh(), road.resetCount));
-        save.ResetOnNewDay();
-        Assert.Equal(20, road.GetDiamondNeedToRefresh());
     }
 
     [Fact]

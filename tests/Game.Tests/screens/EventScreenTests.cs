@@ -42,14 +42,17 @@ public sealed class EventScreenTests : IDisposable
 
     /// <summary>Whoever reads the rules is not thrown out of them.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AScreenClosesWhenItsEventIsOver(bool readsRules)
+    [InlineData("screens/lost-letters", IEventData.Type.EventInGame_04, false)]
+    [InlineData("screens/lost-letters", IEventData.Type.EventInGame_04, true)]
+    [InlineData("screens/forge", IEventData.Type.DungeonEvent_SubmarineVolcano, true)]
+    public void AScreenClosesWhenItsEventIsOver(string screen, IEventData.Type type, bool readsRules)
     {
-        Open("screens/lost-letters");
+        if (Save.SubmarineVolcanoData is { } forge)
+            forge.givedFirstReward = true;
+        Open(screen);
         if (readsRules)
             Click("Rules");
-        MovedClock.GoTo(Save.eventInGame_04_Data.timeToInActive);
+        MovedClock.GoTo(Save.EventOf(type).timeToInActive);
         hand.Wait(3);
         Assert.Equal(readsRules, PopupManager.Instance.HasActivePopup);
         PopupManager.Instance.CloseAll();
@@ -83,6 +86,49 @@ public sealed class EventScreenTests : IDisposable
         hand.Wait(0.5f);
         Assert.Equal((true, null), (Save.metaEvent_22_Data.IsEventActive, Save.metaEvent_19_Data));
         Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void AFirstVisitToTheForgeGreetsPaysAndLeadsToADive()
+    {
+        int fuel = Save.playerData.staminaInfo.stamina;
+        Open("screens/forge");
+        var forge = Save.SubmarineVolcanoData;
+        Assert.Equal((true, fuel + 10), (forge.givedFirstReward, Save.playerData.staminaInfo.stamina));
+        for (int i = 0; i < 12 && !PopupManager.Instance.HasActivePopup; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(0.5f);
+        }
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+
+        var mission = forge.EventMissions[0];
+        mission.currentValue = mission.GetRealTargetValue();
+        MainMenuScreenController.instance.GoBack();
+        Open("screens/forge");
+        Press("Missions");
+        Press("Claim");
+        hand.Wait(1);
+        Assert.Equal((true, mission.Reward.Goods[0].item.quantity), (mission.isClaimedReward, Purse.Of(ItemInfo.ItemID.EVENT_TOKEN_01)));
+
+        Press("Map");
+        forge.ConsumeStamina(forge.EventStamina.stamina);
+        Press("Next", "Go");
+        Assert.Equal((true, false), (PopupManager.Instance.HasActivePopup, SceneLoader.Instance.isLoading));
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        forge.EventStamina.stamina = 1;
+        Press("Next", "Go");
+        Assert.Equal((0, true), (forge.EventStamina.stamina, SceneLoader.Instance.isLoading));
+        Assert.Empty(world.Log.Errors);
+
+        // Home has some of these names, too.
+        void Press(params string[] way)
+        {
+            hand.Click(way.Aggregate(world.Root.GetInChildren<UISubmarineVolcano_Controller>().Object, (place, name) => place.FindDeep(name, includeInactive: false)));
+            hand.Wait(0.6f);
+        }
     }
 
     [Theory]

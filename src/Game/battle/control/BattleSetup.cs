@@ -48,7 +48,8 @@ public static class BattleSetup
     {
         var save = DataManager.Instance;
         var end = DateTimeHelper.Instance.GetTimeNow().AddDays(3);
-        save.SubmarineVolcanoData ??= new() { myType = IEventData.Type.DungeonEvent_SubmarineVolcano, timeToInActive = end };
+        save.SubmarineVolcanoData ??= new() { myType = IEventData.Type.DungeonEvent_SubmarineVolcano, timeToInActive = end, givedFirstReward = true };
+        save.SubmarineVolcanoData.Prepare();
         save.eventExpeditionaryData ??= new() { myType = IEventData.Type.EventInGame_Expedition, timeToInActive = end };
         save.eventExpeditionaryData.listSquadInterchange =
             [new() { mountType = save.mountData.currentMountType, leftPetuID = save.petData.currentPetOnLeftDetail?.uId, rightPetuID = save.petData.currentPetOnRightDetail?.uId }];

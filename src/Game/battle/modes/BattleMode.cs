@@ -54,6 +54,9 @@ public abstract class BattleMode
     /// <summary>The player has never looked at it.</summary>
     public virtual bool IsNew => false;
 
+    /// <summary>What its battles cost.</summary>
+    public virtual ItemInfo.ItemID Fuel => ItemInfo.ItemID.stamina;
+
     /// <summary>Null while the mode is not there: its event does not run.</summary>
     public virtual ModeOffer Offer => null;
 

@@ -94,7 +94,7 @@ public abstract class EventMapBattle : BattleMode
             run.Prepare();
             var map = run.MapAt(run.currentMap);
             string about = map == null ? Terms.Get("Modes/AllWon") : FBUtils.SafeStringFormat(Terms.Get(AboutTerm), run.currentMap + 1, run.listMapId.Count);
-            return new(Texts.Name, about, map == null ? 0 : StaminaOf(map), map, run.currentRewards) { Words = Texts.Words, End = run.timeToInActive, IsDone = map == null };
+            return new(Texts.Name, about, map == null ? 0 : StaminaOf(map), map, run.currentRewards) { Words = Texts.Words, End = run.timeToInActive, IsDone = map == null, Fuel = Fuel };
         }
     }
 
@@ -123,7 +123,7 @@ public abstract class EventMapBattle : BattleMode
 
     public override bool MovesOn => true;
 
-    public override bool HasNext => Run is { } run && run.currentMap < run.listMapId.Count;
+    public override bool HasNext => Run is { isStillActive: true } run && run.currentMap < run.listMapId.Count;
 
     /// <summary>The event's next map.</summary>
     public override bool Pay()
@@ -182,7 +182,7 @@ public abstract class EventMapBattle : BattleMode
 
     private bool Pay(int map)
     {
-        if (Run is not { } run || !run.Choose(map) || !BattleStart.PayStamina(GameSetting.gamePlayMode, StaminaOf(run.mapInfoSelected), Name))
+        if (Run is not { isStillActive: true } run || !run.Choose(map) || !BattleStart.PayStamina(GameSetting.gamePlayMode, StaminaOf(run.mapInfoSelected), Name))
             return false;
         Save.currentDungeonEventData = run;
         run.IncreasePlayIndex(map);
@@ -261,13 +261,16 @@ public class VolcanoBattle : EventMapBattle
 
     protected override string Name => "submarine-volcano";
 
+    /// <summary>Its own air.</summary>
+    public override ItemInfo.ItemID Fuel => ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO;
+
     public override bool HasCostumes => true;
 
     /// <summary>Of the map itself, or of the one that has the picked map beside it.</summary>
     protected override int NextPlace => GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? parent : base.NextPlace;
 
     public override ModeOffer Offer => base.Offer is { } next && GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent && Save.SubmarineVolcanoData.ExtraAt(parent) is { } extra
-        ? next with { About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), $"{Save.SubmarineVolcanoData.NumberOf(parent)}-A"), Stamina = StaminaOf(extra), Map = extra, Rewards = extra.GetRewards(), IsDone = false }
+        ? next with { About = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), Save.SubmarineVolcanoData.NameOf(parent, isBeside: true)), Stamina = StaminaOf(extra), Map = extra, Rewards = extra.GetRewards(), IsDone = false }
         : base.Offer;
 
     public override ReviveRules Revives

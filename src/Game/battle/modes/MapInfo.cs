@@ -57,6 +57,17 @@ public class MapInfo : DataAsset
         elements ??= [.. ICharacterController.Elements.Where(element => listEnemyInfo.Exists(enemy =>
             (enemy.element != default ? enemy.element : GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)?.element) == element))];
 
+    /// <summary>The boss, or who comes last, and of which element. No kind for a map that tells of nobody.</summary>
+    public (MonsterInfoItem? Kind, ICharacterController.Element Element) Leader
+    {
+        get
+        {
+            var foes = listEnemyInfo.ConvertAll(enemy => (Kind: GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType), enemy.element));
+            var (kind, element) = foes.FindLast(foe => foe.Kind is { isBoss: true }) is { Kind: not null } boss ? boss : foes.FindLast(foe => foe.Kind != null);
+            return (kind, element != default || kind == null ? element : kind.element);
+        }
+    }
+
     /// <summary>Lent for the battle.</summary>
     public IMountInfo.MountType ShipTrialType { get => _shipTrialType; set => _shipTrialType = value; }
 

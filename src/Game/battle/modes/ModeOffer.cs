@@ -15,6 +15,9 @@ public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo M
     /// <summary>Each victory brings the rewards, not only the first.</summary>
     public bool PaysAgain { get; init; }
 
+    /// <summary>What the battle costs.</summary>
+    public ItemInfo.ItemID Fuel { get; init; } = ItemInfo.ItemID.stamina;
+
     /// <summary>What is special there.</summary>
     public string Words { get; init; } = "";
 

@@ -191,7 +191,7 @@ public abstract class IGameOverUIController : HudPart
     private void Set(Button button, Way way)
     {
         string caption = Terms.Get(way.Term);
-        button.Caption = way.Stamina > 0 ? $"{caption}<br><size=68%><icon=ui/icons/stamina> {way.Stamina}</size>" : caption;
+        button.Caption = way.Stamina > 0 ? $"{caption}<br><size=68%>{Markup.Amount(BattleMode.Current.Fuel, way.Stamina)}</size>" : caption;
         button.Click = () => Leave(way.Go);
     }
 

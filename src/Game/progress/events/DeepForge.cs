@@ -1,4 +1,5 @@
 #nullable disable
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -7,7 +8,10 @@ namespace Cindertide.Game;
 public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatEvent, IDeals
 {
     /// <summary>From here on a map can have another one beside it.</summary>
-    private const int firstWithExtra = 2;
+    private const int firstWithExtra = 3;
+
+    /// <summary>A side door never leads into a map of the road itself, if that can be had.</summary>
+    private const int triesForExtra = 100;
 
     /// <summary>The maps beside the road that are won.</summary>
     public List<bool> listExtraStatusPassed = [];
@@ -22,9 +26,9 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     private EventSubmarineVolcanoPackData eventSubmarineVolcanoPackData = new();
 
-    public DungeonEvent_SubmarineVolcano_Data() { }
+    public DungeonEvent_SubmarineVolcano_Data() => EventStamina.StaminaID = ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO;
 
-    public DungeonEvent_SubmarineVolcano_Data(WSEventData description) : base(description) { }
+    public DungeonEvent_SubmarineVolcano_Data(WSEventData description) : base(description) => EventStamina.StaminaID = ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO;
 
     bool IGreatEvent.HasWelcomed { get => playedTutorialEventSubmarine; set => playedTutorialEventSubmarine = value; }
 
@@ -47,8 +51,9 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     protected override MapEventModeInfo Design => Region;
 
-    /// <summary>As players count the maps, from 1 through all regions.</summary>
-    public int NumberOf(int map) => resetCount * listMapId.Count + map + 1;
+    /// <summary>As players count the maps, from 1 through all regions: "3", and "3-A" for the one beside it.</summary>
+    public string NameOf(int map, bool isBeside = false) =>
+        string.Create(CultureInfo.InvariantCulture, $"{resetCount * listMapId.Count + map + 1}{(isBeside ? "-A" : "")}");
 
     public bool CanPlayExtra(int map) => ExtraAt(map) != null && map < currentMap && !listExtraStatusPassed[map];
 
@@ -58,17 +63,27 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
     public override List<WSRewardData> currentRewards =>
         GameSetting.ParentOfExtraSubmarineMapId is >= 0 and var parent ? ExtraAt(parent)?.GetRewards() ?? [] : base.currentRewards;
 
-    /// <summary>The way behind this region's.</summary>
-    public Deal NextRegion => new("region_reset")
-    {
-        Price = [new(ItemInfo.ItemID.diamond, GetDiamondNeedToRefresh())],
-        Changes = [new("UI/ProceedToNextRegion", () => resetCount, resetCount + 1)],
-        Left = () => isStillActive ? 1 : 0,
-        Mark = GoOn,
-        Log = new("submarine-volcano", "null", "next-region", "null"),
-    };
+    /// <summary>Of the event's own fuel; what gives the player more of his own adds here as well.</summary>
+    public override int maxStamina => Region.maxStamina + DataManager.Instance.playerData.bonusMaxStamina + Region.maxStaminaIncreasePerLevel * (DataManager.Instance.playerData.level - 1);
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.SubmarineVolcanoData is { } volcano ? [volcano.NextRegion] : [];
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.SubmarineVolcanoData is { } volcano ? [volcano.NextRegion, volcano.Welcome] : [];
+
+    static void IDeals.Prepare()
+    {
+        if (DataManager.Instance.SubmarineVolcanoData is not { } volcano)
+            return;
+        volcano.Prepare();
+        (volcano.currentMap, volcano.givedFirstReward) = (volcano.listMapId.Count, false);
+    }
+
+    public override void ValidateData() => Prepare();
+
+    public override void Prepare()
+    {
+        base.Prepare();
+        if (EventMissions.Count == 0 || DateTimeHelper.Instance.GetTimeNow() >= DateMissionExpired)
+            ResetEventMissionData();
+    }
 
     public override void InitDataFromJsonString()
     {
@@ -81,8 +96,11 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
         base.DrawMaps();
         var random = World.Current.Random;
         mapLayout = random.Range(0, Region.mapLayout.Count);
-        int parent = random.Range(firstWithExtra, listMapId.Count);
-        listExtraMapId = [.. listMapId.Select((_, place) => place == parent ? random.Pick(Region.poolExtraIdInfo[place].mapId) : -1)];
+        int parent = random.Range(Math.Min(firstWithExtra, listMapId.Count - 1), listMapId.Count);
+        int extra = -1;
+        for (int i = 0; i < triesForExtra && (extra < 0 || listMapId.Exists(id => Table[id].mapDetail == Region.listExtraMapInfo[extra].mapDetail)); i++)
+            extra = random.Pick(Region.poolExtraIdInfo[parent].mapId);
+        listExtraMapId = [.. listMapId.Select((_, place) => place == parent ? extra : -1)];
         listExtraStatusPassed = [.. listMapId.Select(_ => false)];
     }
 

@@ -8,7 +8,14 @@ namespace Cindertide.Game;
 /// </summary>
 public partial class DungeonEventData : IEventData
 {
+    /// <summary>What its battles cost, where that is not the player's fuel.</summary>
     public WSStaminaInfo EventStamina = new();
+
+    /// <summary>What is left of its tries.</summary>
+    public int currentKey;
+
+    /// <summary>When another key comes; the end of all days while none is on its way.</summary>
+    public DateTime timeToRegainKey = DateTime.MaxValue;
 
     /// <summary>The place of the next map; as many as there are maps when all are cleared.</summary>
     public int currentMap;
@@ -33,6 +40,18 @@ public partial class DungeonEventData : IEventData
 
     /// <summary>Of that map among all that a run can have; -1 for one from elsewhere.</summary>
     public int Floor => Table.IndexOf(mapInfoSelected);
+
+    /// <summary>So many keys come by themselves.</summary>
+    public virtual int maxCurrentKey => 0;
+
+    /// <summary>Seconds from one key to the next.</summary>
+    protected virtual int timeFor1Key => 0;
+
+    /// <summary>Of the event's own fuel.</summary>
+    public virtual int maxStamina => DataManager.Instance.playerData.maxStamina;
+
+    /// <summary>Seconds until a point of it comes back; below 1 none does.</summary>
+    public virtual int TimeFor01Stamina => -1;
 
     /// <summary>All maps that a run can have.</summary>
     public virtual List<MapInfo> Table => [];
@@ -85,8 +104,21 @@ public partial class DungeonEventData : IEventData
         return mapInfoSelected != null;
     }
 
+    /// <summary>Adds the keys that are due.</summary>
+    public virtual void RecalculateEventKey() => Regain.Update(ref currentKey, maxCurrentKey, ref timeToRegainKey, timeFor1Key, DateTime.MaxValue);
+
+    /// <summary>Adds what is due of the event's own fuel.</summary>
     public void ReCaculateStamina()
     {
+        EventStamina.maxStamina = maxStamina;
+        Regain.Update(ref EventStamina.stamina, EventStamina.maxStamina, ref EventStamina.timeToRegainStamina, TimeFor01Stamina, PlayerData.zeroTime);
+    }
+
+    /// <summary>The next point is on its way at once.</summary>
+    public void ConsumeStamina(int quantity)
+    {
+        EventStamina.stamina -= quantity;
+        ReCaculateStamina();
     }
 
     private static void Raise(List<int> counts, int map)

@@ -16,8 +16,6 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
     /// <summary>Maps whose chest was claimed.</summary>
     public List<int> claimedChestIndex = [];
 
-    public DateTime timeToRegainMaxKey;
-
     public bool playedTutorialEvent;
 
     /// <summary>Null while no battle was lost.</summary>

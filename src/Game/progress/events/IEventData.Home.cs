@@ -5,7 +5,7 @@ public partial class IEventData : IHomeFeature
 {
     public bool IsOnHome => IsEventActive;
 
-    public virtual NoticeBadgeType Notice => HasMissionReward ? NoticeBadgeType.Red : NoticeBadgeType.None;
+    public virtual NoticeBadgeType Notice => HasMissionNews ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     public DateTime? Ends => timeToInActive;
 

@@ -104,6 +104,9 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>A mission of the event is done and not paid.</summary>
     public bool HasMissionReward => EventMissions.Exists(mission => mission.IsCompleted() && !mission.isClaimedReward);
 
+    /// <summary>Its missions are worth a look.</summary>
+    public virtual bool HasMissionNews => HasMissionReward;
+
     public virtual string Name => Info?.myName ?? "";
 
     /// <summary>One line of what it is about, or of how far the player has come.</summary>

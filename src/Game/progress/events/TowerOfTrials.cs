@@ -9,19 +9,18 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     /// <summary>For each floor the bosses that were drawn for its stages.</summary>
     public List<List<int>> listRandomBossID = [];
 
-    /// <summary>Keys that starting this tower over has taken.</summary>
-    public int usedKeys;
-
     public void InitOfflineData() => (myType, eventId) = (Type.DungeonEvent_04, "TowerOfTrials");
 
-    public int currentKey => Math.Max(GameInformation.instance.mapTowerOfTrialsInfo.maxKey - usedKeys, 0);
+    private static MapTowerOfTrialsInfo Design => GameInformation.instance.mapTowerOfTrialsInfo;
+
+    public override int maxCurrentKey => Design.maxKey;
 
     /// <summary>Nobody pays for a tower that is not begun.</summary>
     public bool CanReset => currentKey > 0 && currentMap > 0;
 
-    public override List<MapInfo> Table => GameInformation.instance.mapTowerOfTrialsInfo.listMapInfo;
+    public override List<MapInfo> Table => Design.listMapInfo;
 
-    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => GameInformation.instance.mapTowerOfTrialsInfo.poolIdInfo;
+    protected override List<PoolIdMapTowerOfTrialsInfo> Pools => Design.poolIdInfo;
 
     /// <summary>The tower always stands; this is the time of its present floors.</summary>
     public override bool isStillActive => true;
@@ -29,12 +28,13 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
     /// <summary>Other floors from the first one, for one of the keys.</summary>
     public Deal OtherTower => new("tower_reset")
     {
-        Price = [new(ItemInfo.ItemID.diamond, GameInformation.instance.mapTowerOfTrialsInfo.diamondNeedToRefresh)],
+        Price = [new(ItemInfo.ItemID.diamond, Design.diamondNeedToRefresh)],
         Changes = [new("Dungeons/TowerStartOver", () => currentKey, currentKey - 1)],
         Left = () => CanReset ? currentKey : 0,
         Mark = () =>
         {
-            StartOver();
+            currentKey--;
+            DrawMaps();
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.ResetTowerTrialByDiamond, 1);
         },
         Log = new("tower-of-trial", "null", "reset", "null"),
@@ -49,31 +49,27 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
         tower.MoveOn();
     }
 
-    /// <summary>Each tower stands for a week.</summary>
-    public override void Prepare()
+    public override void Prepare() => RecalculateEventKey();
+
+    /// <summary>Each tower stands for a week. With the next one all keys come back.</summary>
+    public override void RecalculateEventKey()
     {
-        if (listMapId.Count == 0 || DateTimeHelper.Instance.GetTimeNow() >= timeToInActive)
-            DrawMaps();
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        // Too far ahead: the clock was wrong.
+        if (listMapId.Count > 0 && now < timeToInActive && timeToInActive <= now.AddSeconds(Design.timeForMaxKey) && featureVersion >= Design.featureVersion)
+            return;
+        DrawMaps();
+        (currentKey, timeToInActive, featureVersion) = (maxCurrentKey, now.Date.AddSeconds(Design.timeForMaxKey), Design.featureVersion);
     }
 
     public override void DrawMaps()
     {
         base.DrawMaps();
-        timeToInActive = DateTimeHelper.Instance.GetTimeNow().Date.AddSeconds(GameInformation.instance.mapTowerOfTrialsInfo.timeForMaxKey);
-        usedKeys = 0;
         listRandomBossID = [.. listMapId.Select(id =>
         {
             Table[id].mapDetail.RandomBoss();
             return Table[id].mapDetail.listStagesInfo.ConvertAll(stage => stage.randomBossID);
         })];
-    }
-
-    /// <summary>Other floors, from the first one, for as long as the tower still stands.</summary>
-    private void StartOver()
-    {
-        var (end, keys) = (timeToInActive, usedKeys);
-        DrawMaps();
-        (timeToInActive, usedKeys) = (end, keys + 1);
     }
 
     /// <summary>The last floor counts as an achievement.</summary>

@@ -42,7 +42,7 @@ public abstract class EventScreen : PanelController
         if (Record is not { IsEventActive: true } record)
             return;
         if (frame.Page("Missions") is { } missions)
-            MainMenuScreenController.instance.noticeBadgeManager.Mark(missions.Object.Frame, record.HasMissionReward);
+            MainMenuScreenController.instance.noticeBadgeManager.Mark(missions.Object.Frame, record.HasMissionNews);
         Refresh();
     }
 

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The card of one mode on the hub: where the player stands, what a battle costs and brings; locked, what opens it.</summary>
+/// <summary>The card of one mode on the hub: where the player stands and for how long; locked, what opens it.</summary>
 public sealed class BattleButtonController : Component
 {
     public enum State
@@ -34,7 +34,6 @@ public sealed class BattleButtonController : Component
 
     private Text txtAbout;
     private Image imgArt;
-    private Text txtStamina;
     private Text txtToday;
     private CDTimeView timeLeft;
     private Text txtCondition;
@@ -46,10 +45,6 @@ public sealed class BattleButtonController : Component
     private SceneObject padlock;
 
     private SceneObject badge;
-    private SceneObject rewardHolder;
-    private Template rewardCellPrefab;
-    private int rewardsShown = 3;
-    private readonly List<RewardCellController_v2> cells = [];
 
     public State currentState { get; private set; }
 
@@ -91,11 +86,8 @@ public sealed class BattleButtonController : Component
         lockedParts.ForEach(part => part.Active = !isOpen);
         if (!isOpen)
             txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(Battle.Feature) - 1));
-        Fill(txtStamina, isOpen && !offer.IsDone && offer.Stamina > 0 ? offer.Stamina : null, "{0}");
-        Fill(txtToday, isOpen ? offer.BattlesToday : null, Terms.Get("Modes/Today"));
+        ShowToday(isOpen ? offer.BattlesToday : null);
         ShowTime(isOpen ? offer.End : null);
-        if (rewardHolder != null)
-            RewardCellController_v2.ShowAll(isOpen ? [.. offer.Rewards.Take(rewardsShown)] : [], cells, rewardCellPrefab, rewardHolder);
         SetTabState(isOpen && Battle.IsNew ? State.Highlighted : State.Normal);
         Rise(place);
         if (isOpen && Battle.Feature != UnlockFeatureType.None)
@@ -104,13 +96,13 @@ public sealed class BattleButtonController : Component
     }
 
     /// <summary>On a plate of its own, which is there while there is something to tell.</summary>
-    private static void Fill(Text text, int? number, string format)
+    private void ShowToday(int? battles)
     {
-        if (text == null)
+        if (txtToday == null)
             return;
-        text.Object.Parent.Active = number != null;
-        if (number != null)
-            text.Content = FBUtils.SafeStringFormat(format, number);
+        txtToday.Object.Parent.Active = battles != null;
+        if (battles != null)
+            txtToday.Content = FBUtils.SafeStringFormat(Terms.Get("Modes/Today"), battles);
     }
 
     private void ShowTime(DateTime? end)

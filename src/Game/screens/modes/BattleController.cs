@@ -52,7 +52,7 @@ public sealed class BattleController : PanelController
         if (last == BattleDefaultTab.Story || cards.Find(card => card.Object.Active && card.Battle.Tab == last) is not { } card)
             return;
         scrollView.Content.RebuildNow();
-        scrollView.Center(card.Object.Frame, atOnce: true);
+        scrollView.Reveal(card.Object.Frame);
     }
 
     private static void OnClickMode(BattleButtonController card)

@@ -63,15 +63,17 @@ public sealed class UITrialListItem_Controller : Component
     }
 }
 
-/// <summary>What a map brings.</summary>
+/// <summary>What a map brings; pale when it is won.</summary>
 public sealed class UIRewardList_Controller : Component
 {
+    private const float paleness = 0.55f;
+
     private Template assetRewardCell;
     private readonly List<RewardCellController_v2> cells = [];
 
     public void Show(List<WSRewardData> rewards, bool isCleared)
     {
         RewardCellController_v2.ShowAll(rewards, cells, assetRewardCell, Object);
-        cells.ForEach(cell => cell.SetGrayScale(isCleared));
+        Object.GetOrAdd<CanvasGroup>().Alpha = isCleared ? paleness : 1;
     }
 }

@@ -10,13 +10,20 @@ public sealed class UIMapList_Controller : Component
     /// <summary>Seconds between two rows that slide in.</summary>
     private const float pause = 0.05f;
 
+    /// <summary>Into the open map.</summary>
     public Action<int> callbackOnClickButtonBattle;
+
+    /// <summary>Who waits there?</summary>
+    public Action<int> callbackOnClickDetail;
 
     private ScrollView scrollRect;
     private Template assetListItem;
 
     /// <summary>The first map lies at the foot, and the way leads up.</summary>
     private bool isClimbed;
+
+    /// <summary>Stands behind the last map when all are won.</summary>
+    private SceneObject end;
 
     private readonly List<UIMapListItem_Controller> listItem = [];
     private RoutineSlot showing;
@@ -30,11 +37,13 @@ public sealed class UIMapList_Controller : Component
             if (isClimbed)
                 listItem[^1].Object.MoveToBack();
         }
+        end.Active = current >= maps.Count;
+        end.MoveToBack();
         for (int i = 0; i < listItem.Count; i++)
         {
             listItem[i].Object.Active = i < maps.Count;
             if (i < maps.Count)
-                listItem[i].Show(maps[i], i, current, callbackOnClickButtonBattle);
+                listItem[i].Show(maps[i], i, current, callbackOnClickButtonBattle, callbackOnClickDetail);
         }
         showing.Restart(this, SlideIn(maps.Count, Math.Min(current, maps.Count - 1)));
     }
@@ -46,7 +55,9 @@ public sealed class UIMapList_Controller : Component
         scrollRect.Content.RebuildNow();
         scrollRect.Center(listItem[isClimbed ? 0 : count - 1].Object.Frame, atOnce: true);
         yield return Wait.RealSeconds(count * pause);
-        if (current >= 0)
+        if (end.Active)
+            scrollRect.Center(end.Frame);
+        else if (current >= 0)
             scrollRect.Center(listItem[current].Object.Frame);
     }
 }
@@ -66,14 +77,14 @@ public sealed class UIMapListItem_Controller : Component
     private SceneObject panelCleared, panelLocked;
     private UIMonserList_Controller monsterList;
     private UIRewardList_Controller rewardList, rewardListOpen;
-    private Button buttonBattleHighlighted;
+    private Button buttonBattleHighlighted, buttonDetail;
 
     /// <summary>Over a floor that nobody has seen yet.</summary>
     private Color shadow = Color.Clear;
 
     private float height, heightOpen;
 
-    public void Show(MapInfo map, int index, int current, Action<int> play)
+    public void Show(MapInfo map, int index, int current, Action<int> play, Action<int> tell)
     {
         bool isOpen = index == current;
         panelOpen.Active = isOpen;
@@ -85,7 +96,9 @@ public sealed class UIMapListItem_Controller : Component
         {
             monsterList.Show(map.listEnemyInfo);
             rewardListOpen.Show(map.GetRewards(), isCleared: false);
+            buttonBattleHighlighted.Caption = Markup.Priced(Terms.Get("UI/Battle"), Markup.Amount(ItemInfo.ItemID.stamina, map.staminaCost));
             buttonBattleHighlighted.Click = () => play?.Invoke(index);
+            buttonDetail.Click = () => tell?.Invoke(index);
             return;
         }
         bool isCleared = index < current;

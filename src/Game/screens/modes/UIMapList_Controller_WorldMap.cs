@@ -36,20 +36,19 @@ public sealed class UIMapList_Controller_WorldMap : Component
         for (int i = 0; i < listItem.Count; i++)
         {
             int map = i;
-            listItem[i].Show(run.MapAt(i), FBUtils.SafeStringFormat("{0}", run.NumberOf(i)), isCleared: i < run.currentMap, isOpen: i == run.currentMap, () => callbackOnClickButtonBattle(map, false));
+            listItem[i].Show(run.MapAt(i), run.NameOf(i), isCleared: i < run.currentMap, isOpen: i == run.currentMap, () => callbackOnClickButtonBattle(map, false));
             listLines[i].Lay(listItem[i].Object.Frame, i + 1 < listItem.Count ? listItem[i + 1].Object.Frame : buttonReset.Object.Frame);
             listLines[i].IsLit = i < run.currentMap;
         }
         extraItem.Object.Active = extraLine.Object.Active = parent >= 0;
         if (parent >= 0)
         {
-            extraItem.Show(run.ExtraAt(parent), FBUtils.SafeStringFormat("{0}-A", run.NumberOf(parent)), run.listExtraStatusPassed[parent], run.CanPlayExtra(parent), () => callbackOnClickButtonBattle(parent, true));
+            extraItem.Show(run.ExtraAt(parent), run.NameOf(parent, isBeside: true), run.listExtraStatusPassed[parent], run.CanPlayExtra(parent), () => callbackOnClickButtonBattle(parent, true));
             extraLine.Lay(listItem[parent].Object.Frame, extraItem.Object.Frame);
             extraLine.IsLit = parent < run.currentMap;
         }
         bool isDone = run.currentMap >= listItem.Count;
         imgReset.Picture = isDone ? sprResetOpen : sprResetLocked;
-        buttonReset.Interactable = isDone;
         buttonReset.Click = OnButtonResetHandler;
     }
 }
@@ -67,16 +66,21 @@ public sealed class UIMapListItem_Controller_SubmarineVolcano : Component
     private Button buttonBattle;
     private Color shadow = Color.Clear;
 
+    /// <summary>It hides who waits there until he is beaten.</summary>
+    private Picture chest;
+
+    /// <summary>Whoever could go there should see it.</summary>
+    private SceneObject badge;
+
     public void Show(MapInfo map, string number, bool isCleared, bool isOpen, Action play)
     {
         textFloorLevel.Content = number;
         imgNode.Picture = isCleared ? sprCleared : isOpen ? sprOpen : sprLocked;
         panelCleared.Active = vfxStunBoss.Active = isCleared;
         light.Active = isOpen;
-        var foes = map.listEnemyInfo.ConvertAll(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType));
-        bossAvatar.Picture = (foes.FindLast(foe => foe is { isBoss: true }) ?? foes.FindLast(foe => foe != null))?.bigAvatar;
+        bossAvatar.Picture = chest != null && !isCleared ? chest : map.Leader.Kind?.bigAvatar;
+        badge?.Active = isOpen;
         bossAvatar.Tint = isOpen ? Color.Clear : isCleared ? shadow.Faded(0.5f) : shadow;
-        buttonBattle.Interactable = isOpen;
         buttonBattle.Click = play;
     }
 }

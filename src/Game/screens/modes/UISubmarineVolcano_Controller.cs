@@ -1,42 +1,69 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The event under the sea: a region with its dives, until the event is over.</summary>
-public sealed class UISubmarineVolcano_Controller : PanelController
+/// <summary>The Deep Forge while it runs. Its pages show themselves.</summary>
+public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_SubmarineVolcano_Data>
 {
-    private Text txtTime;
-    private UIMapList_Controller_WorldMap mapList;
-    private Picture art;
-    private Countdown countdown = new();
+    private readonly List<ForgePage> pages = [];
 
-    private static DungeonEvent_SubmarineVolcano_Data Run => DataManager.Instance.SubmarineVolcanoData;
+    protected override bool HasMore => true;
 
     public override void PanelWillAppear()
     {
-        base.PanelWillAppear();
         GameSetting.ParentOfExtraSubmarineMapId = -1;
-        mapList.Object.Active = Run is { isStillActive: true };
-        if (!mapList.Object.Active)
-        {
-            txtTime.Content = Terms.Get("Modes/Over");
-            return;
-        }
-        Run.Prepare();
-        countdown.Start(this, Run.timeToInActive, left => txtTime.Content = TimeLeft.Text("UI/EndIn", left), PanelWillAppear);
-        mapList.callbackOnClickButtonBattle = Play;
-        mapList.OnButtonResetHandler = AskForNextRegion;
-        mapList.StartShow(Run);
+        base.PanelWillAppear();
+        if (Event is { IsEventActive: true } forge && forge.Welcome.Take() is { } gift)
+            StartRoutine(Greet(gift));
     }
 
-    public void OnClickButtonClose() => MainMenuScreenController.instance.GoBack();
+    protected override void GetMore() => ApplicationManager.PromptForAir();
 
-    private void Play(int map, bool isExtraStage)
+    protected override void Refresh()
     {
-        GameSetting.ParentOfExtraSubmarineMapId = isExtraStage ? map : -1;
-        PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.SubmarineVolcano, art));
+        Event!.Prepare();
+        DungeonEvent_SubmarineVolcano_Data.HasJustResetMissions = false;
+        pages.ForEach(page => page.Refresh(Event));
     }
 
-    private void AskForNextRegion() =>
-        Purchase.Ask(Terms.Get("Events/DungeonEvent_SubmarineVolcano_Name"), Terms.Get("UI/ProceedToNextRegion"), Run.NextRegion, _ => PanelWillAppear());
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Object.GetAllInChildren(pages, includeInactive: true);
+        pages.ForEach(page => page.Changed = Show);
+    }
+
+    /// <summary>The gift is the player's already.</summary>
+    private static IEnumerator Greet(List<WSRewardData> gift)
+    {
+        yield return Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/Event_DeepForge"));
+        ClaimRewardHelper.Instance.ShowClaimRewardUi(gift, null);
+    }
+}
+
+/// <summary>A page of the Deep Forge.</summary>
+public abstract class ForgePage : Component
+{
+    /// <summary>For whatever the player does here that other pages show, too.</summary>
+    public Action Changed { get; set; }
+
+    public abstract void Refresh(DungeonEvent_SubmarineVolcano_Data forge);
+}
+
+/// <summary>What brings shells besides dives, until others take its place.</summary>
+public sealed class ForgeMissions : ForgePage
+{
+    private MissionList list;
+    private CDTimeView txtRefresh;
+
+    public override void Refresh(DungeonEvent_SubmarineVolcano_Data forge)
+    {
+        list.PlaceOf = item => GoodsFlight.PursesBeside(Object)(item);
+        list.Changed = Changed;
+        list.Show(forge.EventMissions);
+        // Who is looking at them keeps them until the next look.
+        txtRefresh.Load(forge.DateMissionExpired);
+        txtRefresh.Play();
+    }
 }

@@ -7,6 +7,7 @@ namespace Cindertide.Game;
 public sealed class UITowerOfTrials_Controller : PanelController
 {
     private Text txtFloor;
+    private Text txtKeys;
     private Text txtNext;
     private Button btnReset;
     private UIMapList_Controller mapList;
@@ -15,21 +16,22 @@ public sealed class UITowerOfTrials_Controller : PanelController
 
     private static DungeonEvent_04_Data Run => DataManager.Instance.dungeonTowerOfTrialsData;
 
-    private static MapTowerOfTrialsInfo Info => GameInformation.instance.mapTowerOfTrialsInfo;
-
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
         DataManager.Instance.didOpenTowerOfTrials = true;
         var offer = BattleMode.Of(GamePlayMode.TowerOfTrials).Offer;
         var run = Run;
-        txtFloor.Content = offer.About;
-        string done = offer.IsDone ? $"{Terms.Get("Dungeons/TowerCleared")}<br>" : "";
-        countdown.Start(this, offer.End.Value, left => txtNext.Content = done + TimeLeft.Text("Dungeons/TowerNew", left), PanelWillAppear);
-        btnReset.Caption = $"{Terms.Get("Dungeons/TowerStartOver")}<br><size=80%>{FBUtils.SafeStringFormat(Terms.Get("UI/RefreshCount"), run.currentKey, Info.maxKey)}</size>";
-        btnReset.Interactable = run.CanReset;
-        mapList.callbackOnClickButtonBattle = _ =>
-            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, art));
+        txtFloor.Content = offer.IsDone ? Terms.Get("Dungeons/TowerCleared") : offer.About;
+        txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
+        // A new tower stands, whoever looks.
+        countdown.Start(this, run.timeToInActive, left => txtNext.Content = TimeLeft.Text("Dungeons/TowerNew", left, TimeForm.Rough), PanelWillAppear);
+        var other = run.OtherTower;
+        btnReset.Caption = Markup.Priced(Terms.Get("Dungeons/TowerStartOver"), Markup.Price(other));
+        btnReset.Interactable = other.IsOpen;
+        btnReset.Role = offer.IsDone ? "primary" : "secondary";
+        mapList.callbackOnClickButtonBattle = _ => BattleController.Start(() => BattleStart.Play(GamePlayMode.TowerOfTrials));
+        mapList.callbackOnClickDetail = _ => PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, art));
         mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor))], run.currentMap);
     }
 

@@ -91,7 +91,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         }
         ShowRewards(offer);
         ShowSquad(offer);
-        btnStart.Caption = offer.Stamina > 0 ? Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {offer.Stamina}") : Terms.Get("UI/Battle");
+        btnStart.Caption = offer.Stamina > 0 ? Markup.Priced(Terms.Get("UI/Battle"), Markup.Amount(offer.Fuel, offer.Stamina)) : Terms.Get("UI/Battle");
         btnStart.Interactable = offer.CanFly;
         TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
         Show();

@@ -20,7 +20,7 @@ public sealed class CurrencyBinder : GoodsCounter
     public void UpdateCurrency()
     {
         if (txtValue != null && DataManager.Instance?.playerData is { } player && Balance(player) is { } balance)
-            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - Coming);
+            txtValue.Content = AbbrevationUtility.AbbreviateAmount(balance - Coming) + (Most is { } most ? $"/{most}" : "");
     }
 
     protected override void Show() => UpdateCurrency();
@@ -28,12 +28,27 @@ public sealed class CurrencyBinder : GoodsCounter
     protected override void OnStarted()
     {
         EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, Refresh);
+        EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_STAMINA, Count);
         UpdateCurrency();
     }
 
-    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, Refresh);
+    protected override void OnDestroyed()
+    {
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, Refresh);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_STAMINA, Count);
+    }
 
     private void Refresh(object[] args) => UpdateCurrency();
+
+    /// <summary>Fuel comes back by itself.</summary>
+    private void Count(object[] args)
+    {
+        if (args is [ItemInfo.ItemID id, ..] && id == ItemId)
+            UpdateCurrency();
+    }
+
+    /// <summary>Of the fuel that an event has for itself.</summary>
+    private int? Most => ItemId == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO ? DataManager.Instance.SubmarineVolcanoData?.maxStamina : null;
 
     private int? Balance(PlayerData player) => ItemId switch
     {
@@ -44,6 +59,7 @@ public sealed class CurrencyBinder : GoodsCounter
         ItemInfo.ItemID.socialPoint => player.socialPoint,
         ItemInfo.ItemID.stamina => player.staminaInfo.stamina,
         ItemInfo.ItemID.vipPoint => player.vipData.vipPoint,
+        ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => Purse.Of(ItemId),
         _ when (int)ItemId is >= 60000 and <= 60019 => player.GetStackableItemNum(ItemId),
         _ => null,
     };

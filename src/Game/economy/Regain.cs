@@ -1,0 +1,27 @@
+namespace Cindertide.Game;
+
+/// <summary>Fuel, air, keys: what comes back one by one, each a fixed time after the one before, however long the game was away.</summary>
+public static class Regain
+{
+    /// <summary>Adds what is due. What lies above the maximum stays.</summary>
+    /// <param name="next">When the next one comes. <paramref name="never"/> stands for none on its way.</param>
+    /// <param name="seconds">From one to the next; below 1 nothing comes by itself.</param>
+    public static void Update(ref int points, int max, ref DateTime next, int seconds, DateTime never)
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        while (points < max && seconds > 0)
+        {
+            // A time too far ahead comes from a clock that was wrong.
+            if (next == never || next > now.AddSeconds(seconds))
+            {
+                next = now.AddSeconds(seconds);
+                return;
+            }
+            if (now <= next)
+                return;
+            points++;
+            next = next.AddSeconds(seconds);
+        }
+        next = never;
+    }
+}

@@ -1,0 +1,69 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The dives of a region. The chosen one, or the gate behind them, is explained at the foot.</summary>
+public sealed class ForgeRegion : ForgePage
+{
+    private UIMapList_Controller_WorldMap mapList;
+    private Text txtKeys, txtTitle, txtFoe, txtWords;
+    private UIRewardList_Controller rewards;
+    private Button btnGo;
+    private Picture art;
+
+    private DungeonEvent_SubmarineVolcano_Data run;
+    private (int Map, bool IsBeside)? chosen;
+
+    /// <summary>The next dive is chosen, or the gate behind the last one.</summary>
+    public override void Refresh(DungeonEvent_SubmarineVolcano_Data forge)
+    {
+        run = forge;
+        txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
+        mapList.callbackOnClickButtonBattle = Choose;
+        mapList.OnButtonResetHandler = ChooseGate;
+        mapList.StartShow(run);
+        if (run.IsClearAllMap)
+            ChooseGate();
+        else
+            Show(run.currentMap, isBeside: false);
+    }
+
+    /// <summary>A second press tells more about who waits there.</summary>
+    private void Choose(int map, bool isBeside)
+    {
+        if (chosen == (map, isBeside) && CanDive)
+            PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.SubmarineVolcano, art));
+        else
+            Show(map, isBeside);
+    }
+
+    private bool CanDive => chosen is var (map, isBeside) && (isBeside ? run.CanPlayExtra(map) : map == run.currentMap);
+
+    private void Show(int map, bool isBeside)
+    {
+        chosen = (map, isBeside);
+        GameSetting.ParentOfExtraSubmarineMapId = isBeside && CanDive ? map : -1;
+        var info = isBeside ? run.ExtraAt(map) : run.MapAt(map);
+        bool isWon = isBeside ? run.listExtraStatusPassed[map] : map < run.currentMap;
+        txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Dungeons/Depth"), run.NameOf(map, isBeside));
+        txtFoe.Content = info.Leader is { Kind: { } foe, Element: var element } ? $"<icon={GameInformation.instance.commonSprites.IconOf(element).Path}> {foe.Name}" : "";
+        txtWords.Content = "";
+        rewards.Show(info.GetRewards(), isWon);
+        btnGo.Caption = isWon ? Terms.Get("Events/Won") : Markup.Priced(Terms.Get("ShipDungeonV2/Dive"), Markup.Amount(BattleMode.Of(GamePlayMode.SubmarineVolcano).Fuel, info.staminaCost));
+        btnGo.Interactable = CanDive;
+        btnGo.Click = () => BattleController.Start(() => BattleStart.Play(GamePlayMode.SubmarineVolcano));
+    }
+
+    private void ChooseGate()
+    {
+        chosen = null;
+        var way = run.NextRegion;
+        txtTitle.Content = Terms.Get("Events/NextRegion");
+        txtFoe.Content = "";
+        txtWords.Content = !run.IsClearAllMap ? Terms.Get("Events/GateClosed") : way.IsOpen ? Terms.Get("Events/GateOpen") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(run.timeToRegainMaxKey), TimeForm.Rough);
+        rewards.Show([], isCleared: false);
+        btnGo.Caption = Markup.Priced(Terms.Get("Modes/Go"), Markup.Price(way));
+        btnGo.Interactable = way.IsOpen;
+        btnGo.Click = () => Purchase.Ask(Terms.Get("Events/NextRegion"), Terms.Get("UI/ProceedToNextRegion"), run.NextRegion, _ => Changed());
+    }
+}
