@@ -66,6 +66,36 @@ public sealed class BoosterTests : IDisposable
         Assert.Equal((1f, 1f), (TimeScaleManager.timeScaleMultiplier, Time.Scale));
     }
 
+    /// <summary>Neither who waits at the end of a map nor a guardian who comes in the middle of the rush.</summary>
+    [Theory]
+    [InlineData(25, false)]
+    [InlineData(28, true)]
+    public void ADashEndsNoBoss(int map, bool ambushes)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(map - 1, level: Assets.Load<StorySheet>("story").FittingLevel(map - 1));
+        var detail = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail;
+        if (ambushes)
+            detail.miniBossConfig.rangeWaveSpawn = new(1, 1);
+        else
+            detail.listStagesInfo[0].numWaveToFightBoss = 1;
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        IBossController boss = null;
+        for (int i = 0; i < 60 * 20 && (boss == null || !ambushes && boss.state != IEnemyController.State.attack); i++)
+        {
+            world.Frames(1);
+            boss = battle.enemyContainer.listEnemies.OfType<IBossController>().FirstOrDefault();
+        }
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        for (int i = 0; i < 60 * 20 && battle.boosterManager.activeBooster != null; i++)
+            world.Frames(1);
+        Assert.Null(battle.boosterManager.activeBooster);
+        Assert.InRange(boss.ratioCurrentHp, 0.5f, 0.99f);
+    }
+
     [Fact]
     public void TheMagnetPullsOnlyAsLongAsItsBoosterLasts()
     {

@@ -20,17 +20,23 @@ public sealed class HyperDashBooster : Booster
     public SceneObject psCharge;
     public SceneObject psDash;
 
+    /// <summary>Of the beam's damage, as long as a boss is there: he loses little more than the guns would cost him.</summary>
+    public float shareAtBosses = 0.08f;
+
     /// <summary>Groups of monsters that come to be run over.</summary>
     public int numRandomWaveToSpawn = 3;
 
     private bool isUnderWay;
     private bool isRushing;
+    private float strength;
     private RoutineSlot flight;
 
     private static GamePlayManager Battle => GamePlayManager.instance;
 
     /// <summary>The pickup may lie about until he has come; nobody is rushed over who took a whole stage to reach.</summary>
-    private static bool IsBossThere => Battle.waveManager.currentState == WaveManager.State.CreateWaveBoss;
+    private static bool IsBossThere => Battle.waveManager.IsBossThere;
+
+    private float StrengthNow => IsBossThere ? shareAtBosses : 1;
 
     public override void Apply(IMountController ship, BoosterConfig config)
     {
@@ -48,6 +54,9 @@ public sealed class HyperDashBooster : Booster
     {
         if (isUnderWay)
             Hold();
+        // A guardian may come in the middle of it.
+        if (beam.IsShooting && strength != StrengthNow)
+            beam.ChangeDamage(MainMount, strength = StrengthNow);
         if (isRushing)
             timeRemaining = MathF.Max(timeRemaining - deltaTime / Speed, 0);
     }
@@ -69,7 +78,7 @@ public sealed class HyperDashBooster : Booster
         yield return Wait.Seconds(TimeToGather);
         psCharge.Active = false;
         psDash.Active = true;
-        beam.Begin(MainMount, float.PositiveInfinity, null);
+        beam.Begin(MainMount, float.PositiveInfinity, null, strength = StrengthNow);
         MainMount.SetupBigmagnet();
         yield return Tween.Move(ship, placeInRush, 0.3f);
         Battle.backgroundManager?.SetSpeedWhenGoldCollect(1.5f, 1.5f);

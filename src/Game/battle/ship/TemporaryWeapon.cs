@@ -60,6 +60,7 @@ public class TemporaryWeapon : Component
     private Action finished;
     private Action levelUp;
     private IMountCallbackManager callbacks;
+    private float percent;
     private float timeLeft;
     private float fadeLeft;
     private float pauseLeft;
@@ -89,7 +90,7 @@ public class TemporaryWeapon : Component
         if (!isNew)
             return;
         timeLeft += timeToGather;
-        float percent = percentDamageFromHost * shareOfDamage;
+        percent = percentDamageFromHost * shareOfDamage;
         ResetGuns();
         Arm(host, percent, IBulletInfo.BulletStyle.SuperShot);
         levelUp = () => TakeDamage(host, percent);
@@ -112,6 +113,13 @@ public class TemporaryWeapon : Component
                 Tween.Scale(gun.Object, 1, TimeToGrow).Eased(Ease.OutBack);
         }
         shown?.SetActiveEx(true);
+    }
+
+    /// <summary>While it shoots it becomes stronger or weaker.</summary>
+    public void ChangeDamage(IMountController host, float shareOfDamage)
+    {
+        percent = percentDamageFromHost * shareOfDamage;
+        TakeDamage(host, percent);
     }
 
     /// <summary>At once: the ship has fallen.</summary>

@@ -84,6 +84,9 @@ public partial class WaveManager : Component
 
     private bool HasOnlyMiniBoss => BattleMode.Current.IsStory && Map?.IsUseOnlyMiniBoss() == true;
 
+    /// <summary>At the end of the stage, or in the middle of its waves.</summary>
+    public bool IsBossThere => currentState == State.CreateWaveBoss || isSpawnedMiniBoss && !isMiniBossDied;
+
     /// <summary>Its last foe has fallen, or is falling.</summary>
     public bool IsMapBeaten => (subState == SubState.BossIsDying || currentState == State.ChangeStage) && Mode.CanFinishMap(indexStage + 1);
 
