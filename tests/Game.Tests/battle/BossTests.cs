@@ -180,6 +180,38 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsCalledAwayWhileHeHidesIsAsLargeAsBefore()
+    {
+        var boss = Meet("battle/bosses/thimblerook-easy");
+        var size = boss.Object.LocalScale;
+        boss.Order(boss.Skills.OfType<BossSkillShellGame>().Single());
+        for (int i = 0; i < 60 * 15 && boss.Object.LocalScale.X > size.X / 2; i++)
+            world.Frames(1);
+        Assert.True(boss.Object.LocalScale.X <= size.X / 2);
+        boss.Order(boss.ultimate);
+        world.Frames(3);
+        Assert.Equal((boss.ultimate, size), (boss.CurrentSkill, boss.Object.LocalScale));
+    }
+
+    [Theory]
+    [InlineData(0.61f, 5)]
+    [InlineData(0.59f, 6)]
+    [InlineData(0.21f, 6)]
+    [InlineData(0.19f, 7)]
+    public void HisFansGrowWithHisDamage(float share, int feathers)
+    {
+        var boss = Meet("battle/bosses/thimblerook-easy");
+        boss.StopRoutines();
+        boss.TakeDamage(new(), boss.maxHp * (1 - share));
+        var wings = boss.Object.Find("Wings").Get<IGunOfBossController>();
+        wings.SetUpStopShot();
+        boss.ClearShots();
+        wings.SetUpShot();
+        world.Frames(2);
+        Assert.Equal(feathers, wings.BulletsInAir);
+    }
+
+    [Fact]
     public void EveryShapeComesHoweverHardHeIsHitAndNothingHurtsHimInBetween()
     {
         var boss = Meet("battle/bosses/grandsnore");
@@ -238,6 +270,36 @@ public sealed class BossTests : IDisposable
         Assert.Equal(3, Most(60 * 15, isBroken: false));
         Most(60 * 5, isBroken: true);
         Assert.Equal(0, Most(60 * 15, isBroken: true));
+    }
+
+    [Theory]
+    [InlineData(1, 8)]
+    [InlineData(0.6f, 12)]
+    [InlineData(0.3f, 16)]
+    public void HisBoulderBurstsIntoMoreTheWeakerHeIs(float share, int bullets)
+    {
+        var boss = Meet("battle/bosses/barnuncle");
+        GamePlayManager.instance.Mount.Object.Position = new(0, -20);
+        Hurt(boss, boss.maxHp * (1 - share));
+        var boulder = boss.Skills.OfType<BossSkillBoulder>().Single();
+        world.RunUntil(() => boulder.Helpers.Count > 0);
+        Hit(boulder.Helpers[0], boulder.Helpers[0].maxHp * 9);
+        world.RunUntil(() => boulder.Helpers.Count == 0);
+        world.Frames(2);
+        Assert.Equal(bullets, boss.Object.Find("Ring").Get<IGunOfBossController>().BulletsInAir);
+    }
+
+    /// <summary>One of them has left the view already when he orders them to march.</summary>
+    [Fact]
+    public void AMarchBeginsWithWhoIsThere()
+    {
+        var boss = Meet("battle/bosses/coilcousin");
+        var jumpers = boss.Skills.OfType<BossSkillJumpers>().Single();
+        boss.Order(boss.Skills.OfType<BossSkillMarch>().Single());
+        world.RunUntil(() => jumpers.Helpers.Count > 4);
+        jumpers.Helpers[1].Do(jumpers.Helpers[1].MoveTo(new(0, -9), 0.1f));
+        world.Frames(60 * 10);
+        Assert.Empty(world.Log.Errors);
     }
 
     [Fact]
@@ -299,6 +361,17 @@ public sealed class BossTests : IDisposable
         world.Frames(60 * 10);
         Assert.Equal(1, ends);
         Assert.Empty(GamePlayManager.instance.enemyContainer.listEnemies);
+    }
+
+    [Fact]
+    public void ABroodThatWasHurtInAnEarlierBattleIsNotWholeAgain()
+    {
+        var boss = Meet("battle/bosses/bickerbrood", shareLeft: 0.4f);
+        world.RunUntil(() => boss.Bodies[0].canBeDamaged);
+        Hit(boss.Bodies[0], 1);
+        Assert.Equal(0.4f, boss.ratioCurrentHp, 2);
+        Hit(boss.Bodies[0], boss.maxHp);
+        Assert.Equal(0.4f * 6 / 7, boss.ratioCurrentHp, 2);
     }
 
     /// <summary>Maps name them, other modes draw them by number.</summary>
@@ -424,7 +497,7 @@ public sealed class BossTests : IDisposable
     }
 
     /// <summary>Arrived and ready to fight.</summary>
-    private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode)
+    private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode, float shareLeft = 1)
     {
         var battle = TestBattle.Begin(world);
         GameSetting.gamePlayMode = mode;
@@ -434,6 +507,7 @@ public sealed class BossTests : IDisposable
         var boss = Pools.Of(Constant.poolNameBoss).Spawn<IBossController>(Assets.Load<Template>(path), default);
         boss.OnFinished = _ => ends++;
         boss.Install(10, 80, 0);
+        boss.hp *= shareLeft;
         boss.Run();
         world.Frames(200);
         // One takes the long way.

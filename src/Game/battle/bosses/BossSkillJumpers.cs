@@ -161,7 +161,8 @@ public class BossSkillMarch : BossSkill
     {
         hasStarted = true;
         int direction = World.Random.Chance(0.5f) ? 1 : -1;
-        foreach (var jumper in jumpers.Helpers)
+        // Whoever is below the view already is gone at once.
+        foreach (var jumper in jumpers.Helpers.ToArray())
             jumper.Do(Hop(jumper, direction));
     }
 

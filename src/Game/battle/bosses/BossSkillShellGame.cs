@@ -44,6 +44,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
 
     private readonly List<IBossUnderlingController> shells = [];
     private IBossUnderlingController right;
+    private Vector2 ownSize;
     private bool isFound;
     private int misses;
 
@@ -66,7 +67,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
             Betray(shell, false);
             shell.Do(shell.MoveTo(PlaceOf(i), 0.35f));
         }
-        right = shells[Shells / 2];
+        (right, ownSize) = (shells[Shells / 2], boss.Object.LocalScale);
         yield return boss.WaitForSeconds(0.7f);
         yield return Hide();
         for (int left = CountByDamage(swapsEarly, swapsLate); left > 0; left--)
@@ -110,14 +111,13 @@ public class BossSkillShellGame : BossSkillWithHelpers
     private IEnumerator Hide()
     {
         var from = boss.Object.Position;
-        var size = boss.Object.LocalScale;
         for (float way = 0; way < 1; way += Time.Delta / 0.35f)
         {
             boss.Object.Position = Vector2.Lerp(from, right.Object.Position, way);
-            boss.Object.LocalScale = size * (1 - way * 0.8f);
+            boss.Object.LocalScale = ownSize * (1 - way * 0.8f);
             yield return null;
         }
-        boss.Object.LocalScale = size;
+        boss.Object.LocalScale = ownSize;
         boss.Object.Position = outOfReach;
         right.myAnimator.Trigger("Tip");
         Betray(right, true);
@@ -151,6 +151,7 @@ public class BossSkillShellGame : BossSkillWithHelpers
             return;
         if (boss.Object.Position == outOfReach)
             boss.Object.Position = right.Object.Position;
+        boss.Object.LocalScale = ownSize;
         foreach (var shell in shells)
         {
             if (!Helpers.Contains(shell))

@@ -28,6 +28,9 @@ public partial class IBossController
     /// <summary>Those that fight at the moment.</summary>
     public IReadOnlyList<IBossUnderlingController> Bodies => bodies;
 
+    /// <summary>Of his bodies: what he has when the fight begins. He may have been hurt in an earlier one.</summary>
+    internal float HpToShare { get; private set; }
+
     /// <summary>The old shape is gone, the new one is there.</summary>
     public void Take(BossForm form)
     {
@@ -71,9 +74,9 @@ public partial class IBossController
             return;
         if (hurt.hp <= 0)
             bodies.Remove(hurt);
-        float left = shareToCome < 0.001f ? 0 : shareToCome * maxHp;
+        float left = shareToCome < 0.001f ? 0 : shareToCome * HpToShare;
         foreach (var body in bodies)
-            left += body.ratioCurrentHp * body.shareOfBoss * maxHp;
+            left += body.ratioCurrentHp * body.shareOfBoss * HpToShare;
         // He is where they are: there he falls.
         Object.Position = hurt.Object.Position;
         TakeDamage(null, hp - left);

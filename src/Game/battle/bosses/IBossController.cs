@@ -137,6 +137,7 @@ public partial class IBossController : BossFighter
     {
         base.Run();
         canBeDamaged = false;
+        HpToShare = hp;
         foreach (var limb in limbs)
             limb.Run();
         StartRoutine(Fight());

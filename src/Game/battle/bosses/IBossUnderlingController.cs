@@ -155,7 +155,7 @@ public class IBossUnderlingController : BossFighter
     public void Embody(IBossController boss)
     {
         embodied = boss;
-        hp = maxHp = shareOfBoss * toughness * boss.maxHp;
+        hp = maxHp = shareOfBoss * toughness * boss.HpToShare;
         (moveSpeedMultiplierThisLevel, attackSpeedMulplierThisLevel, bulletSpeedMultiplierThisLevel) =
             (boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel);
         boss.AddBody(this);

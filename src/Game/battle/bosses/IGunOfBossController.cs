@@ -95,7 +95,7 @@ public class IGunOfBossController : GunController
 
     protected override void BeginWave(int wave)
     {
-        inVolley = mostBullets > 0 && whoShot is IBossController boss ? (int)boss.ByDamage(numerOfBulletPerWave, mostBullets + 0.99f) : numerOfBulletPerWave;
+        inVolley = mostBullets > 0 && whoShot is IBossController boss ? (int)boss.ByDamage(numerOfBulletPerWave, mostBullets + 0.5f) : numerOfBulletPerWave;
         if (wave > 0 && aimsAnew)
             SetUpOrientate();
         // Near enough to the last one that nobody has to hurry.
