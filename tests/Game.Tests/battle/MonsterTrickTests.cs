@@ -144,10 +144,40 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    private static IMonsterController Spawn(string path, Vector2 place)
+    /// <summary>Its level makes it faster; a second stays a second.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    public void WhoIsThrownHasItsSeconds(int level)
+    {
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var thrown = Spawn("battle/monsters/lidkin", new(-2, 1), level);
+        thrown.Get<MonsterThrown>().MaxAliveTime = 2;
+        world.Frames(60 + 55);
+        Assert.Equal(IEnemyController.State.attack, thrown.state);
+        world.Frames(10);
+        Assert.NotEqual(IEnemyController.State.attack, thrown.state);
+    }
+
+    [Fact]
+    public void WhoDancesStandsStillInAPause()
+    {
+        var battle = Meet("row-glarelid");
+        world.Frames(60 * 5);
+        TimeScaleManager.timeScale = 0;
+        var dancers = battle.enemyContainer.listEnemies;
+        var places = dancers.ConvertAll(Places);
+        world.Frames(40);
+        Assert.Equal(6, dancers.Count);
+        Assert.Equal(places, dancers.ConvertAll(Places));
+
+        static (Vector2, Vector2) Places(IEnemyController one) => (one.Object.Position, one.Object.Find("Look/Figure/eye").Position);
+    }
+
+    private static IMonsterController Spawn(string path, Vector2 place, int level = 100)
     {
         var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>(path), place);
-        monster.Install(1, 100, 0);
+        monster.Install(1, level, 0);
         monster.Run();
         return monster;
     }

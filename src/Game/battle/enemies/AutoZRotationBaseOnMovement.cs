@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public class AutoZRotationBaseOnMovement : Component
 {
     private const float MostLean = 20;
-    private const float Share = 0.1f;
+    private const float Haste = 6.3f;
 
     private float lastXPosition;
 
@@ -19,6 +19,6 @@ public class AutoZRotationBaseOnMovement : Component
         float way = Object.Position.X - lastXPosition;
         lastXPosition += way;
         float lean = MathF.Abs(way) < 1e-4f ? 0 : MathF.CopySign(MostLean, way);
-        Object.LocalRotation += (lean - Object.LocalRotation) * Share;
+        Object.LocalRotation += (lean - Object.LocalRotation) * (1 - MathF.Exp(-Haste * Time.Delta));
     }
 }

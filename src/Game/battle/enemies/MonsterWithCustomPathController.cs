@@ -12,7 +12,9 @@ public class MonsterWithCustomPathController : IMonsterController
 {
     private const float LeastSpeed = 0.1f;
     private const float FarBehindTheShip = 12;
-    private const float FollowShare = 0.1f;
+
+    /// <summary>A tenth of the way to its place in a dance in each sixtieth of a second.</summary>
+    private const float HasteToPlace = 6.3f;
 
     /// <summary>Seconds in which it turns its lower side to whom it rushes at.</summary>
     private const float TimeToTurn = 0.3f;
@@ -183,7 +185,7 @@ public class MonsterWithCustomPathController : IMonsterController
         if (isComingBack)
             ComeBack();
         else if (isFollowing && route.endPosition.Alive())
-            Object.Position = Vector2.Lerp(Object.Position, route.endPosition.Position, FollowShare * pace);
+            Object.Position = Vector2.Lerp(Object.Position, route.endPosition.Position, 1 - MathF.Exp(-HasteToPlace * Time.Delta * pace));
         else if (isWaitingForGroup && (!syncReachEndPosIntroPath || startMoveIdlePath))
             MoveIdlePath(joins: route.introPath.Alive());
         else if (isWaitingForLeg && (timeToNextLeg -= OwnDelta) <= 0)

@@ -48,7 +48,7 @@ public class MonsterChase : MonsterMover
 
     protected override void Move(float step)
     {
-        tmpTimeFollow += step;
+        tmpTimeFollow += SecondsPassed;
         if ((timeFollowTarget < 0 || tmpTimeFollow < timeFollowTarget) && findTargetController.FindTarget() is { } target)
             zAngle = Angles.Towards(zAngle, Angles.Of(target.Position - Object.Position), rotSpeed * step);
         currentSpeed += acceleration * step;

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>A pupil that follows the ship.</summary>
 public class MonsterEye : MonsterBehaviour
 {
-    private const float Share = 0.15f;
+    private const float Haste = 10;
 
     public SceneObject eye;
 
@@ -23,6 +23,6 @@ public class MonsterEye : MonsterBehaviour
             return;
         var way = ship.Position - monster.Object.Position;
         var look = way == Vector2.Zero ? way : Vector2.Normalize(way) * eyeHoleRadius;
-        eye.LocalPosition = Vector2.Lerp(eye.LocalPosition, rest + look, Share);
+        eye.LocalPosition = Vector2.Lerp(eye.LocalPosition, rest + look, 1 - MathF.Exp(-Haste * Time.Delta));
     }
 }

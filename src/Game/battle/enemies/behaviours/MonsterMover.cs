@@ -19,6 +19,9 @@ public abstract class MonsterMover : MonsterBehaviour
 
     private bool hasBeenSeen;
 
+    /// <summary>Since the last frame. Whoever is slowed has more time, whatever its level.</summary>
+    protected float SecondsPassed => Time.Delta * monster.pace;
+
     /// <summary>Who made this monster says where it flies at first.</summary>
     public virtual void Launch(Vector2 direction)
     {
@@ -33,7 +36,7 @@ public abstract class MonsterMover : MonsterBehaviour
     {
         if (!CanAct || monster.IsHeld || monster.isPaused)
             return;
-        float step = Time.Delta * monster.pace * monster.moveSpeedMultiplierThisLevel;
+        float step = SecondsPassed * monster.moveSpeedMultiplierThisLevel;
         if (monster.state == IEnemyController.State.retreat)
             Retreat(step);
         else

@@ -46,7 +46,7 @@ public class MonsterThrown : MonsterMover
 
     protected override void Move(float step)
     {
-        age += step;
+        age += SecondsPassed;
         if (age < 0)
             return;
         velocity.Y += pull * step;
