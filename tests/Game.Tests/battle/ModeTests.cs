@@ -38,6 +38,14 @@ public sealed class ModeTests : IDisposable
     }
 
     [Fact]
+    public void NoModeRunsOutOfStages()
+    {
+        foreach (var mode in Assets.LoadFolder<DataAsset>("battle/modes").OfType<UnLimitedModeInfo>().Where(mode => mode.numEndlessStagesInfo > 0))
+            Assert.InRange(mode.GetIndexStageFromWaveManager(100), 0, mode.numEndlessStagesInfo - 1);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
     public void AMapThatBurnsLifeDisarmsTheSquad()
     {
         var mode = new StoryModeInfo { pathsWaveMeteor = ["battle/waves/meteors"] };

@@ -105,6 +105,30 @@ public sealed class StageTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Also after the last monsters before the boss, but not for those whom he calls.</summary>
+    [Fact]
+    public void SomethingRainsDownAfterEachGroupButNotWhileABossFights()
+    {
+        var battle = Begin(new LimitedStageInfo { numWaveToFightBoss = 4, pathWaveBoss = "battle/waves/test" });
+        battle.itemManager = battle.Object.Add<ItemManager>();
+        List<int> rains = [];
+        bool hasCalled = false;
+        for (int i = 0, lying = 0; i < 60 * 30 && !battle.IsEnding; i++)
+        {
+            world.Frames(1);
+            int now = Pools.Of(Constant.poolNameItem).CountSpawned;
+            if (now > lying)
+                rains.Add(battle.waveManager.indexWave);
+            lying = now;
+            if (hasCalled || battle.waveManager.currentState != WaveManager.State.CreateWaveBoss)
+                continue;
+            hasCalled = true;
+            battle.waveManager.CreateWaveMinionWhenInitFromBoss([GamePlayModeInfo.LoadWave("battle/waves/test")], null, 1);
+        }
+        Assert.True(hasCalled);
+        Assert.Equal([2, 3], rains);
+    }
+
     /// <summary>While the ship waits to come back, nothing new comes.</summary>
     [Fact]
     public void NoWaveComesForAShipThatIsGone()
@@ -133,7 +157,11 @@ public sealed class StageTests : IDisposable
             container.defaultPrefab = guest;
             root.Add<WaveController>().monsters.Add(container);
         });
-        Assets.AddSource(new Made { [wave.Path] = wave, ["battle/waves/test-leader"] = Template.Build("leader", root => root.Add<WaveLeaderController>()) });
+        Assets.AddSource(new Made { [wave.Path] = wave, ["battle/waves/test-leader"] = Template.Build("leader", root =>
+        {
+            var leader = root.Add<WaveLeaderController>();
+            (leader.listItemCanDrop, leader.numItemCanDrop) = ([new() { item = Assets.Load<Template>("battle/items/level"), weight = 1 }], new(1, 2));
+        }) });
         foreach (var stage in stages)
             stage.listWaveTypeInfo = [new() { listMonsterTypeInfo = [new() { monsterTypeInfo = new() { listWavePatternInfo = [pattern] } }] }];
         DataManager.Instance.storyModeData.mapInfoSelected.mapDetail.listStagesInfo = [.. stages];

@@ -70,6 +70,9 @@ public class WaveLeaderController : Component
 
     private static GamePlayManager Battle => GamePlayManager.instance;
 
+    /// <summary>In modes with an end nothing rains down for the helpers that a boss calls.</summary>
+    private static bool IsTimeOfBoss => Battle.currentGamePlayInfo.myType == GamePlayModeInfo.TypeGamePlay.Limited && Battle.waveManager.indexWave >= Battle.waveManager.indexWaveToFightBoss;
+
     private bool IsMain => currentTypePattern is TypePattern.monster or TypePattern.boss or TypePattern.bonus_stage;
 
     /// <param name="waves">Originals. Groups of monsters bring all of them, the other kinds one.</param>
@@ -202,7 +205,7 @@ public class WaveLeaderController : Component
         // The battle may have been left while its wave was made.
         if (Battle == null)
             return;
-        if (listWaveCanSummon.Count > 0 || listItemCanDrop.Count == 0 || isLastWave && Battle.currentGamePlayInfo.myType == GamePlayModeInfo.TypeGamePlay.Limited)
+        if (listWaveCanSummon.Count > 0 || listItemCanDrop.Count == 0 || IsTimeOfBoss)
             return;
         int count = World.Random.Range((int)numItemCanDrop.min, (int)numItemCanDrop.max);
         Battle.itemManager?.CreateItemsAfterWaveLeaderFinished(listItemCanDrop, count, 1, timeDelayToCreateItemAtLastPatern, new(-2, 2), new(-5, 5));
