@@ -6,6 +6,7 @@ namespace Cindertide.Workshop;
 /// <summary>
 /// Plays maps of the story once and tells their waves in their order, how many enemies are in view on average and at most, and
 /// for how many seconds nobody is, announced moments left out: a boss's words and coming, the change of stages and the shower of gold.
+/// Then how many hostile shots and beams there are as long as somebody is in view, and the share of that time in which there is none.
 /// </summary>
 internal static class WaveCount
 {
@@ -42,6 +43,14 @@ internal static class WaveCount
     private static bool AreObstaclesComing() =>
         Pools.Of(Constant.poolNameWave).SubPools.Any(wave => wave.Spawned.Count > 0 && wave.Template.Path.Contains("obstacles/", StringComparison.Ordinal));
 
+    private static int CountShots(World world)
+    {
+        var beams = new List<GunLaserController>();
+        world.Root.GetAllInChildren(beams);
+        return Pools.Of(Constant.poolNameBulletsOfEnemy).SubPools.Sum(kind => kind.Spawned.Count(shot => !Constant.IsOutOfCamera(shot.Position)))
+            + beams.Count(beam => beam is { isGunOfEnemy: true, IsLit: true });
+    }
+
     private static string Play(string map, int seed)
     {
         using var world = new World(seed);
@@ -52,6 +61,7 @@ internal static class WaveCount
         battle.callbackManager.callbackEndGame += () => isOver = true;
         var waves = new List<string>();
         var inView = new List<int>();
+        var shots = new List<int>();
         for (int frame = 0; frame < Longest && !isOver; frame++)
         {
             world.Frame();
@@ -60,7 +70,10 @@ internal static class WaveCount
                 continue;
             if (battle.waveManager.currentState != WaveManager.State.CreateWaveMonster || Dialogue_Manager.isShow || IsRainingGold())
                 continue;
-            inView.Add(Math.Max(battle.enemyContainer.listEnemies.Count(enemy => enemy.IsInsideView), AreObstaclesComing() ? 1 : 0));
+            int foes = battle.enemyContainer.listEnemies.Count(enemy => enemy.IsInsideView);
+            inView.Add(Math.Max(foes, AreObstaclesComing() ? 1 : 0));
+            if (foes > 0)
+                shots.Add(CountShots(world));
             foreach (var wave in Pools.Of(Constant.poolNameWave).SubPools)
             {
                 if (wave.Spawned.Count > 0 && !waves.Contains(wave.Template.Name))
@@ -68,6 +81,6 @@ internal static class WaveCount
             }
         }
         float seconds(int looks) => looks * Step / (float)Clock.FramesPerSecond;
-        return $"{seconds(inView.Count):0} s, nobody for {seconds(inView.Count(count => count == 0)):0} s, mean {inView.Average():0.0}, most {inView.Max()}\t{string.Join(' ', waves)}";
+        return $"{seconds(inView.Count):0} s, nobody for {seconds(inView.Count(count => count == 0)):0} s, mean {inView.Average():0.0}, most {inView.Max()}, shots {shots.Average():0.0}, none for {shots.Count(count => count == 0) * 100 / shots.Count} %\t{string.Join(' ', waves)}";
     }
 }

@@ -16,6 +16,7 @@ public sealed class AutoPilot : WorldSystem
     private const float Speed = 7;
     private const float ShipRadius = 0.16f;
     private const float Sight = 2.6f;
+    private const float RadiusOfBeam = 0.1f;
 
     /// <summary>Closer than this a threat frightens.</summary>
     private const float SafeDistance = 0.75f;
@@ -33,6 +34,7 @@ public sealed class AutoPilot : WorldSystem
     private readonly Collider[] seen = new Collider[96];
     private readonly List<BulletEmitter> emitters = [];
     private readonly List<DangerMark> marks = [];
+    private readonly List<GunLaserController> beams = [];
     private Dictionary<Collider, Vector2> places = [];
     private Dictionary<Collider, Vector2> formerPlaces = [];
     private Comparison<Threat> nearestFirst;
@@ -102,6 +104,9 @@ public sealed class AutoPilot : WorldSystem
         marks.Clear();
         World.Root.GetAllInChildren(marks);
         emitters.RemoveAll(static emitter => emitter.Object.Layer != World.Current.Layers[BattleLayers.BulletOfEnemy]);
+        beams.Clear();
+        World.Root.GetAllInChildren(beams);
+        beams.RemoveAll(static beam => !beam.isGunOfEnemy);
     }
 
     private void Look(Vector2 ship)
@@ -113,6 +118,8 @@ public sealed class AutoPilot : WorldSystem
         int count = Contacts.Circle(ship, Sight, mask, seen);
         for (int i = 0; i < count; i++)
         {
+            if (seen[i].Owner<PulseAmmoController>() != null)
+                continue;
             var bounds = seen[i].Bounds;
             var centre = (bounds.Min + bounds.Max) / 2;
             places[seen[i]] = centre;
@@ -134,10 +141,26 @@ public sealed class AutoPilot : WorldSystem
             if (mark.Alive() && mark.Object.ActiveInScene)
                 threats.Add(new(mark.Object.Position, default, mark.radius));
         }
+        foreach (var beam in beams)
+        {
+            if (beam.Alive() && beam.Object.ActiveInScene)
+                LookAlong(beam);
+        }
         lookedFrom = ship;
-        threats.Sort(nearestFirst ??= (a, b) => Vector2.DistanceSquared(a.Position, lookedFrom).CompareTo(Vector2.DistanceSquared(b.Position, lookedFrom)));
+        threats.Sort(nearestFirst ??= (a, b) => a.DistanceTo(lookedFrom).CompareTo(b.DistanceTo(lookedFrom)));
         if (threats.Count > Pilot.Attention)
             threats.RemoveRange(Pilot.Attention, threats.Count - Pilot.Attention);
+    }
+
+    /// <summary>Where it burns or, as its sighting line shows, will burn in a moment.</summary>
+    private void LookAlong(GunLaserController beam)
+    {
+        var line = beam.IsLit ? beam.lineRendererOfBullets.FirstOrDefault() : beam.ready is { Active: true } sight ? sight.Get<Line>() : null;
+        for (int i = 1; i < line?.Points.Count; i++)
+        {
+            var from = line.Object.ToWorld(line.Points[i - 1]);
+            threats.Add(new(from, default, RadiusOfBeam) { Along = line.Object.ToWorld(line.Points[i]) - from });
+        }
     }
 
     private Vector2 Decide(GamePlayManager battle, Vector2 ship)
@@ -167,7 +190,7 @@ public sealed class AutoPilot : WorldSystem
                 cost += 4;
             foreach (ref readonly var threat in CollectionsMarshal.AsSpan(threats))
             {
-                float distance = Vector2.Distance(place, threat.Position + threat.Speed * time) - threat.Radius - ShipRadius;
+                float distance = threat.DistanceTo(place, time) - threat.Radius - ShipRadius;
                 if (distance < SafeDistance)
                     cost += distance <= 0.05f ? 60 : 2 * (SafeDistance - distance) * (SafeDistance - distance) / SafeDistance;
             }
@@ -209,5 +232,15 @@ public sealed class AutoPilot : WorldSystem
             skill.OnBtnSkillClicked();
     }
 
-    private readonly record struct Threat(Vector2 Position, Vector2 Speed, float Radius);
+    private readonly record struct Threat(Vector2 Position, Vector2 Speed, float Radius)
+    {
+        /// <summary>To its other end, where it is long.</summary>
+        public Vector2 Along { get; init; }
+
+        public float DistanceTo(Vector2 place, float time = 0)
+        {
+            var way = place - Position - Speed * time;
+            return Along == default ? way.Length() : Vector2.Distance(way, Along * Math.Clamp(Vector2.Dot(way, Along) / Along.LengthSquared(), 0, 1));
+        }
+    }
 }

@@ -92,6 +92,16 @@ public sealed class FormationTests : IDisposable
             .Select(sub => $"{sub.Template.Path}: {ready.GetValueOrDefault(sub.Template)} ready, {sub.Count} needed"));
     }
 
+    /// <summary>Chests, captives, meteors and the jubilump come beside the waves, or in other modes.</summary>
+    [Fact]
+    public void TheStoryMeetsEveryMonster()
+    {
+        var maps = StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).ToList();
+        var met = maps.SelectMany(map => map.monsters.Concat(map.Waves.Select(wave => wave[(wave.IndexOf('-') + 1)..])));
+        Assert.Equal([], Assets.Load<FormationSheet>(FormationSheet.Path).kinds.Keys.Except(met)
+            .Where(kind => !kind.Contains("chest") && !kind.StartsWith("hostage") && !kind.StartsWith("meteor") && kind != "jubilump"));
+    }
+
     /// <summary>Their names are texts, which no other check follows.</summary>
     [Fact]
     public void EveryMapOfTheStoryFindsItsWaves()

@@ -144,6 +144,30 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Who comes late in the story has no time to lose.</summary>
+    [Fact]
+    public void InLateMapsTheFirstShotComesSooner()
+    {
+        Assert.True(TimeToFire(map: 100) < 0.6f * TimeToFire(map: 1));
+
+        float TimeToFire(int map)
+        {
+            const int shooters = 12;
+            DataManager.Instance = new();
+            BattleSetup.Story(map - 1);
+            Scenes.LoadNow("GamePlay");
+            world.Frames(240);
+            GamePlayManager.instance.Mount.Object.Position = new(0, -20);
+            for (int i = 0; i < shooters; i++)
+                Spawn("battle/monsters/flapjaw", new(0.4f * (i - shooters / 2), 3));
+            int frames = 0;
+            for (; frames < 600 && Pools.Of(Constant.poolNameBulletsOfEnemy).CountSpawned < shooters / 2; frames++)
+                world.Frames(1);
+            Pools.DespawnAll();
+            return frames;
+        }
+    }
+
     /// <summary>Its level makes it faster; a second stays a second.</summary>
     [Theory]
     [InlineData(1)]

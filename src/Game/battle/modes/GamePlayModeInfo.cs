@@ -155,6 +155,9 @@ public class GamePlayModeInfo : DataAsset
 
     public virtual bool canSummonMeteor => false;
 
+    /// <summary>The share of their usual time that enemies take to the first shot.</summary>
+    public virtual float patienceOfEnemies => 1;
+
     /// <summary>Waves take one of these each.</summary>
     public virtual IReadOnlyList<ICharacterController.Element> ElementsOfEnemies => ICharacterController.Elements;
 

@@ -62,6 +62,8 @@ public class LimitedModeInfo : GamePlayModeInfo
 
     public override bool canSummonMeteor => canBurningLife && pathsWaveMeteor.Count > 0;
 
+    public override float patienceOfEnemies => myMapDetail?.patienceOfEnemies ?? 1;
+
     public override bool enemiesCanIncreaseColdResistance => myMapInfo is { increaseResistanceCold: true };
 
     public override bool enemiesCanIncreasePoisonResistance => myMapInfo is { increasePoisonResistance: true };

@@ -24,6 +24,9 @@ public class MapDetail : DataAsset
     /// <summary>How many times as long the boss of a stage stands as others of his level. One among the waves has help enough.</summary>
     public float toughnessOfBoss = 1;
 
+    /// <summary>The share of their usual time that enemies take to the first shot.</summary>
+    public float patienceOfEnemies = 1;
+
     /// <summary>The share of a wave's monsters that may be left when it counts as finished, 0 to 1.</summary>
     public float percentMonsterToFinishWave;
 

@@ -228,7 +228,10 @@ public sealed class StoryCatalogue : IAssetSource
     {
         var info = Surround(MakeBattle(map), map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
         foreach (var battle in info.MapExtraInfos.Prepend(info))
+        {
             battle.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map);
+            battle.mapDetail.patienceOfEnemies = StorySheet.At(StoryMapSheet.Instance.patienceOfEnemies, map);
+        }
         return info;
     }
 

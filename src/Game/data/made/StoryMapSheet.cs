@@ -12,6 +12,9 @@ public sealed class StoryMapSheet : DataAsset
     /// <summary>How many times as long those who wait at the end stand as other enemies of their map: [map, value] from map to map.</summary>
     public List<Vector2> toughnessOfGuardians = [];
 
+    /// <summary>The share of their usual time that enemies take to the first shot: [map, value] from map to map.</summary>
+    public List<Vector2> patienceOfEnemies = [];
+
     public List<Chapter> chapters = [];
 
     public static StoryMapSheet Instance => Assets.Load<StoryMapSheet>("battle/story-maps");

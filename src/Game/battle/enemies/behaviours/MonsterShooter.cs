@@ -30,7 +30,7 @@ public class MonsterShooter : MonsterBehaviour
     /// <summary>One is drawn for each monster.</summary>
     public List<AudioClip> listRandomSfxShot = [];
 
-    // Seconds at the base level.
+    // Seconds at the base level. Late maps shorten the first.
     public RandomValue startShotDelay = new(0.3f, 1.2f);
     public float baseTimeDelayToShot = 2;
     public float baseTimeDelayChangeNextGun = 0.3f;
@@ -73,7 +73,7 @@ public class MonsterShooter : MonsterBehaviour
             return;
         isShooting = true;
         shots = volleys = 0;
-        timeToShot = startShotDelay.Random();
+        timeToShot = startShotDelay.Random() * (GamePlayManager.instance?.currentGamePlayInfo?.patienceOfEnemies ?? 1);
     }
 
     public override void Stop()
