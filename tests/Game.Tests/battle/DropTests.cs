@@ -99,5 +99,24 @@ public sealed class DropTests : IDisposable
         }
     }
 
+    /// <summary>It has neither the egg nor a gun of the stage's table, and a forced thing comes before all.</summary>
+    [Theory]
+    [InlineData("magic-chest", false, "egg")]
+    [InlineData("prize-chest", false, "hp")]
+    [InlineData("prize-chest", true, "level")]
+    public void AChestOfItsOwnKindGivesWhatItsTableSays(string kind, bool isForced, string expected)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.waveManager.indexOfMagicChestContainEgg = battle.waveManager.indexMagicChest;
+        var chest = Pools.Of(Constant.poolNameMonster).Spawn<MagicChestController>(Load("battle/monsters/" + kind), default);
+        chest.dropRateConfig = chest.dropRateConfig == null ? null : new() { listDropRatePerGunLevel = [new() { listItemGun = [Load("battle/items/gun-1")], listWeightOtherItem = [new() { item = Load("battle/items/hp") }] }] };
+        chest.forceItem = isForced ? Load("battle/items/level") : null;
+        chest.Install(1, 1, 0);
+        chest.Run();
+        chest.SetUpDie();
+        world.Frames(60);
+        Assert.Equal(expected, Assert.Single(Pools.Of(Constant.poolNameItem).SubPools, items => items.Spawned.Count > 0).Template.Name);
+    }
+
     private static Template Load(string path) => Assets.Load<Template>(path);
 }

@@ -72,6 +72,12 @@ public class MagicChestController : ChestController
     /// <summary>Where the stage has no table.</summary>
     public DODroprateItemGun dataDropRateForNewGunSystem;
 
+    /// <summary>Of a chest that is unlike the others: in place of the stage's, and it holds nothing else.</summary>
+    public DODroprateItemGun dropRateConfig;
+
+    /// <summary>In place of whatever its table would give.</summary>
+    public Template forceItem;
+
     public Template itemSuperPower;
     public Template eggItem;
 
@@ -100,21 +106,22 @@ public class MagicChestController : ChestController
         if (battle.OpenChest(this))
             return true;
         var place = Object.Position + new System.Numerics.Vector2(World.Random.Range(-Spread, Spread), World.Random.Range(-Spread, Spread));
-        bool holdsEgg = eggItem != null && battle.currentGamePlayInfo.canDropEgg && battle.waveManager.indexOfMagicChestContainEgg == myIndex
+        bool isCommon = dropRateConfig == null;
+        bool holdsEgg = isCommon && eggItem != null && battle.currentGamePlayInfo.canDropEgg && battle.waveManager.indexOfMagicChestContainEgg == myIndex
             && !GameSetting.IsDemoShip && battle.currentGamePlayInfo.Eggs.Count > 0;
-        var table = battle.waveManager.GetCurrentDropRateConfig() ?? dataDropRateForNewGunSystem;
+        var table = dropRateConfig ?? battle.waveManager.GetCurrentDropRateConfig() ?? dataDropRateForNewGunSystem;
         if (forceDropSuperShot && itemSuperPower != null)
             items.CreateItem(itemSuperPower, Object.Position);
         else if (holdsEgg)
             items.CreateItem(eggItem, Object.Position, place);
-        else if (additionalRewardChestItem != null && battle.waveManager.indexOfMagicChestContainAdditionalRewardChest < myIndex
+        else if (isCommon && additionalRewardChestItem != null && battle.waveManager.indexOfMagicChestContainAdditionalRewardChest < myIndex
             && battle.collectionInfo.numberOfAdditionalRewardChest == 0 && battle.waveManager.hasAdditionReward)
         {
             battle.waveManager.FirstHasAdditionalReward = true;
             items.CreateItem(additionalRewardChestItem, Object.Position, place);
         }
         else if (ship.CurrentLevelGun >= 1 && table != null)
-            items.CreateItem(table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
+            items.CreateItem(forceItem ?? table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
         else
             return base.DropItemWhenDie(forceGolden);
         return true;

@@ -75,8 +75,8 @@ public sealed class StoryMapSheet : DataAsset
         /// <summary>Those that come in any case, but for the guardian's.</summary>
         public IEnumerable<string> Waves => opens.Append(finale).Concat(script.SelectMany(step => step.waves)).Where(wave => wave != "");
 
-        /// <summary>Obstacles are nobody.</summary>
-        private IEnumerable<string> NamedKinds => from wave in Waves where !wave.Contains('/') select wave[(wave.IndexOf('-') + 1)..];
+        /// <summary>Obstacles and chests are nobody.</summary>
+        private IEnumerable<string> NamedKinds => from wave in Waves where !wave.Contains('/') && !wave.EndsWith("-chest", StringComparison.Ordinal) select wave[(wave.IndexOf('-') + 1)..];
 
         /// <param name="waves">The guardian's included.</param>
         public ListWaveTypeInfo Groups(int waves) => new()
