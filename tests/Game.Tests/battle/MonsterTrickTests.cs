@@ -144,6 +144,19 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    [Fact]
+    public void TheHuntersBillPointsToTheShip()
+    {
+        var ship = TestBattle.Begin(world).Mount.Object;
+        var bill = Spawn("battle/monsters/lungebill-hunter", new(-2, 3)).Object.Find("Look");
+        foreach (float x in (float[])[-2, 1])
+        {
+            ship.Position = new(x, -3);
+            world.Frames(1);
+            Assert.InRange(Vector2.Dot(-bill.Up, Vector2.Normalize(ship.Position - bill.Position)), 0.99f, 1.01f);
+        }
+    }
+
     /// <summary>Who comes late in the story has no time to lose.</summary>
     [Fact]
     public void InLateMapsTheFirstShotComesSooner()

@@ -8,6 +8,16 @@ public sealed class SkyTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    [Fact]
+    public void TheMistLifts()
+    {
+        var mist = Assets.Load<Template>("battle/air/mist").Instantiate();
+        world.Frames(60 * 10);
+        Assert.True(mist.Active);
+        world.Frames(60 * 9);
+        Assert.False(mist.Active);
+    }
+
     /// <summary>The way back counts as a change like any other.</summary>
     [Fact]
     public void ASkyComesBackAfterAnother()

@@ -14,6 +14,9 @@ public class BossSkillBoulder : BossSkillWithHelpers
     /// <summary>Shown one by one as it suffers.</summary>
     private static readonly string[] cracks = ["Figure/crack-1", "Figure/crack-2", "Figure/crack-3"];
 
+    /// <summary>Units of the boss that may leave the view while he follows it.</summary>
+    private const float Overhang = 0.3f;
+
     public float heightOfBoulder = 0.9f;
 
     /// <summary>Half of its way.</summary>
@@ -42,6 +45,8 @@ public class BossSkillBoulder : BossSkillWithHelpers
     private IBossUnderlingController boulder;
     private readonly SceneObject[] cracksShown = new SceneObject[cracks.Length];
 
+    private float MostAside => (View.Width - boss.bodyCharInfo.sizeOnCamera.X) / 2 + Overhang;
+
     public override IEnumerator Play()
     {
         if (boulder == null)
@@ -55,7 +60,8 @@ public class BossSkillBoulder : BossSkillWithHelpers
         {
             var at = boss.Object.Position;
             float step = bossChasingBoulderSpeed * Time.Delta;
-            boss.Object.Position = at with { X = at.X + Math.Clamp(boulder.Object.Position.X - at.X, -step, step) };
+            float behind = Math.Clamp(boulder.Object.Position.X, -MostAside, MostAside);
+            boss.Object.Position = at with { X = at.X + Math.Clamp(behind - at.X, -step, step) };
             yield return null;
         }
         yield return boss.WaitForSeconds(pause);
