@@ -84,21 +84,33 @@ internal static class FightCommand
         return missed > 0 ? 1 : 0;
     }
 
-    /// <summary>Who waits at the end of a map stands long enough to show what he can do. Luck has its part: the fight in the middle counts.</summary>
+    /// <summary>
+    /// Who waits at the end of a map stands long enough to show what he can do. Luck has its part: the fight in the middle counts.
+    /// Those below the mark are named; one who falls in half of it has shown nothing at all.
+    /// </summary>
     private static int MissedByGuardians(FightResult[] won)
     {
         int inChapter = Assets.Load<StorySheet>("story")!.mapsInChapter, missed = 0;
         foreach (var (name, isBoss, least, most) in new[] { ("guardians", false, 10, 30), ("bosses", true, 30, 45) })
         {
-            float[] seconds = [.. won.Where(result => (result.Plan.Map % inChapter == inChapter - 1) == isBoss).Select(result => result.BossSeconds).Order()];
-            if (seconds.Length < FewestToJudge)
+            var fights = won.Where(result => (result.Plan.Map % inChapter == inChapter - 1) == isBoss).ToList();
+            if (fights.Count < FewestToJudge)
                 continue;
-            float middle = seconds[seconds.Length / 2];
+            float middle = Middle(fights);
             bool isGood = middle >= least && middle <= most;
             missed += isGood ? 0 : 1;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isGood ? "ok  " : "MISS")} {name} stand for {middle:0} s ({least} to {most})"));
+            foreach (var (map, seconds) in fights.GroupBy(fight => fight.Plan.Map).Select(of => (of.Key, Middle(of))).Where(of => of.Item2 < least).OrderBy(of => of.Item2))
+            {
+                missed += seconds < least / 2f ? 1 : 0;
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(seconds < least / 2f ? "MISS" : "    ")} {GuardianOf(map)} falls after {seconds:0} s on map {map + 1}"));
+            }
         }
         return missed;
+
+        static float Middle(IEnumerable<FightResult> fights) => fights.Select(fight => fight.BossSeconds).Order().ToList() is var sorted ? sorted[sorted.Count / 2] : 0;
+
+        string GuardianOf(int map) => StoryMapSheet.Instance.chapters[map / inChapter].maps[map % inChapter].guardian;
     }
 
     /// <summary>A single one of them may go either way.</summary>
