@@ -21,7 +21,7 @@ public sealed class PaceTests
             plan = RangePlan.For(FindShip(ship), 4, gun - 1, 0);
         var pace = Array.Find(RangePace.Others, pace => pace.Name == name)!;
         float usual = ShootingRange.Watch(RangePace.Usual.Of(plan), seconds, range => range.Damage);
-        Assert.Equal(pace.Promised, ShootingRange.Watch(pace.Of(plan), seconds, range => range.Damage) / usual, pace.Promised * 0.2f);
+        Assert.Equal(pace.Promised, ShootingRange.Watch(pace.Of(plan), seconds, range => range.Damage) / usual, pace.Promised * 0.15f);
     }
 
     private static IMountInfo.MountType FindShip(string name) => DOListShip.Instance.listShip.Find(ship => ship.gunInfo.myName == name)!.mountType;

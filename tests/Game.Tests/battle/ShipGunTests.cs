@@ -37,6 +37,23 @@ public sealed class ShipGunTests : IDisposable
         Assert.Equal(0, gun.emitter.Count);
     }
 
+    [Theory]
+    [InlineData(45)]
+    [InlineData(-45)]
+    public void AShotPushesTheWayItFlies(float right)
+    {
+        float side = MathF.Sign(right);
+        var monster = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl"), new(side * 1.5f, 0));
+        monster.Install(1, 1, 0);
+        monster.hp = monster.maxHp = 1e6f;
+        monster.Run();
+        world.Frames(2);
+        monster.Object.Position = new(side * 1.5f, 0);
+        Fire(new() { speed = 10, knockBack = new() { knockBackChance = 100, timeKnockBack = 0.2f, knockBackRange = 1 } }, new(0, -1.5f), right);
+        world.Frames(30);
+        Assert.True(monster.Object.Position.X * side > 1.8f, $"{monster.Object.Position}");
+    }
+
     [Fact]
     public void AShotBreaksWhereItEndsAndOutOfWhomItHits()
     {

@@ -236,6 +236,7 @@ public partial class BulletController : IBulletController
     private void Ready(Vector2 destination)
     {
         this.destination = destination;
+        bulletInfo.myCompass = myCompass;
         bulletInfo.callbackSelfDestruction = end;
         bulletInfo.callbackShowEffectHit = showHit;
         bulletInfo.callbackShowEffectCritical = showCritical;

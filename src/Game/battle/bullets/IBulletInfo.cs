@@ -16,8 +16,10 @@ public partial class IBulletInfo
     public BulletStyle style;
     public bool isInstalled;
 
-    /// <summary>Its upper side is the shot's direction.</summary>
+    /// <summary>Its upper side is the shot's direction. Shots that are no objects only have a heading.</summary>
     public SceneObject myCompass;
+
+    public Vector2 heading = Vector2.UnitY;
 
     public BulletValueDetail valueDetail = new();
     public Collider mainCollider;

@@ -269,7 +269,7 @@ public class IMonsterController : IEnemyController
         {
             IBulletInfo.BulletStyle.explosion => away == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(away),
             IBulletInfo.BulletStyle.Shotgun => Vector2.UnitY,
-            _ => bulletInfo.myCompass?.Up ?? Vector2.UnitY,
+            _ => bulletInfo.myCompass?.Up ?? bulletInfo.heading,
         };
         SetUpKnockBack(time, direction * knockBackDistance);
     }

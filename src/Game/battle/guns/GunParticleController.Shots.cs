@@ -307,6 +307,7 @@ public partial class GunParticleController
             return BulletFate.Passes;
         (contact.bulletInfo, contact.position, contact.ends) = (shot, bullet.Position, false);
         isHitShown = false;
+        shot.heading = bullet.Velocity == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(bullet.Velocity);
         if (bullet.Velocity.Y < HardlyClimbs * shot.Pace)
             shot.valueDetail.criticalChance += shot.Kind.criticalWhenFalling;
         (contact.DisableDealDmg, contact.Effect) = (shot.Kind.isHarmless, shot.Kind.effect);
