@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 
 /// <summary>
 /// Over each shot of the middle barrel stands a beam of its own colour. It opens step by step while the shot climbs, stays
-/// over the gun, hurts whoever is in it, and fades with the shot.
+/// over the gun, hurts whoever is in it, and fades with the shot. Together they are one beam, which takes the newest colour.
 /// </summary>
 public sealed class GunColumns : GunPart
 {
@@ -13,8 +13,16 @@ public sealed class GunColumns : GunPart
     private const float TimeBetweenHits = 0.25f;
     private const float TimeToFade = 0.24f;
 
+    private const float TimeToTakeColour = 0.16f;
+
     /// <summary>Of its width, with each level.</summary>
-    private const float Growth = 0.12f;
+    private const float Growth = 0.2f;
+
+    /// <summary>Who stands in it can be seen.</summary>
+    private const float Opacity = 0.7f;
+
+    /// <summary>Of its length, where its head begins to pale, so that it has no edge.</summary>
+    private const float SoftFrom = 0.9f;
 
     /// <summary>As many as can stand at once.</summary>
     public List<Line> lines = [];
@@ -28,6 +36,8 @@ public sealed class GunColumns : GunPart
 
     private static readonly ICharacterController.Element[] colours =
         [ICharacterController.Element.fire, ICharacterController.Element.water, ICharacterController.Element.wood];
+
+    private static readonly Color[] softHead = [.. Enumerable.Repeat(Color.White, 10), Color.White with { A = 0 }];
 
     private readonly Collider[] found = new Collider[20];
     private Column[] columns = [];
@@ -63,7 +73,7 @@ public sealed class GunColumns : GunPart
         Hide();
     }
 
-    protected override void OnStarted() => lines.ForEach(static line => line.InWorldSpace = true);
+    protected override void OnStarted() => lines.ForEach(static line => (line.InWorldSpace, line.Colors) = (true, softHead));
 
     protected override void OnDisabled() => Hide();
 
@@ -72,29 +82,44 @@ public sealed class GunColumns : GunPart
     {
         if (Time.Delta <= 0)
             return;
+        float highest = 0;
         for (int i = 0; i < columns.Length; i++)
         {
-            ref var column = ref columns[i];
-            lines[i].Enabled = column.Light > 0;
-            if (column.Light > 0)
-                Stand(ref column, lines[i]);
+            if (columns[i].Light > 0)
+                highest = MathF.Max(highest, Stand(ref columns[i], lines[i].Width));
+        }
+        for (int i = 0; i < columns.Length; i++)
+        {
+            lines[i].Enabled = columns[i].Light > 0;
+            if (columns[i].Light > 0)
+                Show(ref columns[i], lines[i], highest);
         }
     }
 
-    private void Stand(ref Column column, Line line)
+    /// <summary>Its height.</summary>
+    private float Stand(ref Column column, float width)
     {
         float top = Constant.CameraTopRight().Y;
         float climbed = Math.Clamp((column.Shot - column.Start) / MathF.Max(top - column.Start, 0.1f), 0, 1);
         float open = MathF.Min(MathF.Floor(climbed * Steps) + 1, Steps) / Steps;
         var foot = gun.Object.Position;
-        var head = new Vector2(foot.X, float.Lerp(foot.Y, top, open));
-        line.Set(foot, head);
-        line.Color = Color.White with { A = column.Light };
+        float height = (top - foot.Y) * open;
         column.Light -= Time.Delta / TimeToFade;
         if ((column.UntilHits -= Time.Delta) > 0)
-            return;
+            return height;
         column.UntilHits += TimeBetweenHits;
-        gun.HurtAlong(foot, head, line.Width, damageRatio * ShipGuns.Strengths[Level], found);
+        gun.HurtAlong(foot, foot + new Vector2(0, height), width, damageRatio * ShipGuns.Strengths[Level], found);
+        return height;
+    }
+
+    private void Show(ref Column column, Line line, float height)
+    {
+        float change = Time.Delta / TimeToTakeColour;
+        column.Colour = Math.Clamp(column.Colour + (column.Number == last ? change : -change), 0, 1);
+        line.Color = Color.White with { A = Math.Clamp(column.Light, 0, 1) * column.Colour * Opacity };
+        line.Points.Clear();
+        foreach (float share in (ReadOnlySpan<float>)[0, SoftFrom, 1])
+            line.Points.Add(gun.Object.Position + new Vector2(0, height * share));
     }
 
     private void Hide()
@@ -113,6 +138,9 @@ public sealed class GunColumns : GunPart
 
         /// <summary>1 as long as the shot flies, then less and less.</summary>
         public float Light;
+
+        /// <summary>How much of the beam has its colour.</summary>
+        public float Colour;
 
         public float UntilHits;
     }
