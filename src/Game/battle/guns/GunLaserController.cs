@@ -68,7 +68,7 @@ public class GunLaserController : IGunController
     /// <summary>Of the gun's damage, for each hit.</summary>
     public float damageRatio = 1;
 
-    /// <summary>A growing beam goes out now and then.</summary>
+    /// <summary>It flickers: it goes out now and then.</summary>
     public bool hasDelayShot;
 
     public float shotLifeTime = 3;
@@ -121,6 +121,7 @@ public class GunLaserController : IGunController
             return;
         growth = timeToGrow > 0 ? new(startLength, length, timeToGrow) : default;
         SetLength(timeToGrow > 0 ? startLength : length);
+        (blinks, blinkLeft) = (hasDelayShot, shotLifeTime);
         Announce();
     }
 

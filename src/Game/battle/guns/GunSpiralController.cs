@@ -19,6 +19,9 @@ public class GunSpiralController : GunController
     /// <summary>Of the first bullet, 0 is up. A gun that aims starts from its target instead.</summary>
     public float degreeStart;
 
+    /// <summary>Degrees to both sides, by which each start is turned.</summary>
+    public float startsWithin;
+
     /// <summary>Degrees that a wave sweeps.</summary>
     public float angleZ = 360;
 
@@ -64,6 +67,8 @@ public class GunSpiralController : GunController
         direction = styteRotate == StyteRotate.clockwise ? -1 : 1;
         turnOfRound = 0;
         angle = randomRotate && direction > 0 ? degreeStart - angleZ : degreeStart;
+        if (startsWithin > 0)
+            angle += World.Random.Range(-startsWithin, startsWithin);
     }
 
     protected override void BeginTurn()

@@ -135,10 +135,20 @@ public class GunShieldController : GunController
     public SceneObject shield;
     public float lifeTime = 2;
 
+    /// <summary>Units a second by which it moves ahead meanwhile.</summary>
+    public float drift;
+
     private readonly List<BulletController> parts = [];
+    private Vector2 place;
     private float left;
 
     protected override bool IsReadyToShoot => true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        place = shield.LocalPosition;
+    }
 
     public override void SetUpStopShot()
     {
@@ -161,6 +171,7 @@ public class GunShieldController : GunController
     protected override void ShootBullet(int wave, int index, Ease ease)
     {
         left = lifeTime;
+        shield.LocalPosition = place;
         shield.Active = true;
         foreach (var part in Parts())
         {
@@ -173,7 +184,10 @@ public class GunShieldController : GunController
 
     protected override void OnFrame()
     {
-        if (left > 0 && (left -= Time.Delta) <= 0)
+        if (left <= 0)
+            return;
+        shield.LocalPosition += new Vector2(0, drift * Time.Delta);
+        if ((left -= Time.Delta) <= 0)
             Hide();
     }
 
