@@ -8,8 +8,8 @@ namespace Cindertide.Game;
 /// <summary>The board of the fireworks: slots to draw from, prizes for many draws, packs of tokens.</summary>
 public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
 {
-    /// <summary>With 2 at least two slots stay in play.</summary>
-    public int FormatVersion = 2;
+    /// <summary>With 2 at least two slots stay in play, and all rewards but one can be drawn at once.</summary>
+    public int FormatVersion = 1;
 
     /// <summary>Once, when the player first sees the board: "item:quantity" joined by "/".</summary>
     public string introRewards = "";
@@ -32,21 +32,7 @@ public class FireBase_MetaEvent_Fireworks_Value : FireBase_Event_Value
     /// <summary>The first one is the featured reward.</summary>
     public List<EventFireworksSlotConfig> SlotConfigs = [];
 
-    public List<EventFireworksMilestoneConfig> DailyMilestone = [], TotalMilestone = [];
-
-    /// <summary>The ship of the featured reward, given whole or as soul stones.</summary>
-    [JsonIgnore]
-    public IMountInfo.MountType MainMount
-    {
-        get
-        {
-            if (SlotConfigs.Count == 0 || RewardPool.Parse(SlotConfigs[0].randomPools) is not [var first, ..])
-                return IMountInfo.MountType.None;
-            return first.lisstItemProfileId is [DailyShopOptionalRandom.Type.ShipReward, ..]
-                ? (IMountInfo.MountType)DataHelper.ReadInt(first.ExtentData)
-                : ItemInfo.MountTypeFromItemId(first.listItemId[0]);
-        }
-    }
+    public List<EventFireworksMilestoneConfig> TotalMilestone = [];
 }
 
 /// <summary>One place of the board. Its pool is written as <see cref="RewardPool"/> reads it.</summary>

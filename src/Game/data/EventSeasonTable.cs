@@ -53,6 +53,9 @@ public class EventSeasonTable : DataAsset
     /// <summary>Ships that take turns as the prize of the season; each has a board of its own.</summary>
     private List<IMountInfo.MountType> featured = [];
 
+    /// <summary>How many of them a player can choose from: that of the season, and those that come next.</summary>
+    private int choices = 4;
+
     private string title = "";
     private string about = "";
 
@@ -102,8 +105,9 @@ public class EventSeasonTable : DataAsset
         string board = File.ReadAllText(file);
         if (featured.Count == 0)
             return board;
-        var ship = featured[(config.FireworksID - 1) % featured.Count];
-        return board.Replace("{ship}", $"{(int)ship}").Replace("{stone}", $"{(int)ItemInfo.ItemIdFromMountType(ship)}");
+        var ships = Enumerable.Range(config.FireworksID - 1, Math.Min(choices, featured.Count)).Select(turn => featured[turn % featured.Count]).ToList();
+        return board.Replace("{ship}", $"{(int)ships[0]}").Replace("{stone}", $"{(int)ItemInfo.ItemIdFromMountType(ships[0])}")
+            .Replace("{ships}", string.Join('/', ships.Select(ship => $"[{DailyShopOptionalRandom.Type.ShipReward}]:1:1:{(int)ship}")));
     }
 
     /// <summary>Puts the operators' list in force; seasons that never run are left out.</summary>

@@ -50,12 +50,12 @@ public sealed class CatalogueCheck
         {
             var board = GameJson.Read<FireBase_MetaEvent_Fireworks_Value>(GameInformation.instance.EventFireworksSeasonConfig.GetSeasonTreeConfig(season));
             string owner = $"the fireworks of season {season}";
-            flaws.Expect(DOListShip.Instance.GetMountInfo(board.MainMount) != null, $"{owner} have no ship to win");
+            flaws.Expect(FBUtils.GetListRewardFromPool(RewardPool.Parse(board.SlotConfigs[0].randomPools)) is [{ rewardMount: not IMountInfo.MountType.None }], $"{owner} have no ship to win");
             foreach (var slot in board.SlotConfigs)
                 flaws.Pool(slot.randomPools, owner);
             foreach (var wishes in board.SlotConfigs.Select(slot => slot.wishList_v2).Where(text => text != ""))
                 flaws.Pool(wishes, owner);
-            flaws.Rewards(board.DailyMilestone.Concat(board.TotalMilestone).SelectMany(milestone => milestone.Rewards).Concat(board.eventPackInfo.SelectMany(pack => pack.rewards)), owner);
+            flaws.Rewards(board.TotalMilestone.SelectMany(milestone => milestone.Rewards).Concat(board.eventPackInfo.SelectMany(pack => pack.rewards)), owner);
         }
     }
 

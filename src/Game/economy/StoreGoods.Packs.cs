@@ -135,7 +135,7 @@ public sealed partial class StoreGoods
                 return Of(record, levels[place].rewards) with { IsThere = () => record.IsEventActive && progress.currentLevel == place, Mark = () => progress.OnBuy(product) };
         }
         return Save.metaEvent_Fireworks is { } fireworks && fireworks.RemoteConfig.eventPackInfo.Find(pack => pack.packId == product && pack.listPrices == "") is { } rockets
-            ? Of(fireworks, rockets.rewards) : null;
+            ? Of(fireworks, fireworks.GoodsOf(rockets)) with { Mark = () => fireworks.purchasedPackIds.Add(product) } : null;
     }
 
     private static Pack Of(IEventData? record, List<WSRewardData> rewards) =>

@@ -71,7 +71,7 @@ public partial class DataManager
     public IEventData EventOf(IEventData.Type type) => EventRecords.FirstOrDefault(record => record.myType == type);
 
     /// <summary>Where this ship can be won now; null when nowhere.</summary>
-    public IEventData EventWith(IMountInfo.MountType ship) => ActiveEvents.FirstOrDefault(record => record.FeaturedShip == ship);
+    public IEventData EventWith(IMountInfo.MountType ship) => ActiveEvents.FirstOrDefault(record => record.HasShip(ship));
 
     public void InitEventData(List<WSEventData> listEventData)
     {

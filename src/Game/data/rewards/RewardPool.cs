@@ -81,6 +81,29 @@ public static class RewardPool
         return row;
     }
 
+    /// <summary>What one entry of an event's pool gives, by its weight, and which one that is. -1 for an empty pool.</summary>
+    /// <param name="growth">Of gold, for each entry.</param>
+    public static (List<WSRewardData> Rewards, int Row) Draw(string pool, OffsetByStage growth, bool givesShips)
+    {
+        int row = -1;
+        if (DrawRow(Parse(pool), ref row) is not { } drawn)
+            return ([], row);
+        var randomizer = new Random(World.Current.Random.Range(0, int.MaxValue));
+        var rewards = ToRewards(drawn, randomizer, randomizer.NextSingle(), givesShips);
+        Grow(rewards, growth, row);
+        return (rewards, row);
+    }
+
+    /// <summary>Gold that was written as an amount grows with the story.</summary>
+    public static void Grow(List<WSRewardData> rewards, OffsetByStage growth, int row)
+    {
+        foreach (var reward in rewards)
+        {
+            if (reward.item is { infoId: ItemInfo.ItemID.gold, baseQuantity: > 0 } gold)
+                gold.quantity = (int)MathF.Floor(gold.baseQuantity + (growth?.AtRow(row) ?? 0));
+        }
+    }
+
     public static List<WSRewardData> ToRewards(NestedItemDailyShopPackInfoElement row, Random randomizer, float randSeed, bool givesShips)
     {
         if (row.lisstItemProfileId is { Count: > 0 } types)

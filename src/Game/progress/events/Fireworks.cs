@@ -1,8 +1,23 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
+/// <summary>The Fireworks Festival: tokens fire rockets, and each rocket takes a prize off a board.</summary>
 public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
 {
     public bool playedTutorialEvent;
+
+    /// <summary>The player does not want to watch the rockets.</summary>
+    public bool isSkipAnimation;
+
+    /// <summary>The player has chosen a great prize.</summary>
+    public bool isChangedReward;
+
+    /// <summary>The packs of tokens have opened by themselves.</summary>
+    public bool autoShowedPopupIap;
+
+    /// <summary>Which start of the game the first visit belongs to; -1 before.</summary>
+    public int firstSession = -1;
 
     public MetaEvent_FireworksData() { }
 
@@ -15,12 +30,19 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
     /// <summary>The season's board.</summary>
     public FireBase_MetaEvent_Fireworks_Value RemoteConfig { get; private set; } = new();
 
-    /// <summary>The ship that the board features.</summary>
-    public IMountInfo.MountType MainMount => RemoteConfig.MainMount;
+    /// <summary>The ship of the great prize, given whole or as soul stones.</summary>
+    public IMountInfo.MountType MainMount => SlotDatas is not [{ Rewards: [var prize, ..] }, ..] ? IMountInfo.MountType.None
+        : prize.rewardMount != IMountInfo.MountType.None ? prize.rewardMount : ItemInfo.MountTypeFromItemId(prize.item?.infoId ?? ItemInfo.ItemID.none);
 
     public override IMountInfo.MountType FeaturedShip => MainMount;
 
     public override string ReportedAs => "fireworks";
+
+    public override string Slogan => HasFreeTokens ? Terms.Get("Events/RocketWaiting") : base.Slogan;
+
+    public override NoticeBadgeType Notice => HasFreeTokens || Milestones.Any(milestone => milestone.IsOpen) ? NoticeBadgeType.Red : base.Notice;
+
+    protected override object[] RuleNumbers => [DOListShip.Instance.GetMountInfo(MainMount)?.mountName ?? ""];
 
     public override IEnumerable<EventItemDropConfig> Drops
     {
@@ -31,5 +53,18 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
         }
     }
 
+    /// <summary>Or instead of what is featured now: the player has a choice.</summary>
+    public override bool HasShip(IMountInfo.MountType ship) =>
+        base.HasShip(ship) || SlotDatas.Count > 0 && SlotDatas[0].WishlistRewards.Exists(wish => wish.rewardMount == ship);
+
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_Fireworks_Value>() ?? RemoteConfig;
+
+    public override void ValidateData()
+    {
+        CheckBoard();
+        if (EventMissions.Count == 0)
+            EventMissions = [.. GameInformation.instance.EventFireworksConfig.DailyMission.Select(mission => new WSEventSVMissionDetail { missionId = mission.id })];
+        if (doubleFirstBuyTokenVersion != RemoteConfig.doubleFirstBuyTokenVersion)
+            (doubleFirstBuyTokenVersion, purchasedPackIds) = (RemoteConfig.doubleFirstBuyTokenVersion, []);
+    }
 }

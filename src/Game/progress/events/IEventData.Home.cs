@@ -12,6 +12,9 @@ public partial class IEventData : IHomeFeature
     /// <summary>Can be won there. The hangar leads to it.</summary>
     public virtual IMountInfo.MountType FeaturedShip => IMountInfo.MountType.None;
 
+    /// <summary>Can be won there, though another one may be featured now.</summary>
+    public virtual bool HasShip(IMountInfo.MountType ship) => FeaturedShip == ship;
+
     /// <summary>What the ship costs in the event's own token. 0 where none is traded: then its soul stones are won there.</summary>
     public virtual int ShipPrice => 0;
 }

@@ -1,0 +1,93 @@
+namespace Cindertide.Game;
+
+// What the player gets from the fireworks: rockets, prizes on the way, tokens.
+public partial class MetaEvent_FireworksData : IDeals
+{
+    private const string placement = "event-fire-works";
+
+    /// <summary>Had with twice the tokens.</summary>
+    public List<string> purchasedPackIds = [];
+
+    public int doubleFirstBuyTokenVersion;
+
+    /// <summary>The player has the gift of the first visit.</summary>
+    public bool givedFirstReward;
+
+    /// <summary>By the rockets that they asked for.</summary>
+    private List<int> claimedMilestones = [];
+
+    public Deal Welcome => new("fireworks-welcome")
+    {
+        Goods = ItemText.ReadRewards(RemoteConfig.introRewards, '/'),
+        Left = () => IsEventActive && !givedFirstReward ? 1 : 0,
+        Mark = () => givedFirstReward = true,
+        Log = new(placement, "first-reward", "claim-reward", "null"),
+    };
+
+    /// <summary>Prizes for many rockets, in the order of <see cref="FireBase_MetaEvent_Fireworks_Value.TotalMilestone"/>.</summary>
+    public IEnumerable<Deal> Milestones => RemoteConfig.TotalMilestone.Select(milestone => new Deal("fireworks-milestone", milestone.DrawRequired)
+    {
+        Goods = milestone.Rewards.ConvertAll(OfGreatPrize),
+        Left = () => IsEventActive && NumDrawnTotal >= milestone.DrawRequired && !IsClaimed(milestone) ? 1 : 0,
+        Mark = () =>
+        {
+            claimedMilestones.Add(milestone.DrawRequired);
+            ApplicationManager.LogEvent("event_start_floor", ("event_id", ReportId), ("floor_id", RemoteConfig.TotalMilestone.IndexOf(milestone) + 1),
+                ("reward", DataHelper.ConvertToString(milestone.Rewards)));
+        },
+        Log = new(placement, "claim-mile-stone", "claim-reward", "null"),
+    });
+
+    /// <summary>Packs of tokens: those of the day, each time for its next price, and those of the store.</summary>
+    public IEnumerable<Deal> Packs => RemoteConfig.eventPackInfo.Select(PackOf);
+
+    public bool HasFreeTokens => Packs.Any(pack => pack is { Product: null, IsFree: true, IsOpen: true });
+
+    public Deal Rockets(int count) => new("fireworks", count)
+    {
+        Price = [new(Token, RemoteConfig.PriceDraw10 * (count / 10) + RemoteConfig.PriceDraw1 * (count % 10))],
+        Goods = [.. SlotDatas.Where(slot => slot.Remain > 0).SelectMany(slot => slot.Rewards)],
+        Draw = () => Fire(count),
+        Left = () => IsEventActive && count > 0 ? PrizesLeft / count : 0,
+        Mark = () => ApplicationManager.LogEvent("event_exchange_item", ("event_id", ReportId), ("currency", Token), ("price", count), ("count", NumDrawnTotal)),
+        Log = new(placement, $"roll-{count}", "claim-reward", "null"),
+    };
+
+    public bool IsClaimed(EventFireworksMilestoneConfig milestone) => claimedMilestones.Contains(milestone.DrawRequired);
+
+    /// <summary>Of a pack of the store, which brings twice the tokens the first time.</summary>
+    public List<WSRewardData> GoodsOf(EventFireworksPackInfo pack) => !CanX2Token(pack.packId) ? pack.rewards
+        : pack.rewards.ConvertAll(reward => reward.item is { } item && item.infoId == Token ? new(Token, 2 * item.quantity) : reward);
+
+    public bool CanX2Token(string packId) => RemoteConfig.activeDoubleFirstBuyToken && !purchasedPackIds.Contains(packId);
+
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.metaEvent_Fireworks is not { } fireworks ? []
+        : [fireworks.Welcome, fireworks.Rockets(1), fireworks.Rockets(fireworks.MostAtOnce), fireworks.NewBoard, .. fireworks.Milestones, .. fireworks.Packs.Where(pack => pack.Product == null)];
+
+    static void IDeals.Prepare()
+    {
+        var fireworks = DataManager.Instance.metaEvent_Fireworks!;
+        fireworks.Fire(fireworks.PrizesLeft * 3 / 5);
+        fireworks.NumDrawnTotal = int.MaxValue / 2;
+    }
+
+    private Deal PackOf(EventFireworksPackInfo pack)
+    {
+        if (DataHelper.Convert(pack.listPrices) is not { } prices)
+            return StoreGoods.Find(pack.packId)!;
+        var (today, counter) = (DataManager.Instance.dayCounts, $"pack.{pack.packId}");
+        return new("fireworks-pack", pack.packId)
+        {
+            Price = prices[Math.Min(today[counter], prices.Count - 1)].Things(),
+            Goods = pack.rewards,
+            Left = () => IsEventActive ? prices.Count - today[counter] : 0,
+            Next = () => DateTimeHelper.Instance.CalculateNextDay(),
+            Mark = () => today[counter]++,
+            Log = new(placement, "claim-token", "claim-reward", "null"),
+        };
+    }
+
+    /// <summary>Soul stones of whichever ship become those of the great prize.</summary>
+    private WSRewardData OfGreatPrize(WSRewardData reward) =>
+        reward.item is { } item && ItemInfo.IsShipShardItem(item.infoId) && MainMount != IMountInfo.MountType.None ? new(ItemInfo.ItemIdFromMountType(MainMount), item.quantity) : reward;
+}
