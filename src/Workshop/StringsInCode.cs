@@ -16,7 +16,6 @@ internal static class StringsInCode
     private static readonly HashSet<string> awaited =
     [
         "popups/video-warning-block", "popups/video-reward-block",
-        "popups/fireworks-info", "popups/fireworks-tokens", "popups/fireworks-change-reward",
     ];
 
     public static List<string> Run()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Cindertide.Game;
 
 public partial class ApplicationManager
@@ -27,6 +29,19 @@ public partial class ApplicationManager
             if (season != null && table.GetSeasonTreeConfig(season.Season) is { } board)
                 events.Add(Event(type, season, FormattableString.Invariant($"{season.Season}"), board));
         }
+    }
+
+    /// <summary>For tools: a season of the fireworks or of the fortune tree begins now, whatever the calendar says, and lasts a week.</summary>
+    public static void BeginSeason(IEventData.Type type, int season)
+    {
+        var tables = GameInformation.instance;
+        if ((type == IEventData.Type.EventInGame_Fireworks ? tables.EventFireworksSeasonConfig : tables.MiniFortuneTreeConfig).GetSeasonTreeConfig(season) is not { } board)
+            return;
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        var week = new EventSeason { timeStart = Day(now), timeEnd = Day(now.AddDays(7)) };
+        DataManager.Instance.InitEventData([Event(type, week, FormattableString.Invariant($"{season}"), board)]);
+
+        static string Day(DateTime date) => date.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
     }
 
     private static WSEventData Event(IEventData.Type type, EventSeason season, string id, string data) =>

@@ -8,6 +8,15 @@ public sealed partial class GalleryPopups
         Explain("Event, rules", "popups/event-rules", IEventData.Type.EventInGame_04);
         Explain("Event, bonus", "popups/event-bonus", IEventData.Type.MetaEvent_19);
         Explain("Event, sale", "popups/event-bonus", IEventData.Type.MetaEvent_05);
+        Add("Fireworks, rules", () => PopupManager.Instance.Open<Event_Firework_PopupInfo>("popups/fireworks-rules", popup => popup.InitData(Fireworks())));
+        Add("Fireworks, great prize", () => PopupManager.Instance.Open<Event_Firework_PopupChangeReward>("popups/fireworks-choice", popup => popup.Init(Fireworks(), () => Say("chosen"))));
+        Add("Fireworks, tokens", () => PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(Fireworks())));
+    }
+
+    private static MetaEvent_FireworksData Fireworks()
+    {
+        ApplicationManager.BeginSeason(IEventData.Type.EventInGame_Fireworks, DataManager.Instance.FireworksOperatingSeason);
+        return DataManager.Instance.metaEvent_Fireworks;
     }
 
     private void Explain(string name, string template, IEventData.Type type) => Add(name, () =>

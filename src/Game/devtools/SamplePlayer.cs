@@ -22,6 +22,9 @@ public sealed class SamplePlayer : Component
     /// <summary>No event has introduced itself yet.</summary>
     private bool isNewToEvents;
 
+    /// <summary>Of each event that runs.</summary>
+    private int tokens;
+
     /// <summary>Of the best endless flight of the week.</summary>
     private float endlessScore;
 
@@ -130,6 +133,8 @@ public sealed class SamplePlayer : Component
         ApplicationManager.StartSeasons();
         foreach (var record in save.EventRecords.OfType<IGreatEvent>())
             record.HasWelcomed = !isNewToEvents;
+        foreach (var token in save.ActiveEvents.Select(record => record.Token).Where(token => tokens > 0 && token != ItemInfo.ItemID.none))
+            player.SetStackableItemNum(token, tokens);
         if (screen == ScreenID.Mail)
             Write(save);
         if (decks > 0)

@@ -87,6 +87,9 @@ public static class Purchase
             case ItemInfo.ItemID.medal:
                 PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes);
                 break;
+            case ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks:
+                PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks));
+                break;
             case { } item:
                 ApplicationManager.PromptForItem(item, amount - Purse.Of(item));
                 break;

@@ -61,17 +61,22 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
-    /// <summary>It counts from the press on, also for whoever leaves while it flies.</summary>
+    /// <summary>One on each visit. It counts from the press on, also for whoever leaves while it flies.</summary>
     [Fact]
-    public void AGreatEventIntroducesItselfOnce()
+    public void EachGreatEventIntroducesItselfOnce()
     {
         Scenes.LoadNow("gallery/event-welcome");
-        hand.Wait(3);
-        Assert.False(Save.SubmarineVolcanoData.playedTutorialEventSubmarine);
-        hand.Press(Key.Escape);
-        hand.Wait(0.1f);
-        Assert.True(Save.SubmarineVolcanoData.playedTutorialEventSubmarine);
-        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        List<IGreatEvent> events = [.. Save.ActiveEvents.OfType<IGreatEvent>()];
+        Assert.Equal(2, events.Count);
+        for (int met = 0; met < events.Count; met++)
+        {
+            hand.Wait(3);
+            Assert.Equal(met, events.Count(record => record.HasWelcomed));
+            hand.Press(Key.Escape);
+            hand.Wait(0.1f);
+            Assert.Equal(met + 1, events.Count(record => record.HasWelcomed));
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        }
         hand.Wait(3);
         Assert.True(PressBackKeyController.instance.IsOnHomeScreen());
         Assert.Empty(world.Log.Errors);

@@ -67,7 +67,7 @@ public partial class MetaEvent_FireworksData : IDeals
     static void IDeals.Prepare()
     {
         var fireworks = DataManager.Instance.metaEvent_Fireworks!;
-        fireworks.Fire(fireworks.PrizesLeft * 3 / 5);
+        fireworks.Fire(fireworks.PrizesLeft * 4 / 5);
         fireworks.NumDrawnTotal = int.MaxValue / 2;
     }
 

@@ -67,13 +67,17 @@ public sealed class EventFireworksSlotData
     {
         if (Ship is not IMountInfo.MountType.None and var ship)
         {
-            if (DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true })
-                TurnToStones();
+            IsConvertedAsShard = IsOwned(ship);
+            if (IsConvertedAsShard)
+                Rewards = [StonesOf(ship)];
             else
-                (Remain, IsConvertedAsShard) = (Math.Min(Remain, 1), false);
+                Remain = Math.Min(Remain, 1);
         }
         RewardPool.Grow(Rewards, config.listOffsetValue, row: 0);
     }
+
+    /// <summary>As it would come now.</summary>
+    public WSRewardData ForPlayer(WSRewardData reward) => IsOwned(reward.rewardMount) ? StonesOf(reward.rewardMount) : reward;
 
     /// <summary>Takes one out. A ship does not come a second time on the same board, whatever is wished for then.</summary>
     public List<WSRewardData> Take()
@@ -81,7 +85,7 @@ public sealed class EventFireworksSlotData
         Remain--;
         List<WSRewardData> taken = [.. Rewards.Select(DeepCopy.Of)];
         if (Ship != IMountInfo.MountType.None)
-            TurnToStones();
+            (Rewards, IsConvertedAsShard) = ([StonesOf(Ship)], true);
         return taken;
     }
 
@@ -91,7 +95,9 @@ public sealed class EventFireworksSlotData
 
     public float WeightAt(int rocket) => CustomWeightAt(rocket) is > 0 and var custom ? custom : IsConvertedAsShard && config.shardWeight > 0 ? config.shardWeight : weight;
 
-    private void TurnToStones() => (Rewards, IsConvertedAsShard) = ([new(ItemInfo.ItemIdFromMountType(Ship), config.shardNum)], true);
+    private static bool IsOwned(IMountInfo.MountType ship) => DataManager.Instance.mountData.GetMountDetail(ship) is { hasSummoned: true };
+
+    private WSRewardData StonesOf(IMountInfo.MountType ship) => new(ItemInfo.ItemIdFromMountType(ship), config.shardNum);
 
     /// <summary>0 for none.</summary>
     private float CustomWeightAt(int rocket)

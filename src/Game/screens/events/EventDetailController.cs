@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>What there is to know of an event: how to play or what it changes, from when to when, and how likely its prizes are.</summary>
-public sealed class EventDetailController : IPopupController
+public class EventDetailController : IPopupController
 {
     private SceneObject window;
     private Text txtTitle, txtEventName, txtEndOn;
@@ -17,7 +17,9 @@ public sealed class EventDetailController : IPopupController
     /// <summary>What lies behind the glass.</summary>
     private SceneObject? view;
 
-    public void InitData(IEventData data)
+    protected TabPages Pages => pages;
+
+    public virtual void InitData(IEventData data)
     {
         // A bonus has no screen that has told its name already.
         (txtTitle.Content, txtEventName.Content) = data.Info!.IsBonus ? (data.Name, data.Headline) : (Terms.Get("Events/HowToPlay"), data.Name);
@@ -26,7 +28,7 @@ public sealed class EventDetailController : IPopupController
         var lines = data.Lines;
         steps.Show(lines.Count, Assets.Load<Template>("ui/event-step")!, rules, (step, i) => step.Show(lines[i]));
         txtEndOn.Content = FBUtils.SafeStringFormat(Terms.Get("Events/FromTo"), FBUtils.MomentText(data.timeToActive), FBUtils.MomentText(data.timeToInActive));
-        var likely = data.Chances;
+        var likely = Likely(data);
         pages.Object.Active = likely.Count > 0;
         pages.Show(0);
         chanceRows.Show(likely.Count, chancePrefab, chances, (row, i) =>
@@ -37,6 +39,9 @@ public sealed class EventDetailController : IPopupController
         TakeBackKey("EventDetailController_OnCloseClick", Close);
         Show();
     }
+
+    /// <summary>What the grid of chances shows.</summary>
+    protected virtual IReadOnlyList<(WSRewardData Reward, float Chance)> Likely(IEventData data) => data.Chances;
 }
 
 /// <summary>One thing to know, with its picture.</summary>

@@ -65,6 +65,9 @@ public abstract class EventScreen : PanelController
             MainMenuScreenController.instance.GoToScreen(ScreenID.ShopDiamond);
     }
 
+    /// <summary>Something runs that the player wants to see the end of.</summary>
+    protected virtual bool IsBusy => false;
+
     protected virtual void ShowRules() => PopupManager.Instance.Open<EventDetailController>("popups/event-rules", popup => popup.InitData(Record!));
 
     protected virtual void Close() => MainMenuScreenController.instance.GoBack();
@@ -82,7 +85,7 @@ public abstract class EventScreen : PanelController
     {
         do
             yield return null;
-        while (PopupManager.Instance.HasActivePopup);
+        while (PopupManager.Instance.HasActivePopup || IsBusy);
         AudioManager.PlaySound("ui/event-over");
         PopupManager.Instance.CreateToast(Terms.Get("UI/NoEventUnlockShip"));
         Close();

@@ -66,29 +66,3 @@ public partial class GachaWheel_PopupAskQuit : IPopupController
     public List<WSRewardData> rewards;
     public Action onConfirm;
 }
-
-public partial class Event_Firework_PopupEventFirework : IPopupController
-{
-    /// <summary>Its explanation opens on top at once.</summary>
-    public bool showInfo;
-}
-
-public partial class PopupEventFireworksInfoData;
-
-public partial class Event_Firework_PopupInfo : BasePopup
-{
-    public PopupEventFireworksInfoData Data;
-
-    public override void Load(params object[] args) => Data = args is [PopupEventFireworksInfoData data] ? data : null;
-}
-
-public partial class Event_Firework_PopupGetToken : IPopupController;
-
-public partial class Event_Firework_PopupChangeReward : IPopupController
-{
-    public WSRewardData currentReward;
-    public List<WSRewardData> rewards;
-
-    /// <summary>Told the place of the chosen one.</summary>
-    public Action<int> onChangeReward;
-}

@@ -62,20 +62,6 @@ public partial class PopupManager
     public GachaWheel_PopupAskQuit CreatePopup_GachaWheel_AskQuit(List<WSRewardData> rewards, Action onConfirm = null, Action onClose = null) =>
         OpenFeature<GachaWheel_PopupAskQuit>("popups/gacha-wheel-quit", onClose, popup => (popup.rewards, popup.onConfirm) = (rewards, onConfirm));
 
-    public Event_Firework_PopupEventFirework CreatePopup_EventFirework(bool showInfo = false, Action onHide = null) =>
-        OpenFeature<Event_Firework_PopupEventFirework>("popups/fireworks", onHide, popup => popup.showInfo = showInfo);
-
-    public Event_Firework_PopupInfo CreatePopup_EventFireworkInfo(PopupEventFireworksInfoData data, Action onClose = null) =>
-        OpenPanel<Event_Firework_PopupInfo>("popups/fireworks-info", onClose, data);
-
-    public Event_Firework_PopupGetToken CreatePopup_EventFirework_GetToken(Action onClose = null) =>
-        OpenFeature<Event_Firework_PopupGetToken>("popups/fireworks-tokens", onClose);
-
-    public Event_Firework_PopupChangeReward CreatePopup_EventFirework_ChangeReward(
-        WSRewardData currentReward, List<WSRewardData> rewards, Action<int> onChangeReward = null, Action onClose = null) =>
-        OpenFeature<Event_Firework_PopupChangeReward>("popups/fireworks-change-reward", onClose,
-            popup => (popup.currentReward, popup.rewards, popup.onChangeReward) = (currentReward, rewards, onChangeReward));
-
     /// <summary>An event's panel, loaded with what it is about.</summary>
     public T OpenPanel<T>(string template, Action onBack, params object[] args) where T : BasePopup =>
         OpenFeature<T>(template, null, panel =>

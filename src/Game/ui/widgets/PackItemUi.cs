@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>A pack of one currency: its picture, how much is in it, and what an event or the first time adds.</summary>
-public sealed class PackItemUi : ShopItemUi
+public class PackItemUi : ShopItemUi
 {
     private Image picture = null!;
     private Text txtAmount = null!;

@@ -1,0 +1,133 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What the player sees of rockets whose prizes are his already. A press hurries all of it.
+public sealed partial class Event_Firework_PopupEventFirework
+{
+    /// <summary>Seconds that the light runs at least, and from one prize to the next.</summary>
+    private const float spinDuration = 3, delayEachFrame = 0.3f;
+
+    private const float pause = 0.1f, unlitAlpha = 0.5f;
+    private const int blinks = 8;
+    private const string backKey = "Event_Firework_PopupEventFirework";
+
+    /// <summary>Where rockets rise from, and where they burst.</summary>
+    private SceneObject barge, sky;
+
+    /// <summary>There while rockets fly, and otherwise.</summary>
+    private SceneObject rolling, resting;
+
+    private bool isRolling, isHurried;
+
+    protected override bool IsBusy => isRolling;
+
+    public void OnButtonSkipClick() => isHurried = true;
+
+    protected override void OnDisabled()
+    {
+        if (isRolling)
+            SetRolling(false);
+    }
+
+    private void Fire(int rockets)
+    {
+        if (isRolling)
+            return;
+        // A draw can bring a new board.
+        List<int> open = [.. Event!.SlotDatas.Index().Where(slot => slot.Item.Remain > 0).Select(slot => slot.Index)];
+        Purchase.Start(Event.Rockets(rockets), won =>
+        {
+            if (won != null)
+                StartRoutine(ShowFlight(won, open, Event!.LastPlaces));
+        }, shows: false);
+    }
+
+    private IEnumerator ShowFlight(List<WSRewardData> won, List<int> open, IReadOnlyList<int> places)
+    {
+        SetRolling(true);
+        if (!Event!.isSkipAnimation && open.Count > 1)
+        {
+            if (places.Count == 1)
+            {
+                yield return Moment.Play("rocket", barge, to: sky);
+                yield return RunLight(open, places[0]);
+            }
+            else
+            {
+                yield return Moment.Play("rockets", barge, to: sky, count: places.Count);
+            }
+        }
+        SetRolling(false);
+        yield return Tell(won.FindAll(prize => prize.type != WSRewardData.RewardType.mount));
+        Show();
+        if (won.Find(prize => prize.type == WSRewardData.RewardType.mount) is not { } great)
+            yield break;
+        var ship = Save.mountData.GetMountDetail(great.rewardMount);
+        PopupManager.Instance.CreatePopupShipRewardEvent(ship, () => MainMenuScreenController.instance.GoToMountDetail(ship));
+    }
+
+    private static Routine Tell(List<WSRewardData> prizes) => prizes.Count switch
+    {
+        0 => Routine.Ended,
+        1 => ClaimRewardHelper.Instance.ShowClaimRewardUi(prizes, null),
+        _ => PopupManager.Instance.CreatePopupRewardsEvent(prizes, onClose: ClaimRewardHelper.Instance.CheckStatusMailChanged),
+    };
+
+    /// <summary>From prize to prize among those that were left, until it stops at the one that came.</summary>
+    private IEnumerator RunLight(List<int> open, int result)
+    {
+        int at = -1;
+        for (float passed = 0; !isHurried && (passed < spinDuration || open[at] != result); passed += delayEachFrame)
+        {
+            at = (at + 1) % open.Count;
+            Light(open[at]);
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckyWheelRolling);
+            yield return WaitOrHurry(delayEachFrame);
+        }
+        for (int i = 0; i < blinks && !isHurried; i++)
+        {
+            Light(i % 2 == 0 ? -1 : result);
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);
+            yield return WaitOrHurry(pause);
+        }
+        Light(-1, isRunning: false);
+        yield return Moment.Play("prize-won", ViewOf(result).Object);
+    }
+
+    private IEnumerator WaitOrHurry(float seconds)
+    {
+        for (float passed = 0; passed < seconds && !isHurried; passed += Time.RealDelta)
+        {
+            isHurried = Moment.IsPressed(World.Get<Input>());
+            yield return null;
+        }
+    }
+
+    private Event_Firework_RewardView ViewOf(int place) => place == 0 ? mainReward : rewardViews[place - 1];
+
+    /// <param name="place">-1 for none.</param>
+    /// <param name="isRunning">What the light has left lies in the dark.</param>
+    private void Light(int place, bool isRunning = true)
+    {
+        for (int i = 0; i <= rewardViews.Count; i++)
+        {
+            ViewOf(i).SetLit(i == place);
+            ViewOf(i).Get<CanvasGroup>()!.Alpha = isRunning && i != place ? unlitAlpha : 1;
+        }
+    }
+
+    private void SetRolling(bool isOn)
+    {
+        (isRolling, isHurried) = (isOn, false);
+        (rolling.Active, resting.Active) = (isOn, !isOn);
+        // The way out leads to the prize first.
+        if (isOn)
+            PressBackKeyController.instance.RegisterCallback(backKey, OnButtonSkipClick);
+        else
+            PressBackKeyController.instance.RemoveCallback(backKey);
+        if (!isOn)
+            Light(-1, isRunning: false);
+    }
+}

@@ -1,0 +1,137 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The board of the fireworks: rockets are fired from the barge, and each one brings a prize that is left.</summary>
+public sealed partial class Event_Firework_PopupEventFirework : EventScreen<MetaEvent_FireworksData>
+{
+    private PrizeWay progressBar;
+    private Event_Firework_RewardViewShip mainReward;
+    private Template rewardPrefab;
+    private SceneObject rewardHolder;
+
+    /// <summary>All but the great prize.</summary>
+    private List<Event_Firework_RewardView> rewardViews = [];
+
+    private Button btnChangeReward, btnRefill;
+    private Text txtRefill;
+    private Button rollX1Button, rollX10Button;
+    private Toggle skipAnimationToggle;
+
+    /// <summary>Shows a newcomer what to press.</summary>
+    private SceneObject indicator;
+
+    protected override bool HasMore => true;
+
+    private static DataManager Save => DataManager.Instance;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        SetRolling(false);
+        if (Event is { IsEventActive: true })
+            StartRoutine(Greet());
+    }
+
+    public void OnButtonRollClick() => Fire(1);
+
+    public void OnButtonRollX10Click() => Fire(Event!.MostAtOnce);
+
+    public void OnSkipChanged(bool isOn)
+    {
+        Event!.isSkipAnimation = isOn;
+        ApplicationManager.enableSave = true;
+    }
+
+    public void OnButtonRefresh()
+    {
+        var board = Event!.NewBoard;
+        if (!board.IsOpen)
+            PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(Terms.Get("Error/RollMoreToRefresh"), Event.RocketsToNewBoard));
+        else
+            Purchase.Start(board, given => Moment.Play("cells-flip", rewardHolder, Show));
+    }
+
+    public void OnButtonChangeRewardClick() =>
+        PopupManager.Instance.Open<Event_Firework_PopupChangeReward>("popups/fireworks-choice", popup => popup.Init(Event!, () => Moment.Play("prize-won", mainReward.Object, Show)));
+
+    protected override void GetMore() => PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(Event!, Show));
+
+    protected override void ShowRules() => PopupManager.Instance.Open<Event_Firework_PopupInfo>("popups/fireworks-rules", popup => popup.InitData(Event!));
+
+    protected override void Refresh()
+    {
+        var fireworks = Event!;
+        var (slots, shares) = (fireworks.SlotDatas, fireworks.Shares);
+        mainReward.Show(slots[0], shares[0]);
+        rewardViews.Show(slots.Count - 1, rewardPrefab, rewardHolder, (view, i) => view.Show(slots[i + 1]));
+        // What can still be chosen for a great prize that has become soul stones.
+        btnChangeReward.Object.Active = slots[0].WishlistRewards.Count > 1;
+        Badges.Mark(btnChangeReward.Object.Frame, slots[0].IsConvertedAsShard && slots[0].WishlistRewards.Exists(wish => !IsOwned(wish.rewardMount)), NoticeBadgeType.Green);
+        btnRefill.Object.MoveToFront();
+        txtRefill.Content = fireworks.RocketsToNewBoard is > 0 and var missing ? FBUtils.SafeStringFormat(Terms.Get("Events/ToGo"), missing) : Markup.Coloured(Terms.Get("UI/Free"), Markup.Gain);
+        ShowWay(fireworks);
+        ShowButtons(fireworks);
+        Badges.Mark(Frame.Plus.Object.Frame, fireworks.HasMissionReward || fireworks.HasFreeTokens);
+    }
+
+    private static NoticeBadgeManager Badges => MainMenuScreenController.instance.noticeBadgeManager;
+
+    private static bool IsOwned(IMountInfo.MountType ship) => Save.mountData.GetMountDetail(ship) is { hasSummoned: true };
+
+    private void ShowWay(MetaEvent_FireworksData fireworks)
+    {
+        List<Deal> milestones = [.. fireworks.Milestones];
+        var settings = fireworks.RemoteConfig.TotalMilestone;
+        progressBar.Claimed = place => Purchase.Start(milestones[place], given =>
+        {
+            if (given != null)
+                Moment.Play("prize-taken", progressBar.Steps[place].Object, Show);
+        });
+        progressBar.Show([.. milestones.Select((milestone, i) => new Prize(settings[i].DrawRequired, milestone.Goods,
+            fireworks.IsClaimed(settings[i]) ? PrizeState.Taken : milestone.IsOpen ? PrizeState.Ready : PrizeState.Ahead, Markup.Number(settings[i].DrawRequired)))], fireworks.NumDrawnTotal);
+    }
+
+    private void ShowButtons(MetaEvent_FireworksData fireworks)
+    {
+        Deal one = fireworks.Rockets(1), many = fireworks.Rockets(fireworks.MostAtOnce);
+        bool canFireMany = many.Missing == null && fireworks.MostAtOnce > 1;
+        rollX1Button.Caption = Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), 1), Markup.Price(one));
+        rollX10Button.Caption = Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), fireworks.MostAtOnce), Markup.Price(many));
+        rollX10Button.Interactable = canFireMany;
+        // Gold is what the player can do.
+        (rollX10Button.Role, rollX1Button.Role) = canFireMany ? ("primary", "secondary") : ("secondary", "primary");
+        (rollX10Button.IsMain, rollX1Button.IsMain) = (canFireMany, !canFireMany);
+        skipAnimationToggle.SetSilently(fireworks.isSkipAnimation);
+        indicator.Active = fireworks is { isChangedReward: true, NumDrawnTotal: 0 } && one.Missing == null;
+    }
+
+    /// <summary>The first visit brings a gift and the choice of the great prize; a later one shows where there is more to fire.</summary>
+    private IEnumerator Greet()
+    {
+        var fireworks = Event!;
+        if (fireworks.Welcome.Take() is { } gift)
+        {
+            Show();
+            yield return Talk("Event_Fireworks");
+            yield return ClaimRewardHelper.Instance.ShowClaimRewardUi(gift, null);
+        }
+        if (!fireworks.isChangedReward && fireworks.SlotDatas[0].WishlistRewards.Count > 1)
+        {
+            OnButtonChangeRewardClick();
+            yield break;
+        }
+        int session = Save.playerData.sessionCount;
+        if (fireworks.firstSession < 0)
+            fireworks.firstSession = session;
+        if (fireworks.autoShowedPopupIap || fireworks.firstSession >= session)
+            yield break;
+        fireworks.autoShowedPopupIap = true;
+        ApplicationManager.enableSave = true;
+        yield return Talk("Event_FireworksShells");
+        GetMore();
+    }
+
+    private static Routine Talk(string dialogue) => Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>($"DataObject/Dialogues/{dialogue}"));
+}

@@ -1,0 +1,80 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Where more rockets come from: missions of the fireworks, and packs.</summary>
+public sealed class Event_Firework_PopupGetToken : IPopupController
+{
+    private const int missionPage = 1;
+
+    private Text txtGetMore = null!;
+    private CurrencyBinder purse = null!;
+    private TabPages pages = null!;
+    private SceneObject packHolder = null!;
+    private Template packItemPrefab = null!;
+    private List<EventFireworksPackItem> listPackItems = [];
+    private MissionList missions = null!;
+
+    private MetaEvent_FireworksData fireworks = null!;
+
+    /// <param name="whenClosed">Called once, whatever was had.</param>
+    public void Init(MetaEvent_FireworksData record, Action? whenClosed = null)
+    {
+        (fireworks, onClose) = (record, whenClosed);
+        txtGetMore.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GetMore"), Terms.Get("Item/EventToken04_Name"));
+        purse.Show(record.Token);
+        missions.PlaceOf = PlaceOf;
+        missions.Changed = Mark;
+        missions.Show(record.EventMissions);
+        RefreshPacks();
+        pages.Show(record is { HasMissionReward: true, HasFreeTokens: false } ? missionPage : 0);
+        TakeBackKey("Event_Firework_PopupGetToken", Close);
+        Show();
+    }
+
+    private void RefreshPacks()
+    {
+        var packs = fireworks.RemoteConfig.eventPackInfo;
+        listPackItems.Show(packs.Count, packItemPrefab, packHolder, (row, i) => row.Load(packs[i], i, () => fireworks.Packs.ElementAt(i), _ => Mark(), PlaceOf));
+        Mark();
+    }
+
+    private void Mark()
+    {
+        if (MainMenuScreenController.instance?.noticeBadgeManager is not { } badges)
+            return;
+        badges.Mark(pages.Tabs[0].Object.Frame, fireworks.HasFreeTokens);
+        badges.Mark(pages.Tabs[missionPage].Object.Frame, fireworks.HasMissionReward);
+    }
+
+    private SceneObject? PlaceOf(ItemInfo.ItemID item) => item == fireworks.Token ? purse.Object : null;
+}
+
+/// <summary>A pack of an event's tokens: how many are in it, what else, and how often it can still be had today.</summary>
+public sealed class EventFireworksPackItem : PackItemUi
+{
+    /// <summary>Greater packs show more of them.</summary>
+    private List<Image> tokens = [];
+
+    private Image glow = null!;
+
+    /// <param name="place">Among the packs, the smallest first.</param>
+    public void Load(EventFireworksPackInfo pack, int place, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> placeOf)
+    {
+        var item = pack.rewards[0].item;
+        for (int i = 0; i < tokens.Count; i++)
+        {
+            tokens[i].Picture = item.myInfo.icon;
+            tokens[i].Object.Active = i < place / 2;
+        }
+        glow.Palette = place == 0 ? "water" : "wood";
+        Load(item.myInfo.icon, item.quantity, offer, whenTaken, placeOf);
+    }
+
+    protected override string Note()
+    {
+        if (Deal.Goods.Skip(1).FirstOrDefault()?.item is { } more)
+            return $"<icon={more.myInfo.icon.Path}> +{AbbrevationUtility.AbbreviateAmount(more.quantity)}";
+        return Deal.IsOpen ? FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Deal.Left!()) : Terms.Get("UI/BackAtMidnight");
+    }
+}

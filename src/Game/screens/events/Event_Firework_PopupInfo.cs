@@ -1,0 +1,60 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>How the fireworks are played: the ship of the great prize with its favourite drones, ready for a flight, and what the very next rocket can bring.</summary>
+public sealed class Event_Firework_PopupInfo : EventDetailController
+{
+    /// <summary>The ship, its left and its right drone.</summary>
+    private List<FormationPrefabHolder> squad = [];
+
+    private Text txtMainName = null!;
+
+    /// <summary>What only the first page shows.</summary>
+    private List<SceneObject> infoPanel = [];
+
+    private Event_Firework_RewardViewShip mainReward = null!;
+    private Button btnDemo = null!;
+
+    private MountDetail ship = null!;
+    private List<PetDetail> drones = [];
+
+    public override void InitData(IEventData data)
+    {
+        var fireworks = (MetaEvent_FireworksData)data;
+        ship = DataManager.Instance.mountData.GetMountDetail(fireworks.MainMount);
+        drones = FavouritesOf(ship.mountType);
+        squad[0].Show(ship.GetCurrentModelInfo());
+        for (int i = 1; i < squad.Count; i++)
+            squad[i].Show(drones.ElementAtOrDefault(i - 1)?.GetCurrentModelInfo());
+        btnDemo.Object.Active = drones.Count > 1;
+        base.InitData(data);
+        txtMainName.Content = FBUtils.SafeStringFormat(Terms.Get("Events/ShipAndFriends"), ship.myInfo.mountName);
+        mainReward.Show(fireworks.SlotDatas[0], fireworks.Shares[0]);
+        Pages.Chosen = TabNavigation_OnChangeTab;
+        TabNavigation_OnChangeTab(0);
+    }
+
+    public void OnButtonDemo() => PopupManager.Instance.CreatePopupDialog(
+        ship.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
+        {
+            if (!ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, ship.mountType, drones[0].petType, drones[0].levelEvolution, drones[1].petType, drones[1].levelEvolution))
+                return;
+            GameSetting.IsDemoShipEvent = true;
+            MainMenuScreenController.OpensWith = ScreenID.Fireworks;
+        });
+
+    /// <summary>The great prize has a place of its own.</summary>
+    protected override IReadOnlyList<(WSRewardData Reward, float Chance)> Likely(IEventData data) => [.. data.Chances.Skip(1)];
+
+    private void TabNavigation_OnChangeTab(int page)
+    {
+        Pages.Show(page);
+        infoPanel.ForEach(part => part.Active = page == 0);
+    }
+
+    /// <summary>Whom the ship is stronger with.</summary>
+    private static List<PetDetail> FavouritesOf(IMountInfo.MountType ship) =>
+        GameInformation.instance.bonusCollectionDataSO.datas.Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship)) is { } collection
+            ? collection.dataLevels[0].petDataRequire.ConvertAll(drone => new PetDetail(drone.petType, "demo", drone.star, isNew: false)) : [];
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A place of the fireworks' board: what lies there, and how many of it are left.</summary>
+public class Event_Firework_RewardView : Component
+{
+    private static readonly Color none = Color.Parse("#98A1C8"), some = Color.Parse("#DCD4FA");
+
+    private RewardCellController_v2 cellController = null!;
+    private Text remainText = null!;
+
+    /// <summary>-1 for what was not seen yet.</summary>
+    private int lastRemain = -1;
+
+    protected RewardCellController_v2 Cell => cellController;
+
+    public virtual void Show(EventFireworksSlotData slot)
+    {
+        cellController.SetData(slot.Rewards[0]);
+        cellController.SetGrayScale(slot.Remain < 1);
+        remainText.Content = slot.Remain < 1 ? Terms.Get("Events/NoneLeft") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), slot.Remain);
+        remainText.Color = slot.Remain < 1 ? none : some;
+        if (lastRemain >= 0 && lastRemain != slot.Remain)
+            Pulse(remainText);
+        lastRemain = slot.Remain;
+    }
+
+    public virtual void SetLit(bool isLit) => cellController.SetSelected(isLit);
+
+    protected override void OnDisabled() => lastRemain = -1;
+
+    protected static void Pulse(Text text)
+    {
+        Tween.KillAll(text.Object);
+        text.Object.LocalScale = new(1.5f);
+        Tween.Scale(text.Object, 1, 0.5f).Eased(Ease.OutElastic).InRealTime();
+    }
+}
+
+/// <summary>The great prize: a ship in the middle of the sky, or its soul stones for who has it. Its chance grows while he looks.</summary>
+public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
+{
+    private const float countTime = 1;
+
+    private FormationPrefabHolder hull = null!;
+    private Image glow = null!;
+    private Text txtName = null!;
+    private Text percentText = null!;
+    private SceneObject lit = null!;
+    private float lastPercent = -1;
+
+    public void Show(EventFireworksSlotData slot, float share)
+    {
+        Show(slot);
+        var type = DataManager.Instance.metaEvent_Fireworks!.MainMount;
+        var ship = DataManager.Instance.mountData.GetMountDetail(type);
+        bool isWhole = !slot.IsConvertedAsShard;
+        (hull.Object.Active, Cell.Object.Active) = (isWhole, !isWhole);
+        if (isWhole)
+            hull.Show(ship.GetCurrentModelInfo());
+        glow.Palette = ship.element.ToString();
+        txtName.Content = $"{Markup.Icon(ship.element.ToString())} {ship.myInfo.mountName}";
+        float percent = share * 100;
+        Tween.KillAll(percentText);
+        if (slot.Remain < 1)
+        {
+            percentText.Content = Terms.Get("Events/NextBoard");
+        }
+        else if (lastPercent >= 0 && percent > lastPercent)
+        {
+            Tween.Value(lastPercent, percent, countTime, ShowPercent).InRealTime().LinkTo(percentText);
+            Pulse(percentText);
+        }
+        else
+        {
+            ShowPercent(percent);
+        }
+        lastPercent = percent;
+    }
+
+    public override void SetLit(bool isLit) => lit.Active = isLit;
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        lastPercent = -1;
+    }
+
+    private void ShowPercent(float percent) => percentText.Content = FBUtils.SafeStringFormat(Terms.Get("Events/ChanceOf"), percent.ToString("0.00", CultureInfo.InvariantCulture));
+}

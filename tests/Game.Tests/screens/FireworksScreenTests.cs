@@ -1,0 +1,102 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class FireworksScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public FireworksScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/fireworks");
+        hand.Wait(1);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MetaEvent_FireworksData Fireworks => Save.metaEvent_Fireworks;
+
+    private static int Tokens => Save.playerData.GetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04);
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>The gift counts before anybody has read a word of it. Nothing but a choice leads out of the choice.</summary>
+    [Fact]
+    public void TheFirstVisitBringsAGiftAndAChoice()
+    {
+        Assert.Equal((70, true, false), (Tokens, Fireworks.givedFirstReward, Fireworks.isChangedReward));
+        Greet();
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        Choose(2);
+        Assert.Equal((true, Fireworks.SlotDatas[0].WishlistRewards[2].rewardMount), (Fireworks.isChangedReward, Fireworks.MainMount));
+        Assert.False(PopupManager.Instance.HasActivePopup);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Whoever leaves while the rocket still climbs has the prize, and so has who watches. The screen waits for him when the event ends.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APrizeIsThePlayersBeforeTheRocketBursts(bool endsMeanwhile)
+    {
+        Greet();
+        Choose(0);
+        int before = Fireworks.PrizesLeft;
+        Click("One");
+        Assert.Equal((69, 1), (Tokens, before - Fireworks.PrizesLeft));
+        if (endsMeanwhile)
+            MovedClock.GoTo(Fireworks.timeToInActive);
+        hand.Wait(2);
+        Assert.False(PressBackKeyController.instance.IsOnHomeScreen());
+        for (int i = 0; i < 12 && PressBackKeyController.instance.IsOnHomeScreen() != endsMeanwhile; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(1);
+        }
+        Assert.Equal(endsMeanwhile, PressBackKeyController.instance.IsOnHomeScreen());
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void WhoLacksTokensIsLedToMore()
+    {
+        Greet();
+        Choose(0);
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_04, 0);
+        Click("One");
+        Assert.Equal(0, Fireworks.NumDrawnTotal);
+        Click("Take");
+        hand.Wait(2);
+        Assert.Equal(1, Tokens);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    private void Greet()
+    {
+        for (int i = 0; i < 20 && world.Root.FindDeep("Ships", includeInactive: false) == null; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(0.6f);
+        }
+        hand.Wait(0.6f);
+    }
+
+    private void Choose(int ship)
+    {
+        hand.Click(world.Root.FindDeep("Ships", includeInactive: false).Children[ship]);
+        hand.Wait(0.6f);
+        Click("Take");
+        hand.Press(Key.Enter);
+        hand.Wait(2);
+    }
+
+    private void Click(string name)
+    {
+        hand.Click(world.Root.FindDeep(name, includeInactive: false));
+        hand.Wait(0.6f);
+    }
+}
