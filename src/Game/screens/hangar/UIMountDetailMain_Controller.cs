@@ -35,6 +35,9 @@ public sealed class UIMountDetailMain_Controller : Component
     private FormationPrefabHolder ship = null!;
     private SceneObject arrows = null!;
 
+    /// <summary>Around the ship that flies, with a child for each element.</summary>
+    private SceneObject air = null!;
+
     // One of these is on the front of the platform.
     private SceneObject squadPower = null!;
     private Text textSquadPower = null!;
@@ -67,6 +70,8 @@ public sealed class UIMountDetailMain_Controller : Component
         background.StartSwitch(mountDetail.element, isAnimated: isOther);
         GiveWay(page is { NeedsRoomBesideShip: true });
         arrows.Active = Save.mountData.TotalShipUnlocked > 1 || !mountDetail.hasSummoned;
+        foreach (var kind in air.Children)
+            kind.Active = mountDetail == Save.mountData.currentMountDetail && kind.Name == $"{mountDetail.element}";
         (shown, tellsHowToWin) = (mountDetail, page is { TellsHowToWin: true });
         ShowState(mountDetail);
         if (isOther)

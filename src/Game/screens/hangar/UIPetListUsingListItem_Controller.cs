@@ -39,6 +39,8 @@ public sealed class UIPetListUsingListItem_Controller : Component
     /// <summary>Around the place that a question is about.</summary>
     private SceneObject chosen = null!;
 
+    private SceneObject canEvolve = null!;
+
     /// <summary>What the player has seen here; drones that come and go later are seen to fly.</summary>
     private PetDetail? seen;
     private bool hasBeenSeen;
@@ -57,6 +59,7 @@ public sealed class UIPetListUsingListItem_Controller : Component
         join.Object.Active = drone == null && isNext && part == Part.None;
         change.Object.Active = drone != null && changes && part == Part.None;
         chosen.Active = part == Part.Meant;
+        canEvolve.Active = part == Part.None && drone != null && drone.CanEvolve();
         button.Interactable = part != Part.Other;
         _imgAvatar.SetColor(part == Part.Other ? UIMountDetailMain_Controller.DimColor : Color.White);
         if (!hasBeenSeen || drone == former)
