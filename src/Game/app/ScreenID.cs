@@ -54,6 +54,9 @@ public enum ScreenID
     Vip,
     DailyGift,
 
+    /// <summary>Those that the story's battles fill.</summary>
+    SmallPiggy,
+
     /// <summary>The decks of the wreck that was chosen last.</summary>
     Wreck,
 

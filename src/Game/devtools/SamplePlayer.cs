@@ -58,6 +58,8 @@ public sealed class SamplePlayer : Component
     /// <summary>Won in the region of the Deep Forge; it has to run on that day.</summary>
     public int forgeDives;
 
+    private int vipPoints;
+
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
@@ -124,6 +126,7 @@ public sealed class SamplePlayer : Component
             GiveGear(save);
         foreach (var perk in DOListItem.Instance.ListItemData.Where(item => hasPerks && ItemInfo.IsItemAPerk(item.id)))
             player.UnlockPerk(perk.id);
+        save.inventoryData.AddStackableItem(ItemInfo.ItemID.vipPoint, vipPoints);
         LayEggs(save.inventoryData.eggStoreData);
         if (hasEvents)
         {

@@ -19,6 +19,7 @@ public sealed partial class StoreGoods
         .. Save.EventRecords.SelectMany(record => record.PackInfo?.levels ?? []).Where(level => level.IAPPackId != "").Select(level => level.IAPPackId),
         .. Save.metaEvent_Fireworks?.RemoteConfig.eventPackInfo.Where(pack => pack.listPrices == "").Select(pack => pack.packId) ?? [],
         .. Tables.PiggyBankLevels.Select(level => level.packId),
+        .. Save.metaEvent_PiggyBankStages.Select(bank => bank.iapPackId),
     ];
 
     private static readonly (string Product, bool IsStarter, bool IsSuper)[] passes =

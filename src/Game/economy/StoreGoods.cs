@@ -69,6 +69,7 @@ public sealed partial class StoreGoods : IDeals
     {
         Save.metaEvent_20_Data ??= new() { myType = IEventData.Type.MetaEvent_20, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(3) };
         Save.playerData.UpdatePiggyBalance(int.MaxValue);
+        Save.metaEvent_PiggyBankStages.ForEach(bank => bank.diamondAdded = bank.diamondLimit);
         foreach (var items in Tables.specialOfferInfo.specialOfferItems.Chunk(4))
         {
             Save.specialOfferPackData.specialOffers.Add(new()

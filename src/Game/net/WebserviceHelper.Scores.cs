@@ -26,6 +26,7 @@ public partial class WebserviceHelper
             if ((FirstClearRewards(story) ?? LaterStarRewards(story, tally)) is { } rewards)
                 Grant(rewards, reply, storyReward);
         }
+        save.playerData.FeedPiggyBankStages(isWin);
         if (isWin || GameSetting.IsDemoShip)
             reply.promptIap = PackOfTrialShip(story);
         answer?.Invoke(true, null, reply);

@@ -13,7 +13,8 @@ public partial class PlayerData
 
     public bool IsPiggyBankFull => PiggyBank is { } bank && CurrentPiggyBankSpent >= bank.DiamondLimit(piggyLevelIndex);
 
-    public void UpdatePiggyBalance(float value)
+    /// <param name="isSeen">The player looks at it: no notice has to tell him.</param>
+    public void UpdatePiggyBalance(float value, bool isSeen = false)
     {
         if (PiggyBank is not { } bank)
             return;
@@ -29,13 +30,13 @@ public partial class PlayerData
             tracker.piggySpent = limit;
             if (!tracker.markedFullNoti)
             {
-                HomePanelController.WILL_SHOW_PIGGY_UI = true;
+                HomePanelController.WILL_SHOW_PIGGY_UI |= !isSeen;
                 tracker.markedFullNoti = true;
             }
             HomePanelController.HAS_READ_PIGGY_BANK = false;
         }
         // Small change is not worth a word.
-        if (MathF.Round(tracker.piggySpent) != shown)
+        if (!isSeen && MathF.Round(tracker.piggySpent) != shown)
             InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY, null, MathF.Round(tracker.piggySpent), MathF.Round(limit));
     }
 
@@ -55,7 +56,7 @@ public partial class PlayerData
     {
         if (!FreeOffers.PiggyBank.Use($"piggy_bank_{piggyLevelIndex}_ads"))
             return false;
-        UpdatePiggyBalance(GameInformation.instance.videoAdInfo.PiggyAdsEarn);
+        UpdatePiggyBalance(GameInformation.instance.videoAdInfo.PiggyAdsEarn, isSeen: true);
         return true;
     }
 
@@ -63,12 +64,21 @@ public partial class PlayerData
 
     public bool IsPiggyBankStageFull(IEventData.Type type) => DataHelper.GetMetaPiggyBankStage(type) is { } bank && bank.diamondAdded >= bank.diamondLimit;
 
-    public void UpdatePiggyStageBalance(IEventData.Type type, float value)
+    /// <inheritdoc cref="UpdatePiggyBalance"/>
+    public void UpdatePiggyStageBalance(IEventData.Type type, float value, bool isSeen = false)
     {
         if (DataHelper.GetMetaPiggyBankStage(type) is not { } bank)
             return;
         bank.diamondAdded = MathF.Min(bank.diamondAdded + value, bank.diamondLimit);
-        InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY_STAGE, null, bank.diamondAdded, (float)bank.diamondLimit);
+        if (!isSeen)
+            InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY_STAGE, null, bank.diamondAdded, (float)bank.diamondLimit);
+    }
+
+    /// <summary>After a battle of the story.</summary>
+    public void FeedPiggyBankStages(bool isWin)
+    {
+        foreach (var bank in DataManager.Instance.metaEvent_PiggyBankStages.Where(bank => bank.canShow))
+            UpdatePiggyStageBalance(bank.myType, isWin ? bank.winScore : bank.loseScore);
     }
 
     public void OnPurchasePiggyBankStageSuccess(IEventData.Type type)
@@ -82,7 +92,7 @@ public partial class PlayerData
     {
         if (!FreeOffers.PiggyBankOfStages.Use($"piggy_bank_stage_{piggyLevelIndex}_ads"))
             return false;
-        UpdatePiggyStageBalance(type, GameInformation.instance.videoAdInfo.PiggyStageAdsEarn);
+        UpdatePiggyStageBalance(type, GameInformation.instance.videoAdInfo.PiggyStageAdsEarn, isSeen: true);
         return true;
     }
 }

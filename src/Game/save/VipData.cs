@@ -2,7 +2,7 @@
 namespace Cindertide.Game;
 
 /// <summary>The player's VIP level and its claimed gifts.</summary>
-public class VipData : IHomeFeature
+public partial class VipData : IHomeFeature
 {
     private static readonly VipLevelInfo nothing = new();
 

@@ -28,6 +28,7 @@ public sealed partial class MainMenuScreenController
         ("a new season", PopupNewSeason.TellIfNew),
         ("an event", homePanel.TellEvent),
         ("the gift of the day", ShowGift),
+        ("the piggy bank", ShowPiggyBank),
         ("the wheel", ShowWheel),
         ("the update", TellUpdate),
         ("the rating", AskForRating),
@@ -161,6 +162,19 @@ public sealed partial class MainMenuScreenController
             return null;
         save.dayCounts[DayCounts.GiftShown]++;
         GoToScreen(ScreenID.DailyGift);
+        return null;
+    }
+
+    /// <summary>Once when it comes, and once for each time that it is full.</summary>
+    private Routine ShowPiggyBank()
+    {
+        if (DataManager.Instance.metaEvent_20_Data is not { IsDueToShow: true } piggy || !CanGoTo(ScreenID.PiggyBank) || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Piggy_popup))
+            return null;
+        if (piggy.wasTold)
+            HomePanelController.WILL_SHOW_PIGGY_UI = false;
+        piggy.wasTold = true;
+        ApplicationManager.enableSave = true;
+        GoToScreen(ScreenID.PiggyBank);
         return null;
     }
 

@@ -52,10 +52,11 @@ public static class ScreenTable
         // What to get.
         [ScreenID.Mail] = new("screens/mail", Feature: static save => save.mailBoxData),
         [ScreenID.Offers] = new("screens/offers", UnlockFeatureType.Special_offer_icon, static save => save.specialOfferPackData),
-        [ScreenID.Premium] = new("popups/premium-card", UnlockFeatureType.Monthly_card_icon, static save => save.PremiumCardData, "Monthly_card"),
+        [ScreenID.Premium] = new("screens/premium-cards", UnlockFeatureType.Monthly_card_icon, static save => save.PremiumCardData, "Monthly_card"),
         [ScreenID.DailyGift] = new("screens/missions", UnlockFeatureType.Popup_login_reward, static save => save.dailyLoginRewardData, "Login_reward"),
         [ScreenID.LuckyWheel] = new("screens/lucky-wheel", UnlockFeatureType.Lucky_wheel, static save => save.luckyWheelData),
         [ScreenID.PiggyBank] = new("screens/piggy-bank", UnlockFeatureType.Piggy_icon, static save => save.metaEvent_20_Data),
+        [ScreenID.SmallPiggy] = new("screens/piggy-bank", UnlockFeatureType.Piggy_icon, static save => save.metaEvent_PiggyBankStages.Find(bank => bank.canShow)),
         [ScreenID.Vip] = new("screens/vip", Feature: static save => save.playerData.vipData),
         [ScreenID.Settings] = new("popups/settings", Feature: static _ => new SettingsNotices()),
 

@@ -1,7 +1,9 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>A piggy bank that fills with the story's battles. Three can follow each other; opening one ends the others.</summary>
-public partial class MetaEvent_PiggyBank_Stage : IEventData
+public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 {
     // Diamonds for a battle, and how many there is room for.
     public int winScore, loseScore, diamondLimit;
@@ -31,6 +33,29 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData
 
     public MetaEvent_PiggyBank_Stage(WSEventData description) : base(description) { }
 
+    /// <summary>"Small Piggy 2".</summary>
+    public string Title => $"{Terms.Get("Events/PiggyBank_Welcome_Title")} {myType - Type.MetaEvent_PiggyBankStage_1 + 1}";
+
+    public string How => FBUtils.SafeStringFormat(Terms.Get("Events/PiggyBank_Welcome_How"), winScore, loseScore);
+
+    public override DateTime? Ends => hideTimeDate < timeToInActive ? hideTimeDate : timeToInActive;
+
+    DateTime IPiggyBank.Ends => Ends!.Value;
+
+    public float Saved => diamondAdded;
+
+    public IReadOnlyList<int> Limits => [diamondLimit];
+
+    public int Place => bought ? 1 : 0;
+
+    public string Product => iapPackId;
+
+    public FreeOffer Gift => FreeOffers.PiggyBankOfStages;
+
+    public int GiftSize => GameInformation.instance.videoAdInfo.PiggyStageAdsEarn;
+
+    public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank_Stage);
+
     /// <summary>Once the two dates stand, the player's own time counts, too.</summary>
     public override bool isStillActive => base.isStillActive && startedCounterShow && DateTimeHelper.Instance.GetTimeNow() < hideTimeDate;
 
@@ -41,6 +66,8 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData
         && DateTimeHelper.Instance.GetTimeNow() >= showTimeDate && !DataManager.Instance.metaEvent_PiggyBankStages.Exists(other => other.myType < myType && other.bought);
 
     public bool IsFull() => diamondAdded >= diamondLimit;
+
+    public bool TakeGift() => DataManager.Instance.playerData.OnWatchedAdsPiggyBankStage(myType);
 
     public override void InitDataFromJsonString()
     {

@@ -7,7 +7,7 @@ public partial class IEventData : IHomeFeature
 
     public virtual NoticeBadgeType Notice => HasMissionNews ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
-    public DateTime? Ends => timeToInActive;
+    public virtual DateTime? Ends => timeToInActive;
 
     /// <summary>Can be won there. The hangar leads to it.</summary>
     public virtual IMountInfo.MountType FeaturedShip => IMountInfo.MountType.None;

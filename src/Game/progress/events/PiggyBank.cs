@@ -1,9 +1,14 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>The piggy bank: it saves a share of the diamonds that the player spends, level by level.</summary>
-public partial class MetaEvent_20_Data : IEventData
+public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
 {
     public bool didBuyPiggyBank;
+
+    /// <summary>The player was told that it has come.</summary>
+    public bool wasTold;
 
     public MetaEvent_20_Data() { }
 
@@ -11,22 +16,58 @@ public partial class MetaEvent_20_Data : IEventData
 
     public int OperatingSeason => 1;
 
-    public override void Begin(WSEventData description)
-    {
-        DataManager.Instance.playerData.piggyLevelIndex = 0;
-        DataManager.Instance.playerData.listPiggySpent = [];
-    }
+    public string Title => Terms.Get("Events/PiggyBank_Title");
+
+    public string How => FBUtils.SafeStringFormat(Terms.Get("Events/PiggyBank_Description"), PercentOfDiamondSaved(Math.Min(Place, MaxPiggyLevel - 1)));
+
+    DateTime IPiggyBank.Ends => timeToInActive;
+
+    public float Saved => Player.CurrentPiggyBankSpent;
+
+    public IReadOnlyList<int> Limits => [.. Levels.Select(level => level.diamondLimit)];
+
+    public int Place => Player.piggyLevelIndex;
+
+    public string Product => Levels.ElementAtOrDefault(Place)?.packId ?? "";
+
+    public FreeOffer Gift => FreeOffers.PiggyBank;
+
+    public int GiftSize => GameInformation.instance.videoAdInfo.PiggyAdsEarn;
+
+    public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank);
 
     public virtual int MaxPiggyLevel => Levels.Count;
 
     /// <summary>All levels are broken.</summary>
-    public bool IsEventFinished => didBuyPiggyBank || DataManager.Instance.playerData.piggyLevelIndex >= MaxPiggyLevel;
+    public bool IsEventFinished => didBuyPiggyBank || Player.piggyLevelIndex >= MaxPiggyLevel;
+
+    private static PlayerData Player => DataManager.Instance.playerData;
 
     private static List<PiggyConfigData> Levels => GameInformation.instance.PiggyBankLevels;
+
+    public bool IsDueToShow => !wasTold || HomePanelController.WILL_SHOW_PIGGY_UI && Player.IsPiggyBankFull;
+
+    public override void Begin(WSEventData description)
+    {
+        Player.piggyLevelIndex = 0;
+        Player.listPiggySpent = [];
+    }
+
+    public bool TakeGift() => Player.OnWatchedAdsPiggyBank();
 
     /// <summary>0 for a level that does not exist.</summary>
     public virtual float DiamondLimit(int levelIndex) => Levels.ElementAtOrDefault(levelIndex)?.diamondLimit ?? 0;
 
     /// <inheritdoc cref="DiamondLimit"/>
     public virtual float PercentOfDiamondSaved(int levelIndex) => Levels.ElementAtOrDefault(levelIndex)?.percentOfDiamondSaved ?? 0;
+
+    static IEnumerable<Deal> IDeals.All() =>
+        DataManager.Instance.EventRecords.OfType<IPiggyBank>().Where(bank => !bank.IsOver).Select(IPiggyBank.GiftOf);
+
+    static void IDeals.Prepare()
+    {
+        var save = DataManager.Instance;
+        save.metaEvent_20_Data ??= new() { myType = Type.MetaEvent_20, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(3) };
+        Player.listPiggySpent = [];
+    }
 }

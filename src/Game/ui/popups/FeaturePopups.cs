@@ -26,8 +26,6 @@ public partial class PopupMailDetail : IPopupController
     public Action<bool> OnClaimed;
 }
 
-public partial class PremiumCardPanel : IPopupController;
-
 public partial class PopupUseSkipAdTicket : IPopupController
 {
     public Action<bool> finish;

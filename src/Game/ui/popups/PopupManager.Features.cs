@@ -26,9 +26,6 @@ public partial class PopupManager
         OpenFeature<PopupMailDetail>("popups/mail-detail", onClose, popup => (popup.Data, popup.OnClaimed) = (data, onClaimed), otherwise: () => onClaimed?.Invoke(false));
 
     // Offers and videos
-    public PremiumCardPanel CreatePopupMonthlyCard(Action onClose = null, Action<PremiumCardPanel> setUp = null) =>
-        OpenFeature("popups/premium-card", onClose, setUp);
-
     public PopupUseSkipAdTicket ShowPopupUseSkipAdTicket(Action<bool> cb, Action onClose = null) =>
         OpenFeature<PopupUseSkipAdTicket>("popups/skip-ad-ticket", onClose, popup => popup.finish = cb, otherwise: () => cb?.Invoke(false));
 

@@ -15,11 +15,13 @@ public sealed class RvAdButton : Component
     private RewardAd_Type adType;
     private FreeOffer? offer;
     private Func<bool>? isPossible;
+    private string? words;
 
     /// <param name="isPossible">What else it needs.</param>
-    public void Load(FreeOffer offer, Action take, Func<bool>? isPossible = null)
+    /// <param name="words">Where the button's own term does not say what comes.</param>
+    public void Load(FreeOffer offer, Action take, Func<bool>? isPossible = null, string? words = null)
     {
-        (this.offer, this.isPossible) = (offer, isPossible);
+        (this.offer, this.isPossible, this.words) = (offer, isPossible, words);
         button.Click = () => RewardAdHelper.ShowRv(take, offer.Placement ?? offer.Name);
         Refresh();
     }
@@ -28,7 +30,7 @@ public sealed class RvAdButton : Component
     {
         if (offer == null)
             return;
-        string caption = Terms.Get(term), left = FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), offer.Left);
+        string caption = words ?? Terms.Get(term), left = FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), offer.Left);
         string? wait = offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait, TimeForm.Short) : null;
         button.Interactable = offer.IsOpen && isPossible?.Invoke() != false;
         button.Caption = note == null ? Markup.Priced(caption, wait ?? RewardAdHelper.SignOf(adType) + left) : wait ?? RewardAdHelper.SignOf(adType) + caption;

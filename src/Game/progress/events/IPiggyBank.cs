@@ -1,0 +1,50 @@
+namespace Cindertide.Game;
+
+/// <summary>A bank that fills with diamonds and can be opened once it is full.</summary>
+public interface IPiggyBank
+{
+    string Title { get; }
+
+    /// <summary>Where its diamonds come from.</summary>
+    string How { get; }
+
+    DateTime Ends { get; }
+
+    /// <summary>Diamonds. They come in fractions, and are paid in whole ones.</summary>
+    float Saved { get; }
+
+    /// <summary>What it holds, and those that follow it or came before it.</summary>
+    IReadOnlyList<int> Limits { get; }
+
+    /// <summary>Which of them it is; past the last one when all are open.</summary>
+    int Place { get; }
+
+    /// <summary>Of the store, which opens it.</summary>
+    string Product { get; }
+
+    /// <summary>Diamonds that come for nothing, some times a day.</summary>
+    FreeOffer Gift { get; }
+
+    int GiftSize { get; }
+
+    bool IsOver => Place >= Limits.Count;
+
+    int Limit => Limits.ElementAtOrDefault(Place);
+
+    bool IsFull => !IsOver && Saved >= Limit;
+
+    /// <summary>False when the day's are used up.</summary>
+    bool TakeGift();
+
+    public static Deal GiftOf(IPiggyBank bank) => new("piggy-gift", bank.Product)
+    {
+        Changes = [new("Events/PiggyBank_Title", () => bank.Saved, Math.Min(bank.Saved + bank.GiftSize, bank.Limit))],
+        Left = () => bank.IsOver || bank.IsFull || !bank.Gift.IsOpen ? 0 : bank.Gift.Left,
+        Next = () => bank.Gift.Next,
+        Mark = () => bank.TakeGift(),
+    };
+
+    /// <summary>Red when it can be opened or has not been looked at today, green while it can have more for nothing.</summary>
+    NoticeBadgeType NoticeAs(RewardAd_Type kind) =>
+        IsFull ? NoticeBadgeType.Red : IsOver || !Gift.IsOpen ? NoticeBadgeType.None : DotNotifyManager.IsWatched(kind) ? NoticeBadgeType.Green_2 : NoticeBadgeType.Red;
+}

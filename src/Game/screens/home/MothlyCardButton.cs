@@ -1,0 +1,42 @@
+using System.Collections;
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The way to the premium cards. It shines, and a word pops up beside it now and then, until the player has the better one.</summary>
+public sealed class MothlyCardButton : HomeEntry
+{
+    // Seconds.
+    private const float firstWait = 0.5f, pause = 30, popTime = 0.2f;
+
+    private float showTime = 3;
+    private ShineSweep shine;
+    private SceneObject tooltip;
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        shine.PlayOnEnable = !DataHelper.IsPurchasedSuperCard(DataManager.Instance);
+        if (!shine.PlayOnEnable)
+            shine.Stop();
+    }
+
+    protected override void OnEnabled()
+    {
+        tooltip.LocalScale = Vector2.Zero;
+        StartRoutine(Remind());
+    }
+
+    private IEnumerator Remind()
+    {
+        yield return Wait.RealSeconds(firstWait);
+        while (!DataHelper.IsPurchasedSuperCard(DataManager.Instance))
+        {
+            yield return Tween.Scale(tooltip, 1, popTime).Eased(Ease.OutBack).InRealTime();
+            yield return Wait.RealSeconds(showTime);
+            yield return Tween.Scale(tooltip, 0, popTime).Eased(Ease.InSine).InRealTime();
+            yield return Wait.RealSeconds(pause);
+        }
+    }
+}

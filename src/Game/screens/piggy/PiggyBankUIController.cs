@@ -1,0 +1,129 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A piggy bank: what is in it, how it got there, and the button that opens it. The one that saves and those that battles fill look alike.</summary>
+public sealed class PiggyBankUIController : PanelController, IScreenPlaces
+{
+    private const float fillTime = 1.3f;
+    private const float smallScale = 0.84f;
+    private const float hopTime = 0.5f, hopHeight = 70;
+
+    /// <summary>Of one bank after the other.</summary>
+    private static readonly string[] palettes = ["confirm", "danger", "primary"];
+
+    private Text txtTitle, textDiamond, textDescription, txtTime;
+    private Image piggyIcon;
+
+    /// <summary>Behind a full one.</summary>
+    private SceneObject glowDiamond;
+
+    private Slider diamondSlider;
+    private Button btnBreak;
+    private RvAdButton btnRV;
+    private Template piggyPrefab;
+    private SceneObject piggies;
+    private readonly List<PiggyView> views = [];
+
+    private readonly Countdown countdown = new();
+    private float floor;
+    private bool isSmall;
+    private IPiggyBank? bank;
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void GoTo(ScreenID place, bool forceSetTab) => (isSmall, bank) = (place == ScreenID.SmallPiggy, null);
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        bank ??= isSmall ? Save.metaEvent_PiggyBankStages.Find(small => small.canShow) : Save.metaEvent_20_Data;
+        DotNotifyManager.AddWatched(isSmall ? RewardAd_Type.PiggyBank_Stage : RewardAd_Type.PiggyBank);
+        HomePanelController.HAS_READ_PIGGY_BANK = true;
+        diamondSlider.SetSilently(0);
+        Refresh();
+        if (bank != null)
+            countdown.Start(this, bank.Ends, _ => { }, OnCloseClicked);
+    }
+
+    public void OnCloseClicked() => MainMenuScreenController.instance.GoBack();
+
+    public void OnBreakClick()
+    {
+        if (bank == null || StoreGoods.Find(bank.Product) is not { } deal)
+            return;
+        Purchase.Start(deal, given =>
+        {
+            if (given == null)
+                return;
+            AudioManager.PlaySound("ui/piggy-open");
+            GoodsFlight.Play(given, piggyIcon.Object, GoodsFlight.PursesBeside(Object));
+            Refresh();
+        }, shows: false);
+    }
+
+    protected override void OnCreated() => floor = piggyIcon.Object.Frame!.Y;
+
+    private void OnWatchRVClick() => Purchase.Start(IPiggyBank.GiftOf(bank!), given =>
+    {
+        if (given == null)
+            return;
+        AudioManager.PlaySound("ui/piggy-coin");
+        Refresh();
+    });
+
+    /// <summary>It cannot eat any more.</summary>
+    private void Hop()
+    {
+        AudioManager.PlaySound("ui/piggy-hop");
+        var place = piggyIcon.Object.Frame!;
+        Tween.Value(0, 1, hopTime, way => place.Y = floor + hopHeight * MathF.Sin(way * MathF.PI)).LinkTo(piggyIcon);
+    }
+
+    private void Refresh()
+    {
+        if (bank == null)
+            return;
+        txtTitle.Content = bank.Title;
+        int place = Math.Min(bank.Place, bank.Limits.Count - 1), look = bank is MetaEvent_PiggyBank_Stage small ? small.myType - IEventData.Type.MetaEvent_PiggyBankStage_1 : place;
+        piggyIcon.Palette = palettes[Math.Min(look, palettes.Length - 1)];
+        piggyIcon.Object.LocalScale = new(bank is MetaEvent_PiggyBank_Stage ? smallScale : 1);
+        if (bank.IsFull && !glowDiamond.Active)
+            Hop();
+        glowDiamond.Active = bank.IsFull;
+        textDiamond.Content = bank.IsOver
+            ? Terms.Get("Events/PiggyThanks")
+            : string.Create(CultureInfo.InvariantCulture, $"<icon=ui/icons/diamond> {MathF.Round(bank.Saved)}<size=62%><color=#DCD4FA> {FBUtils.SafeStringFormat(Terms.Get("Events/PiggyOf"), bank.Limit)}</color></size>");
+        diamondSlider.Object.Active = !bank.IsOver;
+        Tween.KillAll(diamondSlider);
+        Tween.Value(diamondSlider.NormalizedValue, bank.IsOver ? 0 : bank.Saved / bank.Limit, fillTime, share => diamondSlider.NormalizedValue = share).Eased(Ease.InOutQuart).LinkTo(diamondSlider);
+        textDescription.Content = bank.IsOver ? Terms.Get("Events/PiggyAllOpen") : bank.How;
+        txtTime.Content = FBUtils.SafeStringFormat(Terms.Get("Events/PiggyUntil"), FBUtils.MomentText(bank.Ends));
+        txtTime.Object.Active = !bank.IsOver;
+        piggies.Active = bank.Limits.Count > 1;
+        views.Show(bank.Limits.Count > 1 ? bank.Limits.Count : 0, piggyPrefab, piggies, (view, i) => view.Show(bank.Limits[i], i - bank.Place, palettes[Math.Min(i, palettes.Length - 1)]));
+        btnBreak.Object.Active = !bank.IsOver;
+        btnBreak.Interactable = bank.IsFull;
+        btnBreak.Caption = bank.IsFull ? Terms.Get("Events/PiggyOpen") : Markup.Priced(Terms.Get("Events/PiggyOpen"), Terms.Get("Events/PiggyWhenFull"));
+        btnRV.Object.Active = !bank.IsOver && !bank.IsFull;
+        btnRV.Load(bank.Gift, OnWatchRVClick, words: $"+{bank.GiftSize} {Markup.Icon("diamond")}");
+    }
+}
+
+/// <summary>One of the banks that follow each other.</summary>
+public sealed class PiggyView : Component
+{
+    private Image picture;
+    private Text txtLimit;
+    private SceneObject tick, here;
+
+    /// <param name="turn">Below 0 it is open, at 0 it fills, above it is still to come.</param>
+    public void Show(int limit, int turn, string palette)
+    {
+        picture.Palette = palette;
+        picture.Color = Color.White.Faded(turn > 0 ? 0.33f : 1);
+        txtLimit.Content = limit.ToString("N0", CultureInfo.InvariantCulture);
+        (tick.Active, here.Active) = (turn < 0, turn == 0);
+    }
+}
