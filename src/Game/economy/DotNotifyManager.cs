@@ -68,7 +68,7 @@ public sealed class DotNotifyManager
         if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Patrol))
             return NoticeBadgeType.None;
         var patrol = ShipPatrolStorage.Instance.Data;
-        if (patrol.shipPatrolItem.Exists(item => item.CurrentQuantity >= item.maxQuantity))
+        if (patrol.IsFull || patrol.HasGrown)
             return NoticeBadgeType.Red;
         return OfOffer(FreeOffers.QuickPatrol, watched);
     }

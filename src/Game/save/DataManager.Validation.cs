@@ -34,6 +34,7 @@ public partial class DataManager
             Repair(() => shopData.CheckAndFixDateTimeBug());
             Repair(() => inventoryData.eggStoreData.CheckAndFixDateTimeBug());
             Repair(() => inventoryData.eggStoreData.ValidateData());
+            Repair(() => ShipPatrolStorage.Instance.Data.ValidateData());
             Repair(() => luckyWheelData.CheckAndFixDateTimeBug());
             Repair(() => missionData.CheckAndFixDateTimeBug());
             Repair(() => missionData.ValidateData());

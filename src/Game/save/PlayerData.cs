@@ -87,6 +87,10 @@ public partial class PlayerData : IResetOnNewDay
     public DateTime lastTimeClickCloseBannerButton;
     public bool playedTutorialUnlockBattlePass;
     public bool playedTutorialUnlockPatrol;
+
+    /// <inheritdoc cref="ShipPatrolData.steps"/>
+    public int patrolSteps;
+
     private List<TrackFeatureUnlockAnim> _trackFeatureUnlockAnim = [];
     private WSStaminaInfo _staminaInfo = new();
     public VipData vipData = new();

@@ -89,23 +89,26 @@ public sealed class VipPanelController : PanelController
         txtMissing.Content = next == null ? Terms.Get("Vip/Highest") : FBUtils.SafeStringFormat(Terms.Get("Vip/PointsTo"), target - Vip.vipPoint, Vip.vipLevel + 1);
     }
 
-    /// <summary>What is more than before is green.</summary>
     private void ShowBenefits(VipLevelInfo now, VipLevelInfo before)
     {
-        var shown = Array.FindAll(benefits, benefit => benefit.Value(now) > 0);
-        bool isLarge = shown.Length <= mostLarge;
-        views.Show(isLarge ? shown.Length : 0, benefitPrefab, grid.Object, Fill);
-        smallViews.Show(isLarge ? 0 : shown.Length, smallBenefitPrefab, grid.Object, Fill);
+        List<(Picture Icon, string Value, string Caption)> shown = [.. ShipOf(level), .. benefits.Where(benefit => benefit.Value(now) > 0).Select(benefit => Describe(benefit, now, before))];
+        bool isLarge = shown.Count <= mostLarge;
+        views.Show(isLarge ? shown.Count : 0, benefitPrefab, grid.Object, (view, i) => view.Show(shown[i]));
+        smallViews.Show(isLarge ? 0 : shown.Count, smallBenefitPrefab, grid.Object, (view, i) => view.Show(shown[i]));
         grid.CellSize = (isLarge ? benefitPrefab : smallBenefitPrefab).Get<VipBenefitView>()!.Object.Frame!.Size;
-
-        void Fill(VipBenefitView view, int i)
-        {
-            var (icon, value, form, one, many) = shown[i];
-            int amount = value(now);
-            string number = amount == int.MaxValue ? Terms.Get("Vip/All") : FBUtils.SafeStringFormat(form, AbbrevationUtility.AbbreviateAmount(amount));
-            view.Show(Assets.Load<Picture>($"ui/icons/{icon}")!, amount > value(before) ? Markup.Coloured(number, Markup.Gain) : number, Terms.Get(amount == 1 ? one : many));
-        }
     }
+
+    /// <summary>What is more than before is green.</summary>
+    private static (Picture, string, string) Describe((string Icon, Func<VipLevelInfo, int> Value, string Form, string One, string Many) benefit, VipLevelInfo now, VipLevelInfo before)
+    {
+        int amount = benefit.Value(now);
+        string number = amount == int.MaxValue ? Terms.Get("Vip/All") : FBUtils.SafeStringFormat(benefit.Form, AbbrevationUtility.AbbreviateAmount(amount));
+        return (Assets.Load<Picture>($"ui/icons/{benefit.Icon}")!, amount > benefit.Value(before) ? Markup.Coloured(number, Markup.Gain) : number, Terms.Get(amount == 1 ? benefit.One : benefit.Many));
+    }
+
+    /// <summary>Some levels let a ship join.</summary>
+    private static IEnumerable<(Picture, string, string)> ShipOf(int level) => GameInformation.instance.unlockShipDataSO.datas.Where(ship => ship.IsVip && ship.vipLevel == level)
+        .Select(ship => DOListShip.Instance.GetMountInfo(ship.targetMount)).OfType<IMountInfo>().Select(ship => (ship.GetBigAvatar(), Markup.Coloured(Terms.Get("Vip/Joins"), Markup.Gain), ship.mountName));
 
     private void ShowGift()
     {
@@ -124,5 +127,5 @@ public sealed class VipBenefitView : Component
     private Image icon;
     private Text txtValue, txtCaption;
 
-    public void Show(Picture picture, string value, string caption) => (icon.Picture, txtValue.Content, txtCaption.Content) = (picture, value, caption);
+    public void Show((Picture Icon, string Value, string Caption) benefit) => (icon.Picture, txtValue.Content, txtCaption.Content) = benefit;
 }

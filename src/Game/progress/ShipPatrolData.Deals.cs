@@ -1,0 +1,67 @@
+namespace Cindertide.Game;
+
+public partial class ShipPatrolData : IDeals
+{
+    private const int secondsOfHour = 3600;
+
+    private static readonly ResourceLogParams log = new("ship-patrol", "null", "claim-reward", "null");
+
+    /// <summary>Hours that a quick patrol adds.</summary>
+    public static int QuickHours => GameInformation.instance.videoAdInfo.MaxDurationSpeedUpPatrol / secondsOfHour;
+
+    /// <summary>Everything in the hold.</summary>
+    public Deal Collect
+    {
+        get
+        {
+            List<WSRewardData> goods = [.. Table.items.Select(goods => new WSRewardData(goods.itemId, (int)AmountOf(goods))).Where(thing => thing.item.quantity > 0)];
+            return new("patrol")
+            {
+                Goods = goods,
+                Left = () => goods.Count > 0 && goods.TrueForAll(thing => AmountOf(Table.items.Find(item => item.itemId == thing.item.infoId)!) >= thing.item.quantity) ? 1 : 0,
+                Mark = () =>
+                {
+                    Step(() =>
+                    {
+                        foreach (var thing in goods)
+                            shipPatrolItem.Find(item => item.itemId == thing.item.infoId)!.quantity -= thing.item.quantity;
+                        hours = 0;
+                    });
+                    Count(MissionInfomation.MissionValueType.ClaimPatrol);
+                },
+                Log = log,
+            };
+        }
+    }
+
+    /// <summary>Some hours of patrol at once, some times a day.</summary>
+    public Deal QuickPatrol => new("patrol-quick")
+    {
+        Changes = [new("ShipPatrol/EveryHour", () => (float)HoursFilled, (float)Math.Min(HoursFilled + QuickHours, Level.hours))],
+        Left = () => FreeOffers.QuickPatrol.IsOpen && !IsFull ? RemainingQuickClaimTime : 0,
+        Next = () => FreeOffers.QuickPatrol.Next,
+        Mark = () =>
+        {
+            FreeOffers.QuickPatrol.Use();
+            Step(() =>
+            {
+                foreach (var goods in Table.items)
+                    shipPatrolItem.Find(item => item.itemId == goods.itemId)!.quantity = Math.Min(AmountOf(goods) + PerHour(goods) * QuickHours, MostOf(goods));
+                hours = Math.Min(hours + QuickHours, Level.hours);
+            });
+            Count(MissionInfomation.MissionValueType.SpeedUpPatrol);
+        },
+        Log = log,
+    };
+
+    static IEnumerable<Deal> IDeals.All() => [ShipPatrolStorage.Instance.Data.Collect, ShipPatrolStorage.Instance.Data.QuickPatrol];
+
+    static void IDeals.Prepare()
+    {
+        var patrol = ShipPatrolStorage.Instance.Data;
+        patrol.GoOn();
+        patrol.since = patrol.since.AddHours(-5);
+    }
+
+    private static void Count(MissionInfomation.MissionValueType deed) => DataManager.Instance.missionData.AddValueToOrderedMission(deed, 1);
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Ships on their round, and below them the hold: what lies in it, and what each hour adds.</summary>
+public sealed class PanelShipPatrolController : HuntPage
+{
+    private PatrolRound round;
+    private Text txtLevel, txtNext;
+    private Slider time;
+    private Text txtTime;
+    private Image timeFill;
+    private Template goodsPrefab;
+    private SceneObject holder;
+    private readonly List<PatrolGoodsView> views = [];
+    private RvAdButton btnQuick;
+    private Button btnCollect;
+    private SceneObject chest;
+
+    private static ShipPatrolData Patrol => ShipPatrolStorage.Instance.Data;
+
+    public override void Refresh()
+    {
+        int before = Patrol.level;
+        bool hasGrown = Patrol.HasGrown;
+        if (hasGrown || !Patrol.HasBegun)
+        {
+            Patrol.GoOn();
+            ApplicationManager.enableSave = true;
+        }
+        btnQuick.Load(FreeOffers.QuickPatrol, OnQuickClicked, () => Patrol.QuickPatrol.IsOpen, FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/QuickClaim"), ShipPatrolData.QuickHours));
+        DotNotifyManager.AddWatched(RewardAd_Type.QuickPatrol);
+        ShowLevel();
+        ShowHold();
+        if (hasGrown)
+            PopupManager.Instance.Open<PanelShipPatrolCongratulation>("popups/patrol-level-up", popup => popup.Init(before, Patrol.level));
+    }
+
+    public void OnInfoClicked() => PopupManager.Instance.CreatePopupMessage(Terms.Get("ShipPatrol/ShipPatrol"), Terms.Get("ShipPatrol/About"), Constant.kOk);
+
+    public void OnCollectClicked() => GoodsFlight.Take(Patrol.Collect, chest, null, isTaken =>
+    {
+        if (isTaken)
+            AudioManager.PlaySound("ui/patrol-collect");
+        ShowHold();
+        Screen.UpdateNotificationBadge();
+    });
+
+    protected override void OnEnabled() => StartRoutine(Count());
+
+    private void OnQuickClicked() => Purchase.Start(Patrol.QuickPatrol, given =>
+    {
+        ShowHold();
+        if (given == null)
+            return;
+        foreach (var view in views.Where(view => view.Object.Active))
+            CommonTweenFunction.ZoomIn(view.Object);
+        Screen.UpdateNotificationBadge();
+    });
+
+    private System.Collections.IEnumerator Count()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            ShowHold();
+        }
+    }
+
+    private void ShowLevel()
+    {
+        var table = ShipPatrolTable.Instance;
+        round.Show([.. table.levels.Take(Patrol.level).Select(level => DOListShip.Instance.GetMountInfo(level.ship)).OfType<IMountInfo>()]);
+        txtLevel.Content = FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/Level"), Patrol.level);
+        txtNext.Content = Patrol.NextLevel is { } next ? FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/Grows"), FBUtils.StageLabel(next.map - 1)) : Terms.Get("ShipPatrol/All");
+    }
+
+    private void ShowHold()
+    {
+        var items = ShipPatrolTable.Instance.items;
+        views.Show(items.Count, goodsPrefab, holder, (view, i) => view.Show(items[i], Patrol));
+        double hours = Patrol.HoursFilled;
+        time.NormalizedValue = (float)(hours / Patrol.Level.hours);
+        timeFill.Palette = Patrol.IsFull ? "confirm" : "primary";
+        txtTime.Content = Patrol.IsFull
+            ? Terms.Get("ShipPatrol/HoldFull")
+            : FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/HoldTime"), string.Create(CultureInfo.InvariantCulture, $"{(int)hours}:{(int)(hours * 60) % 60:00}"), Patrol.Level.hours);
+        btnCollect.Interactable = Patrol.Collect.IsOpen;
+    }
+}
+
+/// <summary>One kind of goods in the hold.</summary>
+public sealed class PatrolGoodsView : Component
+{
+    private RewardCellController_v2 cell;
+    private Slider room;
+    private Image fill;
+    private Text txtRate;
+    private SceneObject full;
+
+    public void Show(PatrolGoods goods, ShipPatrolData patrol)
+    {
+        double amount = patrol.AmountOf(goods), most = patrol.MostOf(goods);
+        bool isFull = amount >= most;
+        cell.SetData(new WSRewardData(goods.itemId, (int)amount));
+        room.NormalizedValue = (float)(amount / most);
+        fill.Palette = isFull ? "confirm" : "primary";
+        full.Active = isFull;
+        txtRate.Content = FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/PerHour"), RateText(patrol.PerHour(goods)));
+    }
+
+    public static string RateText(double perHour) => perHour >= 10 ? AbbrevationUtility.AbbreviateAmount((int)perHour) : perHour.ToString("0.##", CultureInfo.InvariantCulture);
+}
