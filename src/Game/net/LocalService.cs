@@ -1,4 +1,5 @@
 #nullable disable
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -22,7 +23,7 @@ public sealed partial class LocalService : IServiceTransport
         ["GET /league"] = _ => League(),
         ["GET /league/checkban"] = asked => new WSCheckBanResponse { player = new() { device = asked["device"] } },
         ["GET /game/league"] = _ => new WSLeagueSeasonPrizeResponse(),
-        ["GET /game/reward"] = _ => new WSLeagueRewardResponse(),
+        ["GET /game/reward"] = asked => new WSLeagueRewardResponse { version = int.Parse(asked["version"], CultureInfo.InvariantCulture) },
         ["POST /game"] = _ => null,
         ["POST /user/login"] = _ => new WSLoginResponse(),
         ["POST /user/facebook"] = _ => null,

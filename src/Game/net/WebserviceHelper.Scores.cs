@@ -26,7 +26,6 @@ public partial class WebserviceHelper
             if ((FirstClearRewards(story) ?? LaterStarRewards(story, tally)) is { } rewards)
                 Grant(rewards, reply, storyReward);
         }
-        save.playerData.FeedPiggyBankStages(isWin);
         if (isWin || GameSetting.IsDemoShip)
             reply.promptIap = PackOfTrialShip(story);
         answer?.Invoke(true, null, reply);
@@ -82,14 +81,21 @@ public partial class WebserviceHelper
         DataManager.Save(true, false);
     }
 
-    /// <summary>The league gets the best squad. One that could not be posted stays for the next battle.</summary>
+    /// <summary>The league gets the best squad.</summary>
     private void PostBestTeam(float score)
     {
         var save = DataManager.Instance;
         if (save.cachedBestTeam == null || score > save.cachedBestTeam.score)
             save.cachedBestTeam = WSLeaderBoardItem.OfPlayer(score);
+        PostBestTeam();
+    }
+
+    /// <summary>After a league battle, and at home: one that could not be posted waits there.</summary>
+    public void PostBestTeam()
+    {
+        var save = DataManager.Instance;
         var team = save.cachedBestTeam;
-        if (!IsLocal && !DateTimeHelper.Instance.InternetReachability() || DateTimeHelper.Instance.GetTimeNow() >= save.leaderboardDataV2.leagueEndDate)
+        if (team == null || !IsLocal && !DateTimeHelper.Instance.InternetReachability() || DateTimeHelper.Instance.GetTimeNow() >= save.leaderboardDataV2.leagueEndDate)
             return;
         PostScoreOffline(save.playerData.level, team, (isSuccess, _, _) =>
         {

@@ -74,13 +74,6 @@ public partial class PlayerData
             InGameNotiController.Instance?.SpawnView(IN_GAME_NOTI.PIGGY_STAGE, null, bank.diamondAdded, (float)bank.diamondLimit);
     }
 
-    /// <summary>After a battle of the story.</summary>
-    public void FeedPiggyBankStages(bool isWin)
-    {
-        foreach (var bank in DataManager.Instance.metaEvent_PiggyBankStages.Where(bank => bank.canShow))
-            UpdatePiggyStageBalance(bank.myType, isWin ? bank.winScore : bank.loseScore);
-    }
-
     public void OnPurchasePiggyBankStageSuccess(IEventData.Type type)
     {
         if (DataHelper.GetMetaPiggyBankStage(type) is { } bank)

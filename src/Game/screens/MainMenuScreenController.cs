@@ -79,6 +79,8 @@ public sealed partial class MainMenuScreenController : PanelController
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
         ApplicationManager.StartSeasons();
         ApplicationManager.TurnLeague();
+        WebserviceHelper.Instance.PostBestTeam();
+        LeagueRewards.Fetch();
         DataManager.Instance.appUpdateData.CheckAddUpdateBanner();
         PanelWillAppear();
         PanelDidAppear();

@@ -125,6 +125,28 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Contains(Load(), row => row.playerId == "somebody");
     }
 
+    /// <summary>Each reply comes once: what it brings must be saved before the next one is asked for.</summary>
+    [Fact]
+    public void WhatWaitsAtTheServiceComesByMail()
+    {
+        service.Waiting =
+        [
+            new() { version = 4, mails = [Letter(ItemInfo.ItemID.diamond, 5), Letter(ItemInfo.ItemID.BestScoreInLeaderboard, 12345)] },
+            new() { version = 5, mails = [Letter(ItemInfo.ItemID.RemoveAds, 1)], seasonResult = new() { rewards = [new(ItemInfo.ItemID.gold, 700)] } },
+            new() { version = 6 },
+        ];
+        LeagueRewards.Fetch();
+        Assert.Equal([0, 4, 5], service.Asked);
+        Assert.Equal(6, Save.rewardVersion);
+        Assert.Equal([(ItemInfo.ItemID.gold, 700), (ItemInfo.ItemID.diamond, 5)], Save.mailBoxData.listMails.Select(mail => (mail.reward.item.infoId, mail.reward.item.quantity)).Order());
+        Assert.Equal((12345, true), (Save.bestScoreInWeek2, Save.IsPayingUser));
+        service.Waiting = [.. Enumerable.Range(7, 20).Select(version => new WSLeagueRewardResponse { version = version, mails = [Letter(ItemInfo.ItemID.gold, version)] })];
+        LeagueRewards.Fetch();
+        Assert.Equal((16, 12), (Save.rewardVersion, Save.mailBoxData.listMails.Count));
+    }
+
+    private static WSMail Letter(ItemInfo.ItemID item, int quantity) => new() { id = $"{item}-{quantity}", kind = MailDetail.MailType.Default, reward = new(item, quantity) };
+
     private List<WSLeaderBoardItem> Load()
     {
         List<WSLeaderBoardItem> board = null;
@@ -140,6 +162,15 @@ public sealed class LeagueBoardTests : IDisposable
         public string Banned;
         public bool IsSilent;
         public string Week = "a week";
+        public List<WSLeagueRewardResponse> Waiting = [];
+        public List<int> Asked = [];
+
+        public override ServiceCall LoadOfflineLeagueEndReward(int version, string deviceId, string socialId, ServiceAnswer<WSLeagueRewardResponse> onFinished)
+        {
+            Asked.Add(version);
+            onFinished(true, null, Waiting.Find(reply => reply.version > version));
+            return null;
+        }
 
         public override ServiceCall LoadLeagueLeaderboardV2(float score, string deviceId, string socialId, string appVersion, ServiceAnswer<WSLeagueLeaderboardV2Response> onFinished)
         {

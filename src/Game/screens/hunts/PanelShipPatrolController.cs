@@ -16,7 +16,6 @@ public sealed class PanelShipPatrolController : HuntPage
     private readonly List<PatrolGoodsView> views = [];
     private RvAdButton btnQuick;
     private Button btnCollect;
-    private SceneObject chest;
 
     private static ShipPatrolData Patrol => ShipPatrolStorage.Instance.Data;
 
@@ -39,13 +38,15 @@ public sealed class PanelShipPatrolController : HuntPage
 
     public void OnInfoClicked() => PopupManager.Instance.CreatePopupMessage(Terms.Get("ShipPatrol/ShipPatrol"), Terms.Get("ShipPatrol/About"), Constant.kOk);
 
-    public void OnCollectClicked() => GoodsFlight.Take(Patrol.Collect, chest, null, isTaken =>
+    public void OnCollectClicked() => Purchase.Start(Patrol.Collect, given =>
     {
-        if (isTaken)
-            AudioManager.PlaySound("ui/patrol-collect");
         ShowHold();
         Screen.UpdateNotificationBadge();
-    });
+        if (given == null)
+            return;
+        AudioManager.PlaySound("ui/patrol-collect");
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
+    }, shows: false);
 
     protected override void OnEnabled() => StartRoutine(Count());
 

@@ -1,0 +1,65 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Prizes and letters that wait for the player at the service. What a reply brings is saved before the next one is asked for: the service sends each of them once.</summary>
+public static class LeagueRewards
+{
+    private const int mostReplies = 10;
+
+    /// <summary>Marks a purchase that nobody made in the store.</summary>
+    private const string grantedVersion = "99999999";
+
+    public static void Fetch() => Fetch(DataManager.Instance, mostReplies);
+
+    private static void Fetch(DataManager save, int repliesLeft) => WebserviceHelper.Instance.LoadOfflineLeagueEndReward(
+        save.rewardVersion, DeviceInfo.UniqueIdentifier, save.playerData.socialId, (isSuccess, _, reply) =>
+        {
+            if (!isSuccess || reply == null || DataManager.Instance != save)
+                return;
+            save.rewardVersion = reply.version;
+            ApplicationManager.enableSave = true;
+            if (reply.mails is not { Count: > 0 } && reply.seasonResult == null)
+                return;
+            if (reply.mails is { Count: > 0 } mails)
+                save.mailBoxData.Init(mails.FindAll(mail => !IsForTheSave(mail.reward?.item, save)));
+            if (reply.seasonResult is { } season)
+                SendPrizes(season, save);
+            HomePanelController.HAS_NEW_MAIL = true;
+            EventSystemServiceStatic.DispatchAll(GameConstant.OnNewMail);
+            DataManager.Save(true, false);
+            if (reply.mails != null && repliesLeft > 1)
+                Fetch(save, repliesLeft - 1);
+        });
+
+    private static void SendPrizes(WSSeasonResult season, DataManager save)
+    {
+        save.lastReceiveEndSeasonReward = World.Current.Clock.Device();
+        foreach (var prize in season.rewards ?? [])
+        {
+            save.mailBoxData.CreateAndAddNewMail("localize:Mail/LeagueSeason_Title", MailDetail.MailType.League, prize, GameConstant.expireMailTime);
+            save.mailBoxData.listMails[0].message = "Mail/LeagueSeason_Text";
+        }
+    }
+
+    /// <summary>The service's way to set something right. The player has nothing to take.</summary>
+    private static bool IsForTheSave(StackableItemData? item, DataManager save)
+    {
+        switch (item?.infoId)
+        {
+            case ItemInfo.ItemID.RemoveAds:
+                save.IsPayingUser = true;
+                save.playerData.AddPurchaseIap("system-remove-ads", grantedVersion);
+                EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_PAYING_USER);
+                return true;
+            case ItemInfo.ItemID.SERVER_RESTORE_ACCOUNT:
+                save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.ServerRestoreAccount, (WSRewardData?)null, GameConstant.expireMailTime);
+                return true;
+            case ItemInfo.ItemID.BestScoreInLeaderboard:
+                save.bestScoreInWeek2 = item.quantity;
+                return true;
+            default:
+                return false;
+        }
+    }
+}
