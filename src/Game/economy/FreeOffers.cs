@@ -74,11 +74,11 @@ public sealed class FreeOffers : IDeals
     };
 
     /// <summary>Diamonds for the piggy bank of the event.</summary>
-    public static readonly FreeOffer PiggyBank = new("piggy-bank") { PerDay = () => Videos.MaxPiggyAdsPerDay, HasMilestones = false, CountsForMissions = false };
+    public static readonly FreeOffer PiggyBank = new("piggy-bank") { PerDay = () => Videos.EnablePiggyRV ? Videos.MaxPiggyAdsPerDay : 0, HasMilestones = false, CountsForMissions = false };
 
     /// <summary>For all banks that fill with the story's battles.</summary>
     public static readonly FreeOffer PiggyBankOfStages = new("piggy-bank-stages")
-        { PerDay = () => Videos.MaxPiggyStageAdsPerDay, HasMilestones = false, CountsForMissions = false };
+        { PerDay = () => Videos.EnablePiggyStageRV ? Videos.MaxPiggyStageAdsPerDay : 0, HasMilestones = false, CountsForMissions = false };
 
     /// <summary>The chest that a battle can drop. Who opens it says where.</summary>
     public static readonly FreeOffer BattleChest = new("battle-chest")

@@ -17,6 +17,8 @@ public partial class PremiumCardData : IHomeFeature
             PurchasedCardsCounter.Add(counter = new() { cardId = cardId });
         counter.count++;
     }
+
+    public int GetCounter(string cardId) => PurchasedCardsCounter?.Find(counter => counter.cardId == cardId)?.count ?? 0;
 }
 
 public class PremiumCardDataElement

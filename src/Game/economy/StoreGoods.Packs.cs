@@ -72,6 +72,7 @@ public sealed partial class StoreGoods
                 var end = DateTimeHelper.Instance.GetTimeNow().AddSeconds(card.ActiveDuration);
                 foreach (var perk in card.Rewards.Where(reward => reward.itemId is not (ItemInfo.ItemID.diamond or ItemInfo.ItemID.vipPoint)))
                     Save.inventoryData.AddStackableItem(perk.itemId, perk.quantity, log, perk.itemId == ItemInfo.ItemID.DailyDiamond ? [end, card.CardId] : []);
+                ApplicationManager.LogPremiumCard(card);
             },
         };
 

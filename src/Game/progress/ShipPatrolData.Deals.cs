@@ -43,12 +43,7 @@ public partial class ShipPatrolData : IDeals
         Mark = () =>
         {
             FreeOffers.QuickPatrol.Use();
-            Step(() =>
-            {
-                foreach (var goods in Table.items)
-                    shipPatrolItem.Find(item => item.itemId == goods.itemId)!.quantity = Math.Min(AmountOf(goods) + PerHour(goods) * QuickHours, MostOf(goods));
-                hours = Math.Min(hours + QuickHours, Level.hours);
-            });
+            Step(() => Fill(QuickHours));
             Count(MissionInfomation.MissionValueType.SpeedUpPatrol);
         },
         Log = log,

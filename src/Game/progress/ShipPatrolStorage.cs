@@ -18,7 +18,7 @@ public partial class ShipPatrolData : IHomeFeature
     /// <summary>What the ships have gathered since then is not in the hold yet. The beginning of all days before the first patrol.</summary>
     public DateTime since;
 
-    /// <summary>For which it has been filling until then.</summary>
+    /// <summary>For which it had been filling by then, since it was last emptied.</summary>
     public double hours;
 
     /// <summary>Of the patrol, counted from 1. The player has seen it grow so far.</summary>
@@ -46,7 +46,7 @@ public partial class ShipPatrolData : IHomeFeature
 
     public double HoursFilled => Math.Min(hours + HoursSince, Level.hours);
 
-    /// <summary>Nothing but diamonds finds room any more.</summary>
+    /// <summary>Hardly anything finds room any more.</summary>
     public bool IsFull => HasBegun && HoursFilled >= Level.hours;
 
     internal static int LevelNow => Table.LevelAt(DataManager.Instance.storyModeData.currentMap);
@@ -58,12 +58,11 @@ public partial class ShipPatrolData : IHomeFeature
 
     public double PerHour(PatrolGoods goods) => Table.PerHour(goods, level);
 
-    /// <summary>There is always room for one.</summary>
-    public double MostOf(PatrolGoods goods) => Math.Max(PerHour(goods) * Math.Max(Level.hours, goods.mostHours), 1);
+    /// <summary>How much of its room is taken, as a fraction.</summary>
+    public double FillingOf(PatrolGoods goods) => HoursFor(goods, hours + HoursSince) / RoomFor(goods);
 
     /// <summary>In the hold now. What is less than one stays when it is emptied.</summary>
-    public double AmountOf(PatrolGoods goods) =>
-        Math.Min((shipPatrolItem.Find(item => item.itemId == goods.itemId)?.quantity ?? 0) + PerHour(goods) * HoursSince, MostOf(goods));
+    public double AmountOf(PatrolGoods goods) => AmountAfter(goods, HoursSince);
 
     /// <summary>The ships set out when the player first comes to see them, and all that the story has opened joins.</summary>
     public void GoOn()
@@ -82,19 +81,27 @@ public partial class ShipPatrolData : IHomeFeature
         if (steps > counted)
             (shipPatrolItem, hours) = (itemsBefore, hoursBefore);
         (steps, itemsBefore) = (counted, []);
-        shipPatrolItem.RemoveAll(item => !Table.items.Exists(goods => goods.itemId == item.itemId));
-        if (since > DateTimeHelper.Instance.GetTimeNow())
-            since = DateTimeHelper.Instance.GetTimeNow();
+        if (HasBegun)
+            Settle();
     }
+
+    /// <summary>In hours of patrol. There is always room for one.</summary>
+    private double RoomFor(PatrolGoods goods) => Math.Max(Math.Max(Level.hours, goods.mostHours), 1 / PerHour(goods));
+
+    private double HoursFor(PatrolGoods goods, double filled) => Math.Min(filled, RoomFor(goods));
+
+    private double AmountAfter(PatrolGoods goods, double further) =>
+        (shipPatrolItem.Find(item => item.itemId == goods.itemId)?.quantity ?? 0) + PerHour(goods) * (HoursFor(goods, hours + further) - HoursFor(goods, hours));
 
     /// <summary>Into the hold with all that has been gathered.</summary>
     private void Settle()
     {
-        var now = DateTimeHelper.Instance.GetTimeNow();
-        if (HasBegun)
-            (shipPatrolItem, hours) = ([.. Table.items.Select(goods => new ShipPatrolItem { itemId = goods.itemId, quantity = AmountOf(goods) })], HoursFilled);
-        since = now;
+        Fill(HoursSince);
+        since = DateTimeHelper.Instance.GetTimeNow();
     }
+
+    private void Fill(double further) =>
+        (shipPatrolItem, hours) = ([.. Table.items.Select(goods => new ShipPatrolItem { itemId = goods.itemId, quantity = AmountAfter(goods, further) })], hours + further);
 
     private void Step(Action change)
     {

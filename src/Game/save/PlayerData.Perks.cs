@@ -3,6 +3,15 @@ namespace Cindertide.Game;
 // What the season pass gives for as long as it runs.
 public partial class PlayerData
 {
+    /// <summary>In the order in which they are shown.</summary>
+    private static readonly ItemInfo.ItemID[] allPerks =
+    [
+        ItemInfo.ItemID.EggHatchPerk, ItemInfo.ItemID.EggChangeDropRatePerk, ItemInfo.ItemID.GoldPerk, ItemInfo.ItemID.DoublePetEXPPerk,
+        ItemInfo.ItemID.FreeDailyShopRefreshPerk, ItemInfo.ItemID.IncreaseUpgradeEquipmentSuccessRatePerk, ItemInfo.ItemID.RevivePerk, ItemInfo.ItemID.IncreaseSlotTimeBoxPerk,
+    ];
+
+    public List<ItemInfo> Perks => [.. allPerks.Where(HasPerk).Select(perk => DOListItem.Instance.GetItemInfo(perk)).OfType<ItemInfo>()];
+
     public void ResetOnNewDay()
     {
         DayActiveCount++;

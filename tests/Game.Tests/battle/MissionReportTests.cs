@@ -8,7 +8,7 @@ public sealed class MissionReportTests : IDisposable
 {
     /// <summary>Of features that are still to come. Whoever builds one does its deeds below and takes them out here.</summary>
     private static readonly string[] awaited =
-        ["BuyInDailyShop", "ClaimPatrol", "OpenFreeGacha", "PassStage2Dungeon"];
+        ["BuyInDailyShop", "OpenFreeGacha", "PassStage2Dungeon"];
 
     private readonly World world = new(seed: 1);
 
@@ -92,6 +92,9 @@ public sealed class MissionReportTests : IDisposable
             nests.slot1 = new() { egg = egg, status = EggStatus.NewEgg };
             Assert.True(nests.StartHatching(0));
         }
+        ShipPatrolStorage.Instance.Data.GoOn();
+        ShipPatrolStorage.Instance.Data.QuickPatrol.Take();
+        ShipPatrolStorage.Instance.Data.Collect.Take();
         Save.achievementData.ResetOnNewDay();
 
         static PetDetail Drone(int stars) => Save.petData.AddNewPet(IPetInfo.PetType.Pet_03, stars);

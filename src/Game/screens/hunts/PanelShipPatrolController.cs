@@ -102,10 +102,10 @@ public sealed class PatrolGoodsView : Component
 
     public void Show(PatrolGoods goods, ShipPatrolData patrol)
     {
-        double amount = patrol.AmountOf(goods), most = patrol.MostOf(goods);
-        bool isFull = amount >= most;
-        cell.SetData(new WSRewardData(goods.itemId, (int)amount));
-        room.NormalizedValue = (float)(amount / most);
+        double filling = patrol.FillingOf(goods);
+        bool isFull = filling >= 1;
+        cell.SetData(new WSRewardData(goods.itemId, (int)patrol.AmountOf(goods)));
+        room.NormalizedValue = (float)filling;
         fill.Palette = isFull ? "confirm" : "primary";
         full.Active = isFull;
         txtRate.Content = FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/PerHour"), RateText(patrol.PerHour(goods)));

@@ -1,0 +1,74 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class PiggyBankTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public PiggyBankTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        Save.storyModeData.currentMap = 60;
+        Save.metaEvent_20_Data = new() { myType = IEventData.Type.MetaEvent_20, timeToInActive = now.AddDays(3) };
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_PiggyBankStage_1);
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_PiggyBankStage_2);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static IPiggyBank Bank => Save.metaEvent_20_Data;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void EachBankOpensOnceWhenItIsFull()
+    {
+        var opened = new List<int>();
+        while (!Bank.IsOver)
+        {
+            string product = Bank.Product;
+            Assert.Null(StoreGoods.Complete(product));
+            Save.playerData.UpdatePiggyBalance(Bank.Limit - 0.5f);
+            Assert.Null(StoreGoods.Complete(product));
+            Save.playerData.UpdatePiggyBalance(20);
+            int diamonds = Save.playerData.diamond;
+            Assert.NotNull(StoreGoods.Complete(product));
+            Load();
+            Assert.Null(StoreGoods.Complete(product));
+            opened.Add(Save.playerData.diamond - diamonds);
+        }
+        Assert.Equal(Bank.Limits, opened);
+        Assert.False(IPiggyBank.GiftOf(Bank).IsOpen);
+    }
+
+    /// <summary>The free diamonds of a day are shared, and no bank takes more than it holds.</summary>
+    [Fact]
+    public void SmallBanksFollowEachOther()
+    {
+        var first = Assert.Single(Save.metaEvent_PiggyBankStages, bank => bank.canShow && bank.myType == IEventData.Type.MetaEvent_PiggyBankStage_1);
+        int gifts = 0;
+        while (IPiggyBank.GiftOf(first).Take() != null)
+            gifts++;
+        Assert.Equal((GameInformation.instance.videoAdInfo.MaxPiggyStageAdsPerDay, (float)gifts * ((IPiggyBank)first).GiftSize), (gifts, first.diamondAdded));
+        Save.playerData.UpdatePiggyStageBalance(first.myType, 1000);
+        int diamonds = Save.playerData.diamond;
+        Assert.NotNull(StoreGoods.Complete(first.iapPackId));
+        Load();
+        Assert.Null(StoreGoods.Complete(first.iapPackId));
+        Assert.Equal(first.diamondLimit, Save.playerData.diamond - diamonds);
+        Assert.DoesNotContain(Save.metaEvent_PiggyBankStages, bank => bank.canShow);
+    }
+
+    private static void Load()
+    {
+        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
+        Save.ValidateDataAfterLoading(true);
+    }
+}
