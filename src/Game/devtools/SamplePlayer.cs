@@ -138,6 +138,7 @@ public sealed class SamplePlayer : Component
             record.HasWelcomed = !isNewToEvents;
         foreach (var token in save.ActiveEvents.Select(record => record.Token).Where(token => tokens > 0 && token != ItemInfo.ItemID.none))
             player.SetStackableItemNum(token, tokens);
+        save.metaEvent_20_Data?.wasTold = true;
         if (screen == ScreenID.Mail)
             Write(save);
         if (decks > 0)

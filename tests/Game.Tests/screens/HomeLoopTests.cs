@@ -222,9 +222,10 @@ public sealed class HomeLoopTests : IDisposable
     {
         world.Get<StorePage>().Link = store;
         (Save.storyModeData.currentMap, Save.remindRatingData.forcedRemind) = (maps, true);
-        // One thing a visit: the first one tells of a new way.
+        // One thing a visit: the first one tells of a new way, another one of the piggy bank if it is there today.
         for (int visit = 0; visit < 2; visit++)
         {
+            Save.metaEvent_20_Data?.wasTold = true;
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             hand.Wait(3);
             Assert.True(visit > 0 || PopupManager.Instance.Object.GetInChildren<RateAppController>() == null);
