@@ -52,10 +52,21 @@ public partial class ApplicationManager
         Prompt(ItemInfo.ItemID.diamond, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
 
     /// <summary>What it is says where there is more.</summary>
-    public static void PromptForItem(ItemInfo.ItemID item, int missing) => Prompt(item, missing, showShop: false, null);
+    /// <param name="purpose">What it is for; null if that is plain.</param>
+    public static void PromptForItem(ItemInfo.ItemID item, int missing, string purpose = null)
+    {
+        if (WayToMore.Of(item).Count == 0)
+            Prompt(item, missing, showShop: false, null);
+        else
+            PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part", popup => popup.Init(
+                item, Purse.Of(item), Purse.Of(item) + missing, purpose ?? FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(missing))));
+    }
 
     /// <summary>For the ship's next star, its skills, or to build it.</summary>
-    public static void PromptForSoulStones(MountDetail ship, int missing) => PromptForItem(ItemInfo.ItemIdFromMountType(ship.mountType), missing);
+    /// <param name="needed">0 when the player just looks.</param>
+    /// <param name="evolves">For a star the player may be offered all that is missing.</param>
+    public static void PromptForSoulStones(MountDetail ship, int held, int needed, bool evolves = false) =>
+        PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part", popup => popup.Init(ItemInfo.ItemIdFromMountType(ship.mountType), held, needed, ship.myInfo.mountName, ship, evolves));
 
     /// <summary>Keeps touches from all screens while something plays. A new block takes the place of the former.</summary>
     /// <param name="timeOut">Seconds of real time after which they come back, whatever has happened.</param>

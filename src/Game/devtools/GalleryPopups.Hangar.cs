@@ -14,8 +14,14 @@ public sealed partial class GalleryPopups
         {
             var moth = ships.GetMountDetail(IMountInfo.MountType.Pombrel_05);
             moth.hasSummoned = true;
-            popup.Init(moth, moth.passiveSkills[0]);
+            popup.Init(moth, moth.passiveSkills[0].myInfo.myName, MountData.SoulStoneNeedToUpgradePassiveSkill(moth.passiveSkills[0].level));
         }));
+        Add("Raise a skill", () =>
+        {
+            var ship = ships.currentMountDetail;
+            PopupManager.Instance.Open<UIMountDetailUpgradeSkillup_Controller>("popups/skill-upgrade", popup => popup.Init(ship, () => ShipSkillView.Of(ship, ship.activeSkills[0])));
+        });
+        Add("Soul stones", () => ApplicationManager.PromptForSoulStones(ships.currentMountDetail, 5, 30, evolves: true));
         Add("Evolve", () => PopupManager.Instance.Open<UIMountDetailUpgradeEvolution_Controller>("popups/evolve", popup => popup.Init(ships.currentMountDetail, popup.Close)));
     }
 }

@@ -41,7 +41,7 @@ public partial class StoryModeData : IHomeFeature
 
     private static List<StageMapStoryModeInfo> Chapters => GameInformation.instance.mapStoryModeInfo.listStageInfo;
 
-    private static int TotalMaps => GameInformation.instance.mapStoryModeInfo.TotalMaps;
+    public static int TotalMaps => GameInformation.instance.mapStoryModeInfo.TotalMaps;
 
     /// <summary>The first map that is not cleared yet; the number of all maps once the story is done.</summary>
     public int currentMap

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 // What the player pays for ships and for what makes them better.
@@ -110,8 +112,10 @@ public partial class MountDetail : IDeals
         yield return FromStones;
         yield return NextLevel;
         yield return NextStar;
-        foreach (var skill in SkillDeals)
-            yield return skill;
+        foreach (var skill in activeSkills.Take(1))
+            yield return BetterSkill(skill);
+        foreach (var skill in passiveSkills)
+            yield return BetterSkill(skill);
     }
 
     /// <summary>One ship waits for its helpers, one for calls, and one has soul stones to give away.</summary>
@@ -128,29 +132,19 @@ public partial class MountDetail : IDeals
             ship.hasSummoned = isOwn = !isOwn;
     }
 
-    /// <summary>The next level of a skill: the special one first.</summary>
-    private IEnumerable<Deal> SkillDeals
-    {
-        get
-        {
-            foreach (var skill in activeSkills.Take(1))
-            {
-                yield return NextLevelOf(skill.myIndex, () => skill.level, skill.unLocked && !skill.IsMaxLevel(), MountData.SoulStoneNeedToUpgradeActiveSkill,
-                    MountData.GoldNeedToUpgradeActiveSkill, () => UpgradeActiveSkill(skill));
-            }
-            foreach (var skill in passiveSkills)
-            {
-                yield return NextLevelOf(skill.myIndex, () => skill.level, skill.unLocked && !skill.IsMaxLevel(), MountData.SoulStoneNeedToUpgradePassiveSkill,
-                    MountData.GoldNeedToUpgradePassiveSkill, () => UpgradePassiveSkill(skill));
-            }
-        }
-    }
+    /// <summary>The next level of its special skill, for its own soul stones and gold.</summary>
+    public Deal BetterSkill(ActiveSkillDetail skill) =>
+        NextLevelOf(skill, MountData.SoulStoneNeedToUpgradeActiveSkill(skill.level), MountData.GoldNeedToUpgradeActiveSkill(skill.level), () => UpgradeActiveSkill(skill));
 
-    private Deal NextLevelOf(int skill, Func<int> level, bool canRise, Func<int, int> stones, Func<int, int> gold, Action raise) => new("ship-skill", $"{mountType}-{skill}")
+    /// <inheritdoc cref="BetterSkill(ActiveSkillDetail)"/>
+    public Deal BetterSkill(PassiveSkillDetail skill) =>
+        NextLevelOf(skill, MountData.SoulStoneNeedToUpgradePassiveSkill(skill.level), MountData.GoldNeedToUpgradePassiveSkill(skill.level), () => UpgradePassiveSkill(skill));
+
+    private Deal NextLevelOf<T>(HostSkill<T> skill, int stones, int gold, Action raise) where T : DataAsset => new("ship-skill", $"{mountType}-{skill.myIndex}")
     {
-        Price = [new(SoulStone, stones(level())), new(ItemInfo.ItemID.gold, gold(level()))],
-        Changes = [new("MountPetDetail/LevelUp", () => level(), level() + 1)],
-        Left = () => hasSummoned && canRise && stones(level()) >= 0 && gold(level()) >= 0 ? 1 : 0,
+        Price = [new(SoulStone, stones), new(ItemInfo.ItemID.gold, gold)],
+        Changes = [new("MountPetDetail/LevelUp", () => skill.level, skill.level + 1)],
+        Left = () => hasSummoned && skill.CanLevelUp() && stones >= 0 && gold >= 0 ? 1 : 0,
         Mark = raise,
         IsPaidByMark = true,
     };

@@ -67,7 +67,8 @@ public static class Purchase
         }, title, dontAskAgain);
 
     /// <summary>Leads a player who has too little of something to where there is more.</summary>
-    public static void PromptFor(WSRewardData missing)
+    /// <param name="purpose">What it is for; null if that is plain.</param>
+    public static void PromptFor(WSRewardData missing, string? purpose = null)
     {
         int amount = missing.item?.quantity ?? 0;
         switch (missing.item?.infoId)
@@ -91,7 +92,7 @@ public static class Purchase
                 PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks));
                 break;
             case { } item:
-                ApplicationManager.PromptForItem(item, amount - Purse.Of(item));
+                ApplicationManager.PromptForItem(item, amount - Purse.Of(item), purpose);
                 break;
         }
     }

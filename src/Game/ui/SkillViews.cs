@@ -3,26 +3,31 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>What a ship's special skill does in numbers, and what its next level takes.</summary>
-public static class ActiveSkillView
+/// <summary>A skill of a ship as the screens show it, the special one like the others.</summary>
+/// <param name="ValueAt">What it does at a level.</param>
+public sealed record ShipSkillView(string Kind, Picture Icon, string Name, string About, int Level, string StatName, Func<int, string> ValueAt, Deal NextLevel)
 {
-    public static int GetSoulStoneAmountToUpgrade(ActiveSkillDetail skill) => MountData.SoulStoneNeedToUpgradeActiveSkill(skill.level);
+    public static ShipSkillView Of(MountDetail ship, ActiveSkillDetail skill) => new(
+        skill.myType.ToString(), skill.myInfo.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, skill.level, ActiveSkillView.GetMainStatName(skill),
+        level => PassiveSkillView.Number(skill.myInfo.GetMainValueDetail(level, ship).value), ship.BetterSkill(skill));
 
-    public static int GetGoldAmountToUpgrade(ActiveSkillDetail skill) => MountData.GoldNeedToUpgradeActiveSkill(skill.level);
+    public static ShipSkillView Of(MountDetail ship, PassiveSkillDetail skill) => new(
+        skill.myType.ToString(), skill.myInfo.avatar, skill.myInfo.myName, skill.myInfo.description, skill.level, PassiveSkillView.GetMainStatName(ValueOn(ship, skill, skill.level)),
+        level => PassiveSkillView.ValueOf(ValueOn(ship, skill, level)), ship.BetterSkill(skill));
 
-    public static string GetMainStatName(ActiveSkillDetail skill) =>
-        skill.myInfo.GetMainValueDetail(0, null).typeNameValue == ActiveSkillValueDetailInfo.TypeNameValue.ATK ? Terms.Get("MountPetDetail/SkillStatDamage") : "";
-
-    public static string ValueOf(ActiveSkillValueDetailInfo value) => PassiveSkillView.Number(value.value);
+    public static PassiveSkillValueDetailInfo ValueOn(MountDetail ship, PassiveSkillDetail skill, int level) => skill.myInfo.GetMainValueDetailOnShip(level, ship.currentAtkPower);
 }
 
-/// <summary>What a passive skill does in numbers, and what its next level takes on a ship.</summary>
+/// <summary>What a ship's special skill does, in words.</summary>
+public static class ActiveSkillView
+{
+    public static string GetMainStatName(ActiveSkillDetail skill) =>
+        skill.myInfo.GetMainValueDetail(0, null).typeNameValue == ActiveSkillValueDetailInfo.TypeNameValue.ATK ? Terms.Get("MountPetDetail/SkillStatDamage") : "";
+}
+
+/// <summary>What a passive skill does, in words.</summary>
 public static class PassiveSkillView
 {
-    public static int GetSoulStoneAmountToUpgrade(PassiveSkillDetail skill) => MountData.SoulStoneNeedToUpgradePassiveSkill(skill.level);
-
-    public static int GetGoldAmountToUpgrade(PassiveSkillDetail skill) => MountData.GoldNeedToUpgradePassiveSkill(skill.level);
-
     public static string GetMainStatName(PassiveSkillValueDetailInfo value) => Terms.Get("MountPetDetail/" + value.typeNameValue switch
     {
         PassiveSkillValueDetailInfo.TypeNameValue.HP => "SkillStatHp",
@@ -51,5 +56,5 @@ public static class PassiveSkillView
     /// <summary>"Critical chance 12%".</summary>
     public static string StatOf(PassiveSkillValueDetailInfo value) => $"{Markup.Aside(GetMainStatName(value))}  {ValueOf(value)}";
 
-    internal static string Number(float value) => value >= 1000 ? AbbrevationUtility.AbbreviateAmount((int)value) : value.ToString("0.##", CultureInfo.InvariantCulture);
+    internal static string Number(float value) => value >= 1000 ? AbbrevationUtility.AbbreviateAmount((int)value) : value.ToString(value >= 100 ? "0" : "0.##", CultureInfo.InvariantCulture);
 }

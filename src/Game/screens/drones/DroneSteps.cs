@@ -14,6 +14,9 @@ public static class DroneSteps
     /// <param name="row">In which it stands: the arrows lead through it.</param>
     public static void Open(PetDetail drone, List<PetDetail> row) => Menu?.Open<UIPetDetail_Controller>("screens/drones/detail", screen => (screen.petDetail, screen.row) = (drone, row));
 
+    /// <summary>The player's best one of a kind, or what it would be like.</summary>
+    public static void Open(IPetInfo.PetType type) => Open(ShipPartners.Best(type) ?? PetDetail.Preview(DOListPet.Instance.GetPetInfo(type)), []);
+
     /// <summary>Others feed it; where its levels are full they become its next star.</summary>
     /// <param name="food">Proposed to be given up.</param>
     public static void Grow(PetDetail drone, List<PetDetail>? food = null)

@@ -166,7 +166,7 @@ public sealed class ShipWayView : Component
                 LeadTo(screen, "MountPetDetail/ToTheEvent");
                 break;
             case ShipWayKind.Stones:
-                Lead(btnMain, Say("MountPetDetail/FindMore", way.Need - way.Have), () => ApplicationManager.PromptForSoulStones(ship, way.Need - way.Have));
+                Lead(btnMain, Say("MountPetDetail/FindMore", way.Need - way.Have), () => ApplicationManager.PromptForSoulStones(ship, way.Have, way.Need));
                 break;
             default:
                 btnMain.Object.Active = false;

@@ -22,14 +22,18 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
 
     private readonly Countdown refill = new();
     private MountDetail mountDetail = null!;
-    private PassiveSkillDetail? skill;
+
+    /// <summary>Null for the next star.</summary>
+    private string? skill;
+    private int stonesForSkill;
+
     private Action? changed;
 
-    /// <param name="skill">What the stones are for; null for the next star.</param>
+    /// <param name="skillName">What the stones are for; null for the next star.</param>
     /// <param name="onChanged">Each time that some have come.</param>
-    public void Init(MountDetail ship, PassiveSkillDetail? skill = null, Action? onChanged = null)
+    public void Init(MountDetail ship, string? skillName = null, int skillPrice = 0, Action? onChanged = null)
     {
-        (mountDetail, this.skill, changed) = (ship, skill, onChanged);
+        (mountDetail, skill, stonesForSkill, changed) = (ship, skillName, skillPrice, onChanged);
         txtName.Content = ship.myInfo.mountName;
         formationLoader.Show(ship.GetCurrentModelInfo());
         rays.Palette = glow.Palette = ship.element.ToString();
@@ -54,16 +58,14 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
     {
         var deal = mountDetail.FreeStones;
         int gift = mountDetail.myInfo.ShardPerAds;
-        var (held, need) = skill == null
-            ? (mountDetail.SoulStoneCanUseToEvolve(), mountDetail.numSoulStoneNeedToEvolve)
-            : (mountDetail.soulStone, MountData.SoulStoneNeedToUpgradePassiveSkill(skill.level));
+        var (held, need) = skill == null ? (mountDetail.SoulStoneCanUseToEvolve(), mountDetail.numSoulStoneNeedToEvolve) : (mountDetail.soulStone, stonesForSkill);
         string name = mountDetail.myInfo.mountName;
         shipShard.LoadStackableItemData(mountDetail.mySoulStoneInfo, gift);
         txtShardPerAds.Content = Say("MountPetDetail/SoulStonesCount", gift);
         txtFor.Content = skill == null ? Say("MountPetDetail/ForStar", name, mountDetail.levelEvolution + 1) : Say("MountPetDetail/ForSkillsOf", name);
         bar.FillInProgressBar(held, deal.IsOpen ? gift : 0, need);
         txtCount.Content = Markup.Coloured(string.Create(CultureInfo.InvariantCulture, $"{held}/{need}"), held >= need ? Markup.Gain : Markup.Lack);
-        txtNote.Content = held >= need ? Terms.Get("MountPetDetail/StonesComplete") : skill == null ? "" : Say("MountPetDetail/SkillNeedsMore", skill.myInfo.myName, need - held);
+        txtNote.Content = held >= need ? Terms.Get("MountPetDetail/StonesComplete") : skill == null ? "" : Say("MountPetDetail/SkillNeedsMore", skill, need - held);
         refill.Stop();
         // Enough is enough.
         btnUnlockShardByAds.Object.Active = held < need;

@@ -47,9 +47,9 @@ public sealed class UIMountDetailUpgradeEvolution_Controller : IPopupController
         if (!mountDetail.HasEnoughSoulStoneToEvolve() && mountDetail.FreeStones.IsOpen)
             PopupManager.Instance.Open<UIMountDetailQuickEarnShards_Controller>("popups/free-stones", popup => popup.Init(mountDetail, onChanged: UpdateEvolutionStatus));
         else if (!mountDetail.HasEnoughSoulStoneToEvolve())
-            ApplicationManager.PromptForSoulStones(mountDetail, mountDetail.numSoulStoneNeedToEvolve - mountDetail.SoulStoneCanUseToEvolve());
+            ApplicationManager.PromptForSoulStones(mountDetail, mountDetail.SoulStoneCanUseToEvolve(), mountDetail.numSoulStoneNeedToEvolve, evolves: true);
         else if (mountDetail.NextStar.Missing is { } missing)
-            Purchase.PromptFor(missing);
+            Purchase.PromptFor(missing, FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/ForStar"), mountDetail.myInfo.mountName, mountDetail.levelEvolution + 1));
         else
             submit();
     }

@@ -40,7 +40,13 @@ public sealed class UIMountDetail_Controller : Component
 
     public void OnChangePrevMount() => Step(-1);
 
-    public void OnClickButtonSkills() => PopupManager.Instance.Open<UIPanelShipInfo_Controller>("popups/ship-skills", popup => popup.Init(mountDetail));
+    public void OnClickButtonSkills() => PopupManager.Instance.Open<UIPanelShipInfo_Controller>("popups/ship-skills", popup => popup.Init(mountDetail, () =>
+    {
+        if (mountDetail.hasSummoned)
+            OnClickButtonCheckEvolve();
+        else
+            screen.ShowTab(UIUpgradeScreen.Tab.Ship);
+    }));
 
     public void OnClickStars() => PopupManager.Instance.Open<PopupShipStarInfo>("popups/star-info", popup => popup.Init(mountDetail));
 
@@ -148,8 +154,8 @@ public sealed class UIMountDetail_Controller : Component
 
     private static void Say(string term) => PopupManager.Instance.CreateToast(Terms.Get(term));
 
-    private static void SayCrystalsLack(WSRewardData price) =>
-        ApplicationManager.PromptForItem(price.item.infoId, price.item.quantity - Save.playerData.GetStackableItemNum(price.item.infoId));
+    private void SayCrystalsLack(WSRewardData price) =>
+        ApplicationManager.PromptForItem(price.item.infoId, price.item.quantity - Purse.Of(price.item.infoId), mountDetail.myInfo.mountName);
 
     private void SayStonesLack() => PopupManager.Instance.CreateToast(FBUtils.SafeStringFormat(
         Terms.Get("MountPetDetail/Not enough soulstones"), mountDetail.numSoulStoneNeedToEvolve - mountDetail.SoulStoneCanUseToEvolve()));

@@ -26,12 +26,17 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
 
     public void ShowActiveSkill(MountDetail ship, ActiveSkillDetail skill)
     {
-        string stat = $"{Markup.Icon("attack")} {ActiveSkillView.ValueOf(skill.ShowValueDetail(ship))}";
+        string stat = $"{Markup.Icon("attack")} {PassiveSkillView.Number(skill.ShowValueDetail(ship).value)}";
         Show(skill.myInfo.spriteAvatar, skill.myInfo.myName, skill.myInfo.description, stat, skill.level);
         ShowLock(skill.unLocked || ship.hasSummoned ? 0 : skill.levelCanBeUnlocked);
+        HideLevelOf(ship);
     }
 
-    public void ShowPassiveSkill(MountDetail ship, PassiveSkillDetail skill) => ShowPassiveSkill(skill, skill.myInfo.GetMainValueDetailOnShip(skill.level, ship.currentAtkPower));
+    public void ShowPassiveSkill(MountDetail ship, PassiveSkillDetail skill)
+    {
+        ShowPassiveSkill(skill, ShipSkillView.ValueOn(ship, skill, skill.level));
+        HideLevelOf(ship);
+    }
 
     /// <summary>Of a drone.</summary>
     public void ShowPassiveSkill(PassiveSkillDetail skill) => ShowPassiveSkill(skill, skill.ShowValueDetail());
@@ -65,6 +70,13 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
         textLevel?.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/LevelSkill"), level);
         complete?.Active = false;
         buttonUpgrage?.Object.Active = false;
+    }
+
+    /// <summary>Those of the player alone can grow.</summary>
+    private void HideLevelOf(MountDetail ship)
+    {
+        if (!ship.hasSummoned)
+            textLevel?.Object.Active = false;
     }
 
     private void ShowLock(int stars)

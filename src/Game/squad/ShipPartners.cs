@@ -1,0 +1,82 @@
+namespace Cindertide.Game;
+
+/// <summary>What brings a ship and its favourites closer to the next level of their skill.</summary>
+public enum PartnerStep
+{
+    /// <summary>There is no next level.</summary>
+    None,
+
+    /// <summary>All of them are good enough, but apart.</summary>
+    FlyTogether,
+
+    WinShip,
+    EvolveShip,
+    FindDrone,
+    MergeDrone,
+    TrainDrone,
+}
+
+/// <summary>A ship with its favourite drones: while they fly together they have a skill, which grows as they do.</summary>
+public sealed record ShipPartners(MountDetail Ship, BonusCollectionDataByLevel Collection)
+{
+    private static DataManager Save => DataManager.Instance;
+
+    /// <summary>What each level of the skill asks for, from the first.</summary>
+    public List<BonusCollectionData> Levels => Collection.dataLevels;
+
+    /// <summary>By the squad that flies now.</summary>
+    public int Reached => Levels.FindLastIndex(level => level.IsReachedBy(Save.mountData.currentMountDetail, Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail)) + 1;
+
+    /// <summary>If they flew together.</summary>
+    public int WithinReach => Levels.FindLastIndex(level => IsMet(level.mountDataRequire) && level.petDataRequire.TrueForAll(IsMet)) + 1;
+
+    public bool CanFlyTogether => WithinReach > Reached;
+
+    /// <summary>Null for a ship without favourites.</summary>
+    public static ShipPartners? Of(MountDetail ship) =>
+        GameInformation.instance.bonusCollectionDataSO.datas.Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship.mountType)) is { } found ? new(ship, found) : null;
+
+    /// <summary>The player's best one of a kind that is at home.</summary>
+    public static PetDetail? Best(IPetInfo.PetType kind) =>
+        Save.petData.listPetDetail.Where(drone => drone.petType == kind && !drone.IsAway).OrderByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level).FirstOrDefault();
+
+    public PassiveSkillDetail SkillAt(int level) => Collection.GetPassiveSkillDetailForMount(Ship.myInfo, level);
+
+    public bool IsMet(BonusCollectionMountData wanted) => Ship.hasSummoned && Ship.levelEvolution >= wanted.star;
+
+    public bool IsMet(BonusCollectionPetData wanted) => Best(wanted.petType) is { } drone && drone.levelEvolution >= wanted.star && drone.level >= wanted.level;
+
+    /// <param name="of">Who is meant, of the drones.</param>
+    public PartnerStep NextStep(out BonusCollectionPetData? of)
+    {
+        of = null;
+        if (CanFlyTogether)
+            return PartnerStep.FlyTogether;
+        if (Levels.ElementAtOrDefault(WithinReach) is not { } next)
+            return PartnerStep.None;
+        if (!IsMet(next.mountDataRequire))
+            return Ship.hasSummoned ? PartnerStep.EvolveShip : PartnerStep.WinShip;
+        of = next.petDataRequire.Find(drone => !IsMet(drone))!;
+        return Best(of.petType) is not { } own ? PartnerStep.FindDrone : own.levelEvolution < of.star ? PartnerStep.MergeDrone : PartnerStep.TrainDrone;
+    }
+
+    public void FlyTogether()
+    {
+        if (Levels[0].petDataRequire.ConvertAll(wanted => Best(wanted.petType)) is not [{ } left, { } right] || !Ship.hasSummoned)
+            return;
+        CalculateDps.Record();
+        // The power is told once, for all three.
+        CalculateDps.ignoreRecord = CalculateDps.ignoreCheckUpdate = true;
+        try
+        {
+            Save.mountData.SetCurrentMount(Ship);
+            Save.petData.SetPetOnLeftSlot(left);
+            Save.petData.SetPetOnRightSlot(right);
+        }
+        finally
+        {
+            CalculateDps.ignoreRecord = CalculateDps.ignoreCheckUpdate = false;
+        }
+        CalculateDps.CheckUpdate(false, true);
+    }
+}

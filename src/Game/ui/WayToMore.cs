@@ -1,0 +1,56 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A place where the player finds more of something, and how much of it waits there.</summary>
+/// <param name="Line">Shown once the place is open.</param>
+public sealed record WayToMore(ScreenID Place, string Icon, string Title, string Line)
+{
+    /// <summary>Battles of the story that are looked through for it.</summary>
+    private const int farthestMap = 10;
+
+    private static DataManager Save => DataManager.Instance;
+
+    public ScreenRow Row => ScreenTable.Of(Place)!;
+
+    public bool IsOpen => Row.Refusal == null;
+
+    /// <summary>Those that can be seen now come first.</summary>
+    public static List<WayToMore> Of(ItemInfo.ItemID item) =>
+        [.. new[] { InDungeon(item), InSeason(item), InStory(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+
+    /// <summary>Each wreck holds crystals of its element, and soul stones of the ships that have it.</summary>
+    private static WayToMore? InDungeon(ItemInfo.ItemID item) =>
+        GameInformation.instance.ShipDungeonV2Info.ListDungeonTypeInfo.Exists(wreck => wreck.ListStageDetail[0].listReward.Exists(prize => prize.rewardPool.Exists(good => good.rewardTypeInfo == item)))
+            ? new(ScreenID.ShipDungeonV2, "wreck", Terms.Get("ShipDungeonV2/Dungeon"), Say("UI/LeftToday", ShipDungeonV2Storage.Instance.Data.TodayAttempt))
+            : null;
+
+    /// <summary>The next step that has it and is not taken yet.</summary>
+    private static WayToMore? InSeason(ItemInfo.ItemID item)
+    {
+        var season = Save.playerData.seasonPassData;
+        foreach (var step in season.rewards)
+        {
+            foreach (var track in SeasonPassData.Tracks)
+            {
+                if (season.Owns(track) && step.On(track) is { claim: false } reward && reward.reward == item)
+                    return new(ScreenID.BattlePass, "battle-pass", Terms.Get("UI/Season"), Say("MountPetDetail/CountAtLevel", reward.quantity, step.Index + 1));
+            }
+        }
+        return null;
+    }
+
+    /// <summary>The next victory that brings it.</summary>
+    private static WayToMore? InStory(ItemInfo.ItemID item)
+    {
+        var story = Save.storyModeData;
+        for (int map = story.currentMap; map < Math.Min(story.currentMap + farthestMap, StoryModeData.TotalMaps); map++)
+        {
+            if (story.MapInfoAt(map).GetRewards().Find(reward => reward.item?.infoId == item) is { } found)
+                return new(ScreenID.StoryMode, "world", Terms.Get("Modes/StoryMode"), Say("MountPetDetail/CountInStage", found.item!.quantity, FBUtils.StageLabel(map)));
+        }
+        return null;
+    }
+
+    private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
+}

@@ -1,0 +1,49 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>All places where there is more of something, the nearest one in gold; in words where none can be seen.</summary>
+public sealed class WayRows : Component
+{
+    private Text words = null!;
+    private Template row = null!;
+    private readonly List<WayRow> rows = [];
+
+    /// <param name="going">Called before the player is led there.</param>
+    public void Show(ItemInfo.ItemID item, Action going)
+    {
+        var ways = MainMenuScreenController.instance == null ? [] : WayToMore.Of(item);
+        Object.Active = true;
+        words.Content = ways.Count > 0 ? Terms.Get("UI/FoundHere") : DOListItem.Instance.GetItemInfo(item).description;
+        rows.Show(ways.Count, row, Object, (place, i) => place.Show(ways[i], isNearest: i == 0, going));
+    }
+}
+
+/// <summary>A place where there is more of something.</summary>
+public sealed class WayRow : Component
+{
+    private const float closedAlpha = 0.45f;
+
+    private Image icon = null!;
+    private Text title = null!;
+    private Text line = null!;
+    private Button go = null!;
+    private SceneObject locked = null!;
+
+    public void Show(WayToMore way, bool isNearest, Action going)
+    {
+        icon.Picture = Assets.Load<Picture>("ui/icons/" + way.Icon);
+        icon.Color = Color.White.Faded(way.IsOpen ? 1 : closedAlpha);
+        title.Content = way.Title;
+        line.Content = way.IsOpen ? way.Line : way.Row.WhatOpens;
+        locked.Active = !way.IsOpen;
+        go.Object.Active = way.IsOpen;
+        go.IsMain = isNearest;
+        go.Role = isNearest ? "primary" : "secondary";
+        go.Click = () =>
+        {
+            going();
+            MainMenuScreenController.instance?.GoToScreen(way.Place);
+        };
+    }
+}

@@ -1,0 +1,91 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The skills of a ship, and its partners, on the real screens.</summary>
+public sealed class SkillScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public SkillScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        hand.Wait(0.5f);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(0.5f);
+        (Ship.levelEvolution, Ship.soulStone) = (3, 0);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MountDetail Ship => Save.mountData.currentMountDetail;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>What is missing is told, and nothing is taken.</summary>
+    [Theory]
+    [InlineData(29, 1000, false)]
+    [InlineData(30, 999, false)]
+    [InlineData(31, 1001, true)]
+    public void ASkillTakesStonesAndGold(int stones, int gold, bool rises)
+    {
+        (Ship.soulStone, Save.playerData.Gold) = (stones, gold);
+        var skill = Ship.activeSkills[0];
+        Open();
+        hand.Click(Popup<UIPanelShipInfo_Controller>().Object.Find("Panel/Skills/List/Content").Children[0].Find("Upgrade"));
+        hand.Wait(0.5f);
+        var window = Popup<UIMountDetailUpgradeSkillup_Controller>().Object;
+        Assert.Equal((stones >= 30, stones < 30), (window.Find("Panel/Foot/Upgrade").Get<Button>().Interactable, window.Find("Panel/Ways").Active));
+        hand.Click(window.Find("Panel/Foot/Upgrade"));
+        hand.Wait(0.5f);
+        Assert.Equal((rises ? 2 : 1, rises ? 1 : stones, rises ? 1 : gold), (skill.level, Ship.soulStone, Save.playerData.gold));
+        Assert.Equal(gold < 1000, Popup<PromptForMoneyController>() != null);
+        hand.Wait(3);
+        Assert.Equal(!rises, Popup<UIMountDetailUpgradeSkillup_Controller>() != null);
+    }
+
+    /// <summary>Each step leads closer to what the three have together.</summary>
+    [Fact]
+    public void PartnersComeTogether()
+    {
+        var partners = ShipPartners.Of(Ship);
+        var wanted = partners.Levels[0].petDataRequire;
+        Ship.levelEvolution = 1;
+        Assert.Equal(PartnerStep.EvolveShip, partners.NextStep(out _));
+        Ship.levelEvolution = partners.Levels[0].mountDataRequire.star;
+        Assert.Equal(PartnerStep.FindDrone, partners.NextStep(out var next));
+        Assert.Equal(wanted[0], next);
+
+        var drones = wanted.ConvertAll(drone => Save.petData.AddNewPet(drone.petType, 1));
+        (drones[0].levelEvolution, drones[0].level) = (wanted[0].star, wanted[0].level);
+        (drones[1].levelEvolution, drones[1].level) = (wanted[1].star - 1, wanted[1].level);
+        Assert.Equal(PartnerStep.MergeDrone, partners.NextStep(out _));
+        (drones[1].levelEvolution, drones[1].level) = (wanted[1].star, wanted[1].level - 1);
+        Assert.Equal(PartnerStep.TrainDrone, partners.NextStep(out _));
+        drones[1].level++;
+        Assert.Equal((PartnerStep.FlyTogether, 0, 1), (partners.NextStep(out _), partners.Reached, partners.WithinReach));
+
+        Open();
+        var panel = Popup<UIPanelShipInfo_Controller>().Object;
+        hand.Click(panel.Find("Panel/Tabs/Partners"));
+        hand.Wait(0.3f);
+        hand.Click(panel.Find("Panel/Partners/Next"));
+        hand.Wait(2);
+        Assert.Equal((drones[0], drones[1], 1), (Save.petData.currentPetOnLeftDetail, Save.petData.currentPetOnRightDetail, partners.Reached));
+        Assert.Equal(PartnerStep.EvolveShip, partners.NextStep(out _));
+    }
+
+    private void Open()
+    {
+        hand.Click(world.Root.GetInChildren<UIMountDetail_Controller>().Object.FindDeep("Skills", includeInactive: false));
+        hand.Wait(0.5f);
+    }
+
+    private static T Popup<T>() where T : IPopupController => PopupManager.Instance.Object.GetInChildren<T>() is { IsOpen: true } popup ? popup : null;
+}
