@@ -46,7 +46,7 @@ internal static class DroneEntries
         if (attack.parts.Exists(waitForTaps.Contains) && ShootingRange.Watch(plan with { Frame = null }, 5, range => range.Damage) > 0)
             return new(0, 0, "", "does not wait for a tap");
         if ((attack.parts.Contains("kite") || attack.shot == "ally-decoy")
-            && ShootingRange.Watch(plan with { TargetHp = 200 }, 10, range => range.Battle.playerManager.listPuppet.Count) == 0)
+            && Enumerable.Range(1, 3).All(seed => ShootingRange.Watch(plan with { TargetHp = 200 }, 10, range => range.Battle.playerManager.listPuppet.Count, seed) == 0))
             return new(0, 0, "", "leaves no decoys");
         string broken = "";
         var (did, promised) = ShootingRange.Watch(plan, ArsenalEntry.Seconds, range =>

@@ -9,7 +9,7 @@ namespace Cindertide.Workshop;
 internal sealed record Trial(string Unit, Func<ShootingRange, float> Read)
 {
     /// <summary>Battles over which a figure is averaged: hits and criticals are drawn.</summary>
-    private int Battles { get; init; } = 6;
+    public int Battles { get; init; } = 6;
 
     /// <summary>Of the promised value.</summary>
     private const float Least = 0.5f, Most = 2;
@@ -145,7 +145,7 @@ internal static class Trials
         },
         [IPassiveSkillInfo.Type.WealthyMagic] = new("% coins", range => range.Battle.collectionInfo.gold)
         {
-            Situation = plan => plan with { TargetHp = 50, Begin = range => range.Ship.SetupBigmagnet() },
+            Battles = 40, Situation = plan => plan with { TargetHp = 50, Begin = range => range.Ship.SetupBigmagnet() },
         },
         [IPassiveSkillInfo.Type.TormentReimburser] = new("% chance", range => range.Gun.currentSlowChance)
         {
