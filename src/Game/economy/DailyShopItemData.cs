@@ -12,4 +12,18 @@ public class DailyShopItemData
     public int numberOfPacks;
 
     public int maxPacks;
+
+    /// <summary>The place of the pack on sale; of the last one when all are sold.</summary>
+    public int Current => Math.Clamp(maxPacks - numberOfPacks, 0, maxPacks - 1);
+
+    public WSRewardData CurrentReward => listItems[Current];
+
+    public PriceInfo CurrentPrice => listPrices[Current];
+
+    /// <summary>How many packs in a row hold the same and cost the same.</summary>
+    public int Alike => Enumerable.Range(Current, maxPacks - Current).TakeWhile(i =>
+        listItems[i].type == WSRewardData.RewardType.item && listItems[i].ToString() == CurrentReward.ToString() && listPrices[i].ToString() == CurrentPrice.ToString()).Count();
+
+    /// <summary>It can come from another version.</summary>
+    public bool IsWhole => maxPacks > 0 && listItems.Count == maxPacks && listPrices.Count == maxPacks;
 }

@@ -35,6 +35,9 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>How often it can still be had: 1 for a reward that waits, what is left of a stock or of a day. Without it always.</summary>
     public Func<int>? Left { get; init; }
 
+    /// <summary>So many of those that are left are the same for the same price: they can be had at once.</summary>
+    public int Alike { get; init; } = int.MaxValue;
+
     /// <summary>How many there were at first, where that is shown.</summary>
     public int Stock { get; init; }
 
@@ -65,6 +68,12 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>For reports that want other words than the kind and the id.</summary>
     public ResourceLogParams? Log { get; init; }
 
+    /// <summary>As reports call what diamonds were spent on, if not by the kind.</summary>
+    public string? SpentOn { get; init; }
+
+    /// <summary>Where a video can stand before it, as reports call the place; see <see cref="RewardAdHelper.ShowRv"/>.</summary>
+    public string? Film { get; init; }
+
     public bool IsOpen => !isTaken && Left?.Invoke() is null or > 0;
 
     public bool IsFree => Price.Count == 0;
@@ -81,7 +90,7 @@ public sealed class Deal(string kind, object? id = null)
         Price = Many(Price, count),
         Goods = Draw == null ? Many(Goods, count) : Goods,
         Draw = Draw is { } draw ? () => [.. Enumerable.Range(0, count).SelectMany(_ => draw())] : null,
-        Left = Left is { } left ? () => left() / count : null,
+        Left = Left is { } left ? () => Math.Min(left(), Alike) / count : null,
         Mark = () =>
         {
             for (int i = 0; i < count; i++)
@@ -89,6 +98,7 @@ public sealed class Deal(string kind, object? id = null)
         },
         IsSent = IsSent,
         Log = Log,
+        SpentOn = SpentOn,
         IsPaidByMark = IsPaidByMark,
     };
 
@@ -120,7 +130,7 @@ public sealed class Deal(string kind, object? id = null)
             // First of all: what fails here costs nothing.
             Mark?.Invoke();
             if (!IsPaidByMark)
-                Purse.Pay(Price, kind, log);
+                Purse.Pay(Price, SpentOn ?? kind, log);
             if (Tracker != null && coming is [{ item: { } item }, ..])
                 ApplicationManager.LogEvent("ad_complete", ("placement", FormattableString.Invariant($"shop_ad_{item.infoId}_{item.quantity}")));
             var sent = coming.FindAll(IsSent);

@@ -57,6 +57,9 @@ public sealed class FreeOffers : IDeals
     /// <summary>For who has another perk: new goods in the shop of the day.</summary>
     public static readonly FreeOffer ShopRefreshOfPerk = new("perk-shop-refresh") { PerDay = () => GameInformation.instance.dailyShopFreeRefreshCount };
 
+    /// <summary>New goods of the day after each wait, and with them other changes.</summary>
+    public static readonly FreeOffer ShopRestock = new("shop-restock") { PerDay = () => (int)Math.Ceiling(86400f / GameInformation.instance.shopInfo.dailyShopInfo.refreshFreeTimeLeft) };
+
     /// <summary>In the place of diamonds.</summary>
     public static readonly FreeOffer WheelRoll = new("wheel-roll") { PerDay = () => GameInformation.instance.luckyWheelInfo.numberOfFreeRollPerDay };
 

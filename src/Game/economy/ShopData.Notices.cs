@@ -9,6 +9,7 @@ public partial class ShopData
 
     public NoticeBadgeType NoticeOf(ShopTabId place) => place switch
     {
+        ShopTabId.Daily => TodaysGoods.Any(deal => deal is { IsFree: true, IsOpen: true }),
         ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen,
         ShopTabId.Gold => FreeOffers.Gold.IsOpen,
         _ => false,

@@ -1,6 +1,6 @@
 namespace Cindertide.Game;
 
-/// <summary>What the shop remembers. Its chests keep their guarantees; there are no daily goods yet.</summary>
+/// <summary>What the shop remembers.</summary>
 public partial class ShopData : IHomeFeature
 {
     /// <summary>Chapters whose pack the player has had.</summary>
@@ -14,15 +14,19 @@ public partial class ShopData : IHomeFeature
             boughtChapterPack.Add(chapter);
     }
 
-    public void InitData(Random randomizer) => ValidateGuarantee();
+    public void InitData(Random randomizer)
+    {
+        dailyShopV2 = new() { refreshTimeLeft = Table.refreshFreeTimeLeft };
+        Restock(randomizer);
+        ValidateGuarantee();
+    }
 
     public void ValidateData()
     {
-        ValidateGuarantee();
         GameInformation.instance.shopInfo.SyncRemoteConfig();
+        ValidateToday();
+        ValidateGuarantee();
     }
 
-    public void CheckAndFixDateTimeBug()
-    {
-    }
+    public void CheckAndFixDateTimeBug() => dailyShopV2.CheckAndFixDateTimeBug();
 }

@@ -29,6 +29,8 @@ public static class Purchase
         (last.What, last.When) = (deal.ToString(), Time.RealNow);
         if (deal.Product is { } product)
             agree = answer => LocalStore.Current.Buy(product, answer);
+        else if (deal.Film is { } film)
+            agree = answer => RewardAdHelper.ShowRv(() => answer(true), film, notRewarded: () => answer(false));
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
             if (isOnline && deal is { IsOpen: true, Missing: null, Goods: [var only] } && RewardChoice.Of(only) is { } choice)

@@ -53,16 +53,17 @@ public class DailyShopInfo : DataAsset
     }
 
     /// <summary>The offers of a new stock, one for each pack; null when the table is broken.</summary>
-    public List<DailyShopItemData> GenerateListDailyItemData() => Generate(listDailyItemInfos);
+    /// <param name="chance">One that goes on after a restart, so that nobody can draw again; else the world's.</param>
+    public List<DailyShopItemData> GenerateListDailyItemData(Random chance = null) => Generate(listDailyItemInfos, chance);
 
     /// <inheritdoc cref="GenerateListDailyItemData"/>
-    public List<DailyShopItemData> GenerateListFeaturedItemData() => Generate(listFeaturedItemInfos);
+    public List<DailyShopItemData> GenerateListFeaturedItemData(Random chance = null) => Generate(listFeaturedItemInfos, chance);
 
-    private static List<DailyShopItemData> Generate(List<ItemDailyShopPackInfo> packs)
+    private static List<DailyShopItemData> Generate(List<ItemDailyShopPackInfo> packs, Random chance)
     {
         try
         {
-            return [.. packs.Select(pack => pack.Generate())];
+            return [.. packs.Select(pack => pack.Generate(chance))];
         }
         catch (Exception error) when (error is ArgumentException or FormatException or InvalidOperationException)
         {
@@ -106,10 +107,10 @@ public class ItemDailyShopPackInfo
 
     public List<OffsetByStage> listOffsetValue = [];
 
-    public DailyShopItemData Generate()
+    public DailyShopItemData Generate(Random chance = null)
     {
         var offer = new DailyShopItemData();
-        var randomizer = new Random(World.Current.Random.Range(0, int.MaxValue));
+        var randomizer = new Random(chance?.Next() ?? World.Current.Random.Range(0, int.MaxValue));
         float randSeed = randomizer.NextSingle();
         int row = -1;
         for (int pool = 0; pool < randomPools.Count; pool++)
@@ -131,7 +132,7 @@ public class ItemDailyShopPackInfo
     public (WSRewardData Reward, PriceInfo Price, int Count) RandomRewardPoolAt(int index, Random randomizer, float randSeed, ref int randRowIdx)
     {
         var rows = GetConvertedPool(index);
-        if (rows == null || RewardPool.DrawRow(rows, ref randRowIdx) is not { } row)
+        if (rows == null || RewardPool.DrawRow(rows, ref randRowIdx, randomizer) is not { } row)
             return (null, null, 1);
         var prices = GetConvertedPrice(index) ?? throw new InvalidOperationException($"Pool {index} has no prices");
         PriceInfo price = null;

@@ -71,11 +71,11 @@ public static class RewardPool
     /// The row at the index where the pool has it, else one by weight. An index below 0 becomes that of the drawn row, so
     /// that columns of one table can be read with it. Null when nothing can be drawn.
     /// </summary>
-    public static T DrawRow<T>(IList<T> rows, ref int rowIndex) where T : Weightable
+    public static T DrawRow<T>(IList<T> rows, ref int rowIndex, Random randomizer = null) where T : Weightable
     {
         if (rowIndex >= 0 && rowIndex < rows.Count)
             return rows[rowIndex];
-        var row = Weightable.Randomize(rows);
+        var row = Weightable.Randomize(rows, randomizer);
         if (rowIndex < 0)
             rowIndex = row == null ? -1 : rows.IndexOf(row);
         return row;

@@ -30,7 +30,7 @@ public sealed class PopupConfirmPurchase : IPopupController
     private Deal deal = null!;
     private Action<Deal?>? answered;
 
-    private int Stock => deal.Left?.Invoke() ?? 1;
+    private int Stock => Math.Min(deal.Left?.Invoke() ?? 1, deal.Alike);
 
     /// <param name="answer">Told once what to buy, or null for nothing, however the popup closes.</param>
     /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>

@@ -6,6 +6,10 @@ namespace Cindertide.Game;
 public sealed class ShopBuyButton : Component
 {
     private Button button = null!;
+
+    /// <summary>What it does, above the price; then it also says how often.</summary>
+    private string term = "";
+
     private Deal? deal;
 
     /// <param name="buy">Called by a click while it can be had. Who has too little is told so by the <see cref="Purchase"/>.</param>
@@ -22,7 +26,8 @@ public sealed class ShopBuyButton : Component
             return;
         button.Interactable = deal.IsOpen;
         button.Role = deal.IsFree ? "confirm" : "secondary";
-        button.Caption = TimeUntil(deal) ?? (deal.Tracker is { } steps ? Markup.Priced(Markup.Price(deal), $"{steps.NumAdsWatched}/{deal.Steps}") : Markup.Price(deal));
+        string price = TimeUntil(deal) ?? (deal.Tracker is { } steps ? Markup.Priced(Markup.Price(deal), $"{steps.NumAdsWatched}/{deal.Steps}") : Markup.Price(deal));
+        button.Caption = term == "" ? price : Markup.Priced(Terms.Get(term), deal is { IsOpen: true, Left: { } left } ? $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}" : price);
     }
 
     /// <summary>Null for what is there, or never comes again.</summary>

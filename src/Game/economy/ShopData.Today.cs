@@ -1,0 +1,127 @@
+namespace Cindertide.Game;
+
+// The goods of the day. New ones come at midnight, and whenever the player changes them.
+public partial class ShopData : IDeals, IResetOnNewDay
+{
+    /// <summary>Of the way in which goods are drawn: those of another one are drawn anew.</summary>
+    private const int dailyShopVersion = 1;
+
+    /// <summary>A way to new goods.</summary>
+    private sealed record Change(string Name, int Left, Action Count);
+
+    public DailyShopData dailyShopV2 = null!;
+
+    private static Random Chance => DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(RandomProvider.DailyShop);
+
+    private static DailyShopInfo Table => GameInformation.instance.shopInfo.dailyShopInfo;
+
+    private static int FreeChanges => RemoteTables.Read(FirebaseRemoteConfigKey.kFreeDailyRefreshTurn, 4);
+
+    /// <summary>When the changes of the goods can be had again.</summary>
+    private DateTime NextRestock => FreeOffers.ShopRestock.Next is var next && next > dailyShopV2.refreshTime ? next : dailyShopV2.refreshTime;
+
+    private bool IsRestockDue => FreeOffers.ShopRestock.IsOpen && DateTimeHelper.Instance.GetTimeNow() >= dailyShopV2.refreshTime;
+
+    private int ChangesOfPerk => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk) ? FreeOffers.ShopRefreshOfPerk.Left : 0;
+
+    /// <summary>Free ones and paid ones, until the next restock.</summary>
+    private int ChangesLeft => ChangesOfPerk + Math.Max(FreeChanges - dailyShopV2.adsRefreshUsed, 0) + dailyShopV2.remainingRefreshByDiamond;
+
+    /// <summary>All of today's goods, each with the pack that is on sale.</summary>
+    public IEnumerable<Deal> TodaysGoods => dailyShopV2.items.Select((_, place) => TodaysGood(place));
+
+    /// <summary>
+    /// Other goods. Once the time has come they cost nothing, and then some more changes; all further ones cost diamonds.
+    /// </summary>
+    public Deal OtherGoods
+    {
+        get
+        {
+            var change = NextChange;
+            bool isRestock = change.Name == "free";
+            return new("daily_refresh")
+            {
+                Price = change.Name == "diamond" ? Table.refreshPrice.Things() : [],
+                Changes = [new("Shop/ChangesLeft", () => ChangesLeft, isRestock ? ChangesOfPerk + FreeChanges + Table.RemoteRefreshByDiamond : ChangesLeft - 1)],
+                Left = () => change.Left,
+                Next = () => NextRestock,
+                Mark = () =>
+                {
+                    change.Count();
+                    Restock(Chance);
+                    ApplicationManager.LogEvent("daily_shop_refresh", ("pay_type", change.Name));
+                },
+                Film = change.Name == "ads" ? "reset_daily_shop" : null,
+            };
+        }
+    }
+
+    private Change NextChange =>
+        IsRestockDue ? new("free", 1, () =>
+        {
+            FreeOffers.ShopRestock.Use();
+            dailyShopV2.refreshTimeLeft = Table.refreshFreeTimeLeft;
+            dailyShopV2.remainingRefreshByDiamond = Table.RemoteRefreshByDiamond;
+        })
+        : ChangesOfPerk is > 0 and var ofPerk ? new("perk", ofPerk, () => FreeOffers.ShopRefreshOfPerk.Use())
+        : FreeChanges - dailyShopV2.adsRefreshUsed is > 0 and var free ? new("ads", free, () => dailyShopV2.adsRefreshUsed++)
+        : new("diamond", dailyShopV2.remainingRefreshByDiamond, () => dailyShopV2.remainingRefreshByDiamond--);
+
+    /// <summary>Nobody has to pay for the new goods of a day, and no change counts for them.</summary>
+    public void ResetOnNewDay() => Restock(Chance);
+
+    /// <summary>The pack on sale. Who has seen it gets this one, also when there are other goods by then.</summary>
+    public Deal TodaysGood(int place)
+    {
+        var offer = dailyShopV2.items[place];
+        var (thing, price) = (FBUtils.DeepClone(offer.CurrentReward.ConvertIfGold()), offer.CurrentPrice);
+        int cut = MetaEvent_05_Data.PriceOf(price.price, sale => sale.percentDecreaseDailyShop);
+        return new("daily-shop", place)
+        {
+            Price = new PriceInfo(price.currency, cut).Things(),
+            PriceBefore = cut < price.price ? price.Things() : null,
+            Goods = [thing],
+            Left = () => offer.numberOfPacks,
+            Alike = offer.Alike,
+            Mark = () =>
+            {
+                offer.numberOfPacks--;
+                Report(thing);
+            },
+            Log = new("daily-shop", "null", "purchase", "null"),
+            SpentOn = $"daily_{thing.GetItemTypeStr}_{thing.item?.quantity ?? 1}",
+            Film = price.currency == PriceInfo.Currency.ads ? "daily_shop" : null,
+        };
+    }
+
+    static IEnumerable<Deal> IDeals.All() => [.. DataManager.Instance.shopData.TodaysGoods, DataManager.Instance.shopData.OtherGoods];
+
+    private void Report(WSRewardData bought)
+    {
+        var missions = DataManager.Instance.missionData;
+        missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyInDailyShop, 1);
+        if (bought.type == WSRewardData.RewardType.equipment)
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyEquipment, 1);
+        else if (bought.type == WSRewardData.RewardType.pet)
+            missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyPet, 1);
+        else if (ItemInfo.ItemTypeForId(bought.item.infoId) == ItemType.MountSoulStone)
+            dailyShopV2.LogBuyMountSoulstoneHistory(ItemInfo.MountTypeFromItemId(bought.item.infoId), bought.item.quantity);
+        else if (ItemInfo.ItemTypeForId(bought.item.infoId) == ItemType.PetShard)
+            dailyShopV2.LogBuyPetShardHistory(ItemInfo.PetTypeFromItemId(bought.item.infoId), bought.item.quantity);
+        ApplicationManager.LogEvent("daily_shop_buy", ("item_type", bought.GetItemTypeStr));
+    }
+
+    /// <summary>A save without goods, or with those of another version, gets new ones.</summary>
+    private void ValidateToday()
+    {
+        dailyShopV2 ??= new() { refreshTimeLeft = Table.refreshFreeTimeLeft };
+        if (dailyShopV2.versionCode < dailyShopVersion || dailyShopV2.items is not { Count: > 0 } || !dailyShopV2.items.TrueForAll(offer => offer.IsWhole))
+            Restock(Chance);
+    }
+
+    private void Restock(Random chance)
+    {
+        dailyShopV2.items = Table.GenerateListDailyItemData(chance) ?? dailyShopV2.items;
+        dailyShopV2.versionCode = dailyShopVersion;
+    }
+}
