@@ -18,7 +18,8 @@ public partial class ApplicationManager
         var save = DataManager.Instance;
         foreach (var nest in save.inventoryData.eggStoreData.slots.Where(nest => nest.status == EggStatus.Hatching))
             Remind(ENUM_NOTI.EGG_HATCHED, "UI/EggHatchedNotificationTitle", "UI/EggHatchedNotificationDescription", nest.endTime, keepsDistance: true);
-        if (save.specialOfferPackData.specialOffers.Find(offer => offer.type == SpecialOfferPackType.WeeklyOffer) is { } weekly)
+        ScheduleFreeBoxShop();
+        if (save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer) is { } weekly)
             Remind(ENUM_NOTI.FREE_WEEKLY_OFFER, "UI/FreeWeeklyOfferNotificationTitle", "UI/FreeEggNotificationDescription", weekly.expireTime, keepsDistance: false);
     }
 
@@ -38,6 +39,21 @@ public partial class ApplicationManager
     {
         if (GamePlayManager.instance == null && DataManager.isInited)
             QvMobileNotification.Instance.CancelAll();
+    }
+
+    /// <summary>Chests of the shop that cost nothing then. Nobody is called for a gear chest alone.</summary>
+    private void ScheduleFreeBoxShop()
+    {
+        if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Banner))
+            return;
+        foreach (var (kind, title, chest) in new[]
+        {
+            (ENUM_NOTI.DRONE_BOX, "UI/FreeEggNotificationTitle", FreeOffers.DroneEgg),
+            (ENUM_NOTI.PREMIUM_DRONE_BOX, "UI/FreePremiumDroneNotificationTitle", FreeOffers.FineDroneEgg),
+            (ENUM_NOTI.PREMIUM_EQUIPMENT_CHEST, "UI/FreePremiumEquipmentNotificationTitle", FreeOffers.FineGearChest),
+            (ENUM_NOTI.SHIP_SHARD, "UI/FreePremiumDroneNotificationTitle", FreeOffers.ShipChest),
+        })
+            Remind(kind, title, "UI/FreeEggNotificationDescription", chest.Next, keepsDistance: false);
     }
 
     private void Remind(ENUM_NOTI kind, string titleTerm, string descriptionTerm, DateTime ready, bool keepsDistance)

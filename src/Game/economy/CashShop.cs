@@ -25,6 +25,18 @@ public sealed class CashShop : IDeals
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
     };
 
+    /// <summary>
+    /// What brings so much that is missing at once: free gold if it is enough, else the smallest pack that is. Null for diamonds: the shop has
+    /// them, each pack for nothing.
+    /// </summary>
+    public static Deal? WayTo(ItemInfo.ItemID item, int missing)
+    {
+        if (item != ItemInfo.ItemID.gold)
+            return null;
+        return FreeOffers.Gold is { IsOpen: true } free && free.Goods()[0].item.quantity >= missing ? free.Deal("resource_prompt_gold")
+            : Gold(Packs.goldPacks.Find(pack => MetaEvent_19_Data.GoldOf(pack.GoldNow) >= missing) ?? Packs.goldPacks[^1]);
+    }
+
     // The first gold pack is a measure; it has no price.
     static IEnumerable<Deal> IDeals.All() => Packs.goldPacks.Where(pack => pack.diamond > 0).Select(Gold).Concat(Packs.wingPacks.Select(Fuel));
 }

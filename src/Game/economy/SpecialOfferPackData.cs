@@ -1,9 +1,14 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>The special offers that the player sees now, at most one of each type. Nothing is offered yet.</summary>
+/// <summary>The special offers that the player sees now, at most one of each type.</summary>
 public partial class SpecialOfferPackData : IHomeFeature
 {
     public List<WSSpecialOfferPack> specialOffers = [];
+
+    /// <summary>Battles of today after which the offer for them comes again, if it was not seen yet.</summary>
+    public int gamePlayOfferAppearAt;
 
     public bool IsOnHome => Ends != null;
 
@@ -12,9 +17,7 @@ public partial class SpecialOfferPackData : IHomeFeature
     /// <summary>Of the offer that goes first.</summary>
     public DateTime? Ends => specialOffers.Where(offer => offer.expireTime > DateTimeHelper.Instance.GetTimeNow()).Min(offer => (DateTime?)offer.expireTime);
 
-    public void CheckAndFixDateTimeBug()
-    {
-    }
+    public WSSpecialOfferPack? Of(SpecialOfferPackType type) => specialOffers.Find(offer => offer.type == type);
 }
 
 public class WSSpecialOfferPack
@@ -33,6 +36,12 @@ public class WSSpecialOfferPack
 
     public DateTime createdDate;
     public DateTime expireTime;
+
+    public bool CanPopup => canPopUp && !IsBoughAll;
+
+    public bool IsBoughAll => packs.Count > 0 && packs.TrueForAll(pack => boughtPacksId.Contains(pack.packageId));
+
+    public bool IsBoughtPack(string productId) => packs.Count > 0 && boughtPacksId.Contains(productId);
 }
 
 public class WSSpecialOfferPackItem

@@ -78,6 +78,7 @@ public sealed partial class MainMenuScreenController : PanelController
         ApplicationManager.DemandUpdate();
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
         ApplicationManager.StartSeasons();
+        DataManager.Instance.specialOfferPackData.GenerateSpecialOffer();
         ApplicationManager.TurnLeague();
         WebserviceHelper.Instance.PostBestTeam();
         LeagueRewards.Fetch();

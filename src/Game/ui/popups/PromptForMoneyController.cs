@@ -1,27 +1,30 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Tells a player who cannot pay how much is missing, and where there is more. Who is short of a ship's gold may be offered it.</summary>
+/// <summary>Tells a player who cannot pay how much is missing, what would bring it at once, and where there is more. Who is short of a ship's gold may be offered it.</summary>
 public sealed class PromptForMoneyController : IPopupController
 {
-    private Text textTitle;
-    private Image imageResource;
-    private Text textMissing;
-    private Text textAbout;
-    private Button buttonShop;
+    private Text textTitle = null!;
+    private Image imageResource = null!;
+    private Text textMissing = null!;
+    private Text textAbout = null!;
+    private Button buttonShop = null!;
 
-    private SceneObject offerCard;
-    private Text textOffer;
-    private Button buttonTake;
-    private CDTimeView offerClock;
+    private SceneObject buyContainer = null!;
+    private Text txtBuyRewardAmount = null!;
+    private ShopBuyButton btnBuy = null!;
+
+    private SceneObject offerCard = null!;
+    private Text textOffer = null!;
+    private Button buttonTake = null!;
+    private CDTimeView offerClock = null!;
 
     private ScreenID shop;
-    private OfferSaveData offer;
+    private OfferSaveData? offer;
 
     /// <param name="ship">Whose level the gold is for.</param>
-    public void Init(ItemInfo.ItemID item, int missing, bool showShop, MountDetail ship = null)
+    public void Init(ItemInfo.ItemID item, int missing, bool showShop, MountDetail? ship = null)
     {
         shop = item == ItemInfo.ItemID.gold ? ScreenID.ShopGold : ScreenID.ShopDiamond;
         var info = DOListItem.Instance.GetItemInfo(item);
@@ -29,10 +32,12 @@ public sealed class PromptForMoneyController : IPopupController
         {
             ItemInfo.ItemID.gold => (Terms.Get("UI/LacksGold"), Assets.Load<Picture>("ui/icons/gold-pack-3"), Terms.Get("UI/GoldComes")),
             ItemInfo.ItemID.diamond => (Terms.Get("UI/LacksDiamonds"), Assets.Load<Picture>("ui/icons/diamond-pack-3"), Terms.Get("UI/DiamondComes")),
-            _ => (info.myName, info.icon, info.description),
+            _ => (info!.myName, info.icon, info.description),
         };
         textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
-        buttonShop.Object.Active = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
+        bool canShop = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
+        buttonShop.Object.Active = canShop;
+        ShowWayToPay(canShop ? CashShop.WayTo(item, missing) : null);
         TakeBackKey("PromptForMoneyController_Close", Close);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
         Show();
@@ -49,14 +54,27 @@ public sealed class PromptForMoneyController : IPopupController
             });
     }
 
-    private void ShowOffer(MountDetail ship)
+    private void ShowWayToPay(Deal? deal)
+    {
+        buyContainer.Active = deal != null;
+        if (deal == null)
+            return;
+        txtBuyRewardAmount.Content = $"{Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(deal.Goods[0].item.quantity)}";
+        btnBuy.Load(deal, () => Purchase.Start(deal, given =>
+        {
+            if (given != null)
+                Close();
+        }));
+    }
+
+    private void ShowOffer(MountDetail? ship)
     {
         offer = ship == null ? null : DataManager.Instance.playerData.GetLevelupShipOffer(ship, canCreateNew: true);
         offerCard.Active = offer != null && PlayerData.LevelOffer(offer).IsOpen;
         if (!offerCard.Active)
             return;
-        string gold = AbbrevationUtility.AbbreviateAmount(offer.offerData.rewards.Sum(reward => reward.item?.quantity ?? 0));
-        textOffer.Content = FBUtils.SafeStringFormat(Terms.Get("Offer/LevelsAbout"), ship.myInfo.mountName) + $": <b>{Markup.Coloured($"+{gold}", Markup.Gain)}</b>";
+        string gold = AbbrevationUtility.AbbreviateAmount(offer!.offerData.rewards.Sum(reward => reward.item?.quantity ?? 0));
+        textOffer.Content = FBUtils.SafeStringFormat(Terms.Get("Offer/LevelsAbout"), ship!.myInfo.mountName) + $": <b>{Markup.Coloured($"+{gold}", Markup.Gain)}</b>";
         buttonTake.Caption = Markup.Price(PlayerData.LevelOffer(offer));
         offerClock.Load(offer.endTime, () => offerCard.Active = false);
         offerClock.Play();

@@ -99,16 +99,17 @@ public class ShopItemUi : Component
         }
     }
 
+    /// <summary>How many are left, which nothing else tells; else what its colour or the ribbon hint at.</summary>
     protected virtual string Note()
     {
+        if (packs == null && deal.Left?.Invoke() is > 1 and var left)
+            return FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left);
         if (deal.Missing is { item: { myInfo: { } info } part })
         {
             string missing = $"{AbbrevationUtility.AbbreviateAmount(part.quantity - Purse.Of(info.id))} <icon={info.icon.Path}>";
             return Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Shop/Short"), missing), Markup.Lack);
         }
-        if (Discount() > 0)
-            return FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), deal.PriceBefore![0].item.quantity);
-        return deal.Left?.Invoke() is > 1 and var left ? FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left) : "";
+        return Discount() > 0 ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), deal.PriceBefore![0].item.quantity) : "";
     }
 
     /// <summary>Percent.</summary>

@@ -1,0 +1,106 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Offers come and go by the calendar. They are looked at with each new day, and whenever the player comes home.
+public partial class SpecialOfferPackData : IResetOnNewDay
+{
+    private static DataManager Save => DataManager.Instance;
+
+    private static SpecialOfferPackInfos Tables => GameInformation.instance.specialOfferInfo;
+
+    private static DateTime Now => DateTimeHelper.Instance.GetTimeNow();
+
+    private static DateTime Today => Now.Date;
+
+    private static DateTime ThisWeek => Constant.GetFirstDayOfWeek(Today);
+
+    public void ResetOnNewDay() => GenerateSpecialOffer();
+
+    public void GenerateSpecialOffer()
+    {
+        if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Special_offer_icon))
+            return;
+        if (InfoOf(SpecialOfferPackType.Starter) is { } starter)
+            RenewStarter(starter);
+        if (InfoOf(SpecialOfferPackType.PlayGameOffer) is { } afterBattles)
+            RenewAfterBattles(afterBattles);
+        if (InfoOf(SpecialOfferPackType.DailyOffer) is { } daily && !(Of(SpecialOfferPackType.DailyOffer)?.createdDate >= Today))
+            Put(daily, Today, Today.AddDays(1), "dailyoffer", FirebaseRemoteConfigKey.freeDailyOffer, Tables.dailyFreeItems);
+        if (InfoOf(SpecialOfferPackType.WeeklyOffer) is { } weekly && !(Of(SpecialOfferPackType.WeeklyOffer)?.createdDate >= ThisWeek))
+            Put(weekly, ThisWeek, ThisWeek.AddDays(7), "weeklyoffer", FirebaseRemoteConfigKey.freeWeeklyOffer, Tables.weeklyFreeItems);
+    }
+
+    /// <summary>Offers of a clock that was ahead are of today.</summary>
+    public void CheckAndFixDateTimeBug()
+    {
+        if (Of(SpecialOfferPackType.Starter) is { } starter && InfoOf(SpecialOfferPackType.Starter) is { } info && starter.expireTime > Now.AddSeconds(info.duration))
+            starter.expireTime = Now.AddSeconds(info.duration);
+        foreach (var offer in specialOffers)
+        {
+            var (latest, days) = offer.type switch
+            {
+                SpecialOfferPackType.WeeklyOffer => (ThisWeek, 7),
+                SpecialOfferPackType.DailyOffer => (Today, 1),
+                _ => (Today, 0),
+            };
+            if (offer.createdDate <= latest)
+                continue;
+            offer.createdDate = latest;
+            if (days > 0)
+                offer.expireTime = latest.AddDays(days);
+        }
+    }
+
+    private static SpecialOfferPackInfo? InfoOf(SpecialOfferPackType type) => Tables.specialOfferPacks.Find(info => info.type == type);
+
+    /// <summary>For some hours, then again after some days, until it is used up. Who has paid for anything needs no start.</summary>
+    private void RenewStarter(SpecialOfferPackInfo info)
+    {
+        if (Save.loginCount < RemoteTables.Read(FirebaseRemoteConfigKey.kLoginpackShowAt, info.loginCondition))
+            return;
+        var offer = Of(SpecialOfferPackType.Starter);
+        if (offer == null)
+            offer = Put(info, Today, Today, "loginpack", FirebaseRemoteConfigKey.freeStarterOffer, Tables.starterFreeItems);
+        else if (offer.countLeft < 1 || offer.expireTime.Date.AddDays(RemoteTables.Read(FirebaseRemoteConfigKey.kLoginpackDelay, info.showDelay)) > Today)
+            return;
+        if (!Save.isPayingUser)
+            Activate(offer, info);
+    }
+
+    private void RenewAfterBattles(SpecialOfferPackInfo info)
+    {
+        var offer = Of(SpecialOfferPackType.PlayGameOffer);
+        if (!(offer?.createdDate >= Today))
+        {
+            int least = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMinRequired, info.minCondition), most = RemoteTables.Read(FirebaseRemoteConfigKey.kPlaygameofferMaxRequired, info.maxCondition);
+            gamePlayOfferAppearAt = World.Current.Random.Range(least, Math.Max(most, least) + 1);
+            Activate(Put(info, Today, Today, "playgameoffer", FirebaseRemoteConfigKey.freeSpecialOffer, Tables.specialFreeItems), info);
+        }
+        else if (Save.todayGamePlayCount >= gamePlayOfferAppearAt && offer.expireTime == offer.createdDate)
+            Activate(offer, info);
+    }
+
+    private static void Activate(WSSpecialOfferPack offer, SpecialOfferPackInfo info) => (offer.expireTime, offer.canPopUp) = (Now.AddSeconds(info.duration), true);
+
+    /// <summary>In the place of the one before.</summary>
+    /// <param name="family">The beginning of the names of its packs.</param>
+    private WSSpecialOfferPack Put(SpecialOfferPackInfo info, DateTime created, DateTime expires, string family, string freeFlag, List<SpecialOfferPackItemInfo> free)
+    {
+        var packs = Tables.specialOfferItems.FindAll(item => item.packageId.StartsWith(family, StringComparison.Ordinal));
+        if (info.type != SpecialOfferPackType.Starter)
+            packs = UtilitiesForWebserviceOffline.Draw(packs, info.numberOfPack, null);
+        if (RemoteTables.IsOn(freeFlag) && free.Count > 0)
+            packs = [free.GetRandom(), .. packs];
+        packs.ForEach(pack => pack.UpdateGoldReward());
+        var offer = new WSSpecialOfferPack
+        {
+            type = info.type, countLeft = info.maxCount, maxCount = info.maxCount, createdDate = created, expireTime = expires,
+            packs = packs.ConvertAll(pack => new WSSpecialOfferPackItem { packageId = pack.PackageIdFull, rewards = pack.rewards.ConvertAll(FBUtils.DeepClone) }),
+        };
+        specialOffers.RemoveAll(other => other.type == info.type);
+        specialOffers.Add(offer);
+        ApplicationManager.enableSave = true;
+        return offer;
+    }
+}
