@@ -14,7 +14,7 @@ public sealed class ShopPurse : Component
     /// <summary>Where the shop is open.</summary>
     private Button plus = null!;
 
-    private bool CanShop => MainMenuScreenController.CanGoTo(shop);
+    private bool CanShop => MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
 
     protected override void OnCreated() => Get<Button>()!.Click = plus.Click = Open;
 
