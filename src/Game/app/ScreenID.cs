@@ -53,6 +53,7 @@ public enum ScreenID
     PiggyBank,
     Vip,
     DailyGift,
+    Kiln,
 
     /// <summary>Those that the story's battles fill.</summary>
     SmallPiggy,

@@ -34,6 +34,17 @@ public partial class GachaControllerV2
         return groups;
     }
 
+    /// <summary>The drones of a kiln's week with their own weights, and all others as the shop's eggs have them, the fine one first.</summary>
+    public List<GroupPetGacha> CreatePoolGachaForTLDBBanner(FirebaseBannerValue banner)
+    {
+        var eggs = GameInformation.instance.listResourceInfo;
+        return CreatePoolGachaForOtherPanel(
+            [
+                .. banner.listDrones.Select(own => new RewardPetCollectInfo { petType = own.Type, weight = own.custom_weight })
+                    .Concat(eggs.shopRarePetEggRewardInfo.poolRewardPet).Concat(eggs.shopNormalPetEggRewardInfo.poolRewardPet).DistinctBy(drone => drone.petType),
+            ], banner.GroupWeight);
+    }
+
     public void CheckAndRemoveInvalidPool(List<GroupPetGacha> pool) =>
         pool.RemoveAll(group => group.weight <= 0 || !group.listWeightInfo.Exists(drone => drone.customWeight > 0));
 
@@ -49,6 +60,13 @@ public partial class GachaControllerV2
         reward.pet.levelEvolution = group.Star;
         reward.pet.petType = drawn.petID;
         return true;
+    }
+
+    /// <param name="pityGuarentee">It has five stars. The pool holds such drones.</param>
+    public WSRewardData GachaLimitedDroneBoxBanner(List<GroupPetGacha> pool, bool pityGuarentee)
+    {
+        GachaInThisPool(pityGuarentee ? pool.Find(group => group.Star == 5)! : GachaGroupDroneStar(pool, null), out var reward, null);
+        return reward;
     }
 
     /// <summary>The stars always come from the shop's source of chance, the drone from the caller's.</summary>

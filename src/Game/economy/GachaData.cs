@@ -1,13 +1,91 @@
 namespace Cindertide.Game;
 
-public partial class GachaData;
-
-/// <summary>The gacha wheel as it stands for the player. It cannot be turned yet.</summary>
-public partial class GachaWheelData
+/// <summary>The weeks of the egg kiln, each with drones that come out more often, as the player has them.</summary>
+public partial class GachaData : IHomeFeature, IDeals
 {
-    [NotSaved] public bool DoesBuyDiamondInThisSession;
+    /// <summary>The built-in weeks follow each other from here on, again and again.</summary>
+    private static readonly DateTime firstWeek = new(2026, 1, 5);
 
-    public void ValidateData()
+    private static readonly string[] keys =
+    [
+        FirebaseRemoteConfigKey.kRotatingBanner01, FirebaseRemoteConfigKey.kRotatingBanner02, FirebaseRemoteConfigKey.kRotatingBanner03, FirebaseRemoteConfigKey.kRotatingBanner04,
+        FirebaseRemoteConfigKey.kRotatingBanner05, FirebaseRemoteConfigKey.kRotatingBanner06, FirebaseRemoteConfigKey.kRotatingBanner07,
+    ];
+
+    private List<BannerData> _listAllBanner = [];
+
+    /// <summary>The first week that runs now; null between two.</summary>
+    public BannerData? Current => ActiveBanners.FirstOrDefault();
+
+    public bool IsOnHome => Current != null;
+
+    public DateTime? Ends => Current?.ExpiredTime;
+
+    /// <summary>What the player has baked in each week stays counted until that week ends, whatever the operators do meanwhile.</summary>
+    public IEnumerable<BannerData> ActiveBanners
     {
+        get
+        {
+            var now = DateTimeHelper.Instance.GetTimeNow();
+            _listAllBanner.RemoveAll(banner => banner.ExpiredTime <= now);
+            foreach (var (design, start) in WeeksAt(now))
+            {
+                var banner = _listAllBanner.Find(banner => banner.BannerID == design.bannerId && banner.StartTime == start);
+                if (banner == null)
+                    _listAllBanner.Add(banner = new() { BannerID = design.bannerId, StartTime = start });
+                banner.Design = design;
+                yield return banner;
+            }
+        }
     }
+
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.GachaData.Current is { } banner ? [banner.Bake(1), banner.Bake(BannerData.Many)] : [];
+
+    /// <summary>Those that operators have dated for now; when all of theirs have passed, the weeks take turns.</summary>
+    private static List<(FirebaseBannerValue Design, DateTime Start)> WeeksAt(DateTime now)
+    {
+        List<FirebaseBannerValue> designs = [.. keys.Select(key => RemoteTables.Read<FirebaseBannerValue?>(key, null)).OfType<FirebaseBannerValue>().Where(design => design is { expiredDays: > 0, listDrones.Count: > 0 })];
+        var dated = designs.ConvertAll(design => (Design: design, Start: DateTimeUtils.Read(design.timeStart)));
+        if (designs.Count == 0 || dated.Exists(week => now < week.Start.AddDays(week.Design.expiredDays)))
+            return dated.FindAll(week => week.Start <= now && now < week.Start.AddDays(week.Design.expiredDays));
+        int days = designs.Sum(design => design.expiredDays);
+        var start = firstWeek.AddDays(Math.Floor((now - firstWeek).TotalDays / days) * days);
+        var current = designs.Find(design => now < (start = start.AddDays(design.expiredDays)))!;
+        return [(current, start.AddDays(-current.expiredDays))];
+    }
+}
+
+/// <summary>One week of the kiln, as operators describe it.</summary>
+public class FirebaseBannerValue
+{
+    public string bannerId = "";
+    public string timeStart = "";
+    public int expiredDays;
+
+    /// <summary>So many eggs have a drone of five stars among them for sure.</summary>
+    public int maxPityCount;
+
+    // In diamonds.
+    public int price;
+    public int priceX10;
+
+    // Weights of the drones' stars.
+    public float droprate1, droprate2, droprate3, droprate4, droprate5;
+
+    public List<BannerDroneData> listDrones = [];
+
+    public float[] GroupWeight => [droprate1, droprate2, droprate3, droprate4, droprate5];
+}
+
+public class BannerDroneData
+{
+    /// <summary>In the operators' count, which begins with 0.</summary>
+    public int drone_id;
+
+    /// <summary>Among drones of as many stars.</summary>
+    public float custom_weight;
+
+    public bool show_on_banner;
+
+    public IPetInfo.PetType Type => (IPetInfo.PetType)(drone_id + 1);
 }

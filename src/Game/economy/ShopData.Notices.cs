@@ -10,8 +10,12 @@ public partial class ShopData
     public NoticeBadgeType NoticeOf(ShopTabId place) => place switch
     {
         ShopTabId.Daily => TodaysGoods.Any(deal => deal is { IsFree: true, IsOpen: true }),
+        ShopTabId.Gacha => HasToOpen(ShopChest.DroneEgg) || HasToOpen(ShopChest.GearChest) || HasToOpen(ShopChest.FineDroneEgg) || HasToOpen(ShopChest.FineGearChest),
+        ShopTabId.ShipShardChest => HasToOpen(ShopChest.StoneChest) || HasToOpen(ShopChest.RefinedStoneChest),
         ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen,
         ShopTabId.Gold => FreeOffers.Gold.IsOpen,
         _ => false,
     } ? NoticeBadgeType.Red : NoticeBadgeType.None;
+
+    private static bool HasToOpen(ShopChest chest) => chest.Held > 0 || chest.Free is { IsOpen: true };
 }

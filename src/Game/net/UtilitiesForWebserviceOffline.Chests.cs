@@ -24,6 +24,22 @@ public static partial class UtilitiesForWebserviceOffline
         };
     }
 
+    /// <summary>What an egg or chest of the shop is drawn from now. Null for any other item.</summary>
+    public static RewardCollectInfo TableOf(ItemInfo.ItemID chestId)
+    {
+        var tables = GameInformation.instance.listResourceInfo;
+        return chestId switch
+        {
+            ItemInfo.ItemID.petEgg1 => AdjustToEvents(chestId, tables.shopNormalPetEggRewardInfo),
+            ItemInfo.ItemID.petEgg2 => AdjustToEvents(chestId, tables.shopRarePetEggRewardInfo),
+            ItemInfo.ItemID.equipmentEgg1 => AdjustToEvents(chestId, tables.shopNormalEquipmentEggRewardInfo),
+            ItemInfo.ItemID.equipmentEgg2 => AdjustToEvents(chestId, tables.shopRareEquipmentEggRewardInfo),
+            ItemInfo.ItemID.shipShardChest1 => tables.shipShardChest1RewardInfo,
+            ItemInfo.ItemID.event01ShipShardChest => tables.event01ShipChestRewardInfo,
+            _ => null,
+        };
+    }
+
     /// <summary>What a hatched egg or an opened box gives: one reward of each of its pools.</summary>
     public static List<WSRewardData> CreateRewardsWhenOpenEgg(ItemInfo.ItemID eggId) =>
         GameInformation.instance.listResourceInfo.GetTimeBoxDesign(eggId) is { } design

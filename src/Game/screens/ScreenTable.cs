@@ -60,6 +60,7 @@ public static class ScreenTable
         [ScreenID.Vip] = new("screens/vip", Feature: static save => save.playerData.vipData),
         [ScreenID.Settings] = new("popups/settings", Feature: static _ => new SettingsNotices()),
 
+        [ScreenID.Kiln] = new("screens/kiln", UnlockFeatureType.Kiln, static save => save.GachaData),
         [ScreenID.CashShop] = shop,
         [ScreenID.ShopDiamond] = shop,
         [ScreenID.ShopGold] = shop,

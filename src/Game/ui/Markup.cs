@@ -9,6 +9,8 @@ public static class Markup
     public const string Gain = "#9BEE7C";
     public const string Lack = "#FF9DB4";
 
+    public const string Star = "<icon=ui/marks/star-full>";
+
     private const string pale = "#DCD4FA";
 
     /// <summary>Long lists ask for them with every row that comes into view.</summary>
@@ -17,6 +19,9 @@ public static class Markup
     private static readonly string[] numbers = [.. Enumerable.Range(0, 101).Select(number => number.ToString(CultureInfo.InvariantCulture))];
 
     public static string Icon(string name) => $"<icon=ui/icons/{name}>";
+
+    /// <summary>Of a ship: R, SR, SSR.</summary>
+    public static string Grade(int grade) => $"<icon=ui/marks/grade-{Math.Clamp(grade, 1, 3)}>";
 
     public static string Coloured(string text, string color) => $"<color={color}>{text}</color>";
 

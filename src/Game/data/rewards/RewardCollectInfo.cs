@@ -80,11 +80,17 @@ public class RewardCollectInfo : DataAsset
     /// rarity that the guarantee waits for comes out.
     /// </summary>
     public List<WSRewardData> GetShipShard(int overrideRarity, int rarityDefault, Action reset) =>
-        DrawShards(shipShardItem, overrideRarity, rarityDefault, reset, ship => !ship.supportTokenEvent && (shipShardItem.allowShipUnlockByAds || !ship.supportUnlockByAds));
+        DrawShards(shipShardItem, overrideRarity, rarityDefault, reset, SellsInShop);
+
+    /// <summary>All that can come out of a chest of soul stones.</summary>
+    public List<RewardEvent01ShipChestInfoRow> Stones => shipShardItem.rewards.Count == 0 ? event01ShipChestInfo.rewards.FindAll(row => row.rate > 0)
+        : shipShardItem.rewards.FindAll(row => row.rate > 0 && GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && SellsInShop(ship));
 
     /// <summary>Soul stones of the event's chest.</summary>
     public List<WSRewardData> GetEvent01ShipShardReward(int overrideRarity, int rarityDefault, Action reset) =>
         DrawShards(event01ShipChestInfo, overrideRarity, rarityDefault, reset, static _ => true);
+
+    private bool SellsInShop(IMountInfo ship) => !ship.supportTokenEvent && (shipShardItem.allowShipUnlockByAds || !ship.supportUnlockByAds);
 
     private static bool Drops(float rate) => rate > 0 && World.Current.Random.Value <= rate;
 

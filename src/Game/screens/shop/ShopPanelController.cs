@@ -37,17 +37,19 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         ScreenID.ShopPet or ScreenID.ShopEquipment => ShopTabId.Gacha,
         ScreenID.ShopShipShard or ScreenID.ShopShipShardFromStoryMode or ScreenID.ShopShipShardEvolveScreen => ShopTabId.ShipShardChest,
         ScreenID.ShopSoulStoneEvolveScreen => ShopTabId.Daily,
-        _ => forceSetTab ? ShopTabId.Daily : ShopTabId.None,
+        // Who just looks in finds what there is to open first.
+        _ when !forceSetTab && ShopChest.All.FirstOrDefault(chest => chest.Held > 0) is { } held => held.IsOfStones ? ShopTabId.ShipShardChest : ShopTabId.Gacha,
+        _ => ShopTabId.Daily,
     };
 
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        if (!toggles.Values.Any(toggle => toggle.On))
+            toggles[ShopTabId.Daily].SetSilently(true);
         RefreshList();
         list.Content.RebuildNow();
-        // Gifts are told over the shop, which then looks anew and stays where it is.
-        if (!isVisible)
-            GoToTab(Shown.First().Id, atOnce: true);
+        // Who comes back, from a gift or from another screen, finds the shop as he left it.
         if (targetShopTab != ShopTabId.None)
             GoToTab(targetShopTab, atOnce: !isVisible);
         targetShopTab = ShopTabId.None;

@@ -36,7 +36,7 @@ public partial class PopupManager
         if (item.infoId == ItemInfo.ItemID.TargetMount)
             return CreatePopupShipInfo(new((IMountInfo.MountType)DataHelper.ReadInt(item.extent?.Split(':')[0]), -1));
         if (!ItemInfo.IsRewardPetItem(item.infoId))
-            return IsShardChest(item.infoId) ? CreatePopupChestShipShardInfo(item.infoId) : CreatePopupInfoWithPosition(ItemTooltip.Of(item), position);
+            return ShopChest.Of(item.infoId) is { IsOfStones: true } chest ? ShowOdds(chest) : CreatePopupInfoWithPosition(ItemTooltip.Of(item), position);
         var type = ItemInfo.PetTypeFromRewardItemId(item.infoId);
         return CreatePopupPetInfo(new(type, "", DataHelper.ReadInt(item.extent, DOListPet.Instance.GetPetInfo(type)?.rarityValue ?? 1), isNew: true));
     }
@@ -60,9 +60,13 @@ public partial class PopupManager
 
     public PopupPetInfoController CreatePopupPetInfo(PetDetail petDetail) => Open<PopupPetInfoController>("popups/drone-info", popup => popup.Init(petDetail));
 
-    /// <summary>What a chest with shards of ships can hold.</summary>
-    public PopupInfoShipShardChestController CreatePopupChestShipShardInfo(ItemInfo.ItemID chest) =>
-        Open<PopupInfoShipShardChestController>("popups/shard-chest", popup => popup.Init(chest, ItemTooltip.Of(new StackableItemData(chest, 0))));
+    /// <summary>What an egg or chest of the shop can hold, and how likely each thing is.</summary>
+    public PopupOdds ShowOdds(ShopChest chest)
+    {
+        var odds = Odds.Of(chest.Id);
+        string about = Terms.Get(chest.IsOfStones ? "Shop/OddsOfStones" : chest.IsOfDrones ? "Shop/OddsOfEgg" : "Shop/OddsOfChest");
+        return Open<PopupOdds>("popups/odds", popup => popup.Init(about, odds, chest.IsOfStones, string.Join("<br>", chest.Sure.Select(SureBar.Rule))));
+    }
 
     public PopupPerkInfo CreatePopupPerkInfo(List<ItemInfo> perks) => Open<PopupPerkInfo>("popups/perks", popup => popup.Init(perks));
 
@@ -76,9 +80,7 @@ public partial class PopupManager
 
     /// <summary>Chests with shards of ships have more to tell than a tooltip holds.</summary>
     private IPopupController CreatePopupInfoAutoPosition(TooltipText text, StackableItemData item, RectFrame rect, bool continueTooltip) =>
-        IsShardChest(item.infoId) ? CreatePopupChestShipShardInfo(item.infoId) : CreatePopupInfoAutoPosition(text, rect, continueTooltip);
-
-    private static bool IsShardChest(ItemInfo.ItemID id) => id is ItemInfo.ItemID.shipShardChest1 or ItemInfo.ItemID.event01ShipShardChest;
+        ShopChest.Of(item.infoId) is { IsOfStones: true } chest ? ShowOdds(chest) : CreatePopupInfoAutoPosition(text, rect, continueTooltip);
 
     private PopupInfoController OpenTooltip(TooltipText text, Action<PopupInfoController> place, bool continueTooltip = false, string template = "popups/info") =>
         Open<PopupInfoController>(template, tooltip =>

@@ -1,0 +1,11 @@
+namespace Cindertide.Game;
+
+public sealed partial class GalleryPopups
+{
+    private void AddShop()
+    {
+        Add("Odds of an egg", () => PopupManager.Instance.ShowOdds(ShopChest.FineDroneEgg));
+        Add("Odds of a chest", () => PopupManager.Instance.ShowOdds(ShopChest.FineGearChest));
+        Add("Odds of stones", () => PopupManager.Instance.ShowOdds(ShopChest.StoneChest));
+    }
+}

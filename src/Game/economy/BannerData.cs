@@ -1,0 +1,78 @@
+namespace Cindertide.Game;
+
+/// <summary>One week of the kiln: what the player has baked in it, and what its eggs hold.</summary>
+public class BannerData
+{
+    /// <summary>Eggs that are baked at once, for a little less.</summary>
+    public const int Many = 10;
+
+    private const int best = 5;
+
+    public string BannerID = "";
+
+    /// <summary>Eggs since the last drone of five stars.</summary>
+    public int CurrentPityPoint;
+
+    public List<IPetInfo.PetType> List5StarDroneCollected = [];
+
+    private DateTime _startTime;
+    private int _numberOfTries;
+
+    /// <summary>Also known without the operators, for as long as the week runs.</summary>
+    private int _expiredDays;
+
+    [NotSaved] private FirebaseBannerValue design = new();
+
+    public DateTime StartTime { get => _startTime; init => _startTime = value; }
+
+    public DateTime ExpiredTime => _startTime.AddDays(_expiredDays);
+
+    public FirebaseBannerValue Design { get => design; set => (design, _expiredDays) = (value, value.expiredDays); }
+
+    /// <summary>Those that come more often.</summary>
+    public List<BannerDroneData> ListDronesBannerWillShow => design.listDrones.FindAll(drone => drone.show_on_banner);
+
+    /// <summary>The best first. The guarantee comes on top.</summary>
+    public List<OddsOfRank> Odds => Game.Odds.OfDrones(Pool);
+
+    /// <summary>So many eggs, and the last of them has five stars, if none has them before.</summary>
+    public int SureIn => Math.Max(design.maxPityCount - CurrentPityPoint, 1);
+
+    private List<GachaControllerV2.GroupPetGacha> Pool => new GachaControllerV2().CreatePoolGachaForTLDBBanner(design);
+
+    public Deal Bake(int count) => new("kiln", $"{BannerID}-{count}")
+    {
+        Price = [new(ItemInfo.ItemID.diamond, count == Many ? design.priceX10 : design.price * count)],
+        Goods = [.. Pool.Select(group => new WSRewardData(ItemInfo.ItemID.Random_Drone_1_Star + group.Star - 1, 1))],
+        Draw = () => Draw(count),
+        Left = () => DateTimeHelper.Instance.GetTimeNow() < ExpiredTime ? int.MaxValue : 0,
+        Mark = () => DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyPet, count),
+        Log = new("time-limited-drone-box", "null", "open-chest", "null"),
+        SpentOn = $"event_egg_premium_{count}_{BannerID}",
+    };
+
+    private List<WSRewardData> Draw(int count)
+    {
+        var (gacha, pool) = (new GachaControllerV2(), Pool);
+        var drawn = new List<WSRewardData>();
+        // Nothing is baked, and nothing paid, where the operators have left no drone that can keep the promise.
+        for (int i = 0; i < count && pool.Exists(group => group.Star == best); i++)
+        {
+            _numberOfTries++;
+            bool isSure = CurrentPityPoint + 1 >= design.maxPityCount;
+            ApplicationManager.LogEvent("banner_drone_buy", ("banner_id", BannerID), ("banner_pity_count", (CurrentPityPoint + 9) / 10 * 10));
+            var drone = gacha.GachaLimitedDroneBoxBanner(pool, isSure);
+            if (drone.pet.levelEvolution >= best)
+            {
+                ApplicationManager.LogEvent("banner_drone_got_5stars", ("banner_id", BannerID), ("off_rate", ListDronesBannerWillShow.Exists(shown => shown.Type == drone.pet.petType) ? 0 : 1),
+                    ("at_max_pity", isSure ? 1 : 0), ("number_of_tries", _numberOfTries), ("total_5_stars_earned", List5StarDroneCollected.Count));
+                List5StarDroneCollected.Add(drone.pet.petType);
+                CurrentPityPoint = 0;
+            }
+            else
+                CurrentPityPoint++;
+            drawn.Add(UtilitiesForWebserviceOffline.CreateRewardPet(drone.pet.petType, drone.pet.levelEvolution, null));
+        }
+        return drawn;
+    }
+}

@@ -1,0 +1,119 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The egg kiln: drone eggs for diamonds. Who comes more often now, how near the next sure one is, and all odds a click away.</summary>
+public sealed class KilnPanelController : PanelController
+{
+    private Image kiln = null!;
+    private CDTimeView timeLeft = null!;
+    private List<RectFrame> featured = [];
+    private Text txtSure = null!, txtCount = null!;
+    private Slider bar = null!;
+    private Button btnOne = null!, btnTen = null!;
+
+    private static BannerData? Week => DataManager.Instance.GachaData.Current;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        Refresh();
+    }
+
+    public void OnBackClicked() => MainMenuScreenController.instance.GoBack();
+
+    public void DoActionHelp()
+    {
+        if (Week is not { } week)
+            return;
+        ApplicationManager.LogEvent("banner_drone_info_open");
+        var odds = week.Odds;
+        int sureAfter = week.Design.maxPityCount;
+        string note = string.Join("<br>",
+            FBUtils.SafeStringFormat(Terms.Get("Kiln/OddsSure"), sureAfter - 1), FBUtils.SafeStringFormat(Terms.Get("Kiln/OddsInAll"), (int)Math.Round(Odds.Average(odds[0].Share, sureAfter))),
+            Terms.Get("Kiln/OddsTen"), Terms.Get("Kiln/OddsWeek"));
+        PopupManager.Instance.Open<PopupOdds>("popups/odds", popup => popup.Init(Terms.Get("Kiln/OddsAbout"), odds, isOfShips: false, note));
+    }
+
+    public void DoActionBuyOne() => Bake(1);
+
+    public void DoActionBuyTen() => Bake(BannerData.Many);
+
+    private void Refresh()
+    {
+        // It can end while the player looks at it.
+        if (Week is not { } week)
+        {
+            MainMenuScreenController.instance.GoBack();
+            return;
+        }
+        timeLeft.Load(week.ExpiredTime, Refresh);
+        timeLeft.Play();
+        var chances = week.Odds.SelectMany(rank => rank.Things).ToList();
+        var shown = week.ListDronesBannerWillShow.Select(drone => chances.Find(chance => chance.Thing.pet.petType == drone.Type)).OfType<Chance>().ToList();
+        for (int i = 0; i < featured.Count; i++)
+        {
+            featured[i].Object.Active = i < shown.Count;
+            if (i >= shown.Count)
+                continue;
+            featured[i].Object.GetInChildren<RewardCellController_v2>()!.SetData(shown[i].Thing);
+            featured[i].Object.Find("Chance")!.Get<Text>()!.Content = PopupOdds.Percent(shown[i].Share);
+        }
+        txtSure.Content = week.SureIn == 1 ? Terms.Get("Kiln/SureNext") : FBUtils.SafeStringFormat(Terms.Get("Kiln/SureIn"), week.SureIn);
+        txtCount.Content = FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), week.CurrentPityPoint, week.Design.maxPityCount);
+        bar.SetSilently((float)week.CurrentPityPoint / week.Design.maxPityCount);
+        btnOne.Caption = Caption(week.Bake(1), 1);
+        btnTen.Caption = Caption(week.Bake(BannerData.Many), BannerData.Many);
+        // What the purse does not hold stands out on violet, not on gold.
+        btnTen.Role = week.Bake(BannerData.Many).Missing == null ? "primary" : "secondary";
+        btnOne.Interactable = btnTen.Interactable = true;
+    }
+
+    private static string Caption(Deal deal, int count) => Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Kiln/Bake"), count), Markup.Price(deal));
+
+    private void Bake(int count)
+    {
+        if (Week is { } week)
+            Purchase.Start(week.Bake(count), given =>
+            {
+                if (given == null)
+                    Refresh();
+                else
+                    Show(given, count);
+            }, shows: false);
+    }
+
+    /// <summary>The drones are the player's; the kiln throws out an egg, and they come out of it.</summary>
+    private void Show(List<WSRewardData> given, int count)
+    {
+        btnOne.Interactable = btnTen.Interactable = false;
+        var best = new Opening(given).Best!;
+        Moment.Play("kiln", kiln.Object, () =>
+        {
+            Refresh();
+            var next = Week?.Bake(count);
+            PopupManager.Instance.ShowOpening(new(given, ItemInfo.ItemID.petEgg2)
+            {
+                Title = Terms.Get("Kiln/Title"),
+                Note = FBUtils.SafeStringFormat(Terms.Get("Kiln/NextFiveStars"), Week?.SureIn ?? 1),
+                Again = next is { IsOpen: true, Missing: null } ? (Caption(next, count), () => Bake(count)) : null,
+            });
+        }, pictures: [new PetDetail(best.pet, isNew: true).GetCurrentModelInfo().icon]);
+    }
+}
+
+/// <summary>The way to the kiln, at the top of the shop's eggs.</summary>
+public sealed class RowTimeLimitedDroneBoxController : ShopTabController
+{
+    private CDTimeView timeLeft = null!;
+
+    public override bool Exists => MainMenuScreenController.CanGoTo(ScreenID.Kiln) && DataManager.Instance.GachaData.Current != null;
+
+    public override void RefreshList()
+    {
+        timeLeft.Load(DataManager.Instance.GachaData.Current!.ExpiredTime, Shop.RefreshList);
+        timeLeft.Play();
+    }
+
+    public void OnButtonKilnClicked() => MainMenuScreenController.instance.GoToScreen(ScreenID.Kiln);
+}

@@ -1,0 +1,35 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Eggs and chests: first the free ones, then those that hold something good for certain.</summary>
+public sealed class ShopEggTabController : ShopTabController
+{
+    private ShopPanelFreeEggRowController freeDroneController = null!, freeEquipmentController = null!;
+    private ShopPanelRowController premiumDroneChest = null!, premiumEquipmentChest = null!;
+
+    public override void RefreshList()
+    {
+        freeDroneController.SetData(ShopChest.DroneEgg, Shop.RefreshList);
+        freeEquipmentController.SetData(ShopChest.GearChest, Shop.RefreshList);
+        premiumDroneChest.SetData(ShopChest.FineDroneEgg, Shop.RefreshList);
+        premiumEquipmentChest.SetData(ShopChest.FineGearChest, Shop.RefreshList);
+    }
+}
+
+/// <summary>Chests with soul stones, as long as they are sold or the player holds some.</summary>
+public sealed class ShipShardChestRowShop : ShopTabController
+{
+    private List<ShopPanelRowController> rows = [];
+    private Template rowPrefab = null!;
+
+    public override bool Exists => Chests.Count > 0;
+
+    private static List<ShopChest> Chests => [.. ShopChest.All.Where(chest => chest.IsOfStones && (chest.IsForSale || chest.Held > 0))];
+
+    public override void RefreshList()
+    {
+        var chests = Chests;
+        rows.Show(chests.Count, rowPrefab, Object, (row, i) => row.SetData(chests[i], Shop.RefreshList));
+    }
+}

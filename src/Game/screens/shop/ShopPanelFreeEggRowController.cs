@@ -1,0 +1,38 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A common egg or chest: one for nothing now and then, and those that the player holds.</summary>
+public sealed class ShopPanelFreeEggRowController : Component
+{
+    private Image picture = null!;
+    private Text txtName = null!, txtNote = null!;
+    private ShopBuyButton button = null!;
+    private Button btnInfo = null!;
+    private ShopChest chest = null!;
+    private Action whenOpened = null!;
+    private Countdown countdown = new();
+
+    private bool HasSome => chest.Held > 0;
+
+    private Deal Offer => HasSome ? chest.OpenHeld(chest.HeldAtOnce) : chest.Free!;
+
+    /// <param name="opened">What else changes on the screen.</param>
+    public void SetData(ShopChest shown, Action opened)
+    {
+        (chest, whenOpened) = (shown, opened);
+        (picture.Picture, txtName.Content) = (chest.Info.icon, chest.Info.myName);
+        btnInfo.Click = () => PopupManager.Instance.ShowOdds(chest);
+        countdown.Start(this, Offer.IsOpen ? DateTime.MinValue : Offer.Next!(), _ => Refresh(), whenOpened);
+    }
+
+    private void Refresh()
+    {
+        button.Load(Offer, () => ShopPanelRowController.Open(chest, () => Offer, whenOpened));
+        if (HasSome)
+            button.Get<Button>()!.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
+        button.Get<Button>()!.Role = Offer.IsOpen ? "confirm" : "secondary";
+        txtNote.Content = !Offer.IsOpen ? Terms.Get("UI/FreeAgainIn") : FBUtils.SafeStringFormat(Terms.Get("Events/Left"), HasSome ? chest.Held : Offer.Left!());
+        MainMenuScreenController.instance?.noticeBadgeManager.Mark(button.Object.Frame!, Offer.IsOpen);
+    }
+}
