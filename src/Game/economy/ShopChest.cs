@@ -23,8 +23,8 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
 
     public int Held => Save.playerData.GetStackableItemNum(id);
 
-    /// <summary>Without a price it is only free now and then.</summary>
-    public bool IsForSale => !IsCommon && (IsOfStones ? Event is { canShow: true } : Table != null);
+    /// <summary>Common ones are only free now and then. While the gacha wheel is on, the others come from there.</summary>
+    public bool IsForSale => !IsCommon && !GameInformation.instance.IsEnableGachaWheel() && (IsOfStones ? Event is { canShow: true } : Table != null);
 
     /// <summary>When it goes; null for one that stays.</summary>
     public DateTime? Ends => Event is { isForever: false } season ? season.timeToInActive : null;

@@ -1,3 +1,5 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>What the shop remembers.</summary>
@@ -6,12 +8,27 @@ public partial class ShopData : IHomeFeature
     /// <summary>Chapters whose pack the player has had.</summary>
     public List<int> boughtChapterPack = [];
 
+    /// <summary>The highest chapter whose pack the player has looked at.</summary>
+    public int lastSawChapterPack = -1;
+
+    /// <summary>Lost battles of the story until such packs are shown by themselves.</summary>
+    public int loseBattleCountToShowChapterPack;
+
+    /// <summary>The packs on offer, in the order of the chapters.</summary>
+    public List<ChapterPackInfo> GetCurrentChapterPacks() => GameInformation.instance.GetchapterPackInfos().FindAll(pack => StoreGoods.Find(pack.FullPackId) is { IsOpen: true });
+
     public bool BoughtChapterPack(int chapter) => boughtChapterPack.Contains(chapter);
 
     public void AddBoughtChapterPack(int chapter)
     {
         if (!BoughtChapterPack(chapter))
             boughtChapterPack.Add(chapter);
+    }
+
+    public void RefreshLoseBattleToShowChapterPack()
+    {
+        int least = RemoteTables.Read(FirebaseRemoteConfigKey.kLoseTimeAutoPopupChapterPackMin, 3), most = RemoteTables.Read(FirebaseRemoteConfigKey.kLoseTimeAutoPopupChapterPackMax, 5);
+        loseBattleCountToShowChapterPack = World.Current.Random.Range(least, Math.Max(least, most) + 1);
     }
 
     public void InitData(Random randomizer)

@@ -18,8 +18,8 @@ public static partial class UtilitiesForWebserviceOffline
             ItemInfo.ItemID.equipmentEgg1 => OpenEquipmentEgg(chestId, tables.shopNormalEquipmentEggRewardInfo, randomizer, useGuarantee),
             ItemInfo.ItemID.equipmentEgg2 => OpenEquipmentEgg(chestId, tables.shopRareEquipmentEggRewardInfo, randomizer, useGuarantee),
             ItemInfo.ItemID.equipmentEgg3 => OpenEquipmentEgg(chestId, tables.shopEvent21EquipmentEggRewardInfo, randomizer, useGuarantee),
-            ItemInfo.ItemID.shipShardChest1 => OpenShipShardChest(chestId, tables.shipShardChest1RewardInfo.GetShipShard, GameConstant.OnUpdateChestShipShardGuarantee),
-            ItemInfo.ItemID.event01ShipShardChest => OpenShipShardChest(chestId, tables.event01ShipChestRewardInfo.GetEvent01ShipShardReward, GameConstant.OnUpdateEventShipShardGuarantee),
+            ItemInfo.ItemID.shipShardChest1 => OpenShipShardChest(chestId, tables.shipShardChest1RewardInfo.GetShipShard, randomizer, GameConstant.OnUpdateChestShipShardGuarantee),
+            ItemInfo.ItemID.event01ShipShardChest => OpenShipShardChest(chestId, tables.event01ShipChestRewardInfo.GetEvent01ShipShardReward, randomizer, GameConstant.OnUpdateEventShipShardGuarantee),
             _ => [],
         };
     }
@@ -93,12 +93,12 @@ public static partial class UtilitiesForWebserviceOffline
 
     private static T Running<T>(T record) where T : IEventData => record is { hasStarted: true, isStillActive: true } ? record : null;
 
-    private static List<WSRewardData> OpenShipShardChest(ItemInfo.ItemID chestId, Func<int, int, Action, List<WSRewardData>> draw, string announcement)
+    private static List<WSRewardData> OpenShipShardChest(ItemInfo.ItemID chestId, Func<int, int, Action, Random, List<WSRewardData>> draw, Random randomizer, string announcement)
     {
         var guarantees = Guarantees(chestId);
         int awaited = (guarantees.Find(entry => entry.IsDue) ?? guarantees.LastOrDefault())?.rarity ?? 0;
         bool hasCome = false;
-        var rewards = draw(CountOpening(guarantees)?.rarity ?? -1, awaited, () => hasCome = true);
+        var rewards = draw(CountOpening(guarantees)?.rarity ?? -1, awaited, () => hasCome = true, randomizer);
         if (hasCome)
             guarantees.ForEach(entry => entry.Reset());
         EventSystemServiceStatic.DispatchAll(announcement);

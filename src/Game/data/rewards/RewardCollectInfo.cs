@@ -79,22 +79,22 @@ public class RewardCollectInfo : DataAsset
     /// Soul stones of the shop's chest. With a guaranteed rarity the first one is of it. The reset is called when the
     /// rarity that the guarantee waits for comes out.
     /// </summary>
-    public List<WSRewardData> GetShipShard(int overrideRarity, int rarityDefault, Action reset) =>
-        DrawShards(shipShardItem, overrideRarity, rarityDefault, reset, SellsInShop);
+    public List<WSRewardData> GetShipShard(int overrideRarity, int rarityDefault, Action reset, Random randomizer = null) =>
+        DrawShards(shipShardItem, overrideRarity, rarityDefault, reset, SellsInShop, randomizer);
 
     /// <summary>All that can come out of a chest of soul stones.</summary>
     public List<RewardEvent01ShipChestInfoRow> Stones => shipShardItem.rewards.Count == 0 ? event01ShipChestInfo.rewards.FindAll(row => row.rate > 0)
         : shipShardItem.rewards.FindAll(row => row.rate > 0 && GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && SellsInShop(ship));
 
     /// <summary>Soul stones of the event's chest.</summary>
-    public List<WSRewardData> GetEvent01ShipShardReward(int overrideRarity, int rarityDefault, Action reset) =>
-        DrawShards(event01ShipChestInfo, overrideRarity, rarityDefault, reset, static _ => true);
+    public List<WSRewardData> GetEvent01ShipShardReward(int overrideRarity, int rarityDefault, Action reset, Random randomizer = null) =>
+        DrawShards(event01ShipChestInfo, overrideRarity, rarityDefault, reset, static _ => true, randomizer);
 
     private bool SellsInShop(IMountInfo ship) => !ship.supportTokenEvent && (shipShardItem.allowShipUnlockByAds || !ship.supportUnlockByAds);
 
     private static bool Drops(float rate) => rate > 0 && World.Current.Random.Value <= rate;
 
-    private static List<WSRewardData> DrawShards(RewardShipShardInfo table, int overrideRarity, int rarityDefault, Action reset, Predicate<IMountInfo> isAllowed)
+    private static List<WSRewardData> DrawShards(RewardShipShardInfo table, int overrideRarity, int rarityDefault, Action reset, Predicate<IMountInfo> isAllowed, Random randomizer)
     {
         var rewards = new List<WSRewardData>();
         var given = new HashSet<RewardEvent01ShipChestInfoRow>();
@@ -105,9 +105,9 @@ public class RewardCollectInfo : DataAsset
                 && GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)
                 && (!isGuaranteed || row.rate > 0 && ship.basicRarity == overrideRarity));
             // A guarantee that finds no ship is kept for the next opening.
-            var drawn = Weightable.Draw(rows, row => row.rate);
+            var drawn = Weightable.Draw(rows, row => row.rate, randomizer);
             if (isGuaranteed && drawn == null)
-                drawn = Weightable.Draw(table.rewards.FindAll(row => GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)), row => row.rate);
+                drawn = Weightable.Draw(table.rewards.FindAll(row => GameInformation.instance.GetMountInfoByItemId(row.itemId) is { } ship && isAllowed(ship)), row => row.rate, randomizer);
             else if (isGuaranteed || drawn != null && GameInformation.instance.GetMountInfoByItemId(drawn.itemId).basicRarity == rarityDefault)
                 reset?.Invoke();
             if (drawn != null)

@@ -74,13 +74,13 @@ public sealed class KilnPanelController : PanelController
     private void Bake(int count)
     {
         if (Week is { } week)
-            Purchase.Start(week.Bake(count), given =>
+            PopupManager.Instance.WithRoom(WSRewardData.RewardType.pet, () => Purchase.Start(week.Bake(count), given =>
             {
                 if (given == null)
                     Refresh();
                 else
                     Show(given, count);
-            }, shows: false);
+            }, shows: false));
     }
 
     /// <summary>The drones are the player's; the kiln throws out an egg, and they come out of it.</summary>

@@ -12,8 +12,15 @@ public sealed class ShopEggTabController : ShopTabController
     {
         freeDroneController.SetData(ShopChest.DroneEgg, Shop.RefreshList);
         freeEquipmentController.SetData(ShopChest.GearChest, Shop.RefreshList);
-        premiumDroneChest.SetData(ShopChest.FineDroneEgg, Shop.RefreshList);
-        premiumEquipmentChest.SetData(ShopChest.FineGearChest, Shop.RefreshList);
+        ShowFine(premiumDroneChest, ShopChest.FineDroneEgg);
+        ShowFine(premiumEquipmentChest, ShopChest.FineGearChest);
+    }
+
+    private void ShowFine(ShopPanelRowController row, ShopChest chest)
+    {
+        row.Object.Active = chest.IsForSale;
+        if (chest.IsForSale)
+            row.SetData(chest, Shop.RefreshList);
     }
 }
 

@@ -95,7 +95,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     protected override void OnCreated()
     {
-        foreach (var template in Assets.LoadFolder<Template>("screens/shop").Where(template => template.Get<ShopTabController>() != null).OrderBy(template => template.Get<ShopTabController>()!.Place))
+        foreach (var template in Assets.LoadFolder<Template>("screens/shop").Where(template => template.Get<ShopTabController>() != null).OrderBy(PlaceOf))
         {
             var section = template.Instantiate<ShopTabController>(list.Content.Object);
             section.Shop = this;
@@ -117,6 +117,10 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
 
     protected override void OnAfterFrame() => isLed &= list.IsMoving && !list.IsDragged;
+
+    /// <summary>Operators can put diamonds first.</summary>
+    private static int PlaceOf(Template template) =>
+        template.Get<ShopTabController>() is { Id: ShopTabId.Diamond } && RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopDiamondOnTop) ? -1 : template.Get<ShopTabController>()!.Place;
 
     private static ShopTabId TabOf(ShopTabId place) => place switch
     {

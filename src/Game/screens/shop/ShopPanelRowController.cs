@@ -52,19 +52,27 @@ public sealed class ShopPanelRowController : Component
     protected override void OnEnabled() => StartRoutine(Count());
 
     /// <summary>Opens eggs or chests before the player's eyes; the same again can follow at once.</summary>
-    public static void Open(ShopChest chest, Func<Deal> offer, Action whenOpened) => Purchase.Start(offer(), given =>
+    public static void Open(ShopChest chest, Func<Deal> offer, Action whenOpened)
     {
-        whenOpened();
-        if (given == null)
-            return;
-        var next = offer();
-        bool canGoOn = next is { IsOpen: true, Missing: null };
-        PopupManager.Instance.ShowOpening(new(given, chest.Id)
+        if (chest.IsOfStones)
+            Buy();
+        else
+            PopupManager.Instance.WithRoom(chest.IsOfDrones ? WSRewardData.RewardType.pet : WSRewardData.RewardType.equipment, Buy);
+
+        void Buy() => Purchase.Start(offer(), given =>
         {
-            Note = chest.Sure is [var best, ..] ? SureBar.Words(best) : "",
-            Again = canGoOn ? (Markup.Priced(Terms.Get("UI/Again"), Markup.Price(next)), () => Open(chest, offer, whenOpened)) : null,
-        });
-    }, shows: false);
+            whenOpened();
+            if (given == null)
+                return;
+            var next = offer();
+            bool canGoOn = next is { IsOpen: true, Missing: null };
+            PopupManager.Instance.ShowOpening(new(given, chest.Id)
+            {
+                Note = chest.Sure is [var best, ..] ? SureBar.Words(best) : "",
+                Again = canGoOn ? (Markup.Priced(Terms.Get("UI/Again"), Markup.Price(next)), () => Open(chest, offer, whenOpened)) : null,
+            });
+        }, shows: false);
+    }
 
     private void Open(Func<Deal> offer) => Open(chest, offer, whenOpened);
 

@@ -10,7 +10,20 @@ public partial class PopupManager
     public PopupMakeRoom MakeRoom(WSRewardData.RewardType kind, Action<bool> answer)
     {
         bool isGear = kind == WSRewardData.RewardType.equipment;
-        return Open<PopupMakeRoom>("popups/make-room", popup => popup.Init(isGear ? FullStore.Bag : FullStore.Hangar, isGear ? FeedGear : FeedDrones, answer));
+        return Open<PopupMakeRoom>("popups/make-room", popup => popup.Init(StoreOf(kind), isGear ? FeedGear : FeedDrones, answer));
+    }
+
+    /// <summary>Goes on at once where one more piece or drone fits in, else when the player has made room for it.</summary>
+    public void WithRoom(WSRewardData.RewardType kind, Action goOn)
+    {
+        if (StoreOf(kind).Free() > 0)
+            goOn();
+        else
+            MakeRoom(kind, hasRoom =>
+            {
+                if (hasRoom)
+                    goOn();
+            });
     }
 
     /// <summary>Five more places, for a price that rises.</summary>
@@ -35,6 +48,8 @@ public partial class PopupManager
     /// <summary>An egg finds no nest. The answer leads to them.</summary>
     public void ShowNotifyFullTimeBox() =>
         CreatePopupDialog(Constant.kNotice, Terms.Get("UI/FullEggSlot"), Constant.kOk, "", () => MainMenuScreenController.instance?.GoToScreen(ScreenID.TimeBox), hasXBtn: true, hasCancelBtn: false);
+
+    private static FullStore StoreOf(WSRewardData.RewardType kind) => kind == WSRewardData.RewardType.equipment ? FullStore.Bag : FullStore.Hangar;
 
     /// <summary>For the best piece that the ship wears.</summary>
     private static void FeedGear(List<object> pieces)

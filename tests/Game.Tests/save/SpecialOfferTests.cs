@@ -1,0 +1,87 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Special offers come and go by the calendar.</summary>
+public sealed class SpecialOfferTests : IDisposable
+{
+    /// <summary>A Thursday.</summary>
+    private static readonly DateTime start = new(2026, 3, 12, 12, 0, 0);
+
+    private readonly World world = new(1);
+    private DateTime now = start;
+
+    public SpecialOfferTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        Save.storyModeData.currentMap = 10;
+        Save.loginCount = 5;
+        ApplicationManager.SetServerDate(now);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static SpecialOfferPackData Offers => Save.specialOfferPackData;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>Hours pass, and then the player comes home. An offer with a star is another one than before, what has expired is left out.</summary>
+    [Theory]
+    [InlineData("0", "Starter* PlayGameOffer* WeeklyOffer* DailyOffer*")]
+    [InlineData("0 1", "Starter WeeklyOffer DailyOffer")]
+    [InlineData("0 24", "PlayGameOffer* WeeklyOffer DailyOffer*")]
+    [InlineData("0 72", "Starter PlayGameOffer* WeeklyOffer DailyOffer*")]
+    [InlineData("0 96", "Starter PlayGameOffer* WeeklyOffer* DailyOffer*")]
+    [InlineData("0 240 -240", "Starter PlayGameOffer WeeklyOffer DailyOffer")]
+    [InlineData("bought 0 72", "PlayGameOffer* WeeklyOffer DailyOffer*")]
+    [InlineData("paid 0", "PlayGameOffer* WeeklyOffer* DailyOffer*")]
+    [InlineData("new 0", "PlayGameOffer* WeeklyOffer* DailyOffer*")]
+    [InlineData("closed 0", "")]
+    public void OffersComeInTheirTime(string steps, string offers)
+    {
+        List<WSSpecialOfferPack> before = [];
+        foreach (string step in steps.Split(' '))
+        {
+            before = [.. Offers.specialOffers];
+            if (step == "paid")
+                Save.isPayingUser = true;
+            else if (step == "new")
+                Save.loginCount = 4;
+            else if (step == "closed")
+                Save.storyModeData.currentMap = 0;
+            else if (step != "bought")
+                Come(int.Parse(step));
+            if (steps.StartsWith("bought") && Offers.Of(SpecialOfferPackType.Starter) is { } starter)
+                starter.countLeft = 0;
+        }
+        Assert.Equal(offers, string.Join(' ', Offers.specialOffers.Where(offer => offer.expireTime > now).OrderBy(offer => offer.type).Select(offer => $"{offer.type}{(before.Contains(offer) ? "" : "*")}")));
+        Assert.All(Offers.specialOffers, offer => Assert.All(offer.packs, pack => Assert.NotEmpty(pack.rewards)));
+    }
+
+    /// <summary>The free one comes first, and what is sold cannot be had again.</summary>
+    [Fact]
+    public void PacksOfAnOfferAreSoldOnce()
+    {
+        Come(0);
+        var daily = Offers.Of(SpecialOfferPackType.DailyOffer);
+        Assert.Equal(2, daily.packs.Count);
+        Assert.Contains("free", daily.packs[0].packageId);
+        Assert.False(daily.IsBoughAll);
+        Assert.All(daily.packs, pack => Assert.NotNull(StoreGoods.Complete(pack.packageId)));
+        Assert.True(daily.IsBoughAll);
+        Assert.All(daily.packs, pack => Assert.Null(StoreGoods.Complete(pack.packageId)));
+    }
+
+    private void Come(int hours)
+    {
+        now = now.AddHours(hours);
+        Offers.CheckAndFixDateTimeBug();
+        ApplicationManager.SetServerDate(now);
+        Offers.GenerateSpecialOffer();
+    }
+}
