@@ -42,6 +42,8 @@ public partial class GunParticleController : IGunController
 
     public override float currentSpeedOfBullet => barrels.Count > 0 ? BulletOf(barrels[0]).speed * speedOfBulletMultiplierByLevel : 0;
 
+    public override Picture IconOfShot => sprIconItemGun ?? gunData?.bullet.picture;
+
     public override int TotalNormalLevel() => gunData?.listLevel.Count ?? 0;
 
     public override void Install(ICharacterController host, int levelOfBullet, GunInfo gunInfo = null)
@@ -49,7 +51,6 @@ public partial class GunParticleController : IGunController
         if (isInstalled)
             return;
         base.Install(host, levelOfBullet, gunInfo);
-        sprIconItemGun ??= gunData?.bullet.picture;
         currentSizeOfBulletIncrease = Row?.sizeOfBulletIncrease ?? 0;
     }
 

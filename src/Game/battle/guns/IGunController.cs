@@ -37,6 +37,9 @@ public abstract partial class IGunController : Component
     public ShotState shotState;
     public Picture sprIconItemGun;
 
+    /// <summary>What it shoots, also before it was in use.</summary>
+    public virtual Picture IconOfShot => sprIconItemGun;
+
     /// <summary>Off in a pause of shooting; the routine goes on and waits.</summary>
     public bool canShot = true;
 

@@ -160,7 +160,7 @@ public sealed class ShipGuns : IAssetSource
         if (gun.with != "")
         {
             var other = Assets.Load<Template>("battle/guns/" + gun.with).Get<IGunController>();
-            (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other.sprIconItemGun?.Path);
+            (shooter["parts"], shooter["sprIconItemGun"]) = (["#:GunsAlong"], other.IconOfShot?.Path);
             components["GunsAlong"] = new DataFields
             {
                 ["guns"] = [$"#Other:{other.GetType().Name}"], ["counts"] = [1], ["shares"] = [gun.along * gun.strength],

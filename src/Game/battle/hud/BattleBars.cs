@@ -17,7 +17,7 @@ public class CollectInfoController : HudPart
     /// <summary>One for each level of the gun.</summary>
     public List<Image> gunLevels = [];
 
-    public Image imgGun;
+    public UIIconGun uiIconGun;
 
     private Tween bump;
     [NotCopied] private Action<float> scaleIcon;
@@ -47,8 +47,11 @@ public class CollectInfoController : HudPart
             txtScore.Object.Active = BattleMode.Current.ShowsScore;
         for (int i = 0; i < gunLevels.Count; i++)
             gunLevels[i].Color = i < level ? Color.White : new(1, 1, 1, 0.2f);
-        if (imgGun != null && GamePlayManager.instance?.Mount is { } ship && index < ship.listGunController.Count && ship.listGunController[index].sprIconItemGun is { } picture)
-            imgGun.Picture = picture;
+        if (uiIconGun == null)
+            return;
+        if (GamePlayManager.instance?.Mount is { } ship)
+            uiIconGun.SetGunIcon(ship.element, ship.listGunController.ConvertAll(gun => gun.IconOfShot));
+        uiIconGun.SwitchToGun(index);
     }
 
     /// <summary>They change with every coin and every kill.</summary>

@@ -258,6 +258,6 @@ public class ItemGunDrop : PowerUpController
             return;
         bool grows = gunIndex == ship.CurrentIndexGun;
         mainRenderer.Picture = grows ? badgeOfGrowth : badgeOfChange;
-        shotRenderer.Picture = grows ? null : ship.listGunController[gunIndex].sprIconItemGun;
+        shotRenderer.Picture = grows ? null : ship.listGunController[gunIndex].IconOfShot;
     }
 }
