@@ -1,0 +1,110 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The newest ship, where it can be won now, and two others that are worth a look.</summary>
+public class NewShipUI_Controller : IPopupController
+{
+    private IMountInfo.MountType mountType;
+    private FormationPrefabHolder formationUiLoader = null!;
+    private Image rays = null!, glow = null!;
+    private Text txtName = null!, txtGetNow = null!;
+    private List<NewShipWay> ways = [];
+    private List<NewShipOther> others = [];
+
+    private static MainMenuScreenController? Menu => MainMenuScreenController.instance;
+
+    private MountDetail Ship => DataManager.Instance.mountData.GetMountDetail(mountType);
+
+    public override void StartShow()
+    {
+        var info = DOListShip.Instance.GetMountInfo(mountType);
+        string name = info.mountName, element = info.element.ToString();
+        formationUiLoader.Show(info.models[^1]);
+        rays.Palette = glow.Palette = element;
+        txtName.Content = $"{Markup.Icon(element)} {name}";
+        txtGetNow.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GetShipNow"), Markup.Coloured(name, "#FFD97A"));
+        ways.ForEach(way => way.Refresh(() => Leave(() =>
+        {
+            // What rests leads to the ship itself, which says how far the player is.
+            if (way.IsOpen)
+                Menu?.GoToScreen(way.Screen);
+            else
+                Menu?.GoToMountDetail(Ship);
+        })));
+        others.ForEach(other => other.Refresh(ship => Leave(() => Menu?.GoToMountDetail(ship))));
+        TakeBackKey("NewShipUIController_OnCloseClicked", Close);
+        Show();
+    }
+
+    private void Leave(Action next)
+    {
+        if (isClosing)
+            return;
+        var then = onClose;
+        onClose = () =>
+        {
+            then?.Invoke();
+            next();
+        };
+        Close();
+    }
+}
+
+/// <summary>It is not there yet: only its shadow is.</summary>
+public sealed class NewShipUI_ComingSoon_Controller : IPopupController
+{
+    private IMountInfo.MountType mountType;
+    private FormationPrefabHolder formationUiLoader = null!;
+
+    public override void StartShow()
+    {
+        formationUiLoader.ShowUnknown(DOListShip.Instance.GetMountInfo(mountType).models[^1]);
+        TakeBackKey("NewShipUIController_OnCloseClicked", Close);
+        Show();
+    }
+}
+
+/// <summary>A place where the new ship's soul stones are.</summary>
+public sealed class NewShipWay : Component
+{
+    private ScreenID screen;
+    private Text line = null!;
+    private Button button = null!;
+
+    public ScreenID Screen => screen;
+
+    public bool IsOpen => MainMenuScreenController.CanGoTo(screen) && (ScreenTable.Of(screen)!.Event is not { } season || season.IsEventActive);
+
+    public void Refresh(Action go)
+    {
+        var row = ScreenTable.Of(screen);
+        Object.Active = row is { Exists: true };
+        if (row is not { Exists: true })
+            return;
+        line.Content = IsOpen ? Markup.Coloured(Terms.Get("EggDetail/OpenNow"), Markup.Gain) : row.IsOpen ? Terms.Get("MountPetDetail/NotOpenNow") : row.WhatOpens;
+        button.Click = go;
+    }
+}
+
+/// <summary>Another ship, as long as the player lacks it.</summary>
+public sealed class NewShipOther : Component
+{
+    private IMountInfo.MountType mountType;
+    private FormationPrefabHolder hull = null!;
+    private Image glow = null!;
+    private Text txtName = null!;
+    private Button button = null!;
+
+    public void Refresh(Action<MountDetail> go)
+    {
+        var ship = DataManager.Instance.mountData.GetMountDetail(mountType);
+        Object.Active = ship is { hasSummoned: false };
+        if (!Object.Active)
+            return;
+        hull.Show(ship.GetCurrentModelInfo());
+        glow.Palette = ship.element.ToString();
+        txtName.Content = ship.myInfo.mountName;
+        button.Click = () => go(ship);
+    }
+}
