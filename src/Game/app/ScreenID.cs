@@ -40,6 +40,7 @@ public enum ScreenID
 
     Mail,
     SubmarineVolcano,
+    Expedition,
 
     /// <summary>All events that run.</summary>
     Events,

@@ -60,6 +60,9 @@ public sealed class SamplePlayer : Component
 
     private int vipPoints;
 
+    /// <summary>Won in the expedition, which no calendar opens.</summary>
+    private int isles;
+
     /// <summary>On each stage beside a map.</summary>
     public int sideStars;
 
@@ -145,6 +148,8 @@ public sealed class SamplePlayer : Component
             Dive(ShipDungeonV2Storage.Instance.Data);
         if (forgeDives > 0)
             Dive();
+        if (isles > 0)
+            SetOut(save);
         if (floors > 0)
         {
             save.dungeonTowerOfTrialsData.Prepare();
@@ -220,6 +225,35 @@ public sealed class SamplePlayer : Component
         (forge.currentMap, forge.givedFirstReward, forge.currentKey, forge.EventStamina.stamina) = (forgeDives, true, 2, 6);
         forge.EventMissions[1].currentValue = forge.EventMissions[1].GetRealTargetValue();
         DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 640);
+    }
+
+    /// <summary>With three squads; one ship and one drone have fallen.</summary>
+    private void SetOut(DataManager save)
+    {
+        BattleSetup.OpenEvents();
+        for (int i = 1; i < 9; i++)
+        {
+            var ship = save.mountData.listMountDetail[i];
+            if (!ship.hasSummoned)
+                ship.ForcedSummon();
+            ship.level = 44 - 4 * i;
+        }
+        var run = save.eventExpeditionaryData;
+        run.playedTutorialEvent = true;
+        run.listSquadInterchange.Clear();
+        run.Prepare();
+        run.AutoAssignSquadIfNot();
+        run.currentMap = isles;
+        for (int i = 0; i < isles; i++)
+            run.listStarData[i].AddWin(withoutHit: i % 3 != 1, killedMost: true);
+        run.listStarData[isles].MapProgress = 0.42f;
+        foreach (var state in new[] { run.listSquadInterchange[2].mountDetail?.ExpeditionData, run.listSquadInterchange[1].rightPet?.ExpeditionData })
+        {
+            state?.IsDie = true;
+            state?.NextRepair = DateTimeHelper.Instance.GetTimeNow().AddMinutes(160);
+        }
+        if (run.listSquadInterchange[1].leftPet is { } drone)
+            DataHelper.DiscardDrone(run, drone, null);
     }
 
     /// <summary>Letters of several kinds.</summary>

@@ -4,7 +4,9 @@ namespace Cindertide.Game;
 // The three squads of the expedition. Units lost in its battles must be repaired, or wait.
 public static partial class DataHelper
 {
-    private const string refresh = "REFRESH_EXPEDITION";
+    /// <summary>Told whenever somebody was mended or has changed his place.</summary>
+    public const string RefreshExpedition = "REFRESH_EXPEDITION";
+
     private const int expeditionSquads = 3;
     private const int repairedHP = 3;
 
@@ -65,7 +67,7 @@ public static partial class DataHelper
         EventExpeditionData.ShipCounterIndex++;
         squad.mountType = _mount.mountType;
         _mount.ExpeditionData ??= new();
-        EventSystemServiceStatic.DispatchAll(refresh);
+        EventSystemServiceStatic.DispatchAll(RefreshExpedition);
         callback?.Invoke(true, "success");
     }
 
@@ -293,7 +295,7 @@ public static partial class DataHelper
     {
         if (isDiscarded)
         {
-            EventSystemServiceStatic.DispatchAll(refresh);
+            EventSystemServiceStatic.DispatchAll(RefreshExpedition);
             DataManager.Save(true, false);
         }
         callback?.Invoke(isDiscarded, isDiscarded ? "success" : "error");
@@ -310,6 +312,6 @@ public static partial class DataHelper
             ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), ("id", name));
         else
             ApplicationManager.LogEvent("event_repair", ("event_id", "expedition"), ("id", name), ("currency", price.currency.ToString()), ("price", price.price));
-        EventSystemServiceStatic.DispatchAll(refresh);
+        EventSystemServiceStatic.DispatchAll(RefreshExpedition);
     }
 }

@@ -48,6 +48,7 @@ public static class ScreenTable
         [ScreenID.FortuneTree] = new("screens/fortune-tree", UnlockFeatureType.Fortune_tree, static save => save.metaEvent_RoadGift),
         [ScreenID.GreatWheel] = new("popups/gacha-wheel", UnlockFeatureType.Great_wheel, static save => save.metaEvent_GachWheel),
         [ScreenID.SubmarineVolcano] = new("screens/forge", UnlockFeatureType.Event_SubmarineVolcano, static save => save.SubmarineVolcanoData),
+        [ScreenID.Expedition] = new("screens/expedition", UnlockFeatureType.Event, static save => save.eventExpeditionaryData),
 
         // What to get.
         [ScreenID.Mail] = new("screens/mail", Feature: static save => save.mailBoxData),

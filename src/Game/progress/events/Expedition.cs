@@ -38,7 +38,7 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 
     public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;
 
-    public ExpeditionEventConfig EventConfig => new();
+    [NotSaved] public readonly ExpeditionEventConfig EventConfig = new();
 
     protected override MapEventModeInfo Design => GameInformation.instance.mapExpeditionInfo;
 
@@ -64,7 +64,7 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 public partial class ExpeditionEventConfig
 {
     /// <summary>Seconds until a lost unit comes back; below 1 it never does.</summary>
-    public int TimeAutoRepair;
+    public int TimeAutoRepair = 14400;
 }
 
 /// <summary>One place of an event's road where something can be bought.</summary>

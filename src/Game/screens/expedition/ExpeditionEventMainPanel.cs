@@ -1,0 +1,60 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The expedition while it runs. Its pages show themselves.</summary>
+public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
+{
+    private readonly List<ExpeditionPage> pages = [];
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        EventSystemServiceStatic.AddListener(this, DataHelper.RefreshExpedition, Renew);
+    }
+
+    public override void PanelWillDisappear()
+    {
+        EventSystemServiceStatic.RemoveListener(this, DataHelper.RefreshExpedition, Renew);
+        base.PanelWillDisappear();
+    }
+
+    /// <summary>Where the player can choose who flies.</summary>
+    public void GoToSquads(int squad, ExpeditionPlace place)
+    {
+        pages.OfType<UISelectSquadExpedition>().First().Aim(squad, place);
+        Turn(1);
+    }
+
+    private void Renew(object[] _) => Show();
+
+    protected override void Refresh()
+    {
+        Event!.Prepare();
+        Event.AutoAssignSquadIfNot();
+        DataHelper.RefreshSquadStatus(Event);
+        pages.Find(page => page.Object.Active)?.Refresh(Event);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Object.GetAllInChildren(pages, includeInactive: true);
+        pages.ForEach(page => page.Screen = this);
+        Object.Get<TabPages>()!.Chosen = Turn;
+    }
+
+    private void Turn(int page)
+    {
+        Object.Get<TabPages>()!.Show(page);
+        Show();
+    }
+}
+
+/// <summary>A page of the expedition.</summary>
+public abstract class ExpeditionPage : Component
+{
+    public ExpeditionEventMainPanel Screen { get; set; } = null!;
+
+    public abstract void Refresh(EventExpeditionData run);
+}

@@ -1,0 +1,138 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Who flies in which squad. A place of a squad is chosen above, who takes it below; who has fallen can be mended.</summary>
+public sealed class UISelectSquadExpedition : ExpeditionPage
+{
+    private const int columns = 4;
+
+    private List<ExpeditionRowSquad> ListRowSquads = [];
+    private TabPages TabController = null!;
+    private RecycledList ShipScroller = null!, DroneScroller = null!;
+
+    // Between both: who has to rest, or what is asked.
+    private SceneObject panelRepair = null!;
+    private Text txtQuestion = null!, txtWho = null!, txtHowLong = null!;
+    private Button buttonRepair = null!, buttonRepairAds = null!;
+
+    private EventExpeditionData run = null!;
+    private (int Squad, ExpeditionPlace Place) aim;
+
+    private static DataManager Save => DataManager.Instance;
+
+    private ExpeditionUnit Aimed => aim.Place switch
+    {
+        ExpeditionPlace.Ship => new(run.listSquadInterchange[aim.Squad].mountDetail),
+        ExpeditionPlace.Left => new(run.listSquadInterchange[aim.Squad].leftPet),
+        _ => new(run.listSquadInterchange[aim.Squad].rightPet),
+    };
+
+    /// <summary>Those who rest come last, those who fly first; the best before others.</summary>
+    private static List<PetDetail> Drones =>
+    [
+        .. Save.petData.listPetDetail.Where(drone => !drone.IsFood).OrderBy(drone => drone.IsExpeditionDie).ThenByDescending(drone => drone.IsExpeditionInUse)
+            .ThenByDescending(drone => drone.levelEvolution).ThenByDescending(drone => drone.level),
+    ];
+
+    public void Aim(int squad, ExpeditionPlace place) => aim = (squad, place);
+
+    public override void Refresh(EventExpeditionData expedition)
+    {
+        run = expedition;
+        for (int i = 0; i < ListRowSquads.Count; i++)
+        {
+            int squad = i;
+            ListRowSquads[i].Load(run.listSquadInterchange[i], i, aim.Squad == i ? aim.Place : null, place =>
+            {
+                Aim(squad, place);
+                Refresh(run);
+            });
+        }
+        bool isShip = aim.Place == ExpeditionPlace.Ship;
+        TabController.Chosen = page =>
+        {
+            Aim(aim.Squad, page == 0 ? ExpeditionPlace.Ship : ExpeditionPlace.Left);
+            Refresh(run);
+        };
+        TabController.Show(isShip ? 0 : 1);
+        if (isShip)
+            Fill(ShipScroller, Save.mountData.listMountDetail.FindAll(ship => ship.hasSummoned), ship => new(ship));
+        else
+            Fill(DroneScroller, Drones, drone => new(drone));
+        ShowRepair(Aimed);
+    }
+
+    private void Fill<T>(RecycledList list, List<T> units, Func<T, ExpeditionUnit> of) => list.Show(units.Count, (cell, i) =>
+    {
+        var unit = of(units[i]);
+        cell.Get<ExpeditionUnitView>()!.Show(unit, isChosen: unit == Aimed, showsUse: true, () => Choose(unit));
+    }, fromTop: false);
+
+    /// <summary>Who has fallen is explained; all others take the place that is chosen above, or change places.</summary>
+    private void Choose(ExpeditionUnit unit)
+    {
+        if (unit.IsLost)
+        {
+            ShowRepair(unit);
+            return;
+        }
+        bool isLeft = aim.Place == ExpeditionPlace.Left;
+        if (unit.Ship is { } ship)
+        {
+            if (unit.IsInSquad)
+                DataHelper.SwapMount(run, ship, aim.Squad, null);
+            else
+                DataHelper.AssignMount(run, ship, aim.Squad, null);
+        }
+        else if (unit.Drone is { } drone)
+        {
+            if (unit.IsInSquad)
+                DataHelper.SwapDrone(run, drone, aim.Squad, isLeft, null);
+            else
+                DataHelper.AssignDrone(run, drone, aim.Squad, isLeft, null);
+        }
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
+        DataManager.Save(saveInBackground: true, forceSave: false);
+        GoOn();
+        Screen.Show();
+    }
+
+    /// <summary>To the next free place, if there is one.</summary>
+    private void GoOn()
+    {
+        var squads = run.listSquadInterchange;
+        int free = aim.Place == ExpeditionPlace.Ship ? squads.FindIndex(squad => squad.mountDetail == null) : squads.FindIndex(squad => squad.leftPet == null || squad.rightPet == null);
+        if (free >= 0)
+            Aim(free, aim.Place == ExpeditionPlace.Ship ? ExpeditionPlace.Ship : squads[free].leftPet == null ? ExpeditionPlace.Left : ExpeditionPlace.Right);
+    }
+
+    private void ShowRepair(ExpeditionUnit unit)
+    {
+        panelRepair.Active = unit.IsLost;
+        txtQuestion.Object.Parent!.Active = !unit.IsLost;
+        txtQuestion.Content = FBUtils.SafeStringFormat(Terms.Get(aim.Place switch
+        {
+            ExpeditionPlace.Ship => "Events/WhoLeadsSquad",
+            ExpeditionPlace.Left => "Events/WhoFliesLeftOf",
+            _ => "Events/WhoFliesRightOf",
+        }), aim.Squad + 1);
+        if (!unit.IsLost)
+            return;
+        txtWho.Content = FBUtils.SafeStringFormat(Terms.Get("Events/HasToRest"), unit.Name);
+        txtHowLong.Content = TimeLeft.Text("Events/RestedIn", TimeLeft.Until(unit.State!.DisplayedRepairTime), TimeForm.Rough);
+        var (paid, free) = (run.Mend(unit), run.MendFree(unit));
+        buttonRepairAds.Object.Active = free.IsOpen;
+        buttonRepairAds.Caption = Markup.Priced(Terms.Get("Events/Mend"), FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), free.Left!()));
+        buttonRepairAds.Click = () => Repair(free);
+        buttonRepair.Caption = Markup.Priced(Terms.Get("Events/Mend"), Markup.Price(paid));
+        buttonRepair.Click = () => Repair(paid);
+    }
+
+    private void Repair(Deal deal) => Purchase.Start(deal, given =>
+    {
+        if (given != null)
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountLevelUp);
+        Screen.Show();
+    }, shows: false);
+}
