@@ -11,7 +11,7 @@ public sealed partial class GalleryPopups
         {
             // No ship is sold in the store, so one is lent its line there.
             var ship = DataManager.Instance.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_15);
-            (ship.hasSummoned, ship.myInfo.iapProductID) = (false, Constant.ProductId("free.ship"));
+            (ship.hasSummoned, ship.myInfo.iapProductID) = (false, Constant.ProductId("loginpack.ship"));
             PanelLimitOfferController.Offer(ship.myInfo.iapProductID, DataManager.Instance.playerData.level, isTaken => Say(isTaken ? "taken" : "left"));
         });
         Add("What is new", () => popups.Open<ContentUpdatePanel>("popups/content-update", popup => popup.Init(new() { Name = "Fortune Tree" })));

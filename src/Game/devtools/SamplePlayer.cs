@@ -60,6 +60,9 @@ public sealed class SamplePlayer : Component
 
     private int vipPoints;
 
+    /// <summary>Besides the first one.</summary>
+    private int moreShips;
+
     /// <summary>Won in the expedition, which no calendar opens.</summary>
     private int isles;
 
@@ -148,6 +151,11 @@ public sealed class SamplePlayer : Component
             Dive(ShipDungeonV2Storage.Instance.Data);
         if (forgeDives > 0)
             Dive();
+        foreach (var ship in save.mountData.listMountDetail.Where(ship => !ship.hasSummoned).Take(moreShips))
+        {
+            ship.ForcedSummon();
+            ship.level = 12 + 7 * (int)ship.mountType % 40;
+        }
         if (isles > 0)
             SetOut(save);
         if (floors > 0)
@@ -231,13 +239,6 @@ public sealed class SamplePlayer : Component
     private void SetOut(DataManager save)
     {
         BattleSetup.OpenEvents();
-        for (int i = 1; i < 9; i++)
-        {
-            var ship = save.mountData.listMountDetail[i];
-            if (!ship.hasSummoned)
-                ship.ForcedSummon();
-            ship.level = 44 - 4 * i;
-        }
         var run = save.eventExpeditionaryData;
         run.playedTutorialEvent = true;
         run.listSquadInterchange.Clear();

@@ -45,7 +45,7 @@ public partial class EventExpeditionData : IDeals
     {
         var prices = unit.Ship != null ? EventConfig.ListRepairShipPrice : EventConfig.ListRepairDrone;
         var price = prices.Count > 0 ? prices[Math.Clamp(unit.State?.TimeRepair ?? 0, 0, prices.Count - 1)] : new();
-        return new("expedition-mend", unit.Id) { Price = price.Things(), Left = () => unit.IsLost ? 1 : 0, Mark = () => unit.Repair(price), SpentOn = "repair_ship", Log = Expedition };
+        return new("expedition-mend", unit.Id) { Price = price.Things(), Left = () => unit.IsLost ? 1 : 0, Mark = () => unit.Repair(price), Log = Expedition };
     }
 
     /// <summary>The same for nothing, a few times a day.</summary>
@@ -57,7 +57,6 @@ public partial class EventExpeditionData : IDeals
             unit.Repair(new(PriceInfo.Currency.ads, 1));
             adsWatchedRepair++;
         },
-        Film = unit.Ship != null ? "expedition_repair_ship" : "expedition_repair_drone",
         Log = Expedition,
     };
 
