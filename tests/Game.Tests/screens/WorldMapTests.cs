@@ -134,15 +134,40 @@ public sealed class WorldMapTests : IDisposable
         Open();
         int diamonds = DataManager.Instance.playerData.diamond;
         Assert.True(Beside(5, "Gift").Get<WorldMapChest>().IsReady);
-        hand.Click(Beside(5, "Gift"));
+        ClickGift();
         Assert.True(DataManager.Instance.playerData.diamond > diamonds);
 
         DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
         Assert.Null(Story.GiftOf(1));
         Open();
         diamonds = DataManager.Instance.playerData.diamond;
-        hand.Click(Beside(5, "Gift"));
+        ClickGift();
         Assert.Equal(diamonds, DataManager.Instance.playerData.diamond);
+
+        void ClickGift()
+        {
+            world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>().CenterStage(5, 0.5f, atOnce: true);
+            hand.Wait(0.1f);
+            hand.Click(Beside(5, "Gift"));
+        }
+    }
+
+    /// <summary>Some in a form of their own.</summary>
+    [Fact]
+    public void EachChapterShowsTheBossWhoWaitsThere()
+    {
+        Open();
+        var map = world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>();
+        for (int chapter = 0; chapter < GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode; chapter++)
+        {
+            var faces = from enemy in Story.MapInfoAt(Story.GetMapIndexByStageIndexAndSubMapIndex(chapter, 4)).listEnemyInfo
+                        let kind = GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)
+                        where kind.isBoss
+                        select kind.AvatarOf(enemy.element);
+            var (expected, shown) = (faces.Last(), map.LookOf(chapter).Boss);
+            Assert.Equal(expected.Palette, shown.Palette);
+            Assert.StartsWith(expected.Path.Replace("-whole", ""), shown.Path);
+        }
     }
 
     /// <summary>Blue stars come from the side isle where they were won, and are counted once.</summary>

@@ -49,12 +49,8 @@ public sealed class UIStoryMode_Controller : PanelController
         chest,
     }
 
-    private const int ChaptersInAct = 5;
-
     /// <summary>Seconds until the map stands, and for the change of its sky.</summary>
     private const float timeLoadMap = 0.6f, skyTime = 0.5f;
-
-    private const float alphaOfChapter = 0.7f;
 
     /// <summary>Seconds in which everybody sees the open gate.</summary>
     private const float gateTime = 0.7f;
@@ -66,17 +62,15 @@ public sealed class UIStoryMode_Controller : PanelController
     private ChapterRewardUnlockController rewardUnlockController;
     private ChapterRewardExtraUnlockController rewardExtraUnlockController;
 
-    /// <summary>Behind the chapters, one for each act of the story.</summary>
-    private List<Picture> scenes = [];
-
     private Image imgScene;
 
     /// <summary>Fades in over the one before.</summary>
     private Image imgNextScene;
 
-    /// <summary>The sky of the chapter's battles, over the scene of its act.</summary>
-    private Image imgChapter;
+    /// <summary>Before them.</summary>
+    private SceneObject airHolder;
 
+    private Template currentAir;
     private Text txtTitle;
     private Text txtChapter;
     private Button btnPrevious;
@@ -259,8 +253,9 @@ public sealed class UIStoryMode_Controller : PanelController
     private void ShowChapter(int chapter)
     {
         var info = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter];
-        ShowSky(scenes[Math.Min(chapter / ChaptersInAct, scenes.Count - 1)]);
-        StartRoutine(ShowChapterSky(Assets.Load<Picture>($"{StoryMapSheet.Instance.chapters[chapter].sky}-1-deep")));
+        var look = worldMapController.LookOf(chapter);
+        ShowSky(look.Scene);
+        ShowAir(look.air);
         txtTitle.Content = info.myName;
         txtChapter.Content = FBUtils.SafeStringFormat(Terms.Get("Story/Chapter"), chapter + 1);
         btnPrevious.Object.Active = chapter > 0;
@@ -281,13 +276,14 @@ public sealed class UIStoryMode_Controller : PanelController
         Tween.Fade(imgNextScene, 1, skyTime);
     }
 
-    private IEnumerator ShowChapterSky(Picture sky)
+    private void ShowAir(Template air)
     {
-        Tween.KillAll(imgChapter);
-        if (imgChapter.Picture != null)
-            yield return Tween.Fade(imgChapter, 0, skyTime / 2);
-        imgChapter.Picture = sky;
-        Tween.Fade(imgChapter, alphaOfChapter, skyTime);
+        if (air == currentAir)
+            return;
+        currentAir = air;
+        foreach (var old in airHolder.Children.ToList())
+            old.Destroy();
+        air?.Instantiate(airHolder);
     }
 
     private bool IsFirstClick()

@@ -10,8 +10,8 @@ public sealed class UIStoryMode_NodeMover : Component
 {
     private const float startDelay = 0.5f;
 
-    /// <summary>Above a map, and beside a boss, who wants to be seen.</summary>
-    private static readonly Vector2 aboveMap = new(0, 84), besideBoss = new(-168, 60);
+    /// <summary>Above a map, and between a boss, who wants to be seen, and the gate.</summary>
+    private static readonly Vector2 aboveMap = new(0, 84), besideBoss = new(168, 60);
 
     private UIStoryMode_WorldMap_Controller worldMap;
     private Image imageSquad;

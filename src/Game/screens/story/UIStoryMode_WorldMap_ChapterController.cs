@@ -42,13 +42,13 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
     public UIStoryMode_WorldMap_ExtraMapItem_Controller ExtraItemOf(int map) => extraPaths.Find(path => path.Object.Active && path.Item.mapIndex == map)?.Item;
 
     /// <param name="before">Of the chapter below; null for the first one.</param>
-    public void Show(int chapter, BackgroundRoadData road, BackgroundRoadData before, string palette, UIStoryMode_Controller storyMode)
+    public void Show(int chapter, BackgroundRoadData road, BackgroundRoadData before, ChapterLook look, UIStoryMode_Controller storyMode)
     {
         (storyModeController, way) = (storyMode, road);
         if (chapter != Index)
         {
             Index = chapter;
-            Arrange(road, before, palette);
+            Arrange(road, before, look);
         }
         Refresh();
     }
@@ -87,16 +87,19 @@ public sealed class UIStoryMode_WorldMap_ChapterController : Component
         }
     }
 
-    private void Arrange(BackgroundRoadData road, BackgroundRoadData before, string palette)
+    private void Arrange(BackgroundRoadData road, BackgroundRoadData before, ChapterLook look)
     {
-        bool isMirrored = Index % 2 == 1;
+        float middle = Object.Frame.Width / 2;
         for (int i = 0; i < maps.Count; i++)
         {
+            bool isBoss = i == maps.Count - 1;
             maps[i].Object.Frame.AnchoredPosition = road.maps[i];
-            isles[i].Frame.AnchoredPosition = road.maps[i] + (i == maps.Count - 1 ? underBoss : underMap);
-            isles[i].Palette = palette;
-            isles[i].FlipX = isMirrored;
+            isles[i].Frame.AnchoredPosition = road.maps[i] + (isBoss ? underBoss : underMap);
+            isles[i].Picture = isBoss ? look.IsleOfBoss : look.IsleOf(i);
+            // What stands tall on an isle is at the outer edge.
+            isles[i].FlipX = i % 2 == 1 ^ road.maps[i].X > middle;
         }
+        maps[^1].Boss = look.Boss;
         stageLocker.Object.Frame.AnchoredPosition = road.gate;
         gateFoot.AnchoredPosition = road.gate + belowGate / 2;
         instantReward.Object.Frame.AnchoredPosition = road.gift;

@@ -42,11 +42,11 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
 
     private UIStoryMode_NodeMover nodeMover;
 
-    /// <summary>The ways through a chapter, one after the other; every second chapter goes the other way round.</summary>
+    /// <summary>The ways through a chapter, taken in turn.</summary>
     private List<BackgroundRoadData> backgroundRoadDatas = [];
 
-    /// <summary>Colours of the isles, one chapter after the other.</summary>
-    private List<string> palettes = [];
+    /// <summary>One chapter after the other.</summary>
+    private List<ChapterLook> looks = [];
 
     private UIStoryMode_Controller storyMode;
     private int chapterInView;
@@ -80,7 +80,6 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         nodeMover.Stand(Memory.MarkerAt < 0 ? Story.MapToPlay : Math.Min(Memory.MarkerAt, Story.currentMap));
         (chapterInView, gatesFadedAt) = (-1, float.NaN);
         TellChapter();
-        StartRoutine(ReadBosses());
     }
 
     /// <summary>After something has changed.</summary>
@@ -197,12 +196,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>Of the gate that leads out of a chapter.</summary>
     public Vector2 PlaceOfGate(int chapter) => RoadOf(chapter).gate + CornerOf(chapter);
 
-    /// <summary>As it lies in that chapter: mirrored in every second one.</summary>
-    public BackgroundRoadData RoadOf(int chapter)
-    {
-        var road = backgroundRoadDatas[chapter / 2 % backgroundRoadDatas.Count];
-        return chapter % 2 == 0 ? road : road.Mirrored;
-    }
+    public BackgroundRoadData RoadOf(int chapter) => backgroundRoadDatas[chapter % backgroundRoadDatas.Count];
+
+    public ChapterLook LookOf(int chapter) => looks[chapter % looks.Count];
 
     protected override void OnAfterFrame()
     {
@@ -229,20 +225,9 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
         return (Math.Clamp(main, 0, last), offsetCenterStage);
     }
 
-    /// <summary>The last map of each chapter shows its boss. They are read one in a frame, the nearest first: whoever throws the map does not wait for them.</summary>
-    private IEnumerator ReadBosses()
-    {
-        int here = chapterInView;
-        foreach (int chapter in Enumerable.Range(0, Table.MaxStageStoryMode).OrderBy(chapter => Math.Abs(chapter - here)))
-        {
-            yield return null;
-            Story.MapInfoAt(Story.GetMapIndexByStageIndexAndSubMapIndex(chapter + 1, 0) - 1);
-        }
-    }
-
     private void ShowChapter(UIStoryMode_WorldMap_ChapterController chapter, int index)
     {
-        chapter.Show(index, RoadOf(index), index > 0 ? RoadOf(index - 1) : null, palettes[index % palettes.Count], storyMode);
+        chapter.Show(index, RoadOf(index), index > 0 ? RoadOf(index - 1) : null, LookOf(index), storyMode);
         if (appearsFrom >= 0)
             chapter.Appear(appearsFrom);
         nodeMover.Object.MoveToFront();
@@ -305,13 +290,4 @@ public sealed class BackgroundRoadData
 
     /// <summary>To the next chapter.</summary>
     public Vector2 gate;
-
-    private BackgroundRoadData mirrored;
-
-    public BackgroundRoadData Mirrored => mirrored ??= new()
-    {
-        maps = maps.ConvertAll(Mirror), extras = extras.ConvertAll(Mirror), gift = Mirror(gift), wayside = Mirror(wayside), gate = Mirror(gate),
-    };
-
-    private static Vector2 Mirror(Vector2 place) => place with { X = Canvas.ScreenSize.X - place.X };
 }

@@ -35,6 +35,9 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 
     public int mapIndex { get; private set; }
 
+    /// <summary>Only for the last map of a chapter.</summary>
+    public Picture Boss { set => bossAvatarImg.Picture = value; }
+
     public virtual bool IsUnlocked => Story.CanPlay(mapIndex);
 
     protected static StoryModeData Story => DataManager.Instance.storyModeData;
@@ -64,8 +67,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
         if (bossAvatarImg == null)
             return;
         texlLevel.Object.Active = false;
-        bossAvatarImg.Picture = FaceOfBoss(Story.MapInfoAt(mapIndex));
-        bossAvatarImg.Grey = IsUnlocked ? 0 : 0.5f;
+        bossAvatarImg.Grey = 0;
         bossPassedObject.Active = mapIndex < Story.currentMap;
     }
 
@@ -114,12 +116,6 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
             return;
         imgShipIcon.Picture = DOListShip.Instance.GetMountInfo(mark.Ship)?.AvatarIcon;
         hintShip.Text = Terms.Get(mark.Why);
-    }
-
-    private static Picture FaceOfBoss(MapInfo map)
-    {
-        var bosses = from enemy in map?.listEnemyInfo ?? [] let kind = GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) where kind is { isBoss: true } select kind.AvatarOf(enemy.element);
-        return bosses.LastOrDefault();
     }
 
     private (IMountInfo.MountType, string) ShipOf(MapInfoMetaData meta)
