@@ -156,15 +156,13 @@ public sealed class WorldMapTests : IDisposable
     [Fact]
     public void EachChapterShowsTheBossWhoWaitsThere()
     {
-        Open();
-        var map = world.Root.GetInChildren<UIStoryMode_WorldMap_Controller>();
         for (int chapter = 0; chapter < GameInformation.instance.mapStoryModeInfo.MaxStageStoryMode; chapter++)
         {
             var faces = from enemy in Story.MapInfoAt(Story.GetMapIndexByStageIndexAndSubMapIndex(chapter, 4)).listEnemyInfo
                         let kind = GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType)
                         where kind.isBoss
                         select kind.AvatarOf(enemy.element);
-            var (expected, shown) = (faces.Last(), map.LookOf(chapter).Boss);
+            var (expected, shown) = (faces.Last(), ChapterLooks.Of(chapter).Boss);
             Assert.Equal(expected.Palette, shown.Palette);
             Assert.StartsWith(expected.Path.Replace("-whole", ""), shown.Path);
         }

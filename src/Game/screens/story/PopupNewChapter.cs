@@ -11,6 +11,10 @@ public sealed class PopupNewChapter : IPopupController
     private Text txtName;
     private Text txtAbout;
     private Image imgShip;
+
+    /// <summary>The first of the new chapter.</summary>
+    private List<Image> isles = [];
+
     private SceneObject gift;
     private SceneObject rewardHolder;
     private Template rewardCellPrefab;
@@ -28,6 +32,8 @@ public sealed class PopupNewChapter : IPopupController
         txtName.Content = info.myName;
         txtAbout.Content = info.description;
         imgShip.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().modelSprite;
+        for (int i = 0; i < isles.Count; i++)
+            isles[i].Picture = ChapterLooks.Of(chapter).IsleOf(i);
         var waits = DataManager.Instance.storyModeData.GiftOf(chapter);
         gift.Active = waits != null;
         if (waits != null)

@@ -253,7 +253,7 @@ public sealed class UIStoryMode_Controller : PanelController
     private void ShowChapter(int chapter)
     {
         var info = GameInformation.instance.mapStoryModeInfo.listStageInfo[chapter];
-        var look = worldMapController.LookOf(chapter);
+        var look = ChapterLooks.Of(chapter);
         ShowSky(look.Scene);
         ShowAir(look.air);
         txtTitle.Content = info.myName;

@@ -45,9 +45,6 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
     /// <summary>The ways through a chapter, taken in turn.</summary>
     private List<BackgroundRoadData> backgroundRoadDatas = [];
 
-    /// <summary>One chapter after the other.</summary>
-    private List<ChapterLook> looks = [];
-
     private UIStoryMode_Controller storyMode;
     private int chapterInView;
     private float gatesFadedAt;
@@ -198,8 +195,6 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
 
     public BackgroundRoadData RoadOf(int chapter) => backgroundRoadDatas[chapter % backgroundRoadDatas.Count];
 
-    public ChapterLook LookOf(int chapter) => looks[chapter % looks.Count];
-
     protected override void OnAfterFrame()
     {
         TellChapter();
@@ -227,7 +222,7 @@ public sealed partial class UIStoryMode_WorldMap_Controller : Component
 
     private void ShowChapter(UIStoryMode_WorldMap_ChapterController chapter, int index)
     {
-        chapter.Show(index, RoadOf(index), index > 0 ? RoadOf(index - 1) : null, LookOf(index), storyMode);
+        chapter.Show(index, RoadOf(index), index > 0 ? RoadOf(index - 1) : null, ChapterLooks.Of(index), storyMode);
         if (appearsFrom >= 0)
             chapter.Appear(appearsFrom);
         nodeMover.Object.MoveToFront();
