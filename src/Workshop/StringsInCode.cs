@@ -16,7 +16,6 @@ internal static class StringsInCode
     private static readonly HashSet<string> awaited =
     [
         "popups/video-warning-block", "popups/video-reward-block",
-        "screens/hunts/treasure",
     ];
 
     public static List<string> Run()

@@ -8,9 +8,6 @@ public sealed class EventManager
     public Action onShipSummmon;
     public Action onShipEvolve;
     public Action onPlayerLevelUp;
-    public Action onTreasureHuntUnlocked;
-    public Action onTreasureHuntRefreshed;
-    public Action onTreasureHuntSlotUnlocked;
 
     public static EventManager Instance => World.Current.Get<EventManager>();
 
@@ -19,10 +16,4 @@ public sealed class EventManager
     public static void OnShipEvolve() => Instance.onShipEvolve?.Invoke();
 
     public static void OnPlayerLevelUp() => Instance.onPlayerLevelUp?.Invoke();
-
-    public static void OnTreasureHuntUnlocked() => Instance.onTreasureHuntUnlocked?.Invoke();
-
-    public static void OnTreasureHuntRefreshed() => Instance.onTreasureHuntRefreshed?.Invoke();
-
-    public static void OnTreasureHuntSlotUnlocked() => Instance.onTreasureHuntSlotUnlocked?.Invoke();
 }

@@ -1,4 +1,3 @@
-#nullable disable
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -54,6 +53,15 @@ public class TreasureHuntV2LocationData
     public TreasureHuntV2Difficulty Difficulty;
     public string Name = "";
 
+    /// <summary>How it looks from afar.</summary>
+    public Picture Isle = null!;
+
+    /// <summary>In the player's language.</summary>
+    public string DisplayName => Terms.Get($"TreasureHuntV2/Isle_{ID}");
+
+    /// <summary>Of its element, if it has only one.</summary>
+    public string Palette => PoolLandElements is [var element] ? $"{element}" : "neutral";
+
     /// <summary>What the land can ask of the drones.</summary>
     public List<ICharacterController.Element> PoolLandElements = [];
 
@@ -72,5 +80,7 @@ public class TreasureHuntV2LocationRewardData
 
 public partial class GameInformation
 {
-    public TreasureHuntTables treasureHuntV2Data => Assets.Load<TreasureHuntTables>("DataObject/TreasureHunt");
+    public TreasureHuntTables treasureHuntV2Data => Assets.Load<TreasureHuntTables>("DataObject/TreasureHunt")!;
+
+    public TreasureHuntInfo treasureHuntInfo => Assets.Load<TreasureHuntInfo>("DataObject/ShipHunt")!;
 }

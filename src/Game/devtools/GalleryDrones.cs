@@ -20,10 +20,11 @@ public sealed class GalleryDrones : Component
         {
             var drone = new PetDetail(kinds[i % kinds.Count].petType, $"drone{i}", 1 + i * 5 % 7, isNew: i % 9 == 1) { level = 1 + i * 13 % 70, isLocked = i % 8 == 3 };
             drones.listPetDetail.Add(drone);
-            if (i % 11 == 5)
-                DataManager.Instance.treasureHuntV2Data.ParticipatedDronesList.Add(new(drone));
         }
         drones.currentPetOnLeftDetail = drones.listPetDetail[0];
+        var isle = new TreasureLandV2Data(0, GameInformation.instance.treasureHuntV2Data.ListLocations[0]);
+        isle.StartHunt([.. drones.listPetDetail.Where((_, i) => i % 11 == 5).Select(drone => new LightweightDroneInfo(drone))]);
+        DataManager.Instance.treasureHuntV2Data.TreasureLandDatas = [isle];
         grid.callbackOnClickPet = (drone, _) => Choose(drone);
         grid.callbackOnClickExpand = () => PopupManager.Instance.CreateToast("More room");
         grid.StartShow(drones.listPetDetail, showExpandButton: true);

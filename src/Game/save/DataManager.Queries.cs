@@ -51,8 +51,7 @@ public partial class DataManager
             playerData.seasonPassData.OnFirstTimeUnlockBattlePass();
             missionData.ResetDailyMission(null);
         }
-        if (storyModeData.currentMap == StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Treasure_hunt))
-            treasureHuntV2Data.RefreshNewTreasureLandsIfNeeded(true);
+        treasureHuntV2Data.CheckAndRefreshTreasureHuntIfNeeded();
     }
 
     /// <summary>Remembers a reward mail, so that it is not made twice. The oldest are forgotten.</summary>

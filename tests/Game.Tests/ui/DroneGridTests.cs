@@ -59,7 +59,9 @@ public sealed class DroneGridTests : IDisposable
     {
         AddDrones(3);
         Drones.currentPetOnLeftDetail = Drones.listPetDetail[0];
-        DataManager.Instance.treasureHuntV2Data.ParticipatedDronesList.Add(new(Drones.listPetDetail[1]));
+        var isle = new TreasureLandV2Data(0, GameInformation.instance.treasureHuntV2Data.ListLocations[0]);
+        isle.StartHunt([new(Drones.listPetDetail[1])]);
+        DataManager.Instance.treasureHuntV2Data.TreasureLandDatas.Add(isle);
         var clicked = new List<string>();
         grid.callbackOnClickPet = (drone, _) => clicked.Add(drone.id);
         grid.StartShow(Drones.listPetDetail);

@@ -1,0 +1,51 @@
+namespace Cindertide.Game;
+
+public partial class TreasureHuntData : IDeals
+{
+    private static readonly ResourceLogParams log = new("treasure_hunt", "null", "claim-reward", "null");
+
+    /// <summary>Other lands at once.</summary>
+    public Deal Refresh => new("ship-hunt-refresh")
+    {
+        Price = Table.refreshPrice.Things(),
+        Changes = [new("TreasureHunt/MayHold", () => idCount, idCount + treasureLandDatas.Count(land => land.status == TreasureLandData.Status.New))],
+        Left = () => treasureLandDatas.Count(land => land.status == TreasureLandData.Status.New),
+        Mark = RefreshNewTreasureLand,
+    };
+
+    /// <summary>A place for one more ship; it stays open.</summary>
+    public Deal Unlock(TreasureLandData land) => new("ship-hunt-place", treasureLandDatas.IndexOf(land))
+    {
+        Price = Table.landUnlockPrices[treasureLandDatas.IndexOf(land)].Things(),
+        Changes = [new("TreasureHunt/StaysOpen", () => land.isUnlocked ? 1 : 0, 1)],
+        Left = () => land.isUnlocked ? 0 : 1,
+        Mark = () => land.isUnlocked = true,
+    };
+
+    /// <summary>What the ship has found; before its time for diamonds.</summary>
+    public Deal Claim(TreasureLandData land)
+    {
+        double seconds = land.status == TreasureLandData.Status.Hunting ? Math.Max(0, (land.endTime - Now).TotalSeconds) : 0;
+        return new("ship-hunt", treasureLandDatas.IndexOf(land))
+        {
+            Price = [new(ItemInfo.ItemID.diamond, (int)Math.Ceiling(seconds / GameInformation.instance.timeFor1DiamondInTreasureHunt))],
+            Goods = land.Goods,
+            Left = () => land.status is TreasureLandData.Status.Hunting or TreasureLandData.Status.FinishHunting && treasureLandDatas.Contains(land) ? 1 : 0,
+            Mark = () => treasureLandDatas[treasureLandDatas.IndexOf(land)] = GenerateLand(),
+            Log = log,
+        };
+    }
+
+    static IEnumerable<Deal> IDeals.All()
+    {
+        var hunt = DataManager.Instance.treasureHuntData;
+        return [hunt.Refresh, .. hunt.treasureLandDatas.Select(hunt.Unlock), .. hunt.treasureLandDatas.Select(hunt.Claim)];
+    }
+
+    static void IDeals.Prepare()
+    {
+        var save = DataManager.Instance;
+        save.treasureHuntData.RefreshData();
+        save.treasureHuntData.treasureLandDatas[0].StartHunting(save.mountData.currentMountDetail, 3000);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Cindertide.Game;
+
+public partial class TreasureHuntV2Data : IHomeFeature, IDeals
+{
+    private static readonly ResourceLogParams log = new("treasure_hunt", "null", "earn_rewards", "null");
+
+    public NoticeBadgeType Notice =>
+        !IsFeatureUnlocked ? NoticeBadgeType.None : TreasureLandDatas.Exists(land => land.IsOver) ? NoticeBadgeType.Red : HasNews || HasNewPlace ? NoticeBadgeType.Green : NoticeBadgeType.None;
+
+    /// <summary>What the drones have found.</summary>
+    public Deal Collect(TreasureLandV2Data land) => new("hunt", land.LandID)
+    {
+        Goods = land.Goods,
+        Left = () => land.IsOver && TreasureLandDatas.Contains(land) ? 1 : 0,
+        Mark = () => Finish(land),
+        Log = log,
+    };
+
+    /// <summary>The same before its time.</summary>
+    public Deal FinishNow(TreasureLandV2Data land) => new("hunt-now", land.LandID)
+    {
+        Price = [new(ItemInfo.ItemID.diamond, land.GetRefreshCost())],
+        Goods = land.Goods,
+        Left = () => land.IsHunting && TreasureLandDatas.Contains(land) ? 1 : 0,
+        Mark = () =>
+        {
+            if (land.GetRefreshCost() > 0)
+                ApplicationManager.LogEvent("treasure_hunt_speed_up", ("treasure_hunt_speed_up_cost", land.GetRefreshCost()), ("treasure_hunt_time_remain", land.TimeLeft.TotalSeconds));
+            Finish(land);
+        },
+        Log = new("treasure_hunt", "null", "finish_hunt", "null"),
+    };
+
+    static IEnumerable<Deal> IDeals.All()
+    {
+        var hunt = DataManager.Instance.treasureHuntV2Data;
+        return [.. hunt.TreasureLandDatas.Select(hunt.Collect), .. hunt.TreasureLandDatas.Select(hunt.FinishNow)];
+    }
+
+    /// <summary>One hunt is over, another one runs.</summary>
+    static void IDeals.Prepare()
+    {
+        var hunt = DataManager.Instance.treasureHuntV2Data;
+        hunt.CheckAndRefreshTreasureHuntIfNeeded();
+        hunt.TreasureLandDatas.ForEach(land => land.StartHunt([]));
+        hunt.TreasureLandDatas.FirstOrDefault()?.FinishHunt();
+    }
+
+    private void Finish(TreasureLandV2Data land)
+    {
+        land.FinishHunt();
+        Leave(land);
+        DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.FinishTreasureHunt, 1);
+        ApplicationManager.LogEvent("treasure_hunt_collect_reward", ("treasure_hunt_location_id", land.LocationID));
+    }
+}

@@ -1,0 +1,92 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+public enum TreasureLandType
+{
+    fire,
+    ice,
+    wood,
+}
+
+/// <summary>A land where one ship digs.</summary>
+public sealed class TreasureLandData
+{
+    public enum Status
+    {
+        New,
+        Hunting,
+        FinishHunting,
+        ClaimedReward,
+    }
+
+    public bool isUnlocked = true;
+    public string id = "";
+    public TreasureLandType type;
+    public Status status;
+
+    /// <summary>A ship's soul stones, gold and diamonds.</summary>
+    public List<ItemInfo.ItemID> rewards = [];
+
+    /// <summary>Of each of them, known once a ship digs.</summary>
+    public List<int> amounts = [];
+
+    public int miningPower;
+    public DateTime endTime;
+    public IMountInfo.MountType mountType;
+
+    public TreasureLandData()
+    {
+    }
+
+    public TreasureLandData(string id, TreasureLandType type)
+    {
+        (this.id, this.type) = (id, type);
+        rewards = [ItemInfo.RandomShipPartByElement(element), ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond];
+    }
+
+    public ICharacterController.Element element => type switch
+    {
+        TreasureLandType.fire => ICharacterController.Element.fire,
+        TreasureLandType.ice => ICharacterController.Element.water,
+        _ => ICharacterController.Element.wood,
+    };
+
+    public List<WSRewardData> Goods => [.. rewards.Zip(amounts, (item, amount) => new WSRewardData(item, amount)).Where(thing => thing.item.quantity > 0)];
+
+    public TreasureLandInfo myInfo => GameInformation.instance.treasureHuntInfo.treasureLands.Find(land => land.type == type)!;
+
+    /// <summary>Seconds that a ship digs here; its gear makes them fewer.</summary>
+    public int TimeOf(MountDetail ship)
+    {
+        float less = 0;
+        foreach (var stat in ship.GetListStatFromEquipment())
+        {
+            if (stat.id == EquipmentItemStatId.DecreaseMiningTimeByMinune)
+                less += stat.value * 60;
+            else if (stat.id == EquipmentItemStatId.DecreaseMiningTimeByPercent)
+                less += stat.value / 100 * myInfo.time;
+        }
+        return Math.Max(0, myInfo.time - (int)less);
+    }
+
+    public void StartHunting(MountDetail ship, int power)
+    {
+        if (status != Status.New || !isUnlocked)
+        {
+            World.Current.Log.Error($"No ship can be sent to land {id}: it is {status}");
+            return;
+        }
+        (status, mountType, miningPower) = (Status.Hunting, ship.mountType, power);
+        endTime = DateTimeHelper.Instance.GetTimeNow().AddSeconds(TimeOf(ship));
+        amounts = Dig();
+    }
+
+    /// <summary>More the stronger the ship is.</summary>
+    private List<int> Dig()
+    {
+        float power = miningPower;
+        (float Least, float Most)[] chances = [(power / 600, power / 400), (power / 5, power / 2), (power / 3000, power / 1000 + 1)];
+        return [.. chances.Select(chance => (int)MathF.Round(World.Current.Random.Range(chance.Least, chance.Most)))];
+    }
+}

@@ -1,0 +1,68 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The isles of the day, then when there is one more.</summary>
+public sealed class TreasureHuntV2PanelMainController : HuntPage
+{
+    private Template _rowPrefab = null!;
+    private SceneObject _rowContainer = null!;
+
+    /// <summary>Below the isles: the level that opens another place.</summary>
+    private SceneObject nextPlace = null!;
+    private Text txtNextPlace = null!;
+
+    /// <summary>New isles, once the day turns.</summary>
+    private SceneObject nextDay = null!;
+    private Text txtNextDay = null!;
+    private Text _txtTimeLeftNotice = null!;
+
+    private readonly List<TreasureHuntV2PanelRowController> _rows = [];
+    private readonly Countdown renewal = new();
+
+    private static TreasureHuntV2Data Hunt => DataManager.Instance.treasureHuntV2Data;
+
+    public override void Refresh()
+    {
+        Hunt.CheckAndRefreshTreasureHuntIfNeeded();
+        if (Hunt.HasNews)
+        {
+            Hunt.HasNews = false;
+            ApplicationManager.enableSave = true;
+        }
+        var lands = Hunt.TreasureLandDatas;
+        _rows.Show(lands.Count, _rowPrefab, _rowContainer, (row, i) => row.Show(lands[i], () => Open(lands[i], row), ShowChange));
+        nextPlace.Active = TreasureHuntV2Data.NextHuntingSlotUnlockLevel != null;
+        txtNextPlace.Content = FBUtils.SafeStringFormat(Terms.Get("TreasureHuntV2/HuntSlotsLocked"), TreasureHuntV2Data.NextHuntingSlotUnlockLevel ?? 0);
+        txtNextDay.Content = Terms.Get(lands.Count > 0 ? "TreasureHuntV2/NewIsles" : "TreasureHuntV2/AllSearched");
+        nextPlace.MoveToFront();
+        nextDay.MoveToFront();
+        renewal.Start(this, DateTimeHelper.Instance.CalculateNextDay(), left => _txtTimeLeftNotice.Content = TimeLeft.Text(left, TimeForm.Brief), ShowChange);
+    }
+
+    protected override void OnDisabled() => renewal.Stop();
+
+    private void ShowChange()
+    {
+        Refresh();
+        Screen.UpdateNotificationBadge();
+    }
+
+    private void Open(TreasureLandV2Data land, TreasureHuntV2PanelRowController row)
+    {
+        if (!land.IsOver)
+        {
+            MainMenuScreenController.instance.Open<TreasureHuntV2DetailController>("screens/hunts/team", screen => screen.land = land);
+            return;
+        }
+        HuntSteps.Collect(land, isTaken =>
+        {
+            if (!isTaken)
+                Refresh();
+            else if (Hunt.TreasureLandDatas.Exists(other => other.LandID == land.LandID))
+                Moment.Play("row-turns", row.Object, ShowChange);
+            else
+                Moment.Play("row-goes", row.Object, ShowChange);
+        });
+    }
+}

@@ -1,0 +1,70 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The drones are back. They drag a chest up, its lid flies, and what is in it lies below.</summary>
+public sealed class PopupHuntFound : Celebration
+{
+    private const float dragTime = 0.9f;
+    private const float depth = 620;
+
+    private Image title = null!;
+    private Text txtTitle = null!;
+    private HuntDrones drones = null!;
+    private Image chest = null!;
+
+    /// <summary>The chest with all who drag it.</summary>
+    private SceneObject load = null!;
+
+    private Picture shut = null!;
+    private Picture open = null!;
+    private SceneObject finds = null!;
+    private Template cell = null!;
+    private SceneObject holder = null!;
+    private readonly List<RewardCellController_v2> cells = [];
+    private float place;
+
+    protected override string Fanfare => "ui/drone-back";
+
+    public void Init(TreasureLandV2Data land, List<WSRewardData> found)
+    {
+        txtTitle.Content = land.Location.DisplayName;
+        title.Palette = land.Location.Palette;
+        drones.Show([.. land.Drones.Select(drone => drone.ToShow())]);
+        cells.Show(found.Count, cell, holder, (view, i) => view.SetData(found[i]));
+        chest.Picture = shut;
+        finds.Active = false;
+        Lift(-depth);
+        Begin("PopupHuntFound");
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        place = load.Frame!.AnchoredPosition.Y;
+    }
+
+    protected override IEnumerator Move()
+    {
+        AudioManager.PlaySound("ui/chest-drag");
+        yield return Tween.Value(-depth, 0, dragTime, Lift).Eased(Ease.OutBack).InRealTime().LinkTo(load);
+        AudioManager.PlaySound("ui/chest-open");
+        chest.Picture = open;
+        Spring(chest.Object);
+        yield return Wait.RealSeconds(0.25f);
+        finds.Active = true;
+        Moment.Play("cells-pop", holder);
+        yield return Wait.RealSeconds(0.4f);
+    }
+
+    protected override void Settle()
+    {
+        Tween.KillAll(load);
+        Lift(0);
+        chest.Picture = open;
+        finds.Active = true;
+    }
+
+    private void Lift(float height) => load.Frame!.AnchoredPosition = load.Frame.AnchoredPosition with { Y = place + height };
+}

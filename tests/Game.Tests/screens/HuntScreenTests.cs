@@ -1,0 +1,82 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Drones are sent to isles, on the real screens.</summary>
+public sealed class HuntScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public HuntScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/hunts");
+        hand.Wait(1);
+    }
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    private static TreasureHuntV2Data Hunt => DataManager.Instance.treasureHuntV2Data;
+
+    private static TreasureHuntV2DetailController Isle => Menu.Object.GetInChildren<TreasureHuntV2DetailController>() is { isVisible: true } screen ? screen : null;
+
+    private static List<TreasureHuntV2PanelRowController> Rows
+    {
+        get
+        {
+            var rows = new List<TreasureHuntV2PanelRowController>();
+            Menu.Object.GetAllInChildren(rows);
+            return rows;
+        }
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void ATeamIsSentAndComesBackWithATreasure()
+    {
+        var land = Hunt.TreasureLandDatas[0];
+        Next(0);
+        Click(Isle.Object.Find("Sheet/Preparing/Fill up"));
+        Click(Isle.Object.Find("Sheet/Preparing/Send"));
+        Assert.True(land.IsHunting);
+        hand.Press(Key.Escape);
+        hand.Wait(0.6f);
+        Assert.Null(Isle);
+
+        // It comes back before the player's eyes.
+        MovedClock.GoTo(land.TimeEnd);
+        hand.Wait(2);
+        int gold = DataManager.Instance.playerData.gold;
+        Next(0);
+        Assert.Equal(gold + land.Location.Rewards.Gold, DataManager.Instance.playerData.gold);
+        hand.Wait(3);
+        hand.Press(Key.Enter);
+        hand.Wait(2);
+        Assert.Equal((false, 5), (Hunt.TreasureLandDatas.Contains(land), Rows.Count));
+    }
+
+    [Fact]
+    public void AnIsleOfYesterdayIsLeft()
+    {
+        Next(1);
+        MovedClock.GoTo(DateTimeHelper.Instance.CalculateNextDay());
+        Assert.NotNull(Isle);
+        hand.Wait(4);
+        Assert.Null(Isle);
+        Assert.Equal(6, Rows.Count);
+    }
+
+    private void Next(int row) => Click(Rows[row].Object.Find("Next"));
+
+    private void Click(SceneObject thing)
+    {
+        hand.Click(thing);
+        hand.Wait(1.5f);
+    }
+}
