@@ -109,7 +109,7 @@ public sealed class RowSlotTimeBox : Component
         bool isActive = IsActive;
         goActive.Active = isActive;
         btnGo.Object.Active = !isActive && Place != null;
-        btnGo.Click = () => MainMenuScreenController.instance.GoToScreen(Place!.Value);
+        btnGo.Click = () => MainMenuScreenController.instance?.GoToScreen(Place!.Value);
         btnBuy.Object.Active = !isActive && Offer != null;
         if (btnBuy.Object.Active)
             btnBuy.Load(Offer!, () => Purchase.Start(Offer!, given =>
