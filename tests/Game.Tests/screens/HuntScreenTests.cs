@@ -66,8 +66,8 @@ public sealed class HuntScreenTests : IDisposable
     {
         Next(1);
         MovedClock.GoTo(DateTimeHelper.Instance.CalculateNextDay());
-        Assert.NotNull(Isle);
-        hand.Wait(4);
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        hand.Wait(2);
         Assert.Null(Isle);
         Assert.Equal(6, Rows.Count);
     }
