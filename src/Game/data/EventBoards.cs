@@ -260,6 +260,16 @@ public class EventNewbieQuestDayData
     public List<MissionInfomation> missionList = [];
 }
 
+/// <summary>A mission of the first days.</summary>
+public class EventNewbieQuest_MissionInformation : MissionInfomation
+{
+    /// <summary>Only what is done on its own day counts.</summary>
+    public bool isDailyQuest;
+
+    /// <summary>A new target also holds for who has it already.</summary>
+    public bool isForceUpdate;
+}
+
 public class EventNewbieQuestMilestoneData
 {
     /// <summary>Tokens of the quest.</summary>

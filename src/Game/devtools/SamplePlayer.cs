@@ -72,6 +72,9 @@ public sealed class SamplePlayer : Component
     /// <summary>Owns every other ship, and can pay for whatever makes them better.</summary>
     private bool isRich;
 
+    /// <summary>Of the first week that are over; below 0 it is not for him any more.</summary>
+    private int weekDays = -1;
+
     /// <summary>The last battle was won a moment ago: its stars and its chapter's gate are still to be shown.</summary>
     private bool hasJustWon;
 
@@ -113,6 +116,9 @@ public sealed class SamplePlayer : Component
             (story.oldMapSelected, story.numChangeStar) = (map - 1, story.stars[map - 1]);
             World.Get<UIStoryMode_Controller.Memory>().MarkerAt = map - 1;
         }
+        save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
+        if (weekDays >= 0)
+            BeginWeek(save);
         if (save.missionData.enableSeasonPass)
         {
             save.missionData.Init();
@@ -167,6 +173,20 @@ public sealed class SamplePlayer : Component
     }
 
     /// <summary>And shards of some that are still to come.</summary>
+    /// <summary>With half of the missions done, and half of those claimed.</summary>
+    private void BeginWeek(DataManager save)
+    {
+        var week = save.metaEvent_NewbieQuest = new();
+        week.Init();
+        week.startEventTime = week.startEventTime.AddDays(-weekDays).AddHours(-3);
+        foreach (var (i, mission) in week.daySaveData.Take(weekDays + 1).SelectMany(day => day.missionDetail).Index().ToList())
+        {
+            mission.currentValue = i % 2 == 0 ? mission.GetRealTargetValue() : mission.GetRealTargetValue() / 3;
+            mission.isClaimedReward = i % 4 == 0;
+        }
+        save.inventoryData.AddStackableItem(ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST, 35 * (weekDays + 1));
+    }
+
     private void GiveDrones(DataManager save)
     {
         var random = new Random(9);

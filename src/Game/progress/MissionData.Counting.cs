@@ -72,6 +72,13 @@ public partial class MissionData
             Add(dailyMissions, MainMenuScreenController.HasScreen(ScreenID.BattlePass) ? IN_GAME_NOTI.BATTLE_PASS : IN_GAME_NOTI.NONE);
         foreach (var record in save.ActiveEvents)
             Add(record.EventMissions, IN_GAME_NOTI.SPECIAL_EVENT_MISSION);
+        if (save.metaEvent_NewbieQuest is { IsOnHome: true } week)
+        {
+            // Those of later days are no news yet.
+            var open = week.OpenMissions.ToHashSet<WSOrderedMissionDetail>();
+            Add(week.GetCanAddValueMissions().Where(open.Contains), IN_GAME_NOTI.NEWBIE_QUEST_EVENT_MISSION);
+            Add(week.GetCanAddValueMissions().Where(mission => !open.Contains(mission)), IN_GAME_NOTI.NONE);
+        }
         return found;
 
         void Add(IEnumerable<WSOrderedMissionDetail> missions, IN_GAME_NOTI notice)

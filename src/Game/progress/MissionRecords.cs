@@ -112,8 +112,10 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
         Goods = Info == null ? [] : [.. Info.rewardsAsWsRewardData.Select(DeepCopy.Of), .. Info.rewards.Select(reward => reward.Convert())],
         Left = () => CanBeClaimed ? Math.Max(pendingFinishedButNotClaim, 1) : 0,
         Mark = MarkAsClaimed,
-        Log = new(IsEventMission() ? "mission" : "season-pass-mission", "null", "claim-reward"),
+        Log = ClaimLog,
     };
+
+    protected virtual ResourceLogParams ClaimLog => new(IsEventMission() ? "mission" : "season-pass-mission", "null", "claim-reward");
 
     public int GetRealTargetValue() => fixedTargetValue is var shown && Info is { countAsASingleValue: true } ? underlyingTargetValue : shown;
 

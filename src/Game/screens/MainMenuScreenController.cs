@@ -79,6 +79,7 @@ public sealed partial class MainMenuScreenController : PanelController
         PressBackKeyController.instance.RegisterCallback(quitKey, ApplicationManager.ShowQuit);
         ApplicationManager.StartSeasons();
         DataManager.Instance.specialOfferPackData.GenerateSpecialOffer();
+        MetaEvent_NewbieQuest.GoOn();
         ApplicationManager.TurnLeague();
         WebserviceHelper.Instance.PostBestTeam();
         LeagueRewards.Fetch();
@@ -126,6 +127,7 @@ public sealed partial class MainMenuScreenController : PanelController
     private void ShowNewDay(params object[] args)
     {
         ApplicationManager.StartSeasons();
+        MetaEvent_NewbieQuest.GoOn();
         homePanel.RefreshEntries();
         CalculateNotificationBadge();
     }

@@ -34,7 +34,7 @@ public static class ScreenTable
 
         // What to do.
         [ScreenID.Mission] = new("screens/missions", UnlockFeatureType.Starter_mission, static save => new MissionNotices(save), "Mission_Popup"),
-        [ScreenID.FirstWeek] = new("popups/newbie-quest", UnlockFeatureType.Starter_mission, static save => save.metaEvent_NewbieQuest, "Starter_mission"),
+        [ScreenID.FirstWeek] = new("screens/first-week", UnlockFeatureType.Starter_mission, static save => save.metaEvent_NewbieQuest, "Starter_mission"),
         [ScreenID.BattlePass] = new("screens/season", UnlockFeatureType.Battle_pass, static save => save.playerData.seasonPassData, "Battle_pass"),
         [ScreenID.ShipPatrol] = new("screens/hunts", UnlockFeatureType.Patrol, static _ => ShipPatrolStorage.Instance.Data, "Patrol"),
         [ScreenID.TreasureHunt] = hunts,

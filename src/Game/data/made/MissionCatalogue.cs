@@ -65,7 +65,8 @@ public sealed class MissionCatalogue : IAssetSource
     {
         int id = FirstQuest;
         return Sheet.quest.ConvertAll(day => day.Select(pair =>
-            Make(id++, new() { type = pair.Key, target = pair.Value, rewards = $"{ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST}:{TokensOfQuestMission}" })).ToList());
+            Make(id++, new() { type = pair.Key, target = pair.Value, rewards = $"{ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST}:{TokensOfQuestMission}" },
+                new EventNewbieQuest_MissionInformation { isForceUpdate = true })).ToList());
     }
 
     /// <summary>What the tokens of the first days bring.</summary>
@@ -103,18 +104,21 @@ public sealed class MissionCatalogue : IAssetSource
         }
     }
 
-    private static MissionInfomation Make(int id, MissionSheet.Mission line) => new()
+    /// <param name="mission">To be filled, if it is more than a plain one.</param>
+    private static MissionInfomation Make(int id, MissionSheet.Mission line, MissionInfomation mission = null)
     {
-        id = id,
-        nameTerm = $"{Terms}/{line.type}",
-        descriptionTerm = $"{Terms}/{line.type}desc",
-        pointDescriptionTerm = $"{Terms}/SeasonPoints",
-        type = line.type,
-        valueTarget = line.target,
-        DailyLoop = line.loops,
-        rewards = ItemText.Read(line.rewards).ConvertAll(reward => new MissionRewardInfo { rewardItem = reward.Item, numberOfRewardItem = reward.Number }),
-        missionIcon = IconOf(line.type.ToString()),
-    };
+        mission ??= new();
+        mission.id = id;
+        mission.nameTerm = $"{Terms}/{line.type}";
+        mission.descriptionTerm = $"{Terms}/{line.type}desc";
+        mission.pointDescriptionTerm = $"{Terms}/SeasonPoints";
+        mission.type = line.type;
+        mission.valueTarget = line.target;
+        mission.DailyLoop = line.loops;
+        mission.rewards = ItemText.Read(line.rewards).ConvertAll(reward => new MissionRewardInfo { rewardItem = reward.Item, numberOfRewardItem = reward.Number });
+        mission.missionIcon = IconOf(line.type.ToString());
+        return mission;
+    }
 
     /// <summary>The ids are those of the kinds, so that a new line never moves the player's progress.</summary>
     private static AchievementInfomation Make(MissionSheet.Ladder ladder)

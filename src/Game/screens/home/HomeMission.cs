@@ -10,6 +10,7 @@ public sealed class HomeMission : HomePart
     // Where prizes fly.
     private SceneObject gold;
     private SceneObject diamonds;
+    private SceneObject firstWeek;
 
     public override bool Refresh()
     {
@@ -23,7 +24,8 @@ public sealed class HomeMission : HomePart
     }
 
     /// <summary>To the list that it stands in.</summary>
-    public void OnClick() => MainMenuScreenController.instance.GoToScreen(row.missionDetail.IsDailyMission() ? ScreenID.BattlePass : ScreenID.Mission);
+    public void OnClick() => MainMenuScreenController.instance.GoToScreen(
+        row.missionDetail.IsDailyMission() ? ScreenID.BattlePass : row.missionDetail is NewbieQuest_MissionDetail ? ScreenID.FirstWeek : ScreenID.Mission);
 
     private void Claim(DailyMissionListRowController claimed) => GoodsFlight.Take(claimed.missionDetail.Reward, claimed.Prize, PlaceOf, _ =>
     {
@@ -32,5 +34,11 @@ public sealed class HomeMission : HomePart
         MainMenuScreenController.instance.CalculateNotificationBadge();
     });
 
-    private SceneObject? PlaceOf(ItemInfo.ItemID item) => item == ItemInfo.ItemID.gold ? gold : item == ItemInfo.ItemID.diamond ? diamonds : null;
+    private SceneObject? PlaceOf(ItemInfo.ItemID item) => item switch
+    {
+        ItemInfo.ItemID.gold => gold,
+        ItemInfo.ItemID.diamond => diamonds,
+        ItemInfo.ItemID.EVENT_TOKEN_NEWBIE_QUEST => firstWeek,
+        _ => null,
+    };
 }
