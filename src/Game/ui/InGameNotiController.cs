@@ -60,7 +60,12 @@ public sealed class InGameNotiController : Component, IDragTarget
 
     public void OnClick()
     {
-        var screen = shown == IN_GAME_NOTI.BATTLE_PASS ? ScreenID.BattlePass : ScreenID.Mission;
+        var screen = shown switch
+        {
+            IN_GAME_NOTI.BATTLE_PASS => ScreenID.BattlePass,
+            IN_GAME_NOTI.NEWBIE_QUEST_EVENT_MISSION => ScreenID.FirstWeek,
+            _ => ScreenID.Mission,
+        };
         if (callback != null)
             callback();
         else if (MainMenuScreenController.HasScreen(screen))

@@ -19,9 +19,10 @@ public sealed class EventNewbieQuest_DayButton : Component
     {
         plate.Picture = Assets.Load<Picture>(isChosen ? "ui/panels/tab-on" : "ui/panels/card");
         plate.Tint = isOpen ? Color.Clear : dimmed;
-        string number = $"{day + 1}", word = Terms.Get("Events/Day");
-        dayText.Content = isChosen ? Markup.Coloured(word, chosenText) : isOpen ? word : Markup.Coloured(word, paleText);
-        txtNumber.Content = isChosen ? Markup.Coloured(number, chosenText) : isOpen ? number : Markup.Coloured(number, paleText);
+        dayText.Content = isOpen && !isChosen ? Terms.Get("Events/Day") : Markup.Coloured(Terms.Get("Events/Day"), isChosen ? chosenText : paleText);
+        txtNumber.Content = isOpen ? $"{day + 1}" : Markup.Coloured($"{day + 1}", paleText);
+        // Dark letters on the light plate, without an outline.
+        (dayText.Style, txtNumber.Style) = isChosen ? (TextStyles.Title, TextStyles.Title) : (TextStyles.Caption, TextStyles.Heading);
         lockPanel.Active = !isOpen;
         completeAllPanel.Active = isOpen && missions.TrueForAll(mission => mission.isClaimedReward);
         badge.Active = isOpen && missions.Exists(mission => mission.CanBeClaimed);
