@@ -75,6 +75,9 @@ public sealed class SamplePlayer : Component
     /// <summary>Of the first week that are over; below 0 it is not for him any more.</summary>
     private int weekDays = -1;
 
+    /// <summary>Of the first steps, the one that is next.</summary>
+    private StepByStepTutorialStageV2 lesson;
+
     /// <summary>The last battle was won a moment ago: its stars and its chapter's gate are still to be shown.</summary>
     private bool hasJustWon;
 
@@ -116,7 +119,7 @@ public sealed class SamplePlayer : Component
             (story.oldMapSelected, story.numChangeStar) = (map - 1, story.stars[map - 1]);
             World.Get<UIStoryMode_Controller.Memory>().MarkerAt = map - 1;
         }
-        save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
+        save.stepByStepTutorialStageV2 = lesson;
         if (weekDays >= 0)
             BeginWeek(save);
         if (save.missionData.enableSeasonPass)

@@ -24,7 +24,7 @@ public sealed partial class MainMenuScreenController
     [
         ("a chapter", TellChapter),
         ("the league", TellLeague),
-        ("a new way", homePanel.TellNewWays),
+        ("a new way", () => homePanel.TellNewWays()),
         ("a new season", PopupNewSeason.TellIfNew),
         ("an event", homePanel.TellEvent),
         ("the gift of the day", ShowGift),
@@ -39,16 +39,21 @@ public sealed partial class MainMenuScreenController
         while (SceneLoader.Instance.isLoading)
             yield return null;
         UpdateCashValue();
-        // The first run ends where the season's pass opens.
-        if (StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Battle_pass))
-            DataManager.Instance.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
         foreach (var news in BattleNews())
         {
             if (Tell(news) is { } told)
                 yield return told;
         }
-        while (!IsAtHome)
+        // In the hangar, where a battle may have led, or at home.
+        var lesson = Tell(LessonOfNow);
+        while (lesson == null && !IsAtHome)
             yield return null;
+        if ((lesson ?? Tell(LessonOfNow)) is { } given)
+        {
+            yield return given;
+            completedStartIe = true;
+            yield break;
+        }
         FollowLink();
         foreach (var news in News())
         {
@@ -63,6 +68,8 @@ public sealed partial class MainMenuScreenController
         TallyHiveController.Instance.SetProperty("ldVersion", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLdVersion));
         completedStartIe = true;
     }
+
+    private (string, Func<Routine>) LessonOfNow => ("a lesson", () => stepByStepTutorialController.Show(homePanel, IsAtHome));
 
     private static bool IsAtHome => PressBackKeyController.instance.IsOnHomeScreen();
 

@@ -19,6 +19,7 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private Routine newMail;
     private PanelEggOpener _eggOpener;
+    private StepByStepTutorialController _steps;
 
     /// <summary>Null outside the home scene.</summary>
     public static MainMenuScreenController instance => World.Exists ? World.Current.Find<MainMenuScreenController>() : null;
@@ -33,6 +34,9 @@ public sealed partial class MainMenuScreenController : PanelController
 
     /// <summary>The one over all screens of the home scene.</summary>
     public PanelEggOpener eggOpener => _eggOpener ??= Assets.Load<Template>("ui/egg-opener").Instantiate<PanelEggOpener>(Object);
+
+    /// <summary>Leads newcomers, over all screens of the home scene.</summary>
+    public StepByStepTutorialController stepByStepTutorialController => _steps ??= Assets.Load<Template>("ui/tutorial/first-steps").Instantiate<StepByStepTutorialController>(Object);
 
     /// <summary>Opens the hangar with this ship.</summary>
     public void GoToMountDetail(MountDetail ship) => Open<UIUpgradeScreen>("screens/hangar", hangar =>

@@ -92,7 +92,7 @@ public sealed class InGameNotiController : Component, IDragTarget
         count.Content = $"{AbbrevationUtility.AbbreviateAmount((int)value)}/{AbbrevationUtility.AbbreviateAmount((int)target)}";
         notice.Object.Active = true;
         notice.Y = hidden;
-        while (SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || Dialogue_Manager.isShow)
+        while (SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || Dialogue_Manager.isShow || StepByStepTutorialController.isPlaying)
             yield return null;
         AudioManager.PlaySound("ui/notice");
         yield return Move(0, Ease.OutBack);

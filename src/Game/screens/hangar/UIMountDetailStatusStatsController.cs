@@ -12,6 +12,8 @@ public sealed class UIMountDetailStatusStatsController : HangarPage
 
     public override bool TellsHowToWin => true;
 
+    public SceneObject ButtonFeed => feed.Object;
+
     public override void StartRefresh(MountDetail ship)
     {
         stats.Show(ship);
@@ -46,7 +48,8 @@ public sealed class UIMountDetailStatusStatsController : HangarPage
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangeGold, RefreshPrices);
     }
 
-    private bool Feed()
+    /// <summary>One level, if it can be paid.</summary>
+    public bool Feed()
     {
         if (!controller.OnClickButtonFeed(feed.Object))
             return false;

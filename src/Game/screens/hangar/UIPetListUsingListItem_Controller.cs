@@ -49,6 +49,10 @@ public sealed class UIPetListUsingListItem_Controller : Component
 
     private static PetData Drones => DataManager.Instance.petData;
 
+    public SceneObject ButtonJoin => join.Object;
+
+    public bool CanJoin => join.Object.Active;
+
     /// <param name="isNext">The next drone joins here.</param>
     /// <param name="changes">Another one can be chosen.</param>
     /// <param name="placeOf">Where a drone can be seen that comes.</param>

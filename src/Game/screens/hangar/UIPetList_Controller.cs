@@ -33,6 +33,9 @@ public sealed class UIPetList_Controller : HangarPage
 
     private UIUpgradeScreen Screen => Object.GetInParents<UIUpgradeScreen>()!;
 
+    /// <summary>Where the drone that waits can join; null while none does.</summary>
+    public SceneObject? ButtonJoin => new[] { petUsingLeft, petUsingRight }.FirstOrDefault(pad => pad.CanJoin)?.ButtonJoin;
+
     private bool IsAsking => petUsingActive != null || newcomer != null;
 
     public override void StartRefresh(MountDetail ship)
@@ -71,6 +74,9 @@ public sealed class UIPetList_Controller : HangarPage
         (petUsingActive, newcomer) = (null, drone);
         Ask(FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/WhereFlies"), drone.myInfo.petName));
     }
+
+    /// <summary>The drone that waits takes its place.</summary>
+    public void Join() => OnClickPetUsing(petUsingLeft.CanJoin ? petUsingLeft : petUsingRight);
 
     public void OnClickTakeOff()
     {

@@ -40,6 +40,10 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     /// <summary>What is new there is known to the player.</summary>
     private readonly HashSet<Tab> seenTabs = [];
 
+    private Button buttonClose = null!;
+
+    public SceneObject ButtonClose => buttonClose.Object;
+
     /// <summary>The one of the present tab; null where a tab has none yet.</summary>
     public HangarPage? Page => PageOf(currentTab);
 

@@ -40,7 +40,8 @@ public partial class HomePanelController
     /// What has opened flies to its place, one a visit; it and all others that are new wear a badge until they are looked at.
     /// Null when there is nothing of that kind.
     /// </summary>
-    public Routine TellNewWays()
+    /// <param name="first">Goes before all others.</param>
+    public Routine TellNewWays(ScreenID first = ScreenID.NONE)
     {
         var player = DataManager.Instance.playerData;
         // Of a new player, and of one whose game did not remember it yet: all that is there is known.
@@ -48,13 +49,13 @@ public partial class HomePanelController
         var fresh = Columns().Concat(tabBar.Places).Concat(besideBattle).Where(way => way.Exists && way.IsOpen && way.Row is { Event: not IGreatEvent } row && !player.KnowsWay(row.Template)).ToList();
         foreach (var way in fresh)
             player.RememberWay(way.Row.Template, hasLooked: isFirstLook);
-        if (isFirstLook || fresh.Find(way => way.Object.ActiveInScene) is not { } first)
+        if (isFirstLook || fresh.FindAll(way => way.Object.ActiveInScene).MaxBy(way => way.Screen == first) is not { } shown)
             return null;
         return StartRoutine(Tell());
 
         IEnumerator Tell()
         {
-            yield return newWay.PlayAnimUnlock(first.Icon, first.Name, first.Object.Frame);
+            yield return newWay.PlayAnimUnlock(shown.Icon, shown.Name, shown.Object.Frame);
             CalculateNotificationBadge();
         }
     }

@@ -65,6 +65,11 @@ public partial class HomePanelController : PanelController
         }
     }
 
+    public SceneObject ButtonBattle => btnBattle.Object;
+
+    /// <summary>The way that leads to a screen from here.</summary>
+    public HomeEntry WayTo(ScreenID screen) => Entries().FirstOrDefault(entry => entry.Screen == screen);
+
     public void OnButtonBattleClicked() => UIPanelTrialShip.Play(NextMap, () => BattleStart.Story(NextMap));
 
     public void OnButtonStoryModeClicked() => Menu.GoToScreen(ScreenID.StoryMode);

@@ -55,6 +55,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     public void Init(GamePlayMode mode, Picture art) =>
         Fill(BattleMode.Of(mode).Offer, art, sprStar, () => BattleController.Start(() => BattleStart.Play(mode)));
 
+    public SceneObject MainShip => squad.Object;
+
     public void ButtonStartOnClick() => start();
 
     public void ShowPopupInfoElement() => PopupManager.Instance.CreatePopupElementInfo();

@@ -191,6 +191,7 @@ public sealed class UIStoryMode_Controller : PanelController
             popup.Init(map, extra);
             popup.onLeave = () => (World.Current.Get<Memory>().LastMap, World.Current.Get<Memory>().LastExtra) = (map, extra);
         });
+        MainMenuScreenController.instance?.stepByStepTutorialController.CheckToShowTutorialRemindUpgradeShip(map);
         var save = DataManager.Instance;
         if (extra >= 0 || map != Story.currentMap || map < save.currentDialogStoryMode)
             return;

@@ -23,6 +23,9 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
     /// <summary>When the missions were last shown.</summary>
     private int dayWhenOpenPopup;
 
+    /// <summary>What a newcomer does first.</summary>
+    public DailyMissionListRowController? MissionOfEggs => missions.Find(MissionInfomation.MissionValueType.OpenEgg, MissionInfomation.MissionValueType.HatchEgg);
+
     private static MetaEvent_NewbieQuest? Quest => DataManager.Instance.metaEvent_NewbieQuest is { IsOnHome: true } quest ? quest : null;
 
     public override void PanelWillAppear()

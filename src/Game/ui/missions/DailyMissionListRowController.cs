@@ -43,6 +43,9 @@ public class DailyMissionListRowController : Component
 
     public WSOrderedMissionDetail missionDetail { get; private set; }
 
+    /// <summary>Inactive while there is nothing to do, or no way there.</summary>
+    public SceneObject ButtonGo => buttonGo.Object;
+
     /// <summary>Of what it pays.</summary>
     public SceneObject Prize => times.Active ? times : rewardContainer;
 
@@ -79,7 +82,7 @@ public class DailyMissionListRowController : Component
 
     protected override void OnCreated() => (buttonGo.Click, buttonClaim.Click) = (OnClickButtonGo, OnClickButtonClaim);
 
-    private void OnClickButtonGo()
+    public void OnClickButtonGo()
     {
         if (!GoodsFlight.HasJustTaken)
             HomePanelController.GoToMissionType(missionDetail.GetMissionInfo().type);

@@ -1,0 +1,125 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// What is taught, in the order of a first evening.
+public sealed partial class StepByStepTutorialController
+{
+    private const int levelsToBuy = 2;
+
+    /// <summary>From that map on, who never had a ship above that level is reminded.</summary>
+    private const int firstMapToRemind = 4, levelShipSkipRemindTutorialUpgrade = 3;
+
+    /// <summary>Seconds to see what a press has brought.</summary>
+    private const float timeToSee = 1.3f;
+
+    private static UIUpgradeScreen? Hangar => Menu.Object.GetInChildren<UIUpgradeScreen>();
+
+    private IEnumerator GoToBattle1()
+    {
+        ApplicationManager.LogEvent("tutorial_step_mainmenu");
+        yield return Press(() => homePanel.ButtonBattle, () =>
+        {
+            Finish(StepByStepTutorialStageV2.PlayStage1_1);
+            homePanel.OnButtonBattleClicked();
+        }, "FirstRun_Battle");
+    }
+
+    /// <summary>The gold of the first battle becomes levels.</summary>
+    private IEnumerator FeedPombrel2()
+    {
+        if (Hangar == null)
+        {
+            yield return Talk("FirstRun_UpgradeShip");
+            Menu.GoToScreen(ScreenID.PombrelDetail);
+        }
+        yield return FeedPombrelToLevel(isPresent: false, () => Finish(StepByStepTutorialStageV2.PlayStage1_2));
+        ApplicationManager.LogEvent("tutorial_step_pombrel");
+    }
+
+    /// <param name="isPresent">What the purse lacks is given.</param>
+    private IEnumerator FeedPombrelToLevel(bool isPresent, Action learnt)
+    {
+        int bought = 0;
+        yield return Press(() => (Hangar?.Page as UIMountDetailStatusStatsController)?.ButtonFeed, () =>
+        {
+            var page = (UIMountDetailStatusStatsController)Hangar!.Page!;
+            var ship = Save.mountData.currentMountDetail;
+            if (isPresent && Save.playerData.gold < ship.expLimit)
+                DataHelper.UpdateBalance(Save.playerData, PriceInfo.Currency.gold, ship.expLimit, "ship_detail", "null", "feed", "null");
+            if (ship.CanFeedToUpLevel())
+                page.Feed();
+            if (++bought == levelsToBuy)
+                learnt();
+        }, isPresent ? "UpgradeShip_Press" : "FirstRun_Upgrade", levelsToBuy);
+        yield return Wait.RealSeconds(timeToSee);
+        yield return Press(() => Hangar?.ButtonClose, () => Hangar!.ButtonCloseOnClick());
+    }
+
+    /// <summary>The first drone that does not fly yet finds its place beside the ship.</summary>
+    private IEnumerator EquipPet3()
+    {
+        if (Hangar?.Page is not UIPetList_Controller)
+        {
+            yield return Talk("FirstRun_FindDrone");
+            Menu.GoToScreen(ScreenID.PetList);
+        }
+        yield return WaitFor(() => Hangar?.Page is UIPetList_Controller);
+        // Whoever has found out alone needs no lesson.
+        if (Save.petData.DroneForEmptySide != null)
+            yield return Press(() => (Hangar?.Page as UIPetList_Controller)?.ButtonJoin, () => ((UIPetList_Controller)Hangar!.Page!).Join(), "FirstRun_TakeDrone");
+        Finish(StepByStepTutorialStageV2.StarterMission);
+        ApplicationManager.LogEvent("tutorial_step_pet");
+    }
+
+    private IEnumerator TutorialNewbieQuest()
+    {
+        yield return ShowWay(ScreenID.FirstWeek, "FirstRun_Week");
+        Finish(StepByStepTutorialStageV2.END);
+        EventNewbieQuest_Popupmain? week = null;
+        yield return WaitFor(() => (week = Menu.Object.GetInChildren<EventNewbieQuest_Popupmain>()) != null);
+        if (week!.MissionOfEggs is { } mission)
+            yield return Press(() => mission.ButtonGo, mission.OnClickButtonGo, "FirstRun_Go");
+    }
+
+    private IEnumerator UnlockBattlePass()
+    {
+        yield return ShowWay(ScreenID.BattlePass, "FirstRun_Season");
+        Finish(StepByStepTutorialStageV2.None);
+    }
+
+    /// <summary>Something new flies to its place, and is looked at.</summary>
+    private IEnumerator ShowWay(ScreenID screen, string line)
+    {
+        blockInteractionMask.Active = false;
+        PressBackKeyController.instance.enableCheckBackKey = true;
+        if (homePanel.TellNewWays(screen) is { } flight)
+            yield return flight;
+        blockInteractionMask.Active = true;
+        PressBackKeyController.instance.enableCheckBackKey = false;
+        yield return Press(() => homePanel.WayTo(screen)?.Object, () => homePanel.WayTo(screen)!.Open(), line);
+    }
+
+    /// <summary>The details of a later stage are open, and no ship has ever grown.</summary>
+    public void CheckToShowTutorialRemindUpgradeShip(int mapIndex)
+    {
+        if (isPlaying || mapIndex < firstMapToRemind || Save.playerData.tutorialRemindUpradeShipCompleted
+            || Save.mountData.listMountDetail.Exists(ship => ship.hasSummoned && ship.level > levelShipSkipRemindTutorialUpgrade))
+            return;
+        Save.playerData.tutorialRemindUpradeShipCompleted = true;
+        StartRoutine(Play(TutorialRemindUpgradeShipIe(mapIndex)));
+    }
+
+    private IEnumerator TutorialRemindUpgradeShipIe(int map)
+    {
+        UIPanelStoryMapDetail? Card() => PopupManager.Instance.Object.GetInChildren<UIPanelStoryMapDetail>();
+        yield return WaitFor(() => Card() is { IsOpen: true });
+        yield return Talk("UpgradeShip_1");
+        yield return Press(() => Card()?.MainShip, () => Card()!.PointerClickShip());
+        yield return FeedPombrelToLevel(isPresent: true, () => { });
+        // The map opens the card again by itself.
+        yield return WaitFor(() => Card() is { IsOpen: true });
+        yield return Talk("UpgradeShip_2");
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>
+/// Takes a new player by the hand where something is to be learnt: the first battle, the first level, the first drone, the first
+/// week, the season. One lesson a visit; <see cref="DataManager.stepByStepTutorialStageV2"/> says which one is next. Between them the golden buttons lead on.
+/// </summary>
+public sealed partial class StepByStepTutorialController : Component
+{
+    /// <summary>Seconds. What never comes must not keep the player waiting: the lesson is given another time.</summary>
+    private const float longestWait = 10;
+
+    /// <summary>From the ring to the words beside it, in canvas units.</summary>
+    private const float roomForWords = 210, edgeOfView = 480;
+
+    /// <summary>Takes all touches while a lesson goes on.</summary>
+    private SceneObject blockInteractionMask;
+
+    private ForcedTutorialController forcedClickController;
+
+    /// <summary>Says something as long as the ring is there.</summary>
+    private Dialogue_Controller words;
+
+    private HomePanelController homePanel;
+
+    private sealed class Lesson
+    {
+        public bool IsGoingOn;
+    }
+
+    /// <summary>Something that waited for did not come.</summary>
+    private bool isLost;
+
+    /// <summary>Nothing else may open by itself.</summary>
+    public static bool isPlaying { get => World.Current.Get<Lesson>().IsGoingOn; private set => World.Current.Get<Lesson>().IsGoingOn = value; }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    private static StageUnlockFeatureController Gates => StageUnlockFeatureController.Instance;
+
+    private static StepByStepTutorialStageV2 Stage { get => Save.stepByStepTutorialStageV2; set => Save.stepByStepTutorialStageV2 = value; }
+
+    public bool IsShowingForcedTutorial => forcedClickController.Object.ActiveInScene || blockInteractionMask.ActiveInScene;
+
+    /// <summary>Null when there is nothing to learn now.</summary>
+    /// <param name="isAtHome">Else the player has come to the hangar, straight from a battle.</param>
+    public Routine? Show(HomePanelController home, bool isAtHome)
+    {
+        homePanel = home;
+        SkipWhatIsPast();
+        return Next(isAtHome) is { } lesson ? StartRoutine(Play(lesson)) : null;
+    }
+
+    protected override void OnDisabled() => Hide();
+
+    private IEnumerator? Next(bool isAtHome) => Stage switch
+    {
+        StepByStepTutorialStageV2.FeedPombrel2 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_upgrade_ship) => FeedPombrel2(),
+        StepByStepTutorialStageV2.EquipPet3 when Gates.IsExactStageOrLevel(UnlockFeatureType.Tutorial_equip_drone) => EquipPet3(),
+        _ when !isAtHome => null,
+        StepByStepTutorialStageV2.GoToBattle1 when Save.playerData.hasCreatedAccount && Save.storyModeData.currentMap == 0 => GoToBattle1(),
+        StepByStepTutorialStageV2.StarterMission or StepByStepTutorialStageV2.FinalizeTutorial when MainMenuScreenController.CanGoTo(ScreenID.FirstWeek) => TutorialNewbieQuest(),
+        StepByStepTutorialStageV2.END when MainMenuScreenController.CanGoTo(ScreenID.BattlePass) => UnlockBattlePass(),
+        _ => null,
+    };
+
+    /// <summary>Whoever has flown on without a lesson knows it by now, and gets the next one.</summary>
+    private static void SkipWhatIsPast()
+    {
+        int map = Save.storyModeData.currentMap;
+        if (Stage is StepByStepTutorialStageV2.GoToBattle1 or StepByStepTutorialStageV2.PlayStage1_1 && map > 0 && Save.playerData.hasCreatedAccount)
+            Stage = StepByStepTutorialStageV2.FeedPombrel2;
+        if (Stage is StepByStepTutorialStageV2.FeedPombrel2 or StepByStepTutorialStageV2.PlayStage1_2 && map > Gates.GetUnlockStage(UnlockFeatureType.Tutorial_upgrade_ship))
+            Stage = StepByStepTutorialStageV2.EquipPet3;
+        if (Stage == StepByStepTutorialStageV2.EquipPet3 && map > Gates.GetUnlockStage(UnlockFeatureType.Tutorial_equip_drone))
+            Stage = StepByStepTutorialStageV2.StarterMission;
+        // The first run ends with the season: it is introduced to who has come all the way.
+        if (Stage != StepByStepTutorialStageV2.END && Gates.IsUnlocked(UnlockFeatureType.Battle_pass))
+            Stage = StepByStepTutorialStageV2.None;
+    }
+
+    private IEnumerator Play(IEnumerator lesson)
+    {
+        isPlaying = true;
+        isLost = false;
+        PressBackKeyController.instance.enableCheckBackKey = false;
+        blockInteractionMask.Active = true;
+        while (!isLost && lesson.MoveNext())
+            yield return lesson.Current;
+        Hide();
+    }
+
+    private void Hide()
+    {
+        if (!isPlaying)
+            return;
+        isPlaying = false;
+        PressBackKeyController.instance.enableCheckBackKey = true;
+        blockInteractionMask.Active = false;
+        words.Object.Active = false;
+        forcedClickController.Hide();
+        ApplicationManager.enableSave = true;
+    }
+
+    /// <summary>The lesson is learnt, and will not come again.</summary>
+    private static void Finish(StepByStepTutorialStageV2 next)
+    {
+        Stage = next;
+        ApplicationManager.enableSave = true;
+    }
+
+    private IEnumerator WaitFor(Func<bool> isThere)
+    {
+        for (float waited = 0; !isThere(); waited += Time.RealDelta)
+        {
+            if (waited > longestWait)
+            {
+                World.Log.Warning($"The lesson {Stage} has found nothing to point at");
+                isLost = true;
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>Everything is dark but one thing, which waits for so many presses.</summary>
+    /// <param name="find">Null as long as it is not there.</param>
+    /// <param name="press">What a press does: the ring keeps it from the thing itself.</param>
+    /// <param name="line">Name of a list with one line, which stands as long as the ring. None where it explains itself.</param>
+    private IEnumerator Press(Func<SceneObject?> find, Action press, string? line = null, int times = 1)
+    {
+        yield return WaitFor(() => find() is { ActiveInScene: true });
+        var target = find()!;
+        // Screens slide in.
+        yield return Wait.RealSeconds(0.35f);
+        int pressed = 0;
+        forcedClickController.onFocusOnRectClicked = () =>
+        {
+            press();
+            if (++pressed >= times)
+                forcedClickController.Hide();
+        };
+        if (line != null)
+            Say(line, target);
+        yield return forcedClickController.ShowFocusOnRectTransform(target.Frame!, animated: true, hideOnClick: false);
+        forcedClickController.onFocusOnRectClicked = null;
+        words.Object.Active = false;
+    }
+
+    /// <summary>Above what it is about, or below it where there is more room.</summary>
+    private void Say(string line, SceneObject about)
+    {
+        words.Object.Active = true;
+        var place = blockInteractionMask.Frame!;
+        float y = (about.Frame!.WorldMiddle.Y - place.WorldMiddle.Y) / place.Object.Scale.Y;
+        words.Object.Frame!.AnchoredPosition = new(0, Math.Clamp(y > 0 ? y - 2 * roomForWords : y + roomForWords + about.Frame.Height / 2, -edgeOfView, edgeOfView));
+        words.StopRoutines();
+        words.StartRoutine(words.ShowDialogue(ListOf(line).listDialogue[0], 0, new(StopAnimText: false, DelaySkip: 0, AutoClose: 0, PlaySound: true, About: null)));
+    }
+
+    private static Routine Talk(string list) => Dialogue_Manager.StartShowDialogueList(ListOf(list));
+
+    private static DataDialogueList ListOf(string name) => Assets.Load<DataDialogueList>("DataObject/Dialogues/" + name)!;
+}
