@@ -12,8 +12,8 @@ public sealed partial class StepByStepTutorialController : Component
     /// <summary>Seconds. What never comes must not keep the player waiting: the lesson is given another time.</summary>
     private const float longestWait = 10;
 
-    /// <summary>From the ring to the words beside it, in canvas units.</summary>
-    private const float roomForWords = 210, edgeOfView = 480;
+    /// <summary>From the ring to the middle of the words, in canvas units; whoever says them stands above.</summary>
+    private const float roomAbove = 190, roomBelow = 460, edgeOfView = 500;
 
     /// <summary>Takes all touches while a lesson goes on.</summary>
     private SceneObject blockInteractionMask;
@@ -155,8 +155,8 @@ public sealed partial class StepByStepTutorialController : Component
     {
         words.Object.Active = true;
         var place = blockInteractionMask.Frame!;
-        float y = (about.Frame!.WorldMiddle.Y - place.WorldMiddle.Y) / place.Object.Scale.Y;
-        words.Object.Frame!.AnchoredPosition = new(0, Math.Clamp(y > 0 ? y - 2 * roomForWords : y + roomForWords + about.Frame.Height / 2, -edgeOfView, edgeOfView));
+        float y = (about.Frame!.WorldMiddle.Y - place.WorldMiddle.Y) / place.Object.Scale.Y, half = about.Frame.Height / 2;
+        words.Object.Frame!.AnchoredPosition = new(0, Math.Clamp(y > 0 ? y - half - roomBelow : y + half + roomAbove, -edgeOfView, edgeOfView));
         words.StopRoutines();
         words.StartRoutine(words.ShowDialogue(ListOf(line).listDialogue[0], 0, new(StopAnimText: false, DelaySkip: 0, AutoClose: 0, PlaySound: true, About: null)));
     }
