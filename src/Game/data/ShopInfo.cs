@@ -20,6 +20,7 @@ public class ShopInfo : DataAsset
 
     public List<EggInShopInfo> eggInfos = [];
     public DailyShopInfo dailyShopInfo = new();
+    public ShopSuperBonusInfo superBonusInfo = null!;
     public PriceInfo priceInfoCommonChestDrone = new();
     public PriceInfo priceInfoCommonChestEquipment = new();
 

@@ -57,6 +57,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
         {
             free.Use();
             Count(1, price: 0);
+            Save.shopData.superBonusData.AddTickets(id);
             Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenFreeGacha, 1);
         },
         Film = free.Placement,
@@ -112,7 +113,11 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
             Goods = Possible,
             Draw = () => Draw(count),
             Left = () => IsForSale ? int.MaxValue : 0,
-            Mark = () => Count(count, price),
+            Mark = () =>
+            {
+                Count(count, price);
+                Save.shopData.superBonusData.AddTickets(id);
+            },
             Log = Opening,
             SpentOn = id switch
             {

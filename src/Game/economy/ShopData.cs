@@ -14,6 +14,8 @@ public partial class ShopData : IHomeFeature
     /// <summary>Lost battles of the story until such packs are shown by themselves.</summary>
     public int loseBattleCountToShowChapterPack;
 
+    public SuperBonusData superBonusData = new();
+
     /// <summary>The packs on offer, in the order of the chapters.</summary>
     public List<ChapterPackInfo> GetCurrentChapterPacks() => GameInformation.instance.GetchapterPackInfos().FindAll(pack => StoreGoods.Find(pack.FullPackId) is { IsOpen: true });
 
@@ -43,7 +45,13 @@ public partial class ShopData : IHomeFeature
         GameInformation.instance.shopInfo.SyncRemoteConfig();
         ValidateToday();
         ValidateGuarantee();
+        superBonusData ??= new();
+        superBonusData.CheckAndRefreshRewardForNewWeek();
     }
 
-    public void CheckAndFixDateTimeBug() => dailyShopV2.CheckAndFixDateTimeBug();
+    public void CheckAndFixDateTimeBug()
+    {
+        dailyShopV2.CheckAndFixDateTimeBug();
+        superBonusData.CheckAndFixDateTimeBug();
+    }
 }

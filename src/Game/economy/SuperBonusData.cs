@@ -1,0 +1,152 @@
+using System.Runtime.InteropServices;
+using System.Text.Json.Serialization;
+
+namespace Cindertide.Game;
+
+/// <summary>Nine gifts a week: whoever has tickets mixes those that are left and takes one blindly. Tickets stay, gifts change on Mondays.</summary>
+public sealed class SuperBonusData : IDeals
+{
+    // So much bought of one drone or ship says that the player wants it.
+    private const int ShardsOfAFriend = 100, StonesOfAFriend = 30;
+
+    public int ticket;
+    public int numberOfRewardCollected;
+
+    /// <summary>The end of the week.</summary>
+    public DateTime refreshTime;
+
+    public List<SuperBonusRewardData> rewards = [];
+
+    [JsonIgnore]
+    public bool didReceiveAllReward => numberOfRewardCollected >= rewards.Count;
+
+    /// <summary>For the next gift.</summary>
+    [JsonIgnore]
+    public int ticketRequired => Info.ticketRequiredForRolling is { Count: > 0 } prices ? prices[Math.Min(numberOfRewardCollected, prices.Count - 1)] : 0;
+
+    [JsonIgnore]
+    public bool CanPick => !didReceiveAllReward && ticket >= ticketRequired;
+
+    private static ShopSuperBonusInfo Info => GameInformation.instance.shopInfo.superBonusInfo;
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static Random Chance => Save.randomProvider.GetOrCreateNewRandomObject(RandomProvider.ShopSuperBonus);
+
+    private static DateTime NextWeek => Constant.GetFirstDayOfWeek(DateTimeHelper.Instance.GetTimeNow()).Date.AddDays(7);
+
+    public void CheckAndRefreshRewardForNewWeek()
+    {
+        if (DateTimeHelper.Instance.GetTimeNow() < refreshTime)
+            return;
+        numberOfRewardCollected = 0;
+        refreshTime = NextWeek;
+        var chance = Chance;
+        rewards = Info.rewardInfos.ConvertAll(info => new SuperBonusRewardData { rewardType = info.rewardType, rewardData = Draw(info.rewardType, chance) });
+        rewards.RemoveAll(reward => reward.rewardData == null);
+    }
+
+    /// <summary>No week is longer than this one, wherever the clock has been.</summary>
+    public void CheckAndFixDateTimeBug()
+    {
+        if (refreshTime > NextWeek)
+            refreshTime = NextWeek;
+    }
+
+    /// <summary>Counts what was opened in the shop: once for each press, however many there were.</summary>
+    public void AddTickets(ItemInfo.ItemID egg) => ticket += egg switch
+    {
+        ItemInfo.ItemID.petEgg2 => Info.ticketEarnedPerEgg.petEgg,
+        ItemInfo.ItemID.equipmentEgg2 => Info.ticketEarnedPerEgg.equipmentChest,
+        ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.equipmentEgg1 => Info.ticketEarnedPerEgg.videoEgg,
+        _ => 0,
+    };
+
+    /// <summary>The gift that lies under a card. What it is, chance decides now; the others are dealt anew below the other cards.</summary>
+    public Deal Pick(int place)
+    {
+        SuperBonusRewardData? found = null;
+        var left = rewards.FindAll(reward => !reward.isReceived);
+        return new("super-bonus", place)
+        {
+            Goods = left.ConvertAll(reward => reward.rewardData!),
+            Draw = () =>
+            {
+                var kinds = Info.rewardInfos.FindAll(info => left.Exists(reward => reward.rewardType == info.rewardType));
+                var kind = Weightable.Randomize(kinds, Chance).rewardType;
+                found = left.First(reward => reward.rewardType == kind);
+                return [found.rewardData!];
+            },
+            Left = () => CanPick && rewards.ElementAtOrDefault(place) is { isReceived: false } ? 1 : 0,
+            Mark = () =>
+            {
+                ticket -= ticketRequired;
+                numberOfRewardCollected++;
+                found!.isReceived = true;
+                Deal(found, place);
+            },
+        };
+    }
+
+    static IEnumerable<Deal> IDeals.All() => Save.shopData.superBonusData is var bonus ? bonus.rewards.Select((_, place) => bonus.Pick(place)) : [];
+
+    static void IDeals.Prepare() => Save.shopData.superBonusData.ticket = 1000;
+
+    private static WSRewardData? Draw(ShopSuperBonusRewardType kind, Random chance) => kind switch
+    {
+        ShopSuperBonusRewardType.Pet5Star => UtilitiesForWebserviceOffline.CreateRewardPet(DrawDrone(chance), IPetInfo.PET_MAX_STAR, chance),
+        ShopSuperBonusRewardType.Equipment5Star => UtilitiesForWebserviceOffline.CreateRewardEquipment(DrawGear(chance), Rarity.Legendary, chance),
+        ShopSuperBonusRewardType.LegendaryChestOrEgg => new(chance.Range(0, 2) == 1 ? ItemInfo.ItemID.equipmentLegendaryEgg : ItemInfo.ItemID.petLegendaryEgg, 1),
+        ShopSuperBonusRewardType.Duskling => UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.PetFoodSkill, IPetInfo.PET_MAX_STAR, chance),
+        ShopSuperBonusRewardType.Lumeling => UtilitiesForWebserviceOffline.CreateRewardPet(IPetInfo.PetType.PetFoodExp, IPetInfo.PET_MAX_STAR, chance),
+        ShopSuperBonusRewardType.Soulstone => new(ItemInfo.ItemIdFromMountType(DrawShip(chance)), 100),
+        ShopSuperBonusRewardType.DiamondX100 => new(ItemInfo.ItemID.diamond, 100),
+        ShopSuperBonusRewardType.Gold => new(ItemInfo.ItemID.gold, 20000),
+        ShopSuperBonusRewardType.DiamondX50 => new(ItemInfo.ItemID.diamond, 50),
+        _ => null,
+    };
+
+    private static IPetInfo.PetType DrawDrone(Random chance)
+    {
+        var bought = Save.shopData.dailyShopV2.buyPetShardHistories;
+        return Weightable.Draw(
+            Info.poolPets,
+            entry => entry.weight + (Save.glimmerdexData.myGlimmerdex.Contains(entry.petType) ? 0 : Info.petNotUnlockedBonusWeight)
+                + (bought.Exists(history => history.petType == entry.petType && history.quantity >= ShardsOfAFriend) ? Info.petPlayerBuyShardBonusWeight : 0),
+            chance)?.petType ?? IPetInfo.PetType.None;
+    }
+
+    private static IMountInfo.MountType DrawShip(Random chance)
+    {
+        var bought = Save.shopData.dailyShopV2.buyMountSoulstoneHistories;
+        return Weightable.Draw(
+            Info.poolMountSoulstones,
+            entry => entry.weight
+                + (Save.mountData.GetMountDetail(entry.mountType) is { hasSummoned: false } ship && ship.soulStone < ship.numSoulStonesNeedToSummon ? Info.mountNotUnlockedBonusWeight : 0)
+                + (bought.Exists(history => history.mountType == entry.mountType && history.quantity >= StonesOfAFriend) ? Info.mountPlayerBuySoulstoneBonusWeight : 0),
+            chance)?.mountType ?? IMountInfo.MountType.Pombrel_00;
+    }
+
+    private static ItemInfo.ItemID DrawGear(Random chance) => Weightable.Draw(
+        Info.poolEquipments,
+        entry => entry.weight * (Save.inventoryData.unlockedEquipments.Contains(entry.itemId) ? Info.unlockedEquipmentWeightMultiplier : 1),
+        chance)?.itemId ?? default;
+
+    /// <summary>What was found lies where the player looked; what is left is mixed below the other cards. Taken gifts keep their place.</summary>
+    private void Deal(SuperBonusRewardData found, int place)
+    {
+        List<SuperBonusRewardData> others = [.. rewards.Where(reward => !reward.isReceived)];
+        Chance.Shuffle(CollectionsMarshal.AsSpan(others));
+        var free = Enumerable.Range(0, rewards.Count).Where(i => i != place && (!rewards[i].isReceived || rewards[i] == found)).ToList();
+        rewards[place] = found;
+        for (int i = 0; i < free.Count; i++)
+            rewards[free[i]] = others[i];
+    }
+}
+
+public sealed class SuperBonusRewardData
+{
+    public ShopSuperBonusRewardType rewardType;
+    public WSRewardData? rewardData;
+    public bool isReceived;
+}

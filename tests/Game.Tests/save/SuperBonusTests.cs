@@ -1,0 +1,64 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Nine gifts a week for tickets. That each pick is paid and given as shown is the ledger's business.</summary>
+public sealed class SuperBonusTests : IDisposable
+{
+    private readonly World world = new(1);
+    private DateTime now = new(2026, 3, 15, 20, 0, 0); // a Sunday
+
+    public SuperBonusTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        ApplicationManager.SetServerDate(now);
+        Bonus.CheckAndRefreshRewardForNewWeek();
+    }
+
+    private static SuperBonusData Bonus => DataManager.Instance.shopData.superBonusData;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void EveryGiftIsFoundOnceWhereThePlayerLooks()
+    {
+        Bonus.ticket = 500;
+        var kinds = Bonus.rewards.Select(reward => reward.rewardType).Order().ToList();
+        int paid = 0;
+        foreach (int place in (int[])[4, 0, 8, 1, 2, 3, 5, 6, 7])
+        {
+            var taken = Bonus.rewards.Select((reward, i) => (reward, i)).Where(entry => entry.reward.isReceived).ToList();
+            paid += Bonus.ticketRequired;
+            var given = Bonus.Pick(place).Take();
+            Assert.Single(given!);
+            Assert.True(Bonus.rewards[place].isReceived);
+            Assert.All(taken, entry => Assert.Same(entry.reward, Bonus.rewards[entry.i]));
+            Assert.Null(Bonus.Pick(place).Take());
+        }
+        Assert.True(Bonus.didReceiveAllReward);
+        Assert.Equal(500 - paid, Bonus.ticket);
+        Assert.Equal(kinds, Bonus.rewards.Select(reward => reward.rewardType).Order());
+    }
+
+    [Fact]
+    public void GiftsChangeOnMondayAndTicketsStay()
+    {
+        Bonus.ticket = Bonus.ticketRequired - 1;
+        Assert.Null(Bonus.Pick(0).Take());
+        Bonus.ticket = 3;
+        Bonus.Pick(0).Take();
+        Bonus.ticket = 7;
+        now = now.AddMinutes(239);
+        Bonus.CheckAndRefreshRewardForNewWeek();
+        Assert.Equal(1, Bonus.numberOfRewardCollected);
+        now = now.AddMinutes(1);
+        Bonus.CheckAndRefreshRewardForNewWeek();
+        Assert.Equal((0, 7, new DateTime(2026, 3, 23)), (Bonus.numberOfRewardCollected, Bonus.ticket, Bonus.refreshTime));
+        Assert.All(Bonus.rewards, reward => Assert.False(reward.isReceived));
+    }
+}
