@@ -45,12 +45,13 @@ public partial class EventExpeditionData : IDeals
     {
         var prices = unit.Ship != null ? EventConfig.ListRepairShipPrice : EventConfig.ListRepairDrone;
         var price = prices.Count > 0 ? prices[Math.Clamp(unit.State?.TimeRepair ?? 0, 0, prices.Count - 1)] : new();
-        return new("expedition-mend", unit.Id) { Price = price.Things(), Left = () => unit.IsLost ? 1 : 0, Mark = () => unit.Repair(price), Log = Expedition };
+        return new("expedition-mend", unit.Id) { Price = price.Things(), Changes = [Flies(unit)], Left = () => unit.IsLost ? 1 : 0, Mark = () => unit.Repair(price), Log = Expedition };
     }
 
     /// <summary>The same for nothing, a few times a day.</summary>
     public Deal MendFree(ExpeditionUnit unit) => new("expedition-mend-free", unit.Id)
     {
+        Changes = [Flies(unit)],
         Left = () => unit.IsLost ? maxAdsRepairPerDay - adsWatchedRepair : 0,
         Mark = () =>
         {
@@ -67,6 +68,11 @@ public partial class EventExpeditionData : IDeals
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.eventExpeditionaryData is { } run
         ? Units.Where(unit => unit.IsLost).SelectMany(unit => new[] { run.Mend(unit), run.MendFree(unit) }) : [];
+
+    /// <summary>Somebody has fallen.</summary>
+    static void IDeals.Prepare() => DataManager.Instance.mountData.currentMountDetail.ExpeditionData = new() { IsDie = true, NextRepair = DateTime.MaxValue };
+
+    private static Change Flies(ExpeditionUnit unit) => new("Events/Mend", () => unit.IsLost ? 0 : 1, 1);
 
     private static UnitExpeditionData Ready() => new() { Status = UnitExpeditionData.STATUS.AVAILABLE };
 }
