@@ -42,6 +42,9 @@ public enum ScreenID
     SubmarineVolcano,
     Expedition,
 
+    /// <summary>Nothing leads there: drones hunt now.</summary>
+    ShipHunts,
+
     /// <summary>All events that run.</summary>
     Events,
 

@@ -70,6 +70,14 @@ public sealed class TreasureLandData
         return Math.Max(0, myInfo.time - (int)less);
     }
 
+    /// <summary>How much a ship finds here: by its level, its element and its gear.</summary>
+    public int PowerOf(MountDetail ship)
+    {
+        float gear = ship.GetListStatFromEquipment().Where(stat => stat.id == EquipmentItemStatId.IncreaseMiningPowerOnEveryLand || stat.id == StatOfLand).Sum(stat => stat.value);
+        float share = ship.mountType == IMountInfo.MountType.Pombrel_09 ? 1.3f : 1 + TreasureHuntData.ElementBonus(ship.element, element);
+        return (int)MathF.Ceiling((share + gear / 100) * (MathF.Ceiling(ship.growthValue / 100 * ship.level) + 100));
+    }
+
     public void StartHunting(MountDetail ship, int power)
     {
         if (status != Status.New || !isUnlocked)
@@ -81,6 +89,13 @@ public sealed class TreasureLandData
         endTime = DateTimeHelper.Instance.GetTimeNow().AddSeconds(TimeOf(ship));
         amounts = Dig();
     }
+
+    private EquipmentItemStatId StatOfLand => type switch
+    {
+        TreasureLandType.fire => EquipmentItemStatId.IncreaseMiningPowerOnFireLand,
+        TreasureLandType.ice => EquipmentItemStatId.IncreaseMiningPowerOnWaterLand,
+        _ => EquipmentItemStatId.IncreaseMiningPowerOnWoodLand,
+    };
 
     /// <summary>More the stronger the ship is.</summary>
     private List<int> Dig()

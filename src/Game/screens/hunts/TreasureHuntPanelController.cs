@@ -1,0 +1,87 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Lands where one ship each digs for treasure.</summary>
+public sealed class TreasureHuntPanelController : PanelController
+{
+    private List<TreasureHuntPanelRowController> rows = [];
+    private Template rowPrefab = null!;
+    private SceneObject rowContainer = null!;
+    private Text txtTimeLeft = null!;
+    private Button btnRefresh = null!;
+    private readonly Countdown countdown = new();
+
+    private static TreasureHuntData Hunt => DataManager.Instance.treasureHuntData;
+
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        RefreshUI();
+    }
+
+    public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
+
+    public void RefreshUI()
+    {
+        Hunt.RefreshData();
+        countdown.Start(this, Hunt.refreshTime, left => txtTimeLeft.Content = $"{Terms.Get("TreasureHuntV2/NewIsles")}  {Markup.Coloured(TimeLeft.Text(left, TimeForm.Clock), "#FFD97A")}", RefreshUI);
+        btnRefresh.Caption = $"{Terms.Get("TreasureHunt/ChangeNow")}  {Markup.Price(Hunt.Refresh)}";
+        btnRefresh.Interactable = Hunt.Refresh.IsOpen;
+        btnRefresh.Click = () => Purchase.Start(Hunt.Refresh, _ => RefreshUI());
+        rows.Show(Hunt.treasureLandDatas.Count, rowPrefab, rowContainer, (row, i) => row.SetData(Hunt.treasureLandDatas[i], this));
+    }
+}
+
+/// <summary>A land: to be opened, free, with a ship that digs, or with what it has found.</summary>
+public sealed class TreasureHuntPanelRowController : Component
+{
+    private static readonly Color closed = Color.Parse("#2B2E7E90");
+
+    private Image background = null!, imgShip = null!;
+    private SceneObject lockFeature = null!, claimedReward = null!, way = null!;
+    private Slider progress = null!;
+    private Text txtName = null!, txtFind = null!, txtCountdown = null!;
+    private Button button = null!;
+    private List<Picture> backgrounds = [];
+    private readonly Countdown countdown = new();
+
+    private static TreasureHuntData Hunt => DataManager.Instance.treasureHuntData;
+
+    public void SetData(TreasureLandData land, TreasureHuntPanelController panel)
+    {
+        bool isDigging = land.status == TreasureLandData.Status.Hunting, isDone = land.status == TreasureLandData.Status.FinishHunting;
+        (background.Picture, background.Palette, background.Tint) = (backgrounds[(int)land.type], land.element.ToString(), land.isUnlocked ? default : closed);
+        lockFeature.Active = !land.isUnlocked;
+        claimedReward.Active = isDone;
+        way.Active = isDigging;
+        imgShip.Object.Active = isDigging || isDone;
+        if (imgShip.Object.Active)
+            imgShip.Picture = DataManager.Instance.mountData.GetMountDetail(land.mountType).GetCurrentModelInfo().icon;
+        txtName.Content = Terms.Get(land.isUnlocked ? land.myInfo.nameTerm : "TreasureHunt/OneMoreIsle");
+        txtFind.Content = land.isUnlocked ? string.Join(" ", land.rewards.Select(item => $"<icon={DOListItem.Instance.GetItemInfo(item)!.icon.Path}>")) : Terms.Get("TreasureHunt/StaysOpen");
+        countdown.Stop();
+        var deal = land.isUnlocked ? Hunt.Claim(land) : Hunt.Unlock(land);
+        button.Role = isDone ? "confirm" : "secondary";
+        button.Click = () => Purchase.Start(deal, _ => panel.RefreshUI());
+        if (!land.isUnlocked)
+            button.Caption = Markup.Priced(Terms.Get("UI/Open"), Markup.Price(deal));
+        else if (isDone)
+            button.Caption = Terms.Get("UI/Collect");
+        else if (isDigging)
+            countdown.Start(this, land.endTime, left => ShowTime(land, left), panel.RefreshUI);
+        else
+        {
+            button.Caption = Terms.Get("TreasureHuntV2/Send");
+            button.Click = () => MainMenuScreenController.instance.Open<TreasureHuntDetailController>("screens/ship-hunts/detail", detail => detail.Begin(land));
+        }
+    }
+
+    /// <summary>The price of the rest falls with it.</summary>
+    private void ShowTime(TreasureLandData land, TimeSpan left)
+    {
+        txtCountdown.Content = TimeLeft.Text(left, TimeForm.Clock);
+        progress.Value = 1 - (float)Math.Clamp(left.TotalSeconds / land.myInfo.time, 0, 1);
+        button.Caption = Markup.Priced(Terms.Get("TreasureHuntV2/Finish"), Markup.Price(Hunt.Claim(land)));
+    }
+}
