@@ -18,7 +18,7 @@ internal sealed record Trial(string Unit, Func<ShootingRange, float> Read)
     public bool IsShare { get; init; } = true;
 
     /// <summary>The same with the left drone in place of the ship. It fires less.</summary>
-    public Trial ByDrone(IPetInfo.PetType drone) => this with { Battles = 18, Situation = plan => Situation(plan) with { IsAboutDrone = true, Drones = [drone, .. plan.Drones.Skip(1)] } };
+    public Trial ByDrone(IPetInfo.PetType drone) => this with { Battles = 3 * Battles, Situation = plan => Situation(plan) with { IsAboutDrone = true, Drones = [drone, .. plan.Drones.Skip(1)] } };
 
     /// <summary>Of the value, on average over the trial.</summary>
     public float Holds { get; init; } = 1;
