@@ -71,9 +71,11 @@ public sealed class CatalogueCheck
                 flaws.Expect(reached.Contains(fruit.node), $"{owner} has no way to node {fruit.node}");
                 flaws.Expect(fruit.isEnd == (fruit == tree[^1]) && fruit.isEnd == (fruit.nextNode.Count == 0), $"{owner} must end with its last node and no other, see {fruit.node}");
                 flaws.Expect(fruit.nextNode.TrueForAll(next => tree.Exists(other => other.node == next)), $"node {fruit.node} of {owner} leads to one that does not exist");
+                reached.UnionWith(fruit.nextNode);
+                if (fruit.isEnd)
+                    continue;
                 flaws.Expect(DataHelper.Convert(fruit.price)?.Count == RewardPool.Parse(fruit.randomPools).Count, $"node {fruit.node} of {owner} needs one price for each entry of its pool");
                 flaws.Pool(fruit.randomPools, owner);
-                reached.UnionWith(fruit.nextNode);
             }
         }
         flaws.Rewards(board.eventPackInfo.levels.SelectMany(level => level.rewards), "the fortune tree");

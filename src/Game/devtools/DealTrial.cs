@@ -103,6 +103,9 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         world.Clock.Trusted = () => noon;
         DataManager.Init(folder);
         ApplicationManager.StartSeasons();
+        // By the calendar it never meets the fireworks.
+        if (DataManager.Instance.metaEvent_RoadGift is { } tree)
+            ApplicationManager.BeginSeason(tree.myType, tree.OperatingSeason);
         return world;
     }
 

@@ -1,6 +1,8 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>The fortune tree.</summary>
+/// <summary>The fortune tree: whoever picks a fruit opens those above it, and the top leads to the next tree.</summary>
 public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 {
     public enum STATUS
@@ -13,6 +15,9 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public bool playedTutorialEvent;
 
+    /// <summary>The player has heard how it goes.</summary>
+    public bool givedFirstReward;
+
     private EventSubmarineVolcanoPackData packData = new();
 
     public MetaEvent_RoadGiftData() { }
@@ -23,8 +28,10 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public override string Name => GameInformation.instance.GetFortuneTreeTitle();
 
-    /// <summary>Each day brings new fruits.</summary>
-    public override NoticeBadgeType Notice => FirstDailyOpenEvent ? NoticeBadgeType.Red : base.Notice;
+    public override string Slogan => HasRipeFruit ? Terms.Get("Events/TreeFruitRipe") : base.Slogan;
+
+    /// <summary>Each day brings new trees.</summary>
+    public override NoticeBadgeType Notice => FirstDailyOpenEvent || HasRipeFruit ? NoticeBadgeType.Red : base.Notice;
 
     /// <summary>The season's trees.</summary>
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
@@ -45,7 +52,11 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;
 
-    public override void ValidateData() => ValidateShop();
+    public override void ValidateData()
+    {
+        CheckTree();
+        ValidateShop();
+    }
 
     public void ValidateShop()
     {

@@ -70,6 +70,8 @@ public abstract class EventScreen : PanelController
 
     protected virtual void ShowRules() => PopupManager.Instance.Open<EventDetailController>("popups/event-rules", popup => popup.InitData(Record!));
 
+    protected static Routine Talk(string dialogue) => Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>($"DataObject/Dialogues/{dialogue}"));
+
     protected virtual void Close() => MainMenuScreenController.instance.GoBack();
 
     protected override void OnCreated()

@@ -132,6 +132,4 @@ public sealed partial class Event_Firework_PopupEventFirework : EventScreen<Meta
         yield return Talk("Event_FireworksShells");
         GetMore();
     }
-
-    private static Routine Talk(string dialogue) => Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>($"DataObject/Dialogues/{dialogue}"));
 }

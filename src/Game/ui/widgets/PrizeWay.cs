@@ -56,34 +56,15 @@ public sealed class PrizeWay : Component
 
 public sealed class PrizeStep : Component
 {
-    private RewardCellController_v2 one;
-    private NestedRewardItemView many;
-    private SceneObject prize;
+    private PrizeCell prize;
     private Text txtNeed;
     private SceneObject badge, taken;
-    private Action? claim;
 
     public void Show(Prize shown, Action onClaim)
     {
-        bool isOne = shown.Rewards.Count == 1;
-        (one.Object.Active, many.Object.Active) = (isOne, !isOne);
-        if (isOne)
-            one.SetData(shown.Rewards[0]);
-        else
-            many.Load(shown.Rewards);
+        prize.Show(shown.Rewards, shown.State == PrizeState.Ready ? onClaim : null);
         prize.Get<CanvasGroup>()!.Alpha = shown.State == PrizeState.Taken ? 0.45f : 1;
         (taken.Active, badge.Active) = (shown.State == PrizeState.Taken, shown.State == PrizeState.Ready);
         txtNeed.Content = shown.State == PrizeState.Ready ? Markup.Coloured(shown.Words, Markup.Gain) : shown.Words;
-        claim = shown.State == PrizeState.Ready ? onClaim : null;
-        one.Get<RewardCellClickController>()!.OverwriteOnClicked = claim;
-    }
-
-    /// <summary>On several rewards.</summary>
-    public void OnClick()
-    {
-        if (claim != null)
-            claim();
-        else
-            many.OnClick();
     }
 }

@@ -1,0 +1,52 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class FortuneTreeScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public FortuneTreeScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/fortune-tree");
+        hand.Wait(1);
+        hand.Press(Key.Enter);
+        hand.Wait(0.6f);
+        hand.Press(Key.Enter);
+        hand.Wait(0.6f);
+    }
+
+    private static MetaEvent_RoadGiftData Tree => DataManager.Instance.metaEvent_RoadGift;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>The fruit belongs to the player before the helper has pulled at it. All trees hang at the painted branches.</summary>
+    [Fact]
+    public void EnterAloneLeadsToTheNextTree()
+    {
+        DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_02, 1_000);
+        for (int tree = 0; tree < 3; tree++)
+        {
+            Assert.Equal(Tree.Data.Count, Places());
+            hand.Press(Key.Enter);
+            Assert.Equal(MetaEvent_RoadGiftData.STATUS.PURCHASED, Tree.Data[0].Status);
+            for (int i = 0; i < 60 && Tree.SeasonNum == tree; i++)
+            {
+                hand.Wait(1);
+                hand.Press(Key.Enter);
+            }
+            Assert.Equal(tree + 1, Tree.SeasonNum);
+            hand.Wait(3);
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+
+    private int Places()
+    {
+        List<RoadGiftItemView> fruits = [];
+        world.Root.GetAllInChildren(fruits, includeInactive: false);
+        return fruits.Count;
+    }
+}
