@@ -144,3 +144,10 @@ public class FireBase_MetaEvent_SubmarineVolcano_Value : FireBase_Event_Value
     /// <summary>The player's own fuel, given with the welcome.</summary>
     public int firstAddStamina;
 }
+
+/// <summary>The Great Wheel. What hangs on it stands in its own table.</summary>
+public class FireBase_MetaEvent_GachaWheel_Value : FireBase_Event_Value
+{
+    /// <summary>Tickets.</summary>
+    public List<EventItemDropConfig> DropConfig = [];
+}

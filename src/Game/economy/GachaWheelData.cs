@@ -1,11 +1,161 @@
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>The gacha wheel as it stands for the player. It cannot be turned yet.</summary>
-public partial class GachaWheelData
+/// <summary>
+/// The great wheel as it stands for the player. An entry hangs twenty prizes on it, and each spin takes five of them off. Spins give points, and points bring
+/// prizes and levels, which stay from one time that the wheel comes to the next.
+/// </summary>
+public partial class GachaWheelData : IDeals
 {
+    private const string placement = "gacha-wheel";
+
+    public int CountEnterSession;
+
+    public int GachaLvl = 1;
+
+    /// <summary>On this level.</summary>
+    public int GachaExp;
+
+    /// <summary>The player does not want to watch the wheel.</summary>
+    public bool isSkipAnimation;
+
+    /// <summary>What hangs on the wheel, in the order in which spins take it off. Empty for nobody who has entered.</summary>
+    public List<GachaWheelSlotData> currentSessionPool = [];
+
+    /// <summary>For points. They wait until the player has seen them.</summary>
+    public List<WSRewardData> ListPendingMilestoneRewards = [];
+
+    /// <summary>What the entry was paid with.</summary>
+    public string currentSessionPayType = "";
+
     [NotSaved] public bool DoesBuyDiamondInThisSession;
 
-    public void ValidateData()
+    public GachaWheelConfigSO GeneralConfig => GameInformation.instance.GachaWheelConfig;
+
+    /// <summary>The last one stands for all that follow.</summary>
+    public GachaWheelLevelDefine CurrentLevelConfig => GeneralConfig.GachaWheelLevels[Math.Clamp(GachaLvl, 1, GeneralConfig.GachaWheelLevels.Count) - 1];
+
+    public int PrizesLeft => currentSessionPool.Count(slot => !slot.IsClaimed);
+
+    /// <summary>Of this entry.</summary>
+    public List<WSRewardData> Won => [.. currentSessionPool.Where(slot => slot.IsClaimed).Select(slot => slot.Reward)];
+
+    /// <summary>The prizes of the last spin, in the order in which the wheel stops at them.</summary>
+    public IReadOnlyList<GachaWheelSlotData> LastFound { get; private set; } = [];
+
+    /// <summary>A new wheel and its first spin. What still hangs there is gone.</summary>
+    public Deal Entry => new("great-wheel")
     {
+        Price = [HasTicket ? new(Ticket, GeneralConfig.TicketEnterFee) : new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondEnterFee)],
+        Goods = [.. CurrentLevelConfig.WheelPools.SelectMany(pool => pool.Rewards).Select(reward => reward.ConvertToWSReward())],
+        Draw = () =>
+        {
+            currentSessionPayType = HasTicket ? "token" : "diamond";
+            currentSessionPool = GreatWheelBoard.Deal(CurrentLevelConfig);
+            return TakeOff();
+        },
+        Left = () => IsRunning ? int.MaxValue : 0,
+        Mark = () =>
+        {
+            CountEnterSession++;
+            ApplicationManager.LogEvent("gacha_wheel_start", [("count", CountEnterSession), ("pay_type", currentSessionPayType), .. Circumstances]);
+            AddExpGacha(GeneralConfig.ExpGainPerSpin);
+        },
+        Log = new(placement, "null", "enter_gacha_wheel", "null"),
+    };
+
+    public Deal Spin => new("great-wheel-spin")
+    {
+        Price = [new(ItemInfo.ItemID.diamond, GeneralConfig.DiamondSpin)],
+        Goods = [.. Next.Select(slot => slot.Reward)],
+        Draw = TakeOff,
+        Left = () => IsRunning ? (PrizesLeft + GeneralConfig.NumGachaPerTime - 1) / GeneralConfig.NumGachaPerTime : 0,
+        Mark = () => AddExpGacha(GeneralConfig.ExpGainPerSpin),
+        Log = new(placement, "null", "spin", "null"),
+    };
+
+    /// <summary>All that points have brought since the last time.</summary>
+    public Deal Milestones => new("great-wheel-points")
+    {
+        Goods = [.. ListPendingMilestoneRewards],
+        Left = () => ListPendingMilestoneRewards.Count > 0 ? 1 : 0,
+        Mark = ListPendingMilestoneRewards.Clear,
+        Log = new(placement, "gacha-wheel-milestone", "claim-reward", "null"),
+    };
+
+    private static ItemInfo.ItemID Ticket => ItemInfo.ItemID.TOKEN_GACHA_WHEEL;
+
+    private static bool IsRunning => DataManager.Instance.metaEvent_GachWheel is { IsEventActive: true };
+
+    private bool HasTicket => Purse.Of(Ticket) >= GeneralConfig.TicketEnterFee;
+
+    private List<GachaWheelSlotData> Next => [.. currentSessionPool.Where(slot => !slot.IsClaimed).Take(GeneralConfig.NumGachaPerTime)];
+
+    private static (string Key, object Value)[] Circumstances
+    {
+        get
+        {
+            var save = DataManager.Instance;
+            return
+            [
+                ("chapter_id", save.storyModeData.GetStageIndexByMapIndex(save.storyModeData.currentMap) + 1), ("day_active", save.playerData.DayActiveCount),
+                ("gacha_level", save.GachaWheelData.GachaLvl), ("current_diamond", save.playerData.Diamond / 100 * 100),
+            ];
+        }
     }
+
+    /// <summary>Operators can take levels away.</summary>
+    public void ValidateData() => currentSessionPool.RemoveAll(slot => slot.Reward == null);
+
+    /// <summary>The player leaves the wheel, and what still hangs there.</summary>
+    public void Leave()
+    {
+        if (currentSessionPool.Count == 0)
+            return;
+        var best = currentSessionPool.MinBy(slot => slot.Rank)!;
+        int spins = (currentSessionPool.Count - PrizesLeft) / GeneralConfig.NumGachaPerTime;
+        ApplicationManager.LogEvent(PrizesLeft == 0 ? "gacha_wheel_finish" : "gacha_wheel_stop",
+            [("gacha_step", spins), ("match_equip_ship", ClaimRewardHelper.IsMatchEquippedShipShard(Won)), ("got_best_reward", best.IsClaimed), ("pay_type", currentSessionPayType), .. Circumstances]);
+        ApplicationManager.LogEvent("gacha_wheel_end", ("gacha_step", spins), ("buy_diamond", DoesBuyDiamondInThisSession));
+        (currentSessionPool, currentSessionPayType, DoesBuyDiamondInThisSession) = ([], "", false);
+        ApplicationManager.enableSave = true;
+    }
+
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.GachaWheelData is var wheel ? [wheel.Entry, wheel.Spin, wheel.Milestones] : [];
+
+    static void IDeals.Prepare()
+    {
+        var story = DataManager.Instance.storyModeData;
+        story.currentMap = Math.Max(story.currentMap, StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Great_wheel));
+        GameInformation.instance.Festival.Begin(IEventData.Type.EventInGame_GachaWheel);
+        var wheel = DataManager.Instance.GachaWheelData;
+        wheel.currentSessionPool = GreatWheelBoard.Deal(wheel.CurrentLevelConfig);
+        wheel.AddExpGacha(wheel.CurrentLevelConfig.MilestoneConfig[0].ExpRequired);
+    }
+
+    private List<WSRewardData> TakeOff()
+    {
+        var found = Next.ToArray();
+        World.Current.Random.Shuffle(found);
+        foreach (var slot in found)
+            slot.IsClaimed = true;
+        LastFound = found;
+        return [.. found.Select(slot => slot.Reward)];
+    }
+
+    private void AddExpGacha(int points)
+    {
+        CheckForMilestoneReward(GachaExp, GachaExp += points);
+        while (GeneralConfig.GetRequiredExp(GachaLvl - 1) is > 0 and var need && GachaExp >= need)
+        {
+            GachaExp -= need;
+            GachaLvl++;
+            CheckForMilestoneReward(0, GachaExp);
+            ApplicationManager.LogEvent("gacha_level_up", Circumstances);
+        }
+    }
+
+    private void CheckForMilestoneReward(int before, int now) =>
+        ListPendingMilestoneRewards.AddRange(CurrentLevelConfig.MilestoneConfig.Where(milestone => milestone.ExpRequired > before && milestone.ExpRequired <= now).SelectMany(milestone => milestone.Rewards));
 }

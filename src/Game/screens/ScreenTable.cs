@@ -47,7 +47,7 @@ public static class ScreenTable
         [ScreenID.Events] = new("screens/events", UnlockFeatureType.Event, static save => new EventNotices(save)),
         [ScreenID.Fireworks] = new("screens/fireworks", UnlockFeatureType.Event, static save => save.metaEvent_Fireworks),
         [ScreenID.FortuneTree] = new("screens/fortune-tree", UnlockFeatureType.Fortune_tree, static save => save.metaEvent_RoadGift),
-        [ScreenID.GreatWheel] = new("popups/gacha-wheel", UnlockFeatureType.Great_wheel, static save => save.metaEvent_GachWheel),
+        [ScreenID.GreatWheel] = new("screens/great-wheel", UnlockFeatureType.Great_wheel, static save => save.metaEvent_GachWheel),
         [ScreenID.SubmarineVolcano] = new("screens/forge", UnlockFeatureType.Event_SubmarineVolcano, static save => save.SubmarineVolcanoData),
         [ScreenID.Expedition] = new("screens/expedition", UnlockFeatureType.Event, static save => save.eventExpeditionaryData),
 

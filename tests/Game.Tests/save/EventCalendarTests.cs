@@ -5,7 +5,7 @@ namespace Cindertide.Game.Tests;
 public sealed class EventCalendarTests : IDisposable
 {
     /// <summary>Events that no player meets: they belong to the operators alone.</summary>
-    private static readonly IEventData.Type[] unreached = [IEventData.Type.EventInGame_GachaWheel, IEventData.Type.EventInGame_Expedition];
+    private static readonly IEventData.Type[] unreached = [IEventData.Type.EventInGame_Expedition];
 
     private readonly World world = new(1);
     private readonly DataManager save = DataManager.Instance = new();

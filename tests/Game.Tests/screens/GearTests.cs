@@ -91,6 +91,7 @@ public sealed class GearTests : IDisposable
         hand.Click(Upgrade("List").Get<RecycledList>().RowOf(0));
         hand.Click(Upgrade("Given 3"));
         hand.Click(Upgrade("Given 2"));
+        world.Random = new(1);
         hand.Click(Upgrade("Upgrade"));
         // It is decided and saved before it is shown; a second press buys nothing more.
         Assert.Equal((isWon ? level + 1 : level, pieces - 2, 20_000 - gold, 7), (piece.level, Bag.totalEquipment, Save.playerData.gold, Save.playerData.diamond));

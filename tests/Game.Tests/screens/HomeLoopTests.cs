@@ -222,15 +222,18 @@ public sealed class HomeLoopTests : IDisposable
     {
         world.Get<StorePage>().Link = store;
         (Save.storyModeData.currentMap, Save.remindRatingData.forcedRemind) = (maps, true);
-        // One thing a visit: the first one tells of a new way, another one of the piggy bank if it is there today.
-        for (int visit = 0; visit < 2; visit++)
+        // One thing a visit: it tells of a new way first. Events and the piggy bank wait for a press, if they are there today.
+        RateAppController question = null;
+        for (int visit = 0; visit < 5 && question == null; visit++)
         {
+            foreach (var known in Save.EventRecords.OfType<IGreatEvent>())
+                known.HasWelcomed = true;
             Save.metaEvent_20_Data?.wasTold = true;
             Scenes.LoadNow(Constant.SCENENAME_MainMenu);
             hand.Wait(3);
-            Assert.True(visit > 0 || PopupManager.Instance.Object.GetInChildren<RateAppController>() == null);
+            question = PopupManager.Instance.Object.GetInChildren<RateAppController>();
+            Assert.True(visit > 0 || question == null);
         }
-        var question = PopupManager.Instance.Object.GetInChildren<RateAppController>();
         Assert.Equal(isAsked, question != null);
         if (!isAsked)
             return;

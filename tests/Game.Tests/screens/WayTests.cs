@@ -19,6 +19,11 @@ public sealed class WayTests : IDisposable
         BattleSetup.OpenEvents();
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(0.5f);
+        // Whichever of them runs now has greeted already.
+        if (Save.metaEvent_RoadGift is { } tree)
+            tree.givedFirstReward = true;
+        if (Save.metaEvent_Fireworks is { } fireworks)
+            (fireworks.givedFirstReward, fireworks.isChangedReward) = (true, true);
     }
 
     private static DataManager Save => DataManager.Instance;

@@ -41,6 +41,9 @@ public sealed class ChestSheet : DataAsset
     {
         public int levels;
 
+        /// <summary>For each spin.</summary>
+        public int points;
+
         /// <summary>Of the quantities, from level to level.</summary>
         public float growth;
 
@@ -78,7 +81,11 @@ public sealed class ChestCatalogue : IAssetSource
         if (path == GachaConfigSO.PATH_FILE)
             return MakeRandomShards();
         if (path == GachaWheelConfigSO.PATH_FILE)
-            return new GachaWheelConfigSO { GachaWheelLevels = [.. Enumerable.Range(0, Sheet.wheel.levels).Select(level => MakeWheel(Sheet.wheel, 1 + Sheet.wheel.growth * level))] };
+            return new GachaWheelConfigSO
+            {
+                ExpGainPerSpin = Sheet.wheel.points,
+                GachaWheelLevels = [.. Enumerable.Range(0, Sheet.wheel.levels).Select(level => MakeWheel(Sheet.wheel, 1 + Sheet.wheel.growth * level))],
+            };
         if (!path.StartsWith(Folder, StringComparison.Ordinal))
             return null;
         string name = path[Folder.Length..];

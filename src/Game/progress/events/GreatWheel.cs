@@ -1,9 +1,26 @@
 namespace Cindertide.Game;
 
-/// <summary>The great wheel.</summary>
-public partial class MetaEvent_GachaWheelData : SeasonalEventData
+/// <summary>The great wheel: when it turns, and what enemies drop for it. How far the player has come with it is kept in <see cref="GachaWheelData"/>.</summary>
+public partial class MetaEvent_GachaWheelData : IEventData, IGreatEvent
 {
+    public bool playedTutorialEvent;
+
     public MetaEvent_GachaWheelData() { }
 
     public MetaEvent_GachaWheelData(WSEventData description) : base(description) { }
+
+    bool IGreatEvent.HasWelcomed { get => playedTutorialEvent; set => playedTutorialEvent = value; }
+
+    public FireBase_MetaEvent_GachaWheel_Value RemoteConfig { get; private set; } = new();
+
+    public override bool IsEventUnlocked => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Great_wheel);
+
+    public override IEnumerable<EventItemDropConfig> Drops => RemoteConfig.DropConfig;
+
+    public override string ReportedAs => "great-wheel";
+
+    /// <summary>A ticket waits.</summary>
+    public override NoticeBadgeType Notice => DataManager.Instance.playerData.GetStackableItemNum(Token) > 0 ? NoticeBadgeType.Red : base.Notice;
+
+    public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_GachaWheel_Value>() ?? RemoteConfig;
 }

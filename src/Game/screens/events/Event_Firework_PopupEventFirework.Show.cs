@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-// What the player sees of rockets whose prizes are his already. A press hurries all of it.
+// What the player sees of rockets whose prizes are his already.
 public sealed partial class Event_Firework_PopupEventFirework
 {
     /// <summary>Seconds that the light runs at least, and from one prize to the next.</summary>
@@ -11,29 +11,15 @@ public sealed partial class Event_Firework_PopupEventFirework
 
     private const float pause = 0.1f, unlitAlpha = 0.5f;
     private const int blinks = 8;
-    private const string backKey = "Event_Firework_PopupEventFirework";
 
     /// <summary>Where rockets rise from, and where they burst.</summary>
     private SceneObject barge, sky;
 
-    /// <summary>There while rockets fly, and otherwise.</summary>
-    private SceneObject rolling, resting;
-
-    private bool isRolling, isHurried;
-
-    protected override bool IsBusy => isRolling;
-
-    public void OnButtonSkipClick() => isHurried = true;
-
-    protected override void OnDisabled()
-    {
-        if (isRolling)
-            SetRolling(false);
-    }
+    protected override void Settle() => Light(-1, isRunning: false);
 
     private void Fire(int rockets)
     {
-        if (isRolling)
+        if (IsBusy)
             return;
         // A draw can bring a new board.
         List<int> open = [.. Event!.SlotDatas.Index().Where(slot => slot.Item.Remain > 0).Select(slot => slot.Index)];
@@ -79,14 +65,14 @@ public sealed partial class Event_Firework_PopupEventFirework
     private IEnumerator RunLight(List<int> open, int result)
     {
         int at = -1;
-        for (float passed = 0; !isHurried && (passed < spinDuration || open[at] != result); passed += delayEachFrame)
+        for (float passed = 0; !IsHurried && (passed < spinDuration || open[at] != result); passed += delayEachFrame)
         {
             at = (at + 1) % open.Count;
             Light(open[at]);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckyWheelRolling);
             yield return WaitOrHurry(delayEachFrame);
         }
-        for (int i = 0; i < blinks && !isHurried; i++)
+        for (int i = 0; i < blinks && !IsHurried; i++)
         {
             Light(i % 2 == 0 ? -1 : result);
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);
@@ -94,15 +80,6 @@ public sealed partial class Event_Firework_PopupEventFirework
         }
         Light(-1, isRunning: false);
         yield return Moment.Play("prize-won", ViewOf(result).Object);
-    }
-
-    private IEnumerator WaitOrHurry(float seconds)
-    {
-        for (float passed = 0; passed < seconds && !isHurried; passed += Time.RealDelta)
-        {
-            isHurried = Moment.IsPressed(World.Get<Input>());
-            yield return null;
-        }
     }
 
     private Event_Firework_RewardView ViewOf(int place) => place == 0 ? mainReward : rewardViews[place - 1];
@@ -116,18 +93,5 @@ public sealed partial class Event_Firework_PopupEventFirework
             ViewOf(i).SetLit(i == place);
             ViewOf(i).Get<CanvasGroup>()!.Alpha = isRunning && i != place ? unlitAlpha : 1;
         }
-    }
-
-    private void SetRolling(bool isOn)
-    {
-        (isRolling, isHurried) = (isOn, false);
-        (rolling.Active, resting.Active) = (isOn, !isOn);
-        // The way out leads to the prize first.
-        if (isOn)
-            PressBackKeyController.instance.RegisterCallback(backKey, OnButtonSkipClick);
-        else
-            PressBackKeyController.instance.RemoveCallback(backKey);
-        if (!isOn)
-            Light(-1, isRunning: false);
     }
 }

@@ -4,7 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>The board of the fireworks: rockets are fired from the barge, and each one brings a prize that is left.</summary>
-public sealed partial class Event_Firework_PopupEventFirework : EventScreen<MetaEvent_FireworksData>
+public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaEvent_FireworksData>
 {
     private PrizeWay progressBar;
     private Event_Firework_RewardViewShip mainReward;
@@ -29,7 +29,6 @@ public sealed partial class Event_Firework_PopupEventFirework : EventScreen<Meta
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
-        SetRolling(false);
         if (Event is { IsEventActive: true })
             StartRoutine(Greet());
     }

@@ -55,8 +55,6 @@ public partial class NavyRank_PopupRankUp : Celebration
     public bool autoPopupNavyRankMain;
 }
 
-public partial class GachaWheel_PopupMain : IPopupController;
-
 public partial class GachaWheel_PopupAskQuit : IPopupController
 {
     public List<WSRewardData> rewards;

@@ -52,8 +52,6 @@ public partial class PopupManager
     /// <summary>The week's best flight has reached a higher league; see <see cref="LeaderboardDataV2.IsLeagueUp"/>.</summary>
     public EndlessModeLeagueUpPanelController CreatePopupLeagueUp(Action onClose = null) => OpenFeature<EndlessModeLeagueUpPanelController>("popups/league-up", onClose);
 
-    public GachaWheel_PopupMain CreatePopup_GachaWheel(Action onHide = null) => OpenFeature<GachaWheel_PopupMain>("popups/gacha-wheel", onHide);
-
     public GachaWheel_PopupAskQuit CreatePopup_GachaWheel_AskQuit(List<WSRewardData> rewards, Action onConfirm = null, Action onClose = null) =>
         OpenFeature<GachaWheel_PopupAskQuit>("popups/gacha-wheel-quit", onClose, popup => (popup.rewards, popup.onConfirm) = (rewards, onConfirm));
 

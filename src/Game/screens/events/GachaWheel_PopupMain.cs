@@ -1,0 +1,175 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The great wheel: the way in, and then a wheel full of prizes that spins take off.</summary>
+public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
+{
+    private const string backKey = "GachaWheel_PopupMain";
+
+    /// <summary>Seconds from cabin to cabin, and at each that the light stops at.</summary>
+    private const float delayEachFrame = 0.07f, timeToStop = 0.35f;
+
+    /// <summary>Cabins that the light passes at least between two stops.</summary>
+    private const int leastSteps = 3;
+
+    private PrizeWay progressBar = null!;
+    private Text txtLevel = null!;
+
+    /// <summary>Carries the cabins.</summary>
+    private SceneObject wheel = null!;
+
+    private List<GachaWheel_RewardBox> gachaWheel_RewardBoxes = [];
+    private SceneObject hubTicket = null!, hubCount = null!;
+    private Text spinLeftText = null!, txtHub = null!;
+
+    /// <summary>At the foot, before the entry and after it.</summary>
+    private SceneObject entry = null!, play = null!;
+
+    private Text txtEntry = null!, txtTickets = null!;
+    private Button openButton = null!, gachaButton = null!;
+    private Toggle skipAnimationToggle = null!;
+
+    /// <summary>Where the light is.</summary>
+    private int currentHighlightIndex;
+
+    private static GachaWheelData Wheel => DataManager.Instance.GachaWheelData;
+
+    private static bool IsEntered => Wheel.currentSessionPool.Count > 0;
+
+    public void OnEnterClick() => Purchase.Start(Wheel.Entry, given => Watch(given, isEntry: true), shows: false);
+
+    public void OnRollClick() => Purchase.Start(Wheel.Spin, given => Watch(given, isEntry: false), shows: false);
+
+    public void OnSkipChanged(bool isOn)
+    {
+        Wheel.isSkipAnimation = isOn;
+        ApplicationManager.enableSave = true;
+    }
+
+    protected override void Refresh()
+    {
+        ShowCabins(slot => slot.IsClaimed);
+        ShowHub($"{Wheel.PrizesLeft}", "Events/WheelPrizesLeft");
+        txtLevel.Content = $"{Wheel.GachaLvl}";
+        progressBar.Show([.. Wheel.CurrentLevelConfig.MilestoneConfig.Select(milestone => new Prize(
+            milestone.ExpRequired, milestone.Rewards, milestone.ExpRequired <= Wheel.GachaExp ? PrizeState.Taken : PrizeState.Ahead, Markup.Number(milestone.ExpRequired)))], Wheel.GachaExp);
+        ShowFoot();
+        if (IsEntered)
+            PressBackKeyController.instance.RegisterCallback(backKey, Close);
+        else
+            PressBackKeyController.instance.RemoveCallback(backKey);
+    }
+
+    /// <summary>Whoever leaves prizes behind is asked.</summary>
+    protected override void Close()
+    {
+        if (Wheel.PrizesLeft > 0 && Event is { IsEventActive: true })
+        {
+            PopupManager.Instance.CreatePopup_GachaWheel_AskQuit(Wheel.Won, Leave);
+            return;
+        }
+        Leave();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        PressBackKeyController.instance.RemoveCallback(backKey);
+    }
+
+    protected override void Settle() => gachaWheel_RewardBoxes.ForEach(cabin => cabin.Light(isLit: false));
+
+    private void Leave()
+    {
+        Wheel.Leave();
+        PressBackKeyController.instance.RemoveCallback(backKey);
+        base.Close();
+    }
+
+    private void ShowFoot()
+    {
+        (entry.Active, play.Active) = (!IsEntered, IsEntered);
+        string caption = FBUtils.SafeStringFormat(Terms.Get("Events/WheelSpin"), Wheel.GeneralConfig.NumGachaPerTime);
+        openButton.Caption = Markup.Priced(caption, Markup.Price(Wheel.Entry));
+        gachaButton.Caption = Markup.Priced(caption, Markup.Price(Wheel.Spin));
+        (openButton.IsMain, gachaButton.IsMain) = (!IsEntered, IsEntered);
+        int tickets = Purse.Of(Event!.Token);
+        txtEntry.Content = Terms.Get(tickets > 0 ? "Events/WheelEntry" : "Events/WheelEntryNoTicket");
+        txtTickets.Content = FBUtils.SafeStringFormat(Terms.Get("Events/WheelTickets"), tickets);
+        skipAnimationToggle.SetSilently(Wheel.isSkipAnimation);
+    }
+
+    private void ShowCabins(Predicate<GachaWheelSlotData> isGone)
+    {
+        for (int i = 0; i < gachaWheel_RewardBoxes.Count; i++)
+            gachaWheel_RewardBoxes[i].Show([.. Wheel.currentSessionPool.Where(slot => slot.Cabin == i && !isGone(slot)).OrderBy(slot => slot.IsBehind)], IsEntered);
+    }
+
+    private void ShowHub(string count, string term)
+    {
+        (hubTicket.Active, hubCount.Active) = (!IsEntered, IsEntered);
+        (spinLeftText.Content, txtHub.Content) = (count, Terms.Get(term));
+    }
+
+    private void Watch(List<WSRewardData>? given, bool isEntry)
+    {
+        if (given != null)
+            StartRoutine(ShowSpin(given, Wheel.LastFound, isEntry));
+    }
+
+    private IEnumerator ShowSpin(List<WSRewardData> given, IReadOnlyList<GachaWheelSlotData> found, bool isEntry)
+    {
+        SetRolling(true);
+        bool isLast = Wheel.PrizesLeft == 0;
+        ShowCabins(slot => slot.IsClaimed && !found.Contains(slot));
+        if (!isLast && !Wheel.isSkipAnimation)
+        {
+            ShowHub($"0/{found.Count}", "Events/WheelFound");
+            if (isEntry)
+                yield return Moment.Play("cells-pop", wheel);
+            yield return Moment.Play("wheel-turns", wheel);
+            for (int i = 0; i < found.Count; i++)
+            {
+                yield return RunLight(found[i].Cabin, found.Take(i).Select(slot => slot.Cabin).ToHashSet());
+                ShowHub($"{i + 1}/{found.Count}", "Events/WheelFound");
+                AudioManager.PlaySound(i == 0 ? "ui/great-wheel-stop" : $"ui/great-wheel-stop-{i + 1}");
+                yield return WaitOrHurry(timeToStop);
+            }
+        }
+        SetRolling(false);
+        yield return PopupManager.Instance.CreatePopupRewardsEvent(given, onClose: ClaimRewardHelper.Instance.CheckStatusMailChanged);
+        Show();
+        if (Wheel.Milestones is { IsOpen: true } points)
+            Purchase.Start(points);
+        if (!isLast)
+            yield break;
+        while (PopupManager.Instance.HasActivePopup)
+            yield return null;
+        yield return PopupManager.Instance.CreatePopupRewardsEvent(Wheel.Won, Terms.Get("UI/GachaWheel_CompleteRewardNoti"));
+        Wheel.Leave();
+        Show();
+    }
+
+    /// <summary>From roof to roof, until it stops at a prize that came.</summary>
+    private IEnumerator RunLight(int cabin, HashSet<int> found)
+    {
+        for (int step = 0; !IsHurried && (step < leastSteps || currentHighlightIndex != cabin); step++)
+        {
+            currentHighlightIndex = (currentHighlightIndex + 1) % gachaWheel_RewardBoxes.Count;
+            Highlight(currentHighlightIndex, found);
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckyWheelRolling);
+            yield return WaitOrHurry(delayEachFrame);
+        }
+        currentHighlightIndex = cabin;
+        found.Add(cabin);
+        Highlight(cabin, found);
+    }
+
+    private void Highlight(int lit, HashSet<int> found)
+    {
+        for (int i = 0; i < gachaWheel_RewardBoxes.Count; i++)
+            gachaWheel_RewardBoxes[i].Light(i == lit, found.Contains(i));
+    }
+}

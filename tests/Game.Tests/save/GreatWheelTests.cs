@@ -1,0 +1,81 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class GreatWheelTests : IDisposable
+{
+    private readonly World world = new(1);
+
+    public GreatWheelTests()
+    {
+        world.Clock.Trusted = () => new(2026, 2, 24, 16, 0, 0);
+        DataManager.ResetToDefault();
+        Save.storyModeData.currentMap = 90;
+        ApplicationManager.StartSeasons();
+        Save.playerData.Diamond = 10_000;
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static GachaWheelData Wheel => Save.GachaWheelData;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>The first spin is part of the entry, which a ticket pays before diamonds do.</summary>
+    [Fact]
+    public void FourSpinsEmptyTheWheel()
+    {
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 1);
+        Assert.False(Wheel.Spin.IsOpen);
+        Assert.Equal(5, Wheel.Entry.Take().Count);
+        Assert.Equal((0, 15), (Save.playerData.GetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL), Wheel.PrizesLeft));
+        for (int spin = 2; spin <= 4; spin++)
+        {
+            var price = Wheel.Spin.Price.Single();
+            Assert.Equal((ItemInfo.ItemID.diamond, 100), (price.item.infoId, price.item.quantity));
+            Assert.NotNull(Wheel.Spin.Take());
+            Assert.Equal(Enumerable.Range(5 * (spin - 1), 5), Wheel.LastFound.Select(slot => Wheel.currentSessionPool.IndexOf(slot)).Order());
+        }
+        Assert.False(Wheel.Spin.IsOpen);
+        Assert.Equal(ItemInfo.ItemID.diamond, Wheel.Entry.Price.Single().item.infoId);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Each of twenty places has one prize. The best hang in the golden cabins, and none hides one that goes later.</summary>
+    [Fact]
+    public void PrizesHangInPairs()
+    {
+        for (int time = 0; time < 200; time++)
+        {
+            var slots = GreatWheelBoard.Deal(Wheel.CurrentLevelConfig);
+            Assert.Equal(20, slots.Select(slot => (slot.Cabin, slot.IsBehind)).Distinct().Count());
+            Assert.Equal(GreatWheelBoard.BestOf(slots), Enumerable.Range(0, 20).Where(place => slots[place].Cabin is 0 or 5));
+            foreach (var cabin in slots.GroupBy(slot => slot.Cabin))
+                Assert.True(slots.IndexOf(cabin.Single(slot => !slot.IsBehind)) / 5 <= slots.IndexOf(cabin.Single(slot => slot.IsBehind)) / 5);
+        }
+    }
+
+    [Theory]
+    [InlineData(new[] { 0, 1, 2, 3 }, new[] { 0, 1, 5, 6 })]
+    [InlineData(new[] { 0, 5, 6, 7 }, new[] { 0, 5, 6, 10 })]
+    [InlineData(new[] { 15, 16, 17, 18 }, new[] { 15, 16, 17, 18 })]
+    public void NoSpinButTheLastTakesMoreThanTwoOfTheBest(int[] best, int[] golden)
+    {
+        List<GachaWheelSlotData> slots = [.. Enumerable.Range(0, 20).Select(place => new GachaWheelSlotData { Rank = best.Contains(place) ? 1 : 2 })];
+        Assert.Equal(golden, GreatWheelBoard.BestOf(slots));
+    }
+
+    /// <summary>Prizes for points wait in the save until the player has them, and come once.</summary>
+    [Fact]
+    public void PointsBringPrizesAndLevels()
+    {
+        int need = Wheel.GeneralConfig.GetRequiredExp(0), spins = (need + Wheel.GeneralConfig.ExpGainPerSpin - 1) / Wheel.GeneralConfig.ExpGainPerSpin;
+        for (int spin = 0; spin < spins; spin++)
+            Assert.NotNull(Wheel.Entry.Take());
+        Assert.Equal((2, spins * Wheel.GeneralConfig.ExpGainPerSpin - need), (Wheel.GachaLvl, Wheel.GachaExp));
+        int prizes = Wheel.GeneralConfig.GachaWheelLevels[0].MilestoneConfig.Sum(milestone => milestone.Rewards.Count);
+        Assert.Equal(prizes, Wheel.Milestones.Goods.Count);
+        Assert.NotNull(Wheel.Milestones.Take());
+        Assert.False(Wheel.Milestones.IsOpen);
+    }
+}

@@ -1,0 +1,69 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class GreatWheelScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public GreatWheelScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/great-wheel");
+        hand.Wait(1);
+    }
+
+    private static GachaWheelData Wheel => DataManager.Instance.GachaWheelData;
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>From the entry to the summary, and back to the way in.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EnterAloneEmptiesTheWheel(bool isSkipped)
+    {
+        DataManager.Instance.playerData.Diamond = 1_000;
+        Wheel.isSkipAnimation = isSkipped;
+        hand.Press(Key.Enter);
+        Assert.Equal(15, Wheel.PrizesLeft);
+        hand.Wait(0.7f);
+        for (int i = 0; i < 80 && Wheel.currentSessionPool.Count > 0; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(0.7f);
+        }
+        Assert.Equal((0, 1, 2), (Wheel.currentSessionPool.Count, Wheel.CountEnterSession, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL)));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Who leaves in the middle of the show has his prizes. Who leaves the others behind is asked, and can stay.</summary>
+    [Fact]
+    public void LeavingPrizesBehindIsAQuestion()
+    {
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        for (int i = 0; i < 20 && !PopupManager.Instance.HasActivePopup; i++)
+        {
+            hand.Press(Key.Escape);
+            hand.Wait(0.5f);
+        }
+        while (PopupManager.Instance.HasActivePopup)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(0.5f);
+        }
+        hand.Press(Key.Escape);
+        hand.Wait(0.6f);
+        hand.Click(world.Root.FindDeep("Stay", includeInactive: false));
+        hand.Wait(0.6f);
+        Assert.Equal(15, Wheel.PrizesLeft);
+        hand.Press(Key.Escape);
+        hand.Wait(0.6f);
+        hand.Click(world.Root.FindDeep("Leave", includeInactive: false));
+        hand.Wait(1);
+        Assert.Equal((0, true), (Wheel.currentSessionPool.Count, PressBackKeyController.instance.IsOnHomeScreen()));
+        Assert.Empty(world.Log.Errors);
+    }
+}
