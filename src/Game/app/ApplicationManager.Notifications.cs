@@ -75,7 +75,11 @@ public partial class ApplicationManager
             if (GamePlayManager.instance != null || !DataManager.isInited)
                 return;
             if (notice is AppNotice.Paused or AppNotice.FocusLost)
-                instance.ScheduleNotifications();
+            {
+                // Whoever is being taught has nothing to be reminded of yet.
+                if (!StepByStepTutorialController.isPlaying)
+                    instance.ScheduleNotifications();
+            }
             else if (notice is AppNotice.Resumed or AppNotice.FocusGained)
             {
                 instance.CancelAllNotification();

@@ -69,7 +69,7 @@ public sealed partial class MainMenuScreenController
         completedStartIe = true;
     }
 
-    private (string, Func<Routine>) LessonOfNow => ("a lesson", () => stepByStepTutorialController.Show(homePanel, IsAtHome));
+    private (string, Func<Routine>) LessonOfNow => ("a lesson", () => DataManager.Instance.didFinishedTutorial ? null : stepByStepTutorialController.Show(homePanel, IsAtHome));
 
     private static bool IsAtHome => PressBackKeyController.instance.IsOnHomeScreen();
 

@@ -97,6 +97,9 @@ public sealed partial class MainMenuScreenController : PanelController
         var (triedShip, triedDrone) = ShipDemoController.Instance.Finish();
         var ship = triedShip ?? OpensWithShip;
         OpensWithShip = null;
+        // What is to be learnt here comes before the place to which a battle has led.
+        if (triedShip == null && triedDrone == null && !DataManager.Instance.didFinishedTutorial && stepByStepTutorialController.IsDueAtHome)
+            return;
         if (ship != null)
             GoToMountDetail(ship);
         if (triedDrone != null)

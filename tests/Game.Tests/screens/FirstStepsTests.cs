@@ -41,6 +41,8 @@ public sealed class FirstStepsTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Follow(() => StepByStepTutorialController.isPlaying);
         Assert.Equal(stage, Save.stepByStepTutorialStageV2);
+        // The battle has led past home.
+        MainMenuScreenController.OpensWith = map >= 3 ? ScreenID.StoryMode : ScreenID.Home;
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Follow(() => Save.stepByStepTutorialStageV2 == next);
         Follow(() => !StepByStepTutorialController.isPlaying);

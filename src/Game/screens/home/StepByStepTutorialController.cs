@@ -46,6 +46,16 @@ public sealed partial class StepByStepTutorialController : Component
 
     public bool IsShowingForcedTutorial => forcedClickController.Object.ActiveInScene || blockInteractionMask.ActiveInScene;
 
+    /// <summary>A lesson waits that can be given on the home panel only.</summary>
+    public bool IsDueAtHome
+    {
+        get
+        {
+            SkipWhatIsPast();
+            return Next(isAtHome: false) == null && Next(isAtHome: true) != null;
+        }
+    }
+
     /// <summary>Null when there is nothing to learn now.</summary>
     /// <param name="isAtHome">Else the player has come to the hangar, straight from a battle.</param>
     public Routine? Show(HomePanelController home, bool isAtHome)
