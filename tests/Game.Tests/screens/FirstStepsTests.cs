@@ -63,6 +63,22 @@ public sealed class FirstStepsTests : IDisposable
         Follow(() => Save.stepByStepTutorialStageV2 == next);
     }
 
+    /// <summary>With what was earned in the mail.</summary>
+    [Fact]
+    public void TheFirstWeekClosesWhenItIsOver()
+    {
+        Scenes.LoadNow("gallery/first-week");
+        Follow(() => MainMenuScreenController.instance.Object.GetInChildren<EventNewbieQuest_Popupmain>() is { isVisible: true });
+        foreach (int days in new[] { 8, 1 })
+        {
+            MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddDays(1 - days).AddHours(1));
+            for (int frame = 0; frame < 3 * Clock.FramesPerSecond; frame++)
+                world.Frame();
+            Assert.Equal(days == 1, PressBackKeyController.instance.IsOnHomeScreen());
+        }
+        Assert.Contains(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.EventNewbie);
+    }
+
     /// <summary>A ship that never grew, and a card of a later stage: Pell pays for two levels, once.</summary>
     [Fact]
     public void WhoForgetsTheShipIsRemindedOnce()

@@ -47,13 +47,14 @@ public partial class MetaEvent_NewbieQuest : IDeals
     public void ReportMilestone()
     {
         loggedEventIndex ??= [];
-        if (Config.milestoneData.FindLastIndex(prize => prize.tokenRequire <= Tokens && !loggedEventIndex.Contains(Config.milestoneData.IndexOf(prize))) is var reached and >= 0)
-        {
-            var save = DataManager.Instance;
-            ApplicationManager.LogEvent("ScoreMileStone", ("item_id", Config.milestoneData[reached].tokenRequire), ("day_active", save.playerData.DayActiveCount),
-                ("player_lv", save.playerData.level), ("stage_id", save.storyModeData.currentMap));
-            loggedEventIndex.Add(reached);
-        }
+        var prizes = Config.milestoneData;
+        int reached = Enumerable.Range(0, prizes.Count).LastOrDefault(place => prizes[place].tokenRequire <= Tokens && !loggedEventIndex.Contains(place), -1);
+        if (reached < 0)
+            return;
+        var save = DataManager.Instance;
+        ApplicationManager.LogEvent("ScoreMileStone", ("item_id", prizes[reached].tokenRequire), ("day_active", save.playerData.DayActiveCount),
+            ("player_lv", save.playerData.level), ("stage_id", save.storyModeData.currentMap));
+        loggedEventIndex.Add(reached);
     }
 
     /// <summary>The badges first: they can still complete a prize. Of each item there is one letter for all missions.</summary>

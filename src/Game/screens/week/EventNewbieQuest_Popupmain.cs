@@ -85,13 +85,13 @@ public sealed class EventNewbieQuest_Popupmain : PanelController
 
     protected override void OnEnabled() => StartRoutine(FollowDays());
 
-    /// <summary>A new day opens before the player's eyes.</summary>
+    /// <summary>A new day opens before the player's eyes, and after the last one the screen closes.</summary>
     private System.Collections.IEnumerator FollowDays()
     {
         while (true)
         {
             yield return second;
-            if (Quest?.GetCurrentDay() is { } today && today != dayWhenOpenPopup && !PopupManager.Instance.HasActivePopup)
+            if (Quest?.GetCurrentDay() != dayWhenOpenPopup && !PopupManager.Instance.HasActivePopup)
                 PanelWillAppear();
         }
     }
