@@ -13,10 +13,7 @@ internal static class StringsInCode
     /// Templates that the code already names and somebody still has to make. Whoever makes one takes it out here. Those of the
     /// <see cref="ScreenTable"/> need no line: nothing leads there before they exist.
     /// </summary>
-    private static readonly HashSet<string> awaited =
-    [
-        "popups/video-warning-block", "popups/video-reward-block",
-    ];
+    private static readonly HashSet<string> awaited = [];
 
     public static List<string> Run()
     {

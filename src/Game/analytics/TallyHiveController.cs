@@ -18,22 +18,26 @@ public sealed partial class TallyHiveController
 
     public void LogEvent(string name, params ReadOnlySpan<(string Key, object Value)> parameters)
     {
-        if (World.Current.Find<IAnalyticsSink>() is { } sink)
-            sink.Write(name, parameters, properties);
+        if (World.Current.Find<IAnalyticsSink>() is not { } sink)
+            return;
+        Sync();
+        sink.Write(name, parameters, properties);
     }
 
     public void LogResourcesEarn(string name, string type, float amount, string detail, string placement, string placementDetail, string reason) =>
         LogResources("resource_earn", name, type, amount, detail, placement, placementDetail, reason);
 
     public void LogResourcesSpend(string name, string type, float amount, string detail, string placement, string placementDetail, string reason) =>
-        LogResources("resource_spend", name, type, amount, detail, placement, placementDetail, reason);
+        LogResources("resource_spend", name, type, MathF.Abs(amount), detail, placement, placementDetail, reason);
 
     private void LogResources(string eventName, string name, string type, float amount, string detail, string placement, string placementDetail, string reason)
     {
         if (World.Current.Find<IAnalyticsSink>() == null)
             return;
-        LogEvent(eventName, ("resource_type", type), ("resource_name", name), ("resource_amount", amount), ("resource_detail", detail),
-            ("placement", placement), ("placement_detail", placementDetail), ("reason", reason));
+        LogEvent(eventName, ("resource_type", type), ("resource_name", name), ("resource_amount", amount), ("resource_detail", Known(detail)),
+            ("placement", Known(placement)), ("placement_detail", Known(placementDetail)), ("reason", Known(reason)));
+
+        static string Known(string text) => string.IsNullOrEmpty(text) ? "null" : text;
     }
 }
 

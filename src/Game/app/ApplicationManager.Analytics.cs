@@ -73,6 +73,9 @@ public partial class ApplicationManager
             yield return null;
         if (World.Current.Find<IAnalyticsSink>() == null)
             World.Current.Set<IAnalyticsSink>(new EventLog());
+        while (!isInited)
+            yield return null;
+        TallyHiveController.Instance.LogStart();
         yield return Wait.Seconds(1);
         while (cachedFirebaseEvents.TryDequeue(out var waiting))
         {

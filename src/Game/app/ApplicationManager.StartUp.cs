@@ -83,7 +83,10 @@ public partial class ApplicationManager
             var now = DateTimeHelper.Instance.GetTimeNow();
             var player = DataManager.Instance.playerData;
             if (notice == AppNotice.Quitting)
+            {
                 DateTimeHelper.Instance.SaveLastDateLogin();
+                TallyHiveController.Instance.LogEnd();
+            }
             else if (notice == AppNotice.FocusLost)
                 player.lastLostFocusTime = now;
             else if (notice == AppNotice.FocusGained && now - player.lastLostFocusTime > longestBreak)

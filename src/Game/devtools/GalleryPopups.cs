@@ -94,6 +94,8 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Level up", () => popups.ShowLevelUp(12, 8, [rewards[0], rewards[1]], (Assets.Load<Picture>("ui/icons/compass"), "The Hunt")));
         Add("Portrait", () => popups.CreatePopupChangeAvatar());
         Add("Video ahead", () => popups.CreatePopupWarningBeforeInterstitial(() => Say("video")));
+        Add("Video ahead, card", () => popups.CreatePopupWarningBeforeInterstitial_Block(() => Say("video")));
+        Add("Video over, card", () => popups.OpenFeature<PopupRewardInterstitial_Block>("popups/video-reward-block", null, popup => popup.finish = _ => Say("thanks")));
         Add("Video over", () => popups.CreatePopupRewardInterstitialCheckBlock(_ => Say("thanks")));
         Add("Ticket", () => popups.ShowPopupUseSkipAdTicket(isUsed => Say(isUsed ? "ticket" : "video")));
         Add("Extra chest", () => popups.Open<AdditionalRewardNoticePanelController>("popups/extra-chest", popup => popup.Init(1_200, () => Say("open"), () => Say("leave"))));

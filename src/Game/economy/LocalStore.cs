@@ -7,6 +7,9 @@ public interface IStore
 {
     /// <param name="done">Told once, whether the pack is paid. Its goods are the business of <see cref="StoreGoods"/>.</param>
     void Buy(string productId, Action<bool> done);
+
+    /// <summary>In US dollars.</summary>
+    float PriceOf(string productId) => 0;
 }
 
 /// <summary>The store of this game: nothing costs money, but each product can be had only now and then.</summary>

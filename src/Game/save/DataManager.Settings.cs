@@ -24,7 +24,6 @@ public partial class DataManager
     [NotSaved] public DataSubmitScoreDungeonEvent dataSubmitScoreDungeonEvent;
     [NotSaved] public DataSubmitScoreDungeonMode dataSubmitScoreShipDungeonV2;
 
-    [NotSaved] public bool didShowReviveVideoAd;
     [NotSaved] public bool achievementDataDirty = true;
     [NotSaved] public bool showedRegister;
     [NotSaved] public bool isEndlessModeUnlocked;

@@ -163,6 +163,7 @@ public sealed partial class MainMenuScreenController
     private static void Note(ScreenRow row)
     {
         TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
+        TallyHiveController.Instance.LogIAPShow(row.Name);
         if (DataManager.Instance.playerData.IsNewWay(row.Template))
             DataManager.Instance.playerData.RememberWay(row.Template, hasLooked: true);
     }

@@ -28,7 +28,7 @@ public static class Purchase
         }
         (last.What, last.When) = (deal.ToString(), Time.RealNow);
         if (deal.Product is { } product)
-            agree = answer => LocalStore.Current.Buy(product, answer);
+            agree = answer => BuyInStore(product, answer);
         else if (deal.Film is { } film)
             agree = answer => RewardAdHelper.ShowRv(() => answer(true), film, notRewarded: () => answer(false));
         ApplicationManager.CheckInternetGameAction(isOnline =>
@@ -97,6 +97,20 @@ public static class Purchase
                 ApplicationManager.PromptForItem(item, amount - Purse.Of(item), purpose);
                 break;
         }
+    }
+
+    private static void BuyInStore(string product, Action<bool> answer)
+    {
+        var reports = TallyHiveController.Instance;
+        reports.LogIAPClick(product);
+        LocalStore.Current.Buy(product, isPaid =>
+        {
+            float price = LocalStore.Current.PriceOf(product);
+            reports.LogIAPEnd(isPaid, price);
+            if (isPaid && price > 0)
+                PersonalizeController.TrackRevenue(price, FormattableString.Invariant($"iap_{product}_{price}"));
+            answer(isPaid);
+        });
     }
 
     private static void Finish(Deal? deal, Action<List<WSRewardData>?>? done, bool shows)

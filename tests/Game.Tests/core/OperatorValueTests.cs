@@ -21,6 +21,7 @@ public sealed class OperatorValueTests
         ["time boxes"] = () => _ = DOTimeBoxConfig.Instance.GetConfig().IAPPacks.Count,
         ["wheel"] = () => GameInformation.instance.GachaWheelConfig.GetRequiredExp(0),
         ["VIP"] = () => _ = VipData.Bonus,
+        ["adverts"] = () => _ = BannerAdHelper.IsAllowed || NewAdsRuleHelper.Interstitial.canShow == 1,
     };
 
     private sealed class SameEverywhere(string text) : IRemoteConfigSource

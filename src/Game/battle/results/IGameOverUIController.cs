@@ -210,7 +210,7 @@ public abstract class IGameOverUIController : HudPart
     {
         if (ReportOf(go) is { } name)
             ApplicationManager.LogEvent(name);
-        TakeLeave(go);
+        InterstitialAdHelper.Instance.CheckAndShowAds(BattleMode.Current.IsStory, Battle.isWin, _ => TakeLeave(go));
     }
 
     /// <summary>What reports call a way out; null for one that nobody counts.</summary>

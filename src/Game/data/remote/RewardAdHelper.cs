@@ -30,6 +30,7 @@ public static partial class RewardAdHelper
         if (hasMilestones && ++CountAdjustStorage.Instance.Data.countAdComplete is 1 or 10 or 20 or 50)
             ApplicationManager.LogEvent($"ad_complete_{CountAdjustStorage.Instance.Data.countAdComplete}");
         ApplicationManager.LogEvent("ad_complete", ("placement", placement));
+        InterstitialAdHelper.Instance.Watched(placement);
         if (countsForMissions)
             DataManager.Instance.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.WatchAd, 1);
     }

@@ -26,6 +26,44 @@ public partial class PopupWarningBeforeInterstitial
     }
 }
 
+public partial class PopupWarningBeforeInterstitial_Block
+{
+    private CardOffer card;
+
+    /// <summary>It waits for the player, who can get the card that spares him the video.</summary>
+    public override void StartShow()
+    {
+        card.Load();
+        TakeBackKey("PopupWarningBeforeInterstitial_Block_Close", Close);
+        Show();
+    }
+}
+
+/// <summary>The card without adverts, on popups around them.</summary>
+public sealed class CardOffer : Component
+{
+    private Text title;
+    private ShopBuyButton buttonBuy;
+
+    private static PremiumCardInfo CardInfo => GameInformation.instance.GetCardInfo(GameConstant.CARD_PREMIUM_ID);
+
+    /// <summary>Away for who has it.</summary>
+    public void Load()
+    {
+        var deal = StoreGoods.Find(CardInfo.IapPackId);
+        Object.Active = deal is { IsOpen: true };
+        title.Content = Terms.Get(CardInfo.LocalizedName);
+        if (deal != null)
+            buttonBuy.Load(deal, Buy);
+    }
+
+    private void Buy() => Purchase.Start(StoreGoods.Find(CardInfo.IapPackId), given =>
+    {
+        if (given != null)
+            Object.GetInParents<IPopupController>().Close();
+    });
+}
+
 public partial class PopupRewardInterstitial
 {
     /// <summary>Diamonds that the video has brought.</summary>
@@ -43,6 +81,17 @@ public partial class PopupRewardInterstitial
     public void OnCloseClicked() => Close();
 
     protected override void OnClosed() => finish?.Invoke(false);
+}
+
+public partial class PopupRewardInterstitial_Block
+{
+    private CardOffer card;
+
+    public override void StartShow()
+    {
+        card.Load();
+        base.StartShow();
+    }
 }
 
 public partial class PopupUseSkipAdTicket

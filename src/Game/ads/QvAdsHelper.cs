@@ -6,6 +6,9 @@ public enum AdKind
 {
     Rewarded,
     Interstitial,
+
+    /// <summary>At the foot of the screen. Whoever has one asks <see cref="BannerAdHelper"/> when it may be seen.</summary>
+    Banner,
 }
 
 public enum AdResult

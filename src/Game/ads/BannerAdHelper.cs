@@ -1,0 +1,26 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Whether the strip at the foot of the screen may carry an advert.</summary>
+public static class BannerAdHelper
+{
+    private static DataManager? Save => DataManager.Instance;
+
+    /// <summary>At this point of the story.</summary>
+    public static bool CanShow => NewAdsRuleHelper.Banner.canShow == 1;
+
+    public static bool CanShowInBattle => NewAdsRuleHelper.Banner.showInBattle == 1;
+
+    /// <summary>To this player, here and now.</summary>
+    public static bool IsAllowed => Save is { } save && (!save.isPayingUser || IsForced(save)) && CanShow && (GamePlayManager.instance == null || CanShowInBattle);
+
+    /// <summary>Closing it keeps it away for a while. Newcomers cannot yet.</summary>
+    public static bool CanClose => Save is { } save
+        && save.storyModeData.currentMap > StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Battle_pass)
+        && (DateTimeHelper.Instance.GetTimeNow() - save.playerData.lastTimeClickCloseBannerButton).TotalSeconds > RemoteTables.Read<int>(FirebaseRemoteConfigKey.kDelayShowCloseButtonBanner);
+
+    /// <summary>Purchases of long ago count no longer.</summary>
+    private static bool IsForced(DataManager save) =>
+        RemoteTables.IsOn(FirebaseRemoteConfigKey.kForceShowBanner) && !save.IsPurchaseAnyFromVersion(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kCheckForceShowBannerVersion));
+}

@@ -1,0 +1,128 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Whether an advert comes after a battle, and what the player has from it. Whoever asks is always answered.</summary>
+public sealed class InterstitialAdHelper
+{
+    /// <summary>Diamonds for the player's patience.</summary>
+    public const int Thanks = 2;
+
+    private const string unlockedPass = "HasUnlockedBattlePass";
+
+    private static readonly int[] milestones = [1, 10, 20, 50];
+
+    /// <summary>By the clock of the game; null before the first one of a run.</summary>
+    private double? shownAt;
+
+    private bool isDeciding;
+
+    // The player has chosen to watch a video since the last advert.
+    private bool hasWatchedForChest, hasWatchedForGold, hasWatchedToReturn;
+
+    public static InterstitialAdHelper Instance => World.Current.Get<InterstitialAdHelper>();
+
+    private static DataManager Save => DataManager.Instance;
+
+    /// <summary>Who pays, or holds the card, sees none.</summary>
+    private static bool IsSpared => Save.isPayingUser || DataHelper.IsPurchasedCardAndAvailable(Save, GameConstant.CARD_PREMIUM_ID);
+
+    /// <summary>The player has had what a video brings.</summary>
+    public void Watched(string placement)
+    {
+        hasWatchedForChest |= placement.StartsWith("additional_reward", StringComparison.Ordinal);
+        hasWatchedForGold |= placement.StartsWith("coin_drop", StringComparison.Ordinal);
+        hasWatchedToReturn |= placement.StartsWith("revive", StringComparison.Ordinal);
+    }
+
+    /// <param name="onFinish">Told once, whether there was an advert. It may be called at once.</param>
+    public void CheckAndShowAds(bool isStory, bool isWin, Action<bool> onFinish)
+    {
+        if (!QvAdsHelper.HasAdverts || isDeciding)
+        {
+            onFinish(false);
+            return;
+        }
+        if (ReasonToSkip(NewAdsRuleHelper.Interstitial, isStory, isWin) is { } reason)
+        {
+            World.Current.Log.Info($"[InterstitialAdHelper] Skip ad {reason}");
+            onFinish(false);
+            return;
+        }
+        isDeciding = true;
+        World.Current.Routines.Start(WarnAndShow(onFinish));
+    }
+
+    /// <summary>Null if one may come now.</summary>
+    public string? ReasonToSkip(InterstitialRule rule, bool isStory, bool isWin)
+    {
+        double now = DateTimeHelper.Instance.GetTotalsSecondNow(), sinceStart = now - DateTimeHelper.Instance.StartGameTimestamp;
+        return isStory && rule.canShow == 0 ? "canShow = 0"
+            : isStory && !isWin && rule.showIfBattleFailed == 0 ? "game over"
+            : IsSpared ? "paid user"
+            : Save.countGamePlayToShowVideoAds < rule.enterBattleCanShow ? $"enterBattle = {Save.countGamePlayToShowVideoAds} < {rule.enterBattleCanShow}"
+            : sinceStart < rule.delayEnterGame ? FormattableString.Invariant($"time from start = {sinceStart:0} < {rule.delayEnterGame}")
+            : rule.showAfterRvRevive == 0 && hasWatchedToReturn ? "watch rv revive"
+            : rule.showAfterRvBox == 0 && hasWatchedForChest ? "watch rv box"
+            : rule.showAfterRvGoldBonus == 0 && hasWatchedForGold ? "watch rv gold bonus"
+            : now - shownAt < rule.delayShowAds ? FormattableString.Invariant($"delay time, {now - shownAt:0} < {rule.delayShowAds}")
+            : HasJustUnlockedPass() ? "just unlock battle pass"
+            : HasJustReached(UnlockFeatureType.Starter_mission) ? "just unlock mission"
+            : null;
+    }
+
+    private static bool HasJustReached(UnlockFeatureType feature) => StageUnlockFeatureController.Instance.GetUnlockStage(feature) == Save.storyModeData.currentMap;
+
+    /// <summary>Once.</summary>
+    private static bool HasJustUnlockedPass()
+    {
+        var settings = World.Current.Get<SettingsStore>();
+        if (settings.GetInt(unlockedPass) != 0 || !HasJustReached(UnlockFeatureType.Battle_pass))
+            return false;
+        settings.Set(unlockedPass, 1);
+        return true;
+    }
+
+    private IEnumerator WarnAndShow(Action<bool> onFinish)
+    {
+        bool isWarned = false;
+        if (RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWarningBeforeFSAds))
+            PopupManager.Instance.CreatePopupWarningBeforeInterstitial_Block(() => isWarned = true);
+        else
+            PopupManager.Instance.CreatePopupWarningBeforeInterstitial(() => isWarned = true);
+        while (!isWarned)
+            yield return null;
+        // The warning offers a card that spares the player all of this.
+        AdResult? result = IsSpared ? AdResult.NotReady : null;
+        if (result == null)
+            QvAdsHelper.Instance.Show(AdKind.Interstitial, "after_battle", answer => result = answer);
+        while (result == null)
+            yield return null;
+        isDeciding = false;
+        if (result is AdResult.Failed or AdResult.NotReady)
+        {
+            onFinish(false);
+            yield break;
+        }
+        Count();
+        MainMenuScreenController.instance?.UpdateCashValue();
+        PopupManager.Instance.CreatePopupRewardInterstitialCheckBlock(_ => onFinish(true));
+    }
+
+    /// <summary>The diamonds are the player's before anybody says thank you.</summary>
+    private void Count()
+    {
+        (hasWatchedForChest, hasWatchedForGold, hasWatchedToReturn, shownAt) = (false, false, false, DateTimeHelper.Instance.GetTotalsSecondNow());
+        DataManager.InOneSave(() =>
+        {
+            Save.countGamePlayToShowVideoAds = 0;
+            Save.playerData.interstitialShowOnDay++;
+            Save.playerData.Diamond += Thanks;
+        }, mustNotWait: false);
+        int count = ++CountAdjustStorage.Instance.Data.countAdInterstitialShow;
+        if (milestones.Contains(count))
+            ApplicationManager.LogEvent($"ad_interstitial_show_{count}");
+        ApplicationManager.LogEvent("ad_interstitial_show");
+    }
+}

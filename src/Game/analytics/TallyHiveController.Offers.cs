@@ -1,0 +1,72 @@
+namespace Cindertide.Game;
+
+// What is on offer in the store, and what comes of it.
+public sealed partial class TallyHiveController
+{
+    private const string noPlace = "none", currency = "USD";
+
+    /// <summary>Features with packs: where reports place them, and what they call the list there.</summary>
+    private static readonly Dictionary<string, (IAP_Placement Place, string List)> shops = new()
+    {
+        ["shop"] = (IAP_Placement.home_shop, "null"),
+        ["offers"] = (IAP_Placement.home_icon, "special_offers"),
+        ["Monthly_card"] = (IAP_Placement.home_icon, "premium_cards"),
+        ["Battle_pass"] = (IAP_Placement.home_battlepass, "battlepass"),
+        ["fortune-tree"] = (IAP_Placement.fortune_tree, "null"),
+    };
+
+    /// <summary>The player has pressed the button of a pack, and the store has not answered yet.</summary>
+    private (IAPClickData Click, DateTime When)? clicked;
+
+    /// <summary>The last list that the player has seen.</summary>
+    private IAPClickData seen = new(noPlace, "pack", "click", "null");
+
+    public enum IAP_Placement
+    {
+        home_icon,
+        home_shop,
+        home_popup,
+        ingame_popup,
+        hangar,
+        world_map,
+        story_map_result,
+        top_currency_bar,
+        home_battlepass,
+        fortune_tree,
+    }
+
+    /// <summary>The player has come to a feature where packs may be on offer.</summary>
+    public void LogIAPShow(string featureName)
+    {
+        if (shops.TryGetValue(featureName, out var shop))
+            LogIAPShow(shop.Place, "shop", "click", shop.List);
+    }
+
+    /// <param name="showType">"pack", or "shop" for a list of them.</param>
+    /// <param name="triggerType">"click", or "popup" for what opens by itself.</param>
+    public void LogIAPShow(IAP_Placement placement, string showType, string triggerType, string packName) => LogOffer("iap_show", seen = new(placement.ToString(), showType, triggerType, packName));
+
+    public void LogIAPClick(string packName)
+    {
+        clicked = (seen with { PackName = packName }, DateTimeHelper.Instance.GetTimeNow());
+        LogOffer("iap_click", clicked.Value.Click);
+    }
+
+    /// <summary>What the store has answered.</summary>
+    /// <param name="price">In US dollars.</param>
+    public void LogIAPEnd(bool isPaid, float price)
+    {
+        if (clicked is not var (click, when))
+            return;
+        clicked = null;
+        if (isPaid)
+            LogOffer("iap_purchase", click, ("price", price), ("currency", currency));
+        else
+            LogOffer("iap_close", click, ("iap_duration", (int)(DateTimeHelper.Instance.GetTimeNow() - when).TotalSeconds));
+    }
+
+    private void LogOffer(string name, IAPClickData offer, params ReadOnlySpan<(string Key, object Value)> more) =>
+        LogEvent(name, [("placement", offer.Placement), ("show_type", offer.ShowType), ("trigger_type", offer.TriggerType), ("pack_name", offer.PackName), .. more]);
+
+    private sealed record IAPClickData(string Placement, string ShowType, string TriggerType, string PackName);
+}

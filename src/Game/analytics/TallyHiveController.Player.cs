@@ -1,0 +1,45 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// Who plays: what travels with each event, and when the player comes and goes.
+public sealed partial class TallyHiveController
+{
+    private static readonly (ItemInfo.ItemID Item, string Key)[] tokens =
+        [.. Enum.GetValues<ItemInfo.ItemID>().Where(item => (int)item is >= 60000 and < 60020).Select(item => (item, "balance_" + item.ToString().ToLowerInvariant()))];
+
+    private static readonly string[] experiments = [FirebaseRemoteConfigKey.kLdVersion];
+
+    /// <summary>The save is there.</summary>
+    public void LogStart()
+    {
+        var story = DataManager.Instance.storyModeData;
+        (properties["stage_current"], properties["stage_max"]) = (story.currentMap, story.currentMap);
+        (properties["chapter_current"], properties["chapter_max"]) = (story.currentStage, story.currentStage);
+        properties["firebase_exp"] = experiments.Select(key => $"{key}:{FirebaseInit.GetValueRemoteConfig(key)}").ToList();
+        LogEvent("app_started");
+    }
+
+    public void LogEnd() => LogEvent("user_logout");
+
+    /// <summary>Whatever changes all the time is looked up when it is told.</summary>
+    private void Sync()
+    {
+        if (DataManager.Instance is not { } save)
+            return;
+        var player = save.playerData;
+        properties["user_id"] = player.TallyhiveUUID;
+        properties["player_name"] = player.PlayerName;
+        properties["player_level"] = player.level;
+        properties["player_vip_level"] = player.vipData?.vipLevel ?? 0;
+        properties["balance_coin"] = player.gold;
+        properties["balance_diamond"] = player.diamond;
+        properties["is_iap_user"] = save.isPayingUser ? 1 : 0;
+        properties["active_day"] = player.DayActiveCountForTallyhive;
+        properties["iap_count"] = player.listPurchasedIAP?.Count ?? 0;
+        properties["mode_current"] = GameSetting.gamePlayMode.ToString();
+        (properties["win_streak"], properties["lose_streak"]) = (GameSetting.WinStreakStoryMode, GameSetting.LoseStreakStoryMode);
+        foreach (var (token, key) in tokens)
+            properties[key] = player.GetStackableItemNum(token);
+    }
+}

@@ -1,0 +1,116 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>When adverts would come, if somebody showed them, and what is told of them and of packs.</summary>
+public sealed class AdvertTests : IDisposable
+{
+    private readonly World world = new(1);
+    private readonly Listener heard = new();
+
+    public AdvertTests()
+    {
+        DataManager.Instance = new();
+        world.Set<IAnalyticsSink>(heard);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>Map of the story, battles since the last one, seconds since the start.</summary>
+    [Theory]
+    [InlineData(3, 5, 500, "", "canShow = 0")]
+    [InlineData(2, 5, 500, "endless", null)]
+    [InlineData(40, 5, 500, "", null)]
+    [InlineData(40, 1, 500, "", "enterBattle = 1 < 2")]
+    [InlineData(40, 5, 20, "", "time from start = 20 < 30")]
+    [InlineData(40, 5, 500, "revive", null)]
+    [InlineData(40, 5, 500, "additional_reward_story", "watch rv box")]
+    [InlineData(40, 5, 500, "coin_drop_story_mode", "watch rv gold bonus")]
+    [InlineData(40, 5, 500, "pays", "paid user")]
+    [InlineData(40, 5, 500, "card", "paid user")]
+    public void AnAdvertComesOnlyWhereItMay(int map, int battles, int seconds, string what, string reason)
+    {
+        _ = DateTimeHelper.Instance.StartGameTimestamp;
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds));
+        (Save.storyModeData.currentMap, Save.countGamePlayToShowVideoAds, Save.isPayingUser) = (map, battles, what == "pays");
+        if (what == "card")
+            DataHelper.PurchasePremiumCard(Save, GameConstant.CARD_PREMIUM_ID);
+        else
+            InterstitialAdHelper.Instance.Watched(what);
+        Assert.Equal(reason, InterstitialAdHelper.Instance.ReasonToSkip(NewAdsRuleHelper.Interstitial, isStory: what != "endless", isWin: true));
+    }
+
+    /// <summary>Whoever waits is answered once, whatever the network does, and two minutes have no second advert.</summary>
+    [Theory]
+    [InlineData(AdResult.Closed, 2)]
+    [InlineData(AdResult.Failed, 0)]
+    [InlineData(AdResult.NotReady, 0)]
+    public void PatienceIsPaidOnce(AdResult result, int diamonds)
+    {
+        _ = DateTimeHelper.Instance.StartGameTimestamp;
+        MovedClock.GoTo(DateTimeHelper.Instance.GetTimeNow().AddSeconds(60));
+        world.Set<IQvAdsMediation>(new Network(result));
+        (Save.storyModeData.currentMap, Save.countGamePlayToShowVideoAds, Save.playerData.Diamond) = (40, 5, 0);
+        var answers = new List<bool>();
+        for (int battle = 0; battle < 2; battle++)
+        {
+            InterstitialAdHelper.Instance.CheckAndShowAds(isStory: true, isWin: true, answers.Add);
+            world.Frames(200);
+            PopupManager.Instance.CloseAll();
+            world.Frames(60);
+        }
+        Assert.Equal([diamonds > 0, false], answers);
+        Assert.Equal((diamonds, 1), (Save.playerData.diamond, Time.Scale));
+        Assert.Equal(diamonds > 0 ? 1 : 0, heard.Told.Count(told => told.Name == "ad_interstitial_show_1"));
+    }
+
+    /// <summary>The store's answer ends what the button began.</summary>
+    [Theory]
+    [InlineData(true, "iap_show iap_click iap_purchase revenue_generated")]
+    [InlineData(false, "iap_show iap_click iap_close")]
+    public void APackLeavesItsWayInTheReports(bool pays, string told)
+    {
+        world.Set<IStore>(new Shop(pays));
+        TallyHiveController.Instance.LogIAPShow("Monthly_card");
+        Purchase.Start(StoreGoods.Find(GameInformation.instance.GetCardInfo(GameConstant.CARD_PREMIUM_ID).IapPackId), shows: false);
+        world.Frames(5);
+        var reports = heard.Told.Where(report => report.Name.StartsWith("iap_") || report.Name == "revenue_generated").ToList();
+        Assert.Equal(told, string.Join(' ', reports.Select(report => report.Name)));
+        Assert.All(reports[..3], report => Assert.Equal(("home_icon", "shop"), (report.Values["placement"], report.Values["show_type"])));
+    }
+
+    [Fact]
+    public void EachMarkOfRevenueIsToldOnce()
+    {
+        PersonalizeController.TrackRevenue(1.2, "ads");
+        Assert.Equal(10, Marks());
+        PersonalizeController.TrackRevenue(0.2, "ads");
+        Assert.Equal(10, Marks());
+        // Another game on the same device.
+        DataManager.Instance = new();
+        PersonalizeController.TrackRevenue(1.5, "ads");
+        Assert.Equal((11, 11), (Marks(), Save.PersonalizedData.accumulatedHistory.Count));
+
+        int Marks() => heard.Told.Count(report => report.Name.StartsWith("revenue_accumulated"));
+    }
+
+    private sealed class Network(AdResult result) : IQvAdsMediation
+    {
+        public bool IsReady(AdKind kind) => result != AdResult.NotReady;
+
+        public void Show(AdKind kind, string placement, Action<AdResult> done) => done(result);
+    }
+
+    private sealed class Shop(bool pays) : IStore
+    {
+        public void Buy(string productId, Action<bool> done) => done(pays);
+
+        public float PriceOf(string productId) => 4.99f;
+    }
+}
