@@ -76,6 +76,7 @@ public sealed partial class MainMenuScreenController
         else
         {
             way.RemoveAt(way.Count - 1);
+            (Made(step.Screen) as UIUpgradeScreen)?.KeepShip();
             Show(step.Screen, step.Marked);
         }
         if (step.Popup != null)

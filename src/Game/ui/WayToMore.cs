@@ -17,7 +17,26 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
 
     /// <summary>Those that can be seen now come first.</summary>
     public static List<WayToMore> Of(ItemInfo.ItemID item) =>
-        [.. new[] { InDungeon(item), InSeason(item), InStory(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+        [.. new[] { InShop(item), InHunt(item), InDungeon(item), InSeason(item), InStory(item) }.OfType<WayToMore>().Where(way => way.Row.Exists).OrderBy(way => !way.IsOpen)];
+
+    /// <summary>Among the goods of the day.</summary>
+    private static WayToMore? InShop(ItemInfo.ItemID item) =>
+        Save.shopData.TodaysGoods.FirstOrDefault(deal => deal.IsOpen && deal.Goods[0].item?.infoId == item) is { } offer
+            ? new(ScreenID.ShopSoulstone, "shop", Terms.Get("MountPetDetail/DailyShop"), Say("MountPetDetail/CountFor", offer.Goods[0].item.quantity, Markup.Price(offer)))
+            : null;
+
+    /// <summary>Drones find soul stones for one of the ships of an element.</summary>
+    private static WayToMore? InHunt(ItemInfo.ItemID item)
+    {
+        if (!ItemInfo.IsShipShardItem(item) || Save.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(item)) is not { } ship)
+            return null;
+        var stones = ItemInfo.RandomShipPartByElement(ship.element);
+        var lands = Save.treasureHuntV2Data.TreasureLandDatas.FindAll(land => land.ShipPartsType == stones);
+        return lands.OrderBy(land => land.IsHunting).FirstOrDefault() is not { } nearest ? null
+            : new(ScreenID.TreasureHunt, "compass", Terms.Get("MountPetDetail/TheHunt"), nearest.IsHunting
+                ? TimeLeft.Text("MountPetDetail/BackIn", nearest.TimeLeft, TimeForm.Short)
+                : Say("MountPetDetail/SoulStonesCount", nearest.Location.Rewards.ShipParts));
+    }
 
     /// <summary>Each wreck holds crystals of its element, and soul stones of the ships that have it.</summary>
     private static WayToMore? InDungeon(ItemInfo.ItemID item) =>

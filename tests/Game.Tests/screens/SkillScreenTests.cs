@@ -81,6 +81,26 @@ public sealed class SkillScreenTests : IDisposable
         Assert.Equal(PartnerStep.EvolveShip, partners.NextStep(out _));
     }
 
+    /// <summary>Where there is more of what a ship lacks, and back to that ship.</summary>
+    [Fact]
+    public void TheWayToStonesLeadsBackToTheShip()
+    {
+        (Save.storyModeData.currentMap, Save.playerData.level) = (60, 20);
+        var ship = Save.mountData.listMountDetail.Find(other => other != Ship);
+        ship.hasSummoned = true;
+        MainMenuScreenController.instance.GoToMountDetail(ship);
+        hand.Wait(0.5f);
+        ApplicationManager.PromptForSoulStones(ship, 0, 10);
+        hand.Wait(0.5f);
+        hand.Click(Popup<PromptForShipPartController>().Object.FindDeep("Go", includeInactive: false));
+        hand.Wait(0.8f);
+        Assert.Null(Popup<PromptForShipPartController>());
+        Assert.Null(world.Root.GetInChildren<UIMountDetail_Controller>());
+        MainMenuScreenController.instance.GoBack();
+        hand.Wait(0.8f);
+        Assert.Equal(ship, world.Root.GetInChildren<UIMountDetail_Controller>().mountDetail);
+    }
+
     private void Open()
     {
         hand.Click(world.Root.GetInChildren<UIMountDetail_Controller>().Object.FindDeep("Skills", includeInactive: false));

@@ -117,8 +117,11 @@ public sealed class UIUpgradeScreen : PanelController, IScreenPlaces
     public void GoOn()
     {
         seenTabs.Clear();
-        forceOpenMountDetail = mountDetailController.mountDetail;
+        KeepShip();
     }
+
+    /// <summary>The next time begins with the ship on the stage.</summary>
+    public void KeepShip() => forceOpenMountDetail ??= mountDetailController.mountDetail;
 
     public void ButtonCloseOnClick() => MainMenuScreenController.instance.GoBack();
 
