@@ -183,7 +183,7 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
     /// <summary>A random reward is shown as itself.</summary>
     private static bool CanBecome(WSRewardData good, WSRewardData thing)
     {
-        const int draws = 300;
+        const int draws = 3000;
         var drawn = ClaimRewardHelper.Instance.ValidateListRewards([good]);
         return drawn is not [var same] || same != good
             ? Enumerable.Range(0, draws).SelectMany(_ => ClaimRewardHelper.Instance.ValidateListRewards([good])).Any(one => Describe(one) == Describe(thing))

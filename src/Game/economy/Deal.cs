@@ -29,6 +29,9 @@ public sealed class Deal(string kind, object? id = null)
     /// <summary>Which of the goods come as a letter, also when there is room for them.</summary>
     public Predicate<WSRewardData> IsSent { get; init; } = _ => false;
 
+    /// <summary>What kind of letter that is.</summary>
+    public MailDetail.MailType SentAs { get; init; } = MailDetail.MailType.Event;
+
     /// <summary>What becomes another one, without goods: the stars of a ship, the name of the player.</summary>
     public List<Change> Changes { get; init; } = [];
 
@@ -82,7 +85,7 @@ public sealed class Deal(string kind, object? id = null)
     public WSRewardData? Missing => Price.Find(part => !Purse.Holds(part));
 
     /// <summary>The same with what its player has chosen for it.</summary>
-    public Deal With(List<WSRewardData> goods) => new(kind, id) { Price = Price, Goods = goods, IsSent = IsSent, Changes = Changes, Left = Left, Mark = Mark, Log = Log };
+    public Deal With(List<WSRewardData> goods) => new(kind, id) { Price = Price, Goods = goods, IsSent = IsSent, SentAs = SentAs, Changes = Changes, Left = Left, Mark = Mark, Log = Log };
 
     /// <summary>The same several times at once.</summary>
     public Deal Times(int count) => count == 1 ? this : new(kind, id)
@@ -97,6 +100,7 @@ public sealed class Deal(string kind, object? id = null)
                 Mark?.Invoke();
         },
         IsSent = IsSent,
+        SentAs = SentAs,
         Log = Log,
         SpentOn = SpentOn,
         IsPaidByMark = IsPaidByMark,
@@ -134,7 +138,7 @@ public sealed class Deal(string kind, object? id = null)
             if (Tracker != null && coming is [{ item: { } item }, ..])
                 ApplicationManager.LogEvent("ad_complete", ("placement", FormattableString.Invariant($"shop_ad_{item.infoId}_{item.quantity}")));
             var sent = coming.FindAll(IsSent);
-            sent.ForEach(thing => DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, thing, GameConstant.expireMailTime));
+            sent.ForEach(thing => DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, SentAs, thing, GameConstant.expireMailTime));
             // Missions count what is bought, not the gold for what is sold.
             bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
             given = [.. ClaimRewardHelper.Instance.StartClaimReward(coming.FindAll(thing => !IsSent(thing)), onlyReceive: isSold, null, log), .. sent];

@@ -27,6 +27,8 @@ public partial class ShopData : IHomeFeature
             boughtChapterPack.Add(chapter);
     }
 
+    public void LookAtChapterPack(ChapterPackInfo pack) => lastSawChapterPack = Math.Max(lastSawChapterPack, pack.chapter);
+
     public void RefreshLoseBattleToShowChapterPack()
     {
         int least = RemoteTables.Read(FirebaseRemoteConfigKey.kLoseTimeAutoPopupChapterPackMin, 3), most = RemoteTables.Read(FirebaseRemoteConfigKey.kLoseTimeAutoPopupChapterPackMax, 5);

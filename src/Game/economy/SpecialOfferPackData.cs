@@ -41,6 +41,9 @@ public class WSSpecialOfferPack
 
     public bool IsBoughAll => packs.Count > 0 && packs.TrueForAll(pack => boughtPacksId.Contains(pack.packageId));
 
+    /// <summary>The free one first.</summary>
+    public IEnumerable<WSSpecialOfferPackItem> InOrder => packs.OrderBy(pack => !pack.packageId.Contains("free", StringComparison.Ordinal)).ThenBy(pack => pack.packageId, StringComparer.Ordinal);
+
     public bool IsBoughtPack(string productId) => packs.Count > 0 && boughtPacksId.Contains(productId);
 }
 

@@ -13,6 +13,7 @@ public sealed partial class StoreGoods
         .. passes.Select(pass => pass.Product),
         .. DOTimeBoxConfig.Instance.GetConfig().IAPPacks.Select(nest => nest.PackID),
         .. Tables.GetchapterPackInfos().Select(pack => KeyOf(pack.FullPackId)),
+        .. NewStarterPackMeta.Current.nodeDatas.Select(node => node.androidPackId),
         .. Tables.cashShopInfo.weeklyPacks.Select(pack => pack.packageId),
         .. Tables.specialOfferInfo.specialOfferItems.Select(item => item.packageId),
         .. TokenPacks.Select(pack => pack.packageId),
@@ -106,6 +107,14 @@ public sealed partial class StoreGoods
         };
     }
 
+    private static Pack? StarterPack(string product)
+    {
+        if (NewStarterPackMeta.Current.nodeDatas.Find(node => node.androidPackId == product) is not { } node)
+            return null;
+        var held = Save.playerData.newStarterPackData;
+        return new("starter-pack", node.GetReward()) { IsThere = () => held.GetAvailablesPacks().Contains(node), Mark = () => held.OnBuyNode(node.nodeId) };
+    }
+
     /// <summary>An event can add to its diamonds, and the first one of a kind can count twice.</summary>
     private static Pack? DiamondPack(string product)
     {
@@ -143,20 +152,20 @@ public sealed partial class StoreGoods
     private static Pack Of(IEventData? record, List<WSRewardData> rewards) =>
         new("event-pack", rewards) { IsThere = () => record is { IsEventActive: true }, Occasion = record?.eventId ?? "" };
 
-    /// <summary>Its diamonds come by mail, one letter for each day.</summary>
+    /// <summary>Its diamonds come by mail, one letter for each day. The next one can be had when it has ended.</summary>
     private static Pack? WeeklyPack(string product)
     {
-        if (Tables.cashShopInfo.weeklyPacks.Find(pack => pack.packageId == product) is not { } pack)
+        if (Save.cashShopData.specialPacks.Find(pack => pack.packageId == product) is not { info: { } info } running)
             return null;
-        var daily = pack.rewards.FindAll(reward => reward.item?.infoId == ItemInfo.ItemID.diamond);
-        return new("diamond-pack", [.. pack.rewards.Except(daily)])
+        return new("diamond-pack", [.. info.rewards.SelectMany(reward => Enumerable.Repeat(reward, IsDaily(reward) ? info.durationInDay : 1))])
         {
-            Mark = () =>
-            {
-                for (int day = 0; day < pack.durationInDay; day++)
-                    daily.ForEach(reward => Save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SpecialPack, reward, GameConstant.expireMailTime));
-            },
+            IsThere = () => !running.IsRunning,
+            Next = running.expireTime,
+            IsSent = IsDaily,
+            Mark = running.FinishBoughtSpecialPack,
         };
+
+        static bool IsDaily(WSRewardData reward) => reward.item?.infoId == ItemInfo.ItemID.diamond;
     }
 
     private static Pack? PiggyBank(string product)

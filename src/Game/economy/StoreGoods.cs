@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed partial class StoreGoods : IDeals
 {
     private static readonly Func<string, Pack?>[] cases =
-        [SeasonPass, PremiumCard, Nest, ChapterPack, DiamondPack, TokenPack, WeeklyPack, EventPack, PiggyBank, PiggyBankOfStages, SpecialOffer, Ship];
+        [SeasonPass, PremiumCard, Nest, ChapterPack, StarterPack, DiamondPack, TokenPack, WeeklyPack, EventPack, PiggyBank, PiggyBankOfStages, SpecialOffer, Ship];
 
     private StoreGoods()
     {
@@ -34,6 +34,8 @@ public sealed partial class StoreGoods : IDeals
             Product = isLimited ? product : null,
             Goods = pack.Goods,
             Changes = pack.Changes,
+            IsSent = pack.IsSent,
+            SentAs = MailDetail.MailType.SpecialPack,
             Left = () => !isLimited ? 1 : Save.storyModeData.currentStage + 1 >= chapter && pack.IsThere() && offer.IsOpen ? 1 : 0,
             Next = NextOf(product) is var next && next < DateTime.MaxValue ? () => next : null,
             Mark = () =>
@@ -95,6 +97,9 @@ public sealed partial class StoreGoods : IDeals
         public Action Mark { get; init; } = () => { };
 
         public List<Change> Changes { get; init; } = [];
+
+        /// <inheritdoc cref="Deal.IsSent"/>
+        public Predicate<WSRewardData> IsSent { get; init; } = _ => false;
 
         /// <inheritdoc cref="LocalStore.OfferOf"/>
         public string Occasion { get; init; } = "";

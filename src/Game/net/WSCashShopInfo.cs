@@ -36,6 +36,8 @@ public class WeeklyPackInfo : WSDiamondPack
     /// <summary>Seconds.</summary>
     public int duration;
 
+    public string nameTerm = "", descriptionTerm = "", pathBg = "";
+
     public int durationInDay => duration / 86400;
 }
 

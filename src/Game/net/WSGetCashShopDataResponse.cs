@@ -26,9 +26,6 @@ public class WSSpecialPack
 {
     public string packageId = "";
 
-    /// <summary>It goes on by itself.</summary>
-    public bool isSubscribed;
-
     public DateTime expireTime;
 
     /// <summary>Of a picture for it; else the built-in one.</summary>
@@ -37,11 +34,8 @@ public class WSSpecialPack
     /// <summary>Null for one that is not on sale any more.</summary>
     public WeeklyPackInfo? info => GameInformation.instance.cashShopInfo.weeklyPacks.Find(pack => pack.packageId == packageId);
 
-    /// <summary>Seconds.</summary>
-    public int duration => info?.duration ?? 0;
+    public bool IsRunning => expireTime > DateTimeHelper.Instance.GetTimeNow();
 
-    public int durationInDays => info?.durationInDay ?? 0;
-
-    /// <summary>Seconds from now.</summary>
-    public float timeLeft { set => expireTime = DateTimeHelper.Instance.GetTimeNow().AddSeconds(value); }
+    /// <summary>It is the player's from today on, and ends with a day.</summary>
+    public void FinishBoughtSpecialPack() => expireTime = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(info?.durationInDay ?? 0);
 }

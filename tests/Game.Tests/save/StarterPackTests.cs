@@ -1,0 +1,93 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The gifts for beginners follow each other.</summary>
+public sealed class StarterPackTests : IDisposable
+{
+    private readonly World world = new(1);
+    private DateTime now = new(2026, 3, 12, 12, 0, 0);
+
+    public StarterPackTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.ResetToDefault();
+        ApplicationManager.SetServerDate(now);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static NewStartPackSaveData Packs => Save.playerData.newStarterPackData;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>"map" goes there, "+" lets hours pass, "take" takes what is open. A gift that was missed leads on as one that was taken; only time opens the next.</summary>
+    [Theory]
+    [InlineData("3", "")]
+    [InlineData("4", "start1")]
+    [InlineData("4 +47", "start1")]
+    [InlineData("4 +48", "")]
+    [InlineData("4 +48 10 +24", "start2")]
+    [InlineData("4 take", "")]
+    [InlineData("4 take 10 +23", "")]
+    [InlineData("4 take 10 +24", "start2")]
+    [InlineData("4 take 9 +24", "")]
+    [InlineData("18", "wing start1")]
+    [InlineData("18 take +24 take +24 take +24", "")]
+    [InlineData("18 +168 +24 +24", "start2")]
+    public void GiftsOpenInTheirTime(string steps, string open)
+    {
+        foreach (string step in steps.Split(' '))
+        {
+            if (step == "take")
+                Packs.GetAvailablesPacks().ForEach(pack => Assert.NotNull(StoreGoods.Complete(pack.androidPackId)));
+            else if (step.StartsWith('+'))
+                now = now.AddHours(int.Parse(step));
+            else
+                Save.storyModeData.currentMap = int.Parse(step);
+            Packs.GetAvailablesPacks();
+        }
+        Assert.Equal(open.Split(' ', StringSplitOptions.RemoveEmptyEntries).Order(), Packs.GetAvailablesPacks().Select(pack => pack.nodeId).Order());
+    }
+
+    [Fact]
+    public void AGiftIsTakenOnceAndItsShipTurnsIntoStonesForWhoHasIt()
+    {
+        Save.storyModeData.currentMap = 18;
+        var gift = Packs.GetAvailablesPacks().Find(pack => pack.nodeId == "wing")!;
+        var won = gift.GetReward()[0];
+        Assert.Equal(WSRewardData.RewardType.mount, won.type);
+        Assert.NotNull(StoreGoods.Complete(gift.androidPackId));
+        Assert.Null(StoreGoods.Complete(gift.androidPackId));
+        Assert.True(Save.mountData.GetMountDetail(won.rewardMount).hasSummoned);
+        Assert.Equal(WSRewardData.RewardType.item, gift.GetReward()[0].type);
+        Assert.DoesNotContain(Packs.GetAvailablesPacks(), pack => pack.nodeId == "wing");
+    }
+
+    /// <summary>Operators' values come after the save: nobody loses his gifts because of that.</summary>
+    [Fact]
+    public void GiftsWithoutADesignAreKept()
+    {
+        Packs.processingNodes.Add(new() { nodeId = "of the operators", activated = true });
+        Packs.ValidateData();
+        Packs.GetAvailablesPacks();
+        Assert.NotNull(Packs.GetProcessingNode("of the operators"));
+    }
+
+    /// <summary>A pack that runs is there again when its last day is over, and its letters come once.</summary>
+    [Fact]
+    public void PacksThatRunAreThereAgainWhenTheyHaveEnded()
+    {
+        Save.storyModeData.currentMap = 20;
+        Assert.NotNull(StoreGoods.Complete("post1"));
+        Assert.Equal(7, Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.SpecialPack));
+        now = now.Date.AddDays(7).AddSeconds(-1);
+        Assert.Null(StoreGoods.Complete("post1"));
+        now = now.AddSeconds(1);
+        Assert.NotNull(StoreGoods.Complete("post1"));
+    }
+}
