@@ -65,5 +65,8 @@ public enum ScreenID
     /// <summary>The decks of the wreck that was chosen last.</summary>
     Wreck,
 
+    StarterPack,
+    ShipOffer,
+
     NONE = 9999,
 }

@@ -96,6 +96,7 @@ public sealed class SamplePlayer : Component
         // Not the first time today.
         save.loginCount = 7;
         save.dayCounts[DayCounts.GiftShown]++;
+        save.dayCounts[DayCounts.PackShown]++;
         save.didShowDialogueIntroduceStarterMission = true;
         save.luckyWheelData.gameCountLeft = 3;
         (save.bestScoreInWeek2, save.needShowEndlessModeTutorial) = (endlessScore, endlessScore <= 0);

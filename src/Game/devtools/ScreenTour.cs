@@ -293,11 +293,12 @@ public sealed class ScreenTour
             Load(home);
             return;
         }
-        for (int i = 0; i < 5 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
+        // At home something new can fly to its place.
+        for (int i = 0; i < 10 && !PressBackKeyController.instance.IsOnHomeScreen(); i++)
         {
             if (!byPointer)
                 Press(Key.Escape);
-            else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More") is { } way)
+            else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More" or "Go on") is { } way)
                 Click(way.Object);
             Wait(0.5f);
             // The screen below can have something to say, or to show.

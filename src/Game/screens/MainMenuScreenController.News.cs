@@ -27,11 +27,13 @@ public sealed partial class MainMenuScreenController
         ("a new way", () => homePanel.TellNewWays()),
         ("a new season", PopupNewSeason.TellIfNew),
         ("an event", homePanel.TellEvent),
+        ("the packs of the chapters", ShowChapterPacks),
         ("the gift of the day", ShowGift),
         ("the piggy bank", ShowPiggyBank),
         ("the wheel", ShowWheel),
         ("the update", TellUpdate),
         ("the rating", AskForRating),
+        ("a gift for beginners", ShowStarterPack),
     ];
 
     private IEnumerator TellNews()
@@ -183,6 +185,29 @@ public sealed partial class MainMenuScreenController
         ApplicationManager.enableSave = true;
         GoToScreen(ScreenID.PiggyBank);
         return null;
+    }
+
+    /// <summary>After some lost battles of the story.</summary>
+    private Routine ShowChapterPacks()
+    {
+        var shop = DataManager.Instance.shopData;
+        if (!ControlUIGameOver_StoryMode.justLose || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Chapter_pack_popup)
+            || shop.loseBattleCountToShowChapterPack >= 1 || shop.GetCurrentChapterPacks().Count == 0)
+            return null;
+        shop.RefreshLoseBattleToShowChapterPack();
+        return StartRoutine(WaitForAnswer(answered => PopupManager.Instance.OpenFeature<ChapterPackPopup>("popups/chapter-packs", answered)));
+    }
+
+    /// <summary>Each opens by itself once, at most one a day, never after a defeat nor on the first evening.</summary>
+    private Routine ShowStarterPack()
+    {
+        const int secondLogin = 2;
+        var save = DataManager.Instance;
+        if (save.loginCount < secondLogin || ControlUIGameOver_StoryMode.justLose || save.dayCounts[DayCounts.PackShown] > 0 || ScreenTable.Of(ScreenID.StarterPack) is not { IsOnHome: true, IsOpen: true }
+            || save.playerData.newStarterPackData.Unseen is not { } pack)
+            return null;
+        save.dayCounts[DayCounts.PackShown]++;
+        return StartRoutine(WaitForAnswer(answered => PopupManager.Instance.OpenFeature<PopupNewStarterPack>("popups/offer-starter", answered, popup => popup.FirstKey = pack.nodeId)));
     }
 
     private Routine ShowWheel()

@@ -53,7 +53,9 @@ public static class ScreenTable
 
         // What to get.
         [ScreenID.Mail] = new("screens/mail", Feature: static save => save.mailBoxData),
-        [ScreenID.Offers] = new("screens/offers", UnlockFeatureType.Special_offer_icon, static save => save.specialOfferPackData),
+        [ScreenID.StarterPack] = new("popups/offer-starter", UnlockFeatureType.Special_offer_icon, static save => save.playerData.newStarterPackData),
+        [ScreenID.ShipOffer] = new("popups/offer-growth", Feature: static _ => ShipOffers.Now),
+        [ScreenID.Offers] = new("popups/offers", UnlockFeatureType.Special_offer_icon, static save => save.specialOfferPackData),
         [ScreenID.Premium] = new("screens/premium-cards", UnlockFeatureType.Monthly_card_icon, static save => save.PremiumCardData, "Monthly_card"),
         [ScreenID.DailyGift] = new("screens/missions", UnlockFeatureType.Popup_login_reward, static save => save.dailyLoginRewardData, "Login_reward"),
         [ScreenID.LuckyWheel] = new("screens/lucky-wheel", UnlockFeatureType.Lucky_wheel, static save => save.luckyWheelData),

@@ -59,7 +59,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     protected override void Fill()
     {
-        justLose = !Battle.isWin;
+        justLose = UIStoryMode_Controller.HasLost = !Battle.isWin;
+        if (justLose && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Chapter_pack_popup))
+            DataManager.Instance.shopData.loseBattleCountToShowChapterPack--;
         if (Battle.isWin)
             UIStoryMode_Controller.battleStatus = UIStoryMode_Controller.BattleStatus.win;
         bool hasTitle = Battle.panelVictory is { Object.ActiveInScene: true };

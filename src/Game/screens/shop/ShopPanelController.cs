@@ -120,7 +120,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     /// <summary>Operators can put diamonds first.</summary>
     private static int PlaceOf(Template template) =>
-        template.Get<ShopTabController>() is { Id: ShopTabId.Diamond } && RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopDiamondOnTop) ? -1 : template.Get<ShopTabController>()!.Place;
+        template.Get<ShopTabController>()!.Place - (template.Get<ShopTabController>()!.Id == ShopTabId.Diamond && RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopDiamondOnTop) ? 100 : 0);
 
     private static ShopTabId TabOf(ShopTabId place) => place switch
     {

@@ -25,6 +25,9 @@ public sealed class UIStoryMode_Controller : PanelController
 
         public Errand Errand;
 
+        /// <summary>The last battle of the story, and the map has not been seen since.</summary>
+        public bool HasLost;
+
         /// <summary>The player's level when the logbook was last read.</summary>
         public int ReadAtLevel;
     }
@@ -84,6 +87,9 @@ public sealed class UIStoryMode_Controller : PanelController
 
     /// <summary>How the last battle ended; of one that is still fought, lost.</summary>
     public static BattleStatus battleStatus { get => World.Current.Get<Memory>().BattleStatus; set => World.Current.Get<Memory>().BattleStatus = value; }
+
+    /// <summary>Told by the result of a battle.</summary>
+    public static bool HasLost { set => World.Current.Get<Memory>().HasLost = value; }
 
     /// <summary>The next look at the map begins with that.</summary>
     public static Errand NextErrand { set => World.Current.Get<Memory>().Errand = value; }
@@ -207,7 +213,8 @@ public sealed class UIStoryMode_Controller : PanelController
     {
         yield return Wait.Seconds(timeLoadMap);
         var memory = World.Get<Memory>();
-        if (memory.LastMap >= 0)
+        bool isAlone = memory.LastMap < 0;
+        if (!isAlone)
         {
             ShowMapDetails(memory.LastMap, memory.LastExtra);
             (memory.LastMap, memory.LastExtra) = (-1, -1);
@@ -215,7 +222,8 @@ public sealed class UIStoryMode_Controller : PanelController
         yield return rewardUnlockController.ShowNewStars(worldMapController);
         yield return rewardExtraUnlockController.ShowNewStars(worldMapController);
         var (asked, errand) = (memory.Asked, memory.Errand);
-        (memory.Asked, memory.Errand) = (-1, Errand.none);
+        bool hasLost = memory.HasLost;
+        (memory.Asked, memory.Errand, memory.HasLost) = (-1, Errand.none, false);
         if (errand == Errand.chest)
             yield return OpenChest();
         if (Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage))
@@ -225,7 +233,11 @@ public sealed class UIStoryMode_Controller : PanelController
         else if (asked >= 0)
             worldMapController.FindMap(asked);
         else
+        {
             yield return worldMapController.MoveSquad();
+            if (isAlone)
+                StoryOffers.Tell(hasLost);
+        }
     }
 
     /// <summary>It may stand in another chapter than the one in view. Nothing else happens until the player has seen what was in it.</summary>

@@ -20,6 +20,9 @@ public sealed class PromptForShipPartController : IPopupController
     private CDTimeView offerCdTimeView = null!;
     private ShopBuyButton buttonBuy = null!;
 
+    /// <summary>Of a chapter, with soul stones in it.</summary>
+    private PackCardUi chapterPack = null!;
+
     /// <param name="purpose">What it is for.</param>
     /// <param name="needed">0 when the player just looks.</param>
     /// <param name="ship">Who needs it, if it is a ship.</param>
@@ -31,9 +34,18 @@ public sealed class PromptForShipPartController : IPopupController
         need.Show(info.icon, purpose, held, needed, ship?.element.ToString() ?? "primary");
         ways.Show(item, Close);
         ShowOffer(evolves ? ship : null);
+        ShowChapterPack(ship != null && !layoutOffer.Active);
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
         Show();
+    }
+
+    private void ShowChapterPack(bool isWanted)
+    {
+        var pack = isWanted ? DataManager.Instance.shopData.GetCurrentChapterPacks().Select(PackCard.Of).FirstOrDefault() : null;
+        chapterPack.Object.Active = pack != null;
+        if (pack != null)
+            chapterPack.Load(pack, given => chapterPack.Object.Active &= given == null);
     }
 
     private void ShowOffer(MountDetail? ship)

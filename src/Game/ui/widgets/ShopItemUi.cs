@@ -37,6 +37,9 @@ public class ShopItemUi : Component
     /// <summary>Empty for none.</summary>
     protected virtual string Ribbon => Discount() is > 0 and var percent ? string.Create(CultureInfo.InvariantCulture, $"−{percent}%") : "";
 
+    /// <summary>Stands where the price stood.</summary>
+    protected virtual string Gone => Terms.Get("Events/SoldOut");
+
     /// <param name="offer">Makes the deal; asked again after each time it was taken.</param>
     /// <param name="whenTaken">What else changes on the screen.</param>
     /// <param name="confirms">Shows the goods and the price once more before it is paid. What is free needs no such question.</param>
@@ -70,7 +73,7 @@ public class ShopItemUi : Component
         shopBuyButton.Load(deal, Buy);
         shopBuyButton.Object.Active = !isGone;
         sold.Active = isGone;
-        txtSold.Content = Terms.Get("Events/SoldOut");
+        txtSold.Content = Gone;
         cell?.SetTick(isGone);
         cell?.SetGrayScale(isGone);
         Object.Get<CanvasGroup>()!.Alpha = isGone ? pale : 1;

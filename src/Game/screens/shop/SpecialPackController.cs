@@ -1,0 +1,38 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Packs that run for some days, on top of the diamonds. The first page leads to the lucky wheel.</summary>
+public sealed class SpecialPackController : ShopTabController
+{
+    private PackPages pages = null!;
+
+    private static IEnumerable<WSSpecialPack> Packs => DataManager.Instance.cashShopData.specialPacks.Where(pack => StoreGoods.Find(pack.packageId) is { } deal && (deal.IsOpen || pack.IsRunning));
+
+    public override void RefreshList() => pages.Show([.. Packs.Select(PackCard.Of)], _ => Shop.RefreshList());
+}
+
+/// <summary>The way to the lucky wheel: what a spin costs now, or what opens it.</summary>
+public sealed class OpenLuckyWheelPageController : Component
+{
+    /// <summary>Those of the wheel that can be seen here.</summary>
+    private List<Image> prizes = [];
+
+    private Text txtLeft = null!, txtFree = null!, txtCost = null!;
+    private Button btnLuckyWheel = null!;
+
+    protected override void OnCreated() => btnLuckyWheel.Click = () => MainMenuScreenController.instance.GoToScreen(ScreenID.LuckyWheel);
+
+    protected override void OnEnabled()
+    {
+        var wheel = DataManager.Instance.luckyWheelData;
+        var row = ScreenTable.Of(ScreenID.LuckyWheel)!;
+        int free = row.IsOpen ? FreeOffers.WheelRoll.Left : 0;
+        for (int i = 0; i < prizes.Count; i++)
+            prizes[i].Picture = wheel.rewards[i].myInfo.icon;
+        txtLeft.Content = free > 0 ? Markup.Number(free) : "";
+        txtFree.Content = !row.IsOpen ? row.WhatOpens : FBUtils.SafeStringFormat(Terms.Get("Shop/WheelFree"), free);
+        txtCost.Content = FBUtils.SafeStringFormat(Terms.Get("Shop/WheelThen"), Markup.Amount(ItemInfo.ItemID.diamond, wheel.myInfo.spinCost));
+        btnLuckyWheel.Interactable = row.IsOpen;
+    }
+}

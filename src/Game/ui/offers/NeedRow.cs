@@ -1,0 +1,21 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Something that is needed: how much of it is there, and how much a gift adds.</summary>
+public sealed class NeedRow : Component
+{
+    private Image icon = null!;
+    private Text txtWhat = null!, txtCount = null!, txtGives = null!;
+    private UIEstimateShipPartController bar = null!;
+
+    public void Show(StackableItemData gift, int have, int need)
+    {
+        (icon.Picture, txtWhat.Content) = (gift.myInfo.icon, gift.myInfo.myName);
+        // Some comes on top of what is needed.
+        bar.Object.Active = need > 0;
+        txtCount.Content = need == 0 ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), AbbrevationUtility.AbbreviateAmount(have), AbbrevationUtility.AbbreviateAmount(need));
+        txtGives.Content = $"+{AbbrevationUtility.AbbreviateAmount(gift.quantity)}";
+        bar.FillInProgressBar(have, gift.quantity, need);
+    }
+}

@@ -1,0 +1,51 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Packs side by side, one in view: a drag, the arrows and the wheel of the mouse turn the pages.</summary>
+public sealed class PackPages : Component
+{
+    /// <summary>Told the place of the pack in view, when the player has come to it.</summary>
+    public Action<int>? Looked;
+
+    private PageSnap pages = null!;
+    private SceneObject content = null!;
+    private Template packPrefab = null!;
+    private List<PackCardUi> packs = [];
+
+    /// <summary>Before the packs.</summary>
+    private SceneObject? firstPage;
+
+    private SceneObject dotHolder = null!;
+    private Template dotPrefab = null!;
+    private List<Image> dots = [];
+    private Button btnPrevious = null!, btnNext = null!;
+
+    private int Others => firstPage is { Active: true } ? 1 : 0;
+
+    /// <summary>The player stays at the page where he is, if it is still there.</summary>
+    public void Show(IReadOnlyList<PackCard> cards, Action<List<WSRewardData>?> whenTaken)
+    {
+        packs.Show(cards.Count, packPrefab, content, (page, i) => page.Load(cards[i], whenTaken));
+        content.Frame!.RebuildNow();
+        pages.Show(pages.Page, atOnce: true);
+        dots.Show(cards.Count + Others is > 1 and var count ? count : 0, dotPrefab, dotHolder, (_, _) => { });
+        ShowPlace(pages.Page);
+    }
+
+    protected override void OnCreated()
+    {
+        pages.PageChanged = ShowPlace;
+        btnPrevious.Click = () => pages.Show(pages.Page - 1);
+        btnNext.Click = () => pages.Show(pages.Page + 1);
+    }
+
+    private void ShowPlace(int page)
+    {
+        for (int i = 0; i < dots.Count; i++)
+            dots[i].Picture = Assets.Load<Picture>(i == page ? "ui/marks/stone-lit" : "ui/marks/stone");
+        btnPrevious.Object.Active = page > 0;
+        btnNext.Object.Active = page < pages.PageCount - 1;
+        Looked?.Invoke(page - Others);
+    }
+}

@@ -1,0 +1,55 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The gifts for beginners that are open; see <see cref="NewStartPackSaveData"/>. A ship and its drones are the picture, all else stands in cells.</summary>
+public sealed class PopupNewStarterPack : OfferPopup
+{
+    private FormationPrefabHolder ship = null!;
+    private List<FormationPrefabHolder> drones = [];
+
+    /// <summary>For those without a ship.</summary>
+    private SceneObject gift = null!;
+
+    private List<Image> lights = [];
+    private Text txtName = null!, txtWords = null!;
+    private Template cellPrefab = null!;
+    private SceneObject cellHolder = null!;
+    private List<RewardCellController_v2> cells = [];
+
+    private static NewStartPackSaveData Save => DataManager.Instance.playerData.newStarterPackData;
+
+    protected override List<Page> Offers => Save.GetAvailablesPacks().ConvertAll(pack => new Page(
+        pack.nodeId, pack.Name, pack.IsForever ? null : Save.GetProcessingNode(pack.nodeId)!.EndTime, () => StoreGoods.Find(pack.androidPackId)!, () => ShowPack(pack)));
+
+    protected override string Condition(Deal deal) => Terms.Get("Offer/Once");
+
+    protected override bool IsNew(string key) => !Save.seenNodeIds.Contains(key);
+
+    /// <summary>Who has won a ship wants to see it.</summary>
+    protected override void Taken(List<WSRewardData> given)
+    {
+        if (given.Find(thing => thing.type == WSRewardData.RewardType.mount) is { } won && MainMenuScreenController.instance is { } menu)
+            menu.GoToMountDetail(DataManager.Instance.mountData.GetMountDetail(won.rewardMount));
+        else
+            base.Taken(given);
+    }
+
+    private void ShowPack(NewStarterPackNodeDesign pack)
+    {
+        Save.AddSeenNode(pack.nodeId);
+        var goods = pack.GetReward();
+        var won = goods.Find(thing => thing.type == WSRewardData.RewardType.mount);
+        var info = won == null ? null : DOListShip.Instance.GetMountInfo(won.rewardMount);
+        var with = info == null ? [] : goods.FindAll(thing => thing.type == WSRewardData.RewardType.pet);
+        gift.Active = info == null;
+        ship.Show(won == null ? null : new MountDetail(won.rewardMount, int.Parse(won.extendData)).GetCurrentModelInfo());
+        for (int i = 0; i < drones.Count; i++)
+            drones[i].Show(i < with.Count ? new PetDetail(with[i].pet, isNew: true).GetCurrentModelInfo() : null);
+        lights.ForEach(light => light.Palette = info?.element.ToString() ?? "primary");
+        txtName.Content = info == null ? "" : $"{Markup.Icon(info.element.ToString())} {info.mountName}";
+        txtWords.Content = Terms.Get(info == null ? "Offer/InIt" : with.Count == drones.Count ? "Offer/ShipOffer" : "Offer/ShipAlone");
+        var others = goods.FindAll(thing => thing != won && !with.Contains(thing));
+        cells.Show(others.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(others[i]));
+    }
+}
