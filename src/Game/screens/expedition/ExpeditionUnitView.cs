@@ -32,6 +32,7 @@ public sealed class ExpeditionUnitView : Component
         rest.Stop();
         if (unit.IsNobody)
             return;
+        Object.Name = unit.Name;
         if (unit.Ship is { } ship)
         {
             plate.Picture = Assets.Load<Picture>($"ui/cells/ship-{ship.myInfo.basicRarity}");

@@ -38,8 +38,8 @@ public sealed class SuperBonusPanelController : IPopupController
     public override void StartShow()
     {
         TakeBackKey("SuperBonusPanelController_OnCloseClicked", Close);
-        EndPicking();
         Refresh();
+        EndPicking();
         Show();
     }
 

@@ -1,0 +1,62 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The Super Bonus with the mouse, from the shop.</summary>
+public sealed class SuperBonusScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public SuperBonusScreenTests() => hand = new(world);
+
+    private static SuperBonusData Bonus => DataManager.Instance.shopData.superBonusData;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>Who closes it while the cards are mixed has paid nothing; the gift of the card that was pressed is his before he sees it.</summary>
+    [Fact]
+    public void ACardIsPaidWhenItIsChosen()
+    {
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(0.5f);
+        Bonus.ticket = 10;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
+        hand.Wait(1);
+        hand.Click(world.Root.GetInChildren<ShopPanelRowSuperBonusController>()!.Object.FindDeep("See"));
+        hand.Wait(1);
+        Assert.Equal(9, Gifts.Select(gift => gift.Object.LocalPosition).Distinct().Count());
+        hand.Click(Find("Start"));
+        hand.Wait(0.8f);
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        Assert.Equal((10, 0), (Bonus.ticket, Bonus.numberOfRewardCollected));
+
+        hand.Click(world.Root.GetInChildren<ShopPanelRowSuperBonusController>()!.Object.FindDeep("See"));
+        hand.Wait(1);
+        hand.Click(Find("Start"));
+        hand.Wait(2);
+        hand.Click(Gifts[5].Object);
+        hand.Wait(0.1f);
+        Assert.Equal((7, 1), (Bonus.ticket, Bonus.numberOfRewardCollected));
+        Assert.True(Bonus.rewards[5].isReceived);
+        hand.Wait(5);
+        Assert.Equal(9, Gifts.Select(gift => gift.Object.LocalPosition).Distinct().Count());
+    }
+
+    private List<SuperBonusPanelRewardCellController> Gifts
+    {
+        get
+        {
+            var gifts = new List<SuperBonusPanelRewardCellController>();
+            world.Root.GetAllInChildren(gifts, includeInactive: false);
+            return gifts;
+        }
+    }
+
+    private SceneObject Find(string name) => world.Root.FindDeep(name, includeInactive: false);
+}
