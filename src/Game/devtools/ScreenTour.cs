@@ -251,7 +251,10 @@ public sealed class ScreenTour
         for (int i = 0; i < 60 && Popups.HasActivePopup; i++)
         {
             var popup = Newest();
-            if (byPointer)
+            // Who asks whether to leave is told yes: everything else means to stay.
+            if (byPointer && Reachable(popup.Object).Find(answer => answer.Object.Name == "Leave") is { } leave)
+                Click(leave.Object);
+            else if (byPointer)
                 Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");
             else
                 Press(Key.Escape);
@@ -300,6 +303,8 @@ public sealed class ScreenTour
                 Press(Key.Escape);
             else if (Reachable(world.Root).Find(control => control.Object.Name is "Back" or "Close" or "Home" or "More" or "Go on") is { } way)
                 Click(way.Object);
+            else
+                Click(Vector2.Zero, "what home tells");
             Wait(0.5f);
             // The screen below can have something to say, or to show.
             HearOut(byPointer);

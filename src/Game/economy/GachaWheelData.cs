@@ -105,9 +105,6 @@ public partial class GachaWheelData : IDeals
         }
     }
 
-    /// <summary>Operators can take levels away.</summary>
-    public void ValidateData() => currentSessionPool.RemoveAll(slot => slot.Reward == null);
-
     /// <summary>The player leaves the wheel, and what still hangs there.</summary>
     public void Leave()
     {

@@ -141,7 +141,7 @@ public partial class DataManager
 
     public List<RewardGeneratedTracker> ListRewardGenerated { get => _listRewardGenerated ??= []; set => _listRewardGenerated = value; }
 
-    public GachaWheelData GachaWheelData => Section(ref _gachaWheelData, data => data.ValidateData());
+    public GachaWheelData GachaWheelData => Section(ref _gachaWheelData);
 
     public PersonalizedData PersonalizedData { get => Section(ref _personalizedData); set => _personalizedData = value; }
 

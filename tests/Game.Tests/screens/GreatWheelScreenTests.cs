@@ -54,15 +54,14 @@ public sealed class GreatWheelScreenTests : IDisposable
             hand.Press(Key.Enter);
             hand.Wait(0.5f);
         }
-        hand.Press(Key.Escape);
-        hand.Wait(0.6f);
-        hand.Click(world.Root.FindDeep("Stay", includeInactive: false));
-        hand.Wait(0.6f);
-        Assert.Equal(15, Wheel.PrizesLeft);
-        hand.Press(Key.Escape);
-        hand.Wait(0.6f);
-        hand.Click(world.Root.FindDeep("Leave", includeInactive: false));
-        hand.Wait(1);
+        foreach (string answer in (string[])["Stay", "Leave"])
+        {
+            Assert.Equal(15, Wheel.PrizesLeft);
+            hand.Click(world.Root.FindDeep("Event", includeInactive: false).Find("Back"));
+            hand.Wait(0.6f);
+            hand.Click(world.Root.FindDeep(answer, includeInactive: false));
+            hand.Wait(1);
+        }
         Assert.Equal((0, true), (Wheel.currentSessionPool.Count, PressBackKeyController.instance.IsOnHomeScreen()));
         Assert.Empty(world.Log.Errors);
     }

@@ -6,8 +6,6 @@ namespace Cindertide.Game;
 /// <summary>The great wheel: the way in, and then a wheel full of prizes that spins take off.</summary>
 public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 {
-    private const string backKey = "GachaWheel_PopupMain";
-
     /// <summary>Seconds from cabin to cabin, and at each that the light stops at.</summary>
     private const float delayEachFrame = 0.07f, timeToStop = 0.35f;
 
@@ -56,13 +54,9 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         progressBar.Show([.. Wheel.CurrentLevelConfig.MilestoneConfig.Select(milestone => new Prize(
             milestone.ExpRequired, milestone.Rewards, milestone.ExpRequired <= Wheel.GachaExp ? PrizeState.Taken : PrizeState.Ahead, Markup.Number(milestone.ExpRequired)))], Wheel.GachaExp);
         ShowFoot();
-        if (IsEntered)
-            PressBackKeyController.instance.RegisterCallback(backKey, Close);
-        else
-            PressBackKeyController.instance.RemoveCallback(backKey);
     }
 
-    /// <summary>Whoever leaves prizes behind is asked.</summary>
+    /// <summary>Whoever gives prizes up is asked. Escape only looks elsewhere: the wheel waits.</summary>
     protected override void Close()
     {
         if (Wheel.PrizesLeft > 0 && Event is { IsEventActive: true })
@@ -73,18 +67,11 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         Leave();
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        PressBackKeyController.instance.RemoveCallback(backKey);
-    }
-
     protected override void Settle() => gachaWheel_RewardBoxes.ForEach(cabin => cabin.Light(isLit: false));
 
     private void Leave()
     {
         Wheel.Leave();
-        PressBackKeyController.instance.RemoveCallback(backKey);
         base.Close();
     }
 
