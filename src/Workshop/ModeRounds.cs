@@ -64,7 +64,10 @@ internal static class ModeRounds
             return End("-");
 
         if (!hasEnd && !wantsWin)
-            (save.bestScoreInWeek2, save.currentDungeonEventData!.highScore) = (float.MaxValue, float.MaxValue);
+        {
+            save.bestScoreInWeek2 = float.MaxValue;
+            save.currentDungeonEventData?.highScore = float.MaxValue;
+        }
         if (wantsWin)
             world.Get<AutoPilot>();
         else

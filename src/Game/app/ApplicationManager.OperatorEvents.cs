@@ -48,6 +48,11 @@ public partial class ApplicationManager
                 DataManager.Instance.ForgetEvent(entry.Type);
             }
         }
+        foreach (var type in GameInformation.instance.Festival.Types.Where(type => !Array.Exists(operatorEvents, entry => entry.Type == type)))
+        {
+            if (GameInformation.instance.Festival.Find(type, now) is { } byRule)
+                yield return byRule;
+        }
     }
 
     private sealed record OperatorEvent(string Key, IEventData.Type Type)

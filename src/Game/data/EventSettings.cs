@@ -131,6 +131,36 @@ public class FireBase_MetaEvent_ShipShardChest : FireBase_Event_Value
     public int buyX1Price, buyX10Price, buyX1_OldPrice, buyX10_OldPrice;
 }
 
+/// <summary>Flights of some days. Empty texts leave the game's own.</summary>
+public class WSDungeonEventData : FireBase_Event_Value
+{
+    public string myName = "", mySlogan = "", myDescription = "";
+
+    /// <summary>Tickets, and the seconds from one to the next.</summary>
+    public int maxCurrentKey = 3, timeFor1Key = 28800;
+
+    /// <summary>For all tickets at once.</summary>
+    public int diamondNeedToRestoreFullKey = 30;
+
+    /// <summary>Fuel for a flight.</summary>
+    public int staminaCost = 3;
+
+    public List<int> diamondForRevive = [20];
+}
+
+/// <summary>Land of One Element.</summary>
+public class WSDungeonEvent_02_Data : WSDungeonEventData
+{
+    public DungeonEvent_02_Data.ElementLand elementalLand;
+}
+
+/// <summary>Tour of the Sky.</summary>
+public class WSDungeonEvent_03_Data : WSDungeonEventData
+{
+    public WSMountDetail? mount;
+    public WSPetDetail? leftPet, rightPet;
+}
+
 /// <summary>The Deep Forge: what operators set in place of its table.</summary>
 public class FireBase_MetaEvent_SubmarineVolcano_Value : FireBase_Event_Value
 {

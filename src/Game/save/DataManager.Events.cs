@@ -28,6 +28,10 @@ public partial class DataManager
         new EventRow<MetaEvent_RoadGiftData>(IEventData.Type.EventInGame_GiftRoad, EventList.None, static save => ref save.metaEvent_RoadGift, static text => new(text)),
         new EventRow<MetaEvent_FireworksData>(IEventData.Type.EventInGame_Fireworks, EventList.None, static save => ref save.metaEvent_Fireworks, static text => new(text)),
         new EventRow<MetaEvent_GachaWheelData>(IEventData.Type.EventInGame_GachaWheel, EventList.None, static save => ref save.metaEvent_GachWheel, static text => new(text)),
+        new EventRow<DungeonEvent_00_Data>(IEventData.Type.DungeonEvent_00, EventList.Dungeon, static save => ref save.dungeonEvent_00_Data, static text => new(text)),
+        new EventRow<DungeonEvent_01_Data>(IEventData.Type.DungeonEvent_01, EventList.Dungeon, static save => ref save.dungeonEvent_01_Data, static text => new(text)),
+        new EventRow<DungeonEvent_02_Data>(IEventData.Type.DungeonEvent_02, EventList.Dungeon, static save => ref save.dungeonEvent_02_Data, static text => new(text)),
+        new EventRow<DungeonEvent_03_Data>(IEventData.Type.DungeonEvent_03, EventList.Dungeon, static save => ref save.dungeonEvent_03_Data, static text => new(text)),
         new EventRow<DungeonEvent_SubmarineVolcano_Data>(IEventData.Type.DungeonEvent_SubmarineVolcano, EventList.Dungeon, static save => ref save.SubmarineVolcanoData, static text => new(text)),
     ];
 

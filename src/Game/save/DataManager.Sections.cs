@@ -37,6 +37,10 @@ public partial class DataManager
     public EventExpeditionData eventExpeditionaryData;
     private DungeonEvent_04_Data _dungeonTowerOfTrialsData;
     public DungeonEvent_SubmarineVolcano_Data SubmarineVolcanoData;
+    public DungeonEvent_00_Data dungeonEvent_00_Data;
+    public DungeonEvent_01_Data dungeonEvent_01_Data;
+    public DungeonEvent_02_Data dungeonEvent_02_Data;
+    public DungeonEvent_03_Data dungeonEvent_03_Data;
 
     private RandomProvider _randomProvider;
 

@@ -58,15 +58,20 @@ public static class BattleSetup
     /// <summary>The event that a mode belongs to, as if it ran now.</summary>
     public static void OpenEvent(GamePlayMode mode)
     {
-        var run = DataManager.Instance.currentDungeonEventData = mode switch
+        var save = DataManager.Instance;
+        FlightEventData run = mode switch
         {
-            GamePlayMode.SurvivalDodging => new DungeonEventData { myType = IEventData.Type.DungeonEvent_00 },
-            GamePlayMode.InterChange => new DungeonEvent_01_Data { myType = IEventData.Type.DungeonEvent_01 },
-            GamePlayMode.ElementalLand => new DungeonEvent_02_Data { myType = IEventData.Type.DungeonEvent_02 },
-            GamePlayMode.TourDeSky => new DungeonEvent_03_Data { myType = IEventData.Type.DungeonEvent_03 },
-            _ => new(),
+            GamePlayMode.SurvivalDodging => save.dungeonEvent_00_Data = new(),
+            GamePlayMode.InterChange => save.dungeonEvent_01_Data = new(),
+            GamePlayMode.ElementalLand => save.dungeonEvent_02_Data = new(),
+            GamePlayMode.TourDeSky => save.dungeonEvent_03_Data = new(),
+            _ => null,
         };
+        if (run == null)
+            return;
+        run.myType = IEventData.Type.DungeonEvent_00 + (mode switch { GamePlayMode.InterChange => 1, GamePlayMode.ElementalLand => 2, GamePlayMode.TourDeSky => 3, _ => 0 });
         run.timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(3);
+        save.currentDungeonEventData = run;
     }
 
     private static void Squad(IMountInfo.MountType ship, int level, ReadOnlySpan<IPetInfo.PetType> drones)

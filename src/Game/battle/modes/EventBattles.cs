@@ -4,26 +4,55 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>A battle without end in an event of some days; its score counts there.</summary>
-public class EventBattle(string name, IEventData.Type type) : BattleMode
+public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
 {
-    private const int stamina = 1;
-
     private static readonly ResourceLogParams log = new("dungeon", "submit-score-dungeon", "claim-reward");
 
-    public override ModeOffer Offer => Save.currentDungeonEventData is { isStillActive: true } run && run.myType == type
-        && GameInformation.instance.GetEventInfo(type) is { } info ? new(info.myName, info.mySlogan, stamina, null, []) { Words = info.myDescription, End = run.timeToInActive } : null;
+    /// <summary>Null while the event does not run.</summary>
+    protected static T Run => Save.EventRecords.OfType<T>().FirstOrDefault(run => run.isStillActive);
+
+    public override ModeOffer Offer
+    {
+        get
+        {
+            if (Run is not { IsEventActive: true } run)
+                return null;
+            run.Prepare();
+            return new(run.Name, run.Slogan, run.staminaCost, null, []) { Words = run.About, End = run.timeToInActive, Tickets = (run.currentKey, run.maxCurrentKey) };
+        }
+    }
 
     public override string Rules => $"battle/modes/{name}";
 
     public override bool IsEvent => true;
 
-    public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, []);
+    public override ReviveRules Revives => ReviveRules.OfEvent(times: 1, Run?.diamondForRevive ?? []);
 
-    public override int Stamina => stamina;
+    public override int Stamina => Run?.staminaCost ?? 0;
 
     public override string ResultScreen => "battle/results/dive";
 
-    public override bool Pay() => Save.currentDungeonEventData?.myType == type && BattleStart.PayStamina(GameSetting.gamePlayMode, stamina, "DungeonEvent");
+    public override bool Pay()
+    {
+        if (Run is not { } run)
+            return false;
+        run.Prepare();
+        if (run.currentKey <= 0)
+        {
+            Purchase.Ask(Terms.Get("Events/TicketsOut"), TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(run.timeToRegainKey), TimeForm.Short), run.MoreTickets);
+            return false;
+        }
+        // Both are saved together.
+        run.currentKey--;
+        if (!BattleStart.PayStamina(GameSetting.gamePlayMode, run.staminaCost, "DungeonEvent"))
+        {
+            run.currentKey++;
+            return false;
+        }
+        run.Prepare();
+        Save.currentDungeonEventData = run;
+        return true;
+    }
 
     public override Func<bool> PlayAgain() => Pay;
 
@@ -49,26 +78,24 @@ public class EventBattle(string name, IEventData.Type type) : BattleMode
 }
 
 /// <summary>One ship after the other.</summary>
-public class InterchangeBattle() : EventBattle("interchange", IEventData.Type.DungeonEvent_01)
+public class InterchangeBattle() : EventBattle<DungeonEvent_01_Data>("interchange")
 {
-    public override List<SquadData> WaitingSquads =>
-        (Save.currentDungeonEventData as DungeonEvent_01_Data)?.listMountInterChange.ConvertAll(ship => new SquadData { mountDetail = ship }) ?? [];
+    public override List<SquadData> WaitingSquads => Run?.Waiting.ConvertAll(ship => new SquadData { mountDetail = ship }) ?? [];
 }
 
 /// <summary>Everybody flies the same squad.</summary>
-public class SkyTourBattle() : EventBattle("sky-tour", IEventData.Type.DungeonEvent_03)
+public class SkyTourBattle() : EventBattle<DungeonEvent_03_Data>("sky-tour")
 {
-    public override SquadData Squad => Save.currentDungeonEventData is DungeonEvent_03_Data { mount: { } ship } tour
-        ? new() { mountDetail = ship, leftPet = tour.leftPet, rightPet = tour.rightPet } : base.Squad;
+    public override SquadData Squad => Run is { mount: { } ship } tour ? new() { mountDetail = ship, leftPet = tour.leftPet, rightPet = tour.rightPet } : base.Squad;
 }
 
 /// <summary>One of three lands, each with the enemies of its element.</summary>
-public class ElementalLandBattle() : EventBattle("land", IEventData.Type.DungeonEvent_02)
+public class ElementalLandBattle() : EventBattle<DungeonEvent_02_Data>("land")
 {
-    public override string Rules => $"battle/modes/land-{(Save.currentDungeonEventData as DungeonEvent_02_Data)?.elementalLand.ToString().ToLowerInvariant() ?? "fire"}";
+    public override string Rules => $"battle/modes/land-{(Run?.elementalLand ?? default).ToString().ToLowerInvariant()}";
 }
 
-public class SurvivalBattle() : EventBattle("survival", IEventData.Type.DungeonEvent_00)
+public class SurvivalBattle() : EventBattle<DungeonEvent_00_Data>("survival")
 {
     public override BackgroundManager.TypeBackground Sky => BackgroundManager.TypeBackground.SurvivalDodging;
 }

@@ -36,6 +36,9 @@ public sealed record ModeOffer(string Name, string About, int Stamina, MapInfo M
     /// <summary>Null where nobody counts.</summary>
     public int? BattlesToday { get; init; }
 
+    /// <summary>Each battle takes one; they come back with time. Null where none is needed.</summary>
+    public (int Held, int Most)? Tickets { get; init; }
+
     /// <summary>When it ends or begins anew.</summary>
     public DateTime? End { get; init; }
 

@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
-/// <summary>One of the elemental lands.</summary>
-public partial class DungeonEvent_02_Data : DungeonEventData
+/// <summary>Land of One Element.</summary>
+public sealed class DungeonEvent_02_Data : FlightEventData
 {
     public enum ElementLand
     {
@@ -10,5 +10,20 @@ public partial class DungeonEvent_02_Data : DungeonEventData
         Water,
     }
 
-    public ElementLand elementalLand;
+    [NotSaved] public ElementLand elementalLand;
+
+    public DungeonEvent_02_Data()
+    {
+    }
+
+    public DungeonEvent_02_Data(WSEventData description) : base(description)
+    {
+    }
+
+    public override void InitDataFromJsonString()
+    {
+        var settings = ReadData<WSDungeonEvent_02_Data>();
+        Take(settings);
+        elementalLand = settings?.elementalLand ?? default;
+    }
 }

@@ -86,7 +86,8 @@ public sealed class BattleButtonController : Component
         lockedParts.ForEach(part => part.Active = !isOpen);
         if (!isOpen)
             txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(Battle.Feature) - 1));
-        ShowToday(isOpen ? offer.BattlesToday : null);
+        ShowToday(!isOpen ? "" : offer.Tickets is { } tickets ? $"{Markup.Icon("ticket")} {tickets.Held}/{tickets.Most}"
+            : offer.BattlesToday is { } battles ? FBUtils.SafeStringFormat(Terms.Get("Modes/Today"), battles) : "");
         ShowTime(isOpen ? offer.End : null);
         SetTabState(isOpen && Battle.IsNew ? State.Highlighted : State.Normal);
         Rise(place);
@@ -96,13 +97,10 @@ public sealed class BattleButtonController : Component
     }
 
     /// <summary>On a plate of its own, which is there while there is something to tell.</summary>
-    private void ShowToday(int? battles)
+    private void ShowToday(string words)
     {
-        if (txtToday == null)
-            return;
-        txtToday.Object.Parent.Active = battles != null;
-        if (battles != null)
-            txtToday.Content = FBUtils.SafeStringFormat(Terms.Get("Modes/Today"), battles);
+        txtToday?.Content = words;
+        txtToday?.Object.Parent.Active = words != "";
     }
 
     private void ShowTime(DateTime? end)

@@ -93,7 +93,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         }
         ShowRewards(offer);
         ShowSquad(offer);
-        btnStart.Caption = offer.Stamina > 0 ? Markup.Priced(Terms.Get("UI/Battle"), Markup.Amount(offer.Fuel, offer.Stamina)) : Terms.Get("UI/Battle");
+        string ticket = offer.Tickets == null ? "" : $"  {Markup.Icon("ticket")} 1";
+        btnStart.Caption = offer.Stamina > 0 ? Markup.Priced(Terms.Get("UI/Battle"), Markup.Amount(offer.Fuel, offer.Stamina) + ticket) : Terms.Get("UI/Battle");
         btnStart.Interactable = offer.CanFly;
         TakeBackKey("UIPanelStoryMapDetail_ButtonCloseClick", Close);
         Show();

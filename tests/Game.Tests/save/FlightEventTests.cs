@@ -1,0 +1,69 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Flights of the long weekends: their tickets, and what each of them lends or changes.</summary>
+public sealed class FlightEventTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private DateTime now = new(2026, 3, 27, 16, 0, 0);
+
+    public FlightEventTests()
+    {
+        world.Clock.Trusted = () => now;
+        DataManager.ResetToDefault();
+        BattleSetup.Story(110, level: 40);
+        Save.playerData.staminaInfo.stamina = 50;
+        ApplicationManager.StartSeasons();
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private static DataManager Save => DataManager.Instance;
+
+    [Fact]
+    public void AFlightTakesATicketAndFuelAndTicketsComeBackWithTime()
+    {
+        var tour = Save.dungeonEvent_03_Data;
+        Assert.Equal((3, 3), BattleMode.Of(GamePlayMode.TourDeSky).Offer.Tickets);
+        for (int left = 2; left >= 0; left--)
+        {
+            world.Run(1.5f);
+            Assert.True(BattleStart.Play(GamePlayMode.TourDeSky));
+            Assert.Equal((left, 50 - 3 * (3 - left)), (tour.currentKey, Purse.Of(ItemInfo.ItemID.stamina)));
+        }
+        world.Run(1.5f);
+        Assert.False(BattleStart.Play(GamePlayMode.TourDeSky));
+        Assert.Equal((0, 41), (tour.currentKey, Purse.Of(ItemInfo.ItemID.stamina)));
+        now = now.AddHours(17);
+        Assert.Equal((2, 3), BattleMode.Of(GamePlayMode.TourDeSky).Offer.Tickets);
+        // The next weekend begins with all of them.
+        now = now.AddDays(28);
+        ApplicationManager.StartSeasons();
+        Assert.Equal(3, Save.dungeonEvent_03_Data.currentKey);
+    }
+
+    [Fact]
+    public void WhoHasTooLittleFuelKeepsTheTicket()
+    {
+        Save.playerData.staminaInfo.stamina = 2;
+        Assert.False(BattleStart.Play(GamePlayMode.TourDeSky));
+        Assert.Equal((3, 2), (Save.dungeonEvent_03_Data.currentKey, Purse.Of(ItemInfo.ItemID.stamina)));
+    }
+
+    [Theory]
+    [InlineData("2026-03-06", GamePlayMode.SurvivalDodging)]
+    [InlineData("2026-03-13", GamePlayMode.InterChange)]
+    [InlineData("2026-03-20", GamePlayMode.ElementalLand)]
+    [InlineData("2026-03-27", GamePlayMode.TourDeSky)]
+    public void EachWeekendHasItsFlight(string day, GamePlayMode mode)
+    {
+        now = DateTime.Parse(day).AddHours(12);
+        ApplicationManager.StartSeasons();
+        GamePlayMode[] flights = [GamePlayMode.SurvivalDodging, GamePlayMode.InterChange, GamePlayMode.ElementalLand, GamePlayMode.TourDeSky];
+        Assert.Equal([mode], flights.Where(flight => BattleMode.Of(flight).Offer != null));
+        Assert.Equal(mode == GamePlayMode.TourDeSky, BattleMode.Of(mode).Squad.mountDetail != Save.mountData.currentMountDetail);
+        Assert.Equal(mode == GamePlayMode.InterChange, BattleMode.Of(mode).WaitingSquads.Count > 0);
+        Assert.Empty(world.Log.Errors);
+    }
+}
