@@ -13,6 +13,7 @@ public sealed class FlightEventTests : IDisposable
         world.Clock.Trusted = () => now;
         DataManager.ResetToDefault();
         BattleSetup.Story(110, level: 40);
+        Save.mountData.listMountDetail.Find(ship => !ship.hasSummoned).ForcedSummon();
         Save.playerData.staminaInfo.stamina = 50;
         ApplicationManager.StartSeasons();
     }
@@ -28,11 +29,11 @@ public sealed class FlightEventTests : IDisposable
         Assert.Equal((3, 3), BattleMode.Of(GamePlayMode.TourDeSky).Offer.Tickets);
         for (int left = 2; left >= 0; left--)
         {
-            world.Run(1.5f);
+            world.Frames(100);
             Assert.True(BattleStart.Play(GamePlayMode.TourDeSky));
             Assert.Equal((left, 50 - 3 * (3 - left)), (tour.currentKey, Purse.Of(ItemInfo.ItemID.stamina)));
         }
-        world.Run(1.5f);
+        world.Frames(100);
         Assert.False(BattleStart.Play(GamePlayMode.TourDeSky));
         Assert.Equal((0, 41), (tour.currentKey, Purse.Of(ItemInfo.ItemID.stamina)));
         now = now.AddHours(17);
