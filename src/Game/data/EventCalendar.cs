@@ -50,6 +50,9 @@ public sealed class EventCalendar : DataAsset
         /// <summary>What has to be open to the player.</summary>
         private UnlockFeatureType feature = UnlockFeatureType.Event;
 
+        /// <summary>And so many maps of the story won.</summary>
+        private int maps;
+
         /// <summary>They take turns. Without any the event goes by its own table.</summary>
         private List<FireBase_Event_Value> settings = [];
 
@@ -59,7 +62,7 @@ public sealed class EventCalendar : DataAsset
 
         public int ShortestTurn => every > 0 ? every : 28;
 
-        public bool IsOpen => StageUnlockFeatureController.Instance.IsUnlocked(feature);
+        public bool IsOpen => StageUnlockFeatureController.Instance.IsUnlocked(feature) && DataManager.Instance.storyModeData.currentMap >= maps;
 
         private DateTime First => DateTime.Parse(from, CultureInfo.InvariantCulture);
 

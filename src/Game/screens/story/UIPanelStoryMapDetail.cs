@@ -49,11 +49,11 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     /// <summary>A map of the story.</summary>
     /// <param name="extra">One of the stages beside it; -1 for the map itself.</param>
     public void Init(int map, int extra = -1) =>
-        Fill(StoryBattle.OfferOf(map, extra), null, extra < 0 ? sprStar : sprExtraStar, () => BattleStart.Story(map, extra));
+        Fill(StoryBattle.OfferOf(map, extra), null, extra < 0 ? sprStar : sprExtraStar, null, () => BattleStart.Story(map, extra));
 
     /// <summary>The next battle of another mode.</summary>
     public void Init(GamePlayMode mode, Picture art) =>
-        Fill(BattleMode.Of(mode).Offer, art, sprStar, () => BattleController.Start(() => BattleStart.Play(mode)));
+        Fill(BattleMode.Of(mode).Offer, art, sprStar, BattleMode.Of(mode).Squad, () => BattleController.Start(() => BattleStart.Play(mode)));
 
     public SceneObject MainShip => squad.Object;
 
@@ -66,7 +66,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
 
     public void PointerClickDrone() => Leave(ScreenID.PetList);
 
-    private void Fill(ModeOffer offer, Picture art, Picture star, Func<bool> begin)
+    /// <param name="flying">Null where the map says who flies.</param>
+    private void Fill(ModeOffer offer, Picture art, Picture star, SquadData flying, Func<bool> begin)
     {
         start = begin;
         onLeave = null;
@@ -92,7 +93,7 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             challenges[i].Object.Find("Words").Get<Text>().Content = offer.Goals[i];
         }
         ShowRewards(offer);
-        ShowSquad(offer);
+        ShowSquad(offer, flying);
         string ticket = offer.Tickets == null ? "" : $"  {Markup.Icon("ticket")} 1";
         btnStart.Caption = offer.Stamina > 0 ? Markup.Priced(Terms.Get("UI/Battle"), Markup.Amount(offer.Fuel, offer.Stamina) + ticket) : Terms.Get("UI/Battle");
         btnStart.Interactable = offer.CanFly;
@@ -141,12 +142,12 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     }
 
     /// <summary>The ship that will fly: the player's, one that is lent, or the only one that may come here.</summary>
-    private void ShowSquad(ModeOffer offer)
+    private void ShowSquad(ModeOffer offer, SquadData flying)
     {
         var save = DataManager.Instance;
         var own = save.mountData.currentMountDetail;
-        var ship = save.mountData.ShipFor(offer.Map);
-        squad.Load(ship, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
+        var ship = flying?.mountDetail ?? save.mountData.ShipFor(offer.Map);
+        squad.Load(ship, flying == null ? save.petData.currentPetOnLeftDetail : flying.leftPet, flying == null ? save.petData.currentPetOnRightDetail : flying.rightPet);
         squadBadge.Active = ship == own && own.CanFeedToUpLevel() && own.HasEnoughShardToUpgrade();
         txtShip.Content = offer.Map switch
         {
