@@ -13,6 +13,11 @@ public class BonusCollectionDataSO : DataAsset
     /// <summary>The collections that the squad fulfils, each with the highest level that it reaches.</summary>
     public IEnumerable<(BonusCollectionDataByLevel Collection, int Level)> ReachedBy(MountDetail ship, PetDetail left, PetDetail right) =>
         datas.Select(collection => (collection, collection.dataLevels.FindLastIndex(level => level.IsReachedBy(ship, left, right)) + 1)).Where(reached => reached.Item2 > 0);
+
+    /// <summary>Whom the ship is stronger with. Empty for a ship without a collection.</summary>
+    public List<PetDetail> FavouritesOf(IMountInfo.MountType ship) =>
+        datas.Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship)) is { } collection
+            ? collection.dataLevels[0].petDataRequire.ConvertAll(drone => new PetDetail(drone.petType, "demo", drone.star, isNew: false)) : [];
 }
 
 /// <summary>One ship with its two favourite drones. All of them get the same skill.</summary>

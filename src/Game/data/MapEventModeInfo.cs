@@ -34,6 +34,7 @@ public abstract class MapEventModeInfo : DataAsset
 
     public EventSubmarineVolcanoPackInfo eventPackInfo = new();
     public DailyShopInfo listRewardExchangeInfo = new();
+    public TradedShips tradedShips = new();
 
     /// <summary>As long as the program runs. What the operators leave out stays.</summary>
     public void Take(FireBase_MetaEvent_SubmarineVolcano_Value settings)

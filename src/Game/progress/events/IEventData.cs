@@ -141,6 +141,9 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>How far the player has come in them.</summary>
     public virtual EventSubmarineVolcanoPackData? PackData => null;
 
+    /// <summary>What its tokens buy. Null for an event without a shop of its own.</summary>
+    public virtual EventTrade? TokenShop => null;
+
     /// <summary>What enemies drop for it. Asked while it is active.</summary>
     public virtual IEnumerable<EventItemDropConfig> Drops => [];
 

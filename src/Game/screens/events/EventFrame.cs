@@ -26,10 +26,15 @@ public sealed class EventFrame : Component
     public void Show(string name, ItemInfo.ItemID held, DateTime end, Action whenOver)
     {
         title.Content = name;
+        ShowPurse(held);
+        time.Load(end, whenOver);
+        time.Play();
+    }
+
+    public void ShowPurse(ItemInfo.ItemID held)
+    {
         purse.Object.Active = held != ItemInfo.ItemID.none;
         purse.Show(held);
         purseIcon.Picture = DOListItem.Instance.GetItemInfo(held)?.icon;
-        time.Load(end, whenOver);
-        time.Play();
     }
 }

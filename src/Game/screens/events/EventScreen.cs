@@ -20,7 +20,7 @@ public abstract class EventScreen : PanelController
 
     protected virtual string Title => Record?.Name ?? "";
 
-    private ItemInfo.ItemID Held => purse != ItemInfo.ItemID.none ? purse : Record?.Token ?? purse;
+    protected ItemInfo.ItemID Held => purse != ItemInfo.ItemID.none ? purse : Record?.Token ?? purse;
 
     public override void PanelWillAppear()
     {
@@ -44,6 +44,14 @@ public abstract class EventScreen : PanelController
         if (frame.Page("Missions") is { } missions)
             MainMenuScreenController.instance.noticeBadgeManager.Mark(missions.Object.Frame, record.HasMissionNews);
         Refresh();
+    }
+
+    /// <summary>For a page that is paid from another purse.</summary>
+    protected void ShowPurse(ItemInfo.ItemID held)
+    {
+        purse = held;
+        frame.ShowPurse(held);
+        frame.Plus.Object.Active = HasMore;
     }
 
     /// <summary>Shows everything as it is now. The event runs.</summary>

@@ -23,7 +23,7 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
     {
         var fireworks = (MetaEvent_FireworksData)data;
         ship = DataManager.Instance.mountData.GetMountDetail(fireworks.MainMount);
-        drones = FavouritesOf(ship.mountType);
+        drones = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship.mountType);
         squad[0].Show(ship.GetCurrentModelInfo());
         for (int i = 1; i < squad.Count; i++)
             squad[i].Show(drones.ElementAtOrDefault(i - 1)?.GetCurrentModelInfo());
@@ -52,9 +52,4 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
         Pages.Show(page);
         infoPanel.ForEach(part => part.Active = page == 0);
     }
-
-    /// <summary>Whom the ship is stronger with.</summary>
-    private static List<PetDetail> FavouritesOf(IMountInfo.MountType ship) =>
-        GameInformation.instance.bonusCollectionDataSO.datas.Find(collection => collection.dataLevels.Exists(level => level.mountDataRequire?.mountType == ship)) is { } collection
-            ? collection.dataLevels[0].petDataRequire.ConvertAll(drone => new PetDetail(drone.petType, "demo", drone.star, isNew: false)) : [];
 }

@@ -6,7 +6,10 @@ namespace Cindertide.Game;
 /// <summary>The Deep Forge while it runs. Its pages show themselves.</summary>
 public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_SubmarineVolcano_Data>
 {
+    private const int tradePage = 2;
+
     private readonly List<ForgePage> pages = [];
+    private EventTradePage trade;
 
     protected override bool HasMore => true;
 
@@ -18,13 +21,20 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
             StartRoutine(Greet(gift));
     }
 
-    protected override void GetMore() => ApplicationManager.PromptForAir();
+    protected override void GetMore()
+    {
+        if (Held == Event!.Token)
+            Purchase.PromptFor(new(Held, 0));
+        else
+            ApplicationManager.PromptForAir();
+    }
 
     protected override void Refresh()
     {
         Event!.Prepare();
         DungeonEvent_SubmarineVolcano_Data.HasJustResetMissions = false;
         pages.ForEach(page => page.Refresh(Event));
+        trade.Show(Event, Show);
     }
 
     protected override void OnCreated()
@@ -32,6 +42,12 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
         base.OnCreated();
         Object.GetAllInChildren(pages, includeInactive: true);
         pages.ForEach(page => page.Changed = Show);
+        var tabs = Object.Get<TabPages>()!;
+        tabs.Chosen = page =>
+        {
+            tabs.Show(page);
+            ShowPurse(page == tradePage ? Event!.Token : ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO);
+        };
     }
 
     /// <summary>The gift is the player's already.</summary>

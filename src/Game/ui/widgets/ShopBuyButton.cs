@@ -10,6 +10,9 @@ public sealed class ShopBuyButton : Component
     /// <summary>What it does, above the price; then it also says how often.</summary>
     private string term = "";
 
+    /// <summary>Of one that takes something.</summary>
+    private string role = "secondary";
+
     private Deal? deal;
 
     /// <param name="buy">Called by a click while it can be had. Who has too little is told so by the <see cref="Purchase"/>.</param>
@@ -25,7 +28,7 @@ public sealed class ShopBuyButton : Component
         if (deal == null)
             return;
         button.Interactable = deal.IsOpen;
-        button.Role = deal.IsFree ? "confirm" : "secondary";
+        button.Role = deal.IsFree ? "confirm" : role;
         string price = TimeUntil(deal) ?? (deal.Tracker is { } steps ? Markup.Priced(Markup.Price(deal), $"{steps.NumAdsWatched}/{deal.Steps}") : Markup.Price(deal));
         button.Caption = term == "" ? price : Markup.Priced(Terms.Get(term), deal is { IsOpen: true, Left: { } left } ? $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}" : price);
     }

@@ -1,0 +1,112 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>What the tokens of an event buy, "ui/event-trade": the ship between its friends, packs below, and at the foot the next gift.</summary>
+public sealed class EventTradePage : Component
+{
+    /// <summary>Where a trial leads back to.</summary>
+    private ScreenID screen;
+
+    private TradedFigure ship;
+    private List<TradedFigure> drones = [];
+    private Button btnDemo;
+    private SceneObject packHolder;
+    private Template packPrefab;
+    private List<ShopItemUi> packs = [];
+    private NextPackCard next;
+
+    private IEventData run;
+    private Action changed;
+
+    /// <param name="whenChanged">Something was had: other pages and the purse show it, too.</param>
+    public void Show(IEventData shown, Action whenChanged)
+    {
+        (run, changed) = (shown, whenChanged);
+        var shop = run.TokenShop!;
+        ship.Object.Active = shop.ForShip != null;
+        if (shop.ForShip != null)
+            ship.Load(() => run.TokenShop!.ForShip!(), Taken);
+        var friends = shop.Drones;
+        for (int i = 0; i < drones.Count; i++)
+        {
+            drones[i].Object.Active = i < friends.Count;
+            if (i < friends.Count)
+                drones[i].Load(friends[i], Taken);
+        }
+        btnDemo.Object.Active = shop.Ship != IMountInfo.MountType.None && !DataManager.Instance.mountData.GetMountDetail(shop.Ship).hasSummoned;
+        var goods = shop.Packs;
+        packs.Show(goods.Count, packPrefab, packHolder, (row, i) => row.Load(goods[i], Taken));
+        next.Show(run, changed);
+    }
+
+    protected override void OnCreated() => btnDemo.Click = OnBtnPlayDemo;
+
+    private void OnBtnPlayDemo()
+    {
+        var tried = DataManager.Instance.mountData.GetMountDetail(run.TokenShop!.Ship);
+        var friends = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(tried.mountType);
+        PopupManager.Instance.CreatePopupDialog(tried.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
+        {
+            var (left, right) = (friends.ElementAtOrDefault(0), friends.ElementAtOrDefault(1));
+            if (!ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, tried.mountType,
+                left?.petType ?? IPetInfo.PetType.None, left?.levelEvolution ?? 0, right?.petType ?? IPetInfo.PetType.None, right?.levelEvolution ?? 0))
+                return;
+            GameSetting.IsDemoShipEvent = true;
+            MainMenuScreenController.OpensWith = screen;
+        });
+    }
+
+    /// <summary>What is left of the tokens changes what else can be had.</summary>
+    private void Taken(List<WSRewardData>? given)
+    {
+        if (given != null)
+            changed();
+    }
+}
+
+/// <summary>A ship or a drone for tokens, alive.</summary>
+public sealed class TradedFigure : ShopItemUi
+{
+    private FormationPrefabHolder figure;
+    private Text? txtWho;
+
+    protected override void ShowGoods()
+    {
+        var thing = Deal.Goods[0];
+        if (thing.pet is { } drone)
+        {
+            figure.Show(new PetDetail(drone, isNew: false).GetCurrentModelInfo());
+            return;
+        }
+        // Soul stones stand for their ship.
+        var ship = DataManager.Instance.mountData.GetMountDetail(thing.item is { } stones ? ItemInfo.MountTypeFromItemId(stones.infoId) : thing.rewardMount);
+        figure.Show(ship.GetCurrentModelInfo());
+        string element = $"<icon={GameInformation.instance.commonSprites.IconOf(ship.element).Path}>";
+        txtWho?.Content = thing.item == null ? $"{element} {ship.myInfo.mountName}" : $"{ship.myInfo.mountName}  {Markup.Amount(thing.item.infoId, thing.item.quantity)}";
+    }
+}
+
+/// <summary>Gifts of an event that follow each other: the next one, and how far it is.</summary>
+public sealed class NextPackCard : Component
+{
+    private Text txtTitle, txtHow;
+    private SceneObject rewardHolder;
+    private Template rewardPrefab;
+    private ShopBuyButton btnTake;
+    private List<RewardCellController_v2> cells = [];
+
+    public void Show(IEventData run, Action changed)
+    {
+        var deal = run.NextPack;
+        Object.Active = deal != null;
+        if (deal == null)
+            return;
+        var (info, had) = (run.PackInfo!, run.PackData!);
+        var level = info.levels[had.currentLevel];
+        txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Events/GiftOf"), had.currentLevel + 1, info.levels.Count);
+        txtHow.Content = level.adsRequire > 1 ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), had.currentAdsWatched, level.adsRequire) : "";
+        cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));
+        btnTake.Load(deal, () => Purchase.Start(run.NextPack!, _ => changed()));
+    }
+}
