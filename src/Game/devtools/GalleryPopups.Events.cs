@@ -11,6 +11,11 @@ public sealed partial class GalleryPopups
         Add("Fireworks, rules", () => PopupManager.Instance.Open<Event_Firework_PopupInfo>("popups/fireworks-rules", popup => popup.InitData(Fireworks())));
         Add("Fireworks, great prize", () => PopupManager.Instance.Open<Event_Firework_PopupChangeReward>("popups/fireworks-choice", popup => popup.Init(Fireworks(), () => Say("chosen"))));
         Add("Fireworks, tokens", () => PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(Fireworks())));
+        Add("Event, tokens", () =>
+        {
+            GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
+            PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData));
+        });
     }
 
     private static MetaEvent_FireworksData Fireworks()

@@ -93,6 +93,9 @@ public static class Purchase
             case ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks:
                 PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks));
                 break;
+            case { } token when DataManager.Instance.ActiveEvents.FirstOrDefault(run => run.Token == token && run.TokenPacks.Count > 0) is { } run:
+                PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(run));
+                break;
             case { } item:
                 ApplicationManager.PromptForItem(item, amount - Purse.Of(item), purpose);
                 break;

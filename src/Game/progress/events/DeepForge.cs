@@ -66,7 +66,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
     /// <summary>Of the event's own fuel; what gives the player more of his own adds here as well.</summary>
     public override int maxStamina => Region.maxStamina + DataManager.Instance.playerData.bonusMaxStamina + Region.maxStaminaIncreasePerLevel * (DataManager.Instance.playerData.level - 1);
 
-    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.SubmarineVolcanoData is { } volcano ? [volcano.NextRegion, volcano.Welcome, .. volcano.TokenShop.All] : [];
+    static IEnumerable<Deal> IDeals.All() => DataManager.Instance.SubmarineVolcanoData is { } volcano ? [volcano.NextRegion, volcano.Welcome, .. volcano.TokenShop.All, .. volcano.Gifts] : [];
 
     static void IDeals.Prepare()
     {

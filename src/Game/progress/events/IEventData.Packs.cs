@@ -3,8 +3,24 @@ namespace Cindertide.Game;
 // Gifts that follow each other while the event runs.
 public partial class IEventData
 {
-    /// <summary>Towards them, all together.</summary>
+    /// <summary>More of its tokens: some of them each day, others once. Empty for an event without.</summary>
+    public List<WSDiamondPack> TokenPacks => GameInformation.instance.cashShopInfo is var shop && Token != ItemInfo.ItemID.none
+        ? [.. shop.EventSVTokenPacks.Concat(shop.EventGiftedRoadTokenPacks).Concat(shop.EventExpeditionTokenPacks).Where(pack => pack.rewards[0].item?.infoId == Token)] : [];
+
+    /// <summary>Towards the gifts, all together.</summary>
     protected virtual int PackStepsPerDay => 0;
+
+    /// <summary>All that comes for nothing now, without the store.</summary>
+    protected IEnumerable<Deal> Gifts => TokenPacks.Select(PackOf).Concat(NextPack is { } next ? [next] : []).Where(deal => deal.Product == null);
+
+    public Deal PackOf(WSDiamondPack pack) => StoreGoods.Find(pack.packageId) ?? new("event-tokens", pack.packageId)
+    {
+        Goods = pack.rewards,
+        Left = () => isStillActive && FreeOffers.EventTokens.IsOpen ? FreeOffers.EventTokens.Left : 0,
+        Next = () => FreeOffers.EventTokens.Next,
+        Mark = () => FreeOffers.EventTokens.Use(),
+        Log = new(ReportId, "claim-token", "watch-rv", "null"),
+    };
 
     /// <summary>The next one, or a step towards it. Null when all are had.</summary>
     public Deal? NextPack

@@ -177,7 +177,11 @@ public partial class IEventData : IResetOnNewDay
     {
     }
 
-    public virtual void ResetOnNewDay() => FirstDailyOpenEvent = true;
+    public virtual void ResetOnNewDay()
+    {
+        FirstDailyOpenEvent = true;
+        PackData?.currentAdsWatchedToday = 0;
+    }
 
     /// <summary>The player looks at it.</summary>
     public void LogOpened()

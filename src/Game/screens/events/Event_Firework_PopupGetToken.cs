@@ -35,7 +35,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
     private void RefreshPacks()
     {
         var packs = fireworks.RemoteConfig.eventPackInfo;
-        listPackItems.Show(packs.Count, packItemPrefab, packHolder, (row, i) => row.Load(packs[i], i, () => fireworks.Packs.ElementAt(i), _ => Mark(), PlaceOf));
+        listPackItems.Show(packs.Count, packItemPrefab, packHolder, (row, i) => row.Load(packs[i].rewards, i, () => fireworks.Packs.ElementAt(i), _ => Mark(), PlaceOf));
         Mark();
     }
 
@@ -59,9 +59,9 @@ public sealed class EventFireworksPackItem : PackItemUi
     private Image glow = null!;
 
     /// <param name="place">Among the packs, the smallest first.</param>
-    public void Load(EventFireworksPackInfo pack, int place, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> placeOf)
+    public void Load(List<WSRewardData> rewards, int place, Func<Deal> offer, Action<List<WSRewardData>?> whenTaken, Func<ItemInfo.ItemID, SceneObject?> placeOf)
     {
-        var item = pack.rewards[0].item;
+        var item = rewards[0].item;
         for (int i = 0; i < tokens.Count; i++)
         {
             tokens[i].Picture = item.myInfo.icon;

@@ -24,7 +24,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
     protected override void GetMore()
     {
         if (Held == Event!.Token)
-            Purchase.PromptFor(new(Held, 0));
+            PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(Event, Show));
         else
             ApplicationManager.PromptForAir();
     }

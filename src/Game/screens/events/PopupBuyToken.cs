@@ -1,0 +1,40 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>More of what an event is played with: its next gift, and packs.</summary>
+public sealed class PopupBuyToken : IPopupController
+{
+    private Text txtTitle = null!, txtDesc = null!;
+    private NextPackCard gift = null!;
+    private SceneObject packHolder = null!;
+    private Template packItemPrefab = null!;
+    private List<EventFireworksPackItem> packs = [];
+
+    private IEventData run = null!;
+
+    /// <param name="whenClosed">Called once, whatever was had.</param>
+    public void Init(IEventData shown, Action? whenClosed = null)
+    {
+        (run, onClose) = (shown, whenClosed);
+        txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GetMore"), Terms.Get(FormattableString.Invariant($"Item/EventToken{run.Token - ItemInfo.ItemID.EVENT_TOKEN_01 + 1:00}_Name")));
+        var goods = run.TokenPacks;
+        packs.Show(goods.Count, packItemPrefab, packHolder, (row, i) => row.Load(goods[i].rewards, i, () => run.PackOf(goods[i]), _ => Refresh(), _ => null));
+        Refresh();
+        TakeBackKey("PopupBuyMedalEventDungeon", Close);
+        Show();
+    }
+
+    /// <summary>Where monsters drop them, or dives bring them.</summary>
+    public void OnButtonBattleClick()
+    {
+        Close();
+        MainMenuScreenController.instance?.GoToScreen(run is DungeonEventData ? ScreenID.SubmarineVolcano : ScreenID.StoryMode);
+    }
+
+    private void Refresh()
+    {
+        txtDesc.Content = FBUtils.SafeStringFormat(Terms.Get("Events/TokensHeld"), Purse.Of(run.Token));
+        gift.Show(run, Refresh);
+    }
+}

@@ -1,0 +1,78 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>What shells buy, and the gifts that follow each other.</summary>
+public sealed class EventTradeTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private DateTime now = new(2026, 3, 13, 16, 0, 0);
+
+    public EventTradeTests()
+    {
+        world.Clock.Trusted = () => now;
+        DataManager.ResetToDefault();
+        BattleSetup.Story(92, level: 40);
+        ApplicationManager.StartSeasons();
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 5000);
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static DungeonEvent_SubmarineVolcano_Data Forge => Save.SubmarineVolcanoData;
+
+    private static int Shells => Purse.Of(ItemInfo.ItemID.EVENT_TOKEN_01);
+
+    [Fact]
+    public void TheShipIsTradedOnceAndThenItsSoulStones()
+    {
+        var type = Forge.FeaturedShip;
+        var ship = Save.mountData.GetMountDetail(type);
+        Assert.Equal((false, 900), (ship.hasSummoned, Forge.ShipPrice));
+        Assert.NotNull(Forge.TokenShop.ForShip!().Take());
+        Assert.Equal((true, 4100, type), (ship.hasSummoned, Shells, Forge.FeaturedShip));
+        int stones = ship.soulStone;
+        for (int pack = 0; pack < 5; pack++)
+            Assert.NotNull(Forge.TokenShop.ForShip!().Take());
+        Assert.Null(Forge.TokenShop.ForShip!().Take());
+        Assert.Equal((stones + 100, 4100 - 5 * 120), (ship.soulStone, Shells));
+        // The next time it is another one's turn.
+        now = now.AddMonths(1);
+        ApplicationManager.StartSeasons();
+        Assert.NotEqual(type, Forge.FeaturedShip);
+        Assert.False(Save.mountData.GetMountDetail(Forge.FeaturedShip).hasSummoned);
+    }
+
+    [Fact]
+    public void PacksAreUsedUpAndStaySoAfterAStart()
+    {
+        // The second egg costs more than the first.
+        Func<Deal> eggs = Forge.TokenShop.Packs[1];
+        Assert.Equal([150, 200], new[] { eggs(), eggs() }.Select((_, i) => Price(eggs(), take: true)));
+        Assert.False(eggs().IsOpen);
+        ApplicationManager.StartSeasons();
+        Assert.False(Forge.TokenShop.Packs[1]().IsOpen);
+        Assert.Equal(4650, Shells);
+
+        static int Price(Deal deal, bool take)
+        {
+            int price = deal.Price[0].item.quantity;
+            Assert.Equal(take, deal.Take() != null);
+            return price;
+        }
+    }
+
+    [Fact]
+    public void GiftsFollowEachOtherSomeStepsADay()
+    {
+        // One step, three steps, and two that the store has.
+        for (int step = 0; step < 4; step++)
+            Assert.NotNull(Forge.NextPack!.Take());
+        Assert.Equal((2, 5030), (Forge.PackData.currentLevel, Shells));
+        for (int gift = 0; gift < 2; gift++)
+            Assert.NotNull(Forge.NextPack!.Take());
+        Assert.Equal((null, 5180), (Forge.NextPack, Shells));
+    }
+}
