@@ -17,25 +17,17 @@ public partial class ApplicationManager
     public static void PromptForBuyStamina(int cost, Action onFinished = null) =>
         PopupManager.Instance.Open<PromptForResourceController>("popups/fuel", popup =>
         {
-            popup.Init(cost);
+            popup.Init(cost, FuelTank.OfPlayer);
             popup.onClose = onFinished;
         });
 
-    /// <summary>For dives of the Deep Forge: some is free, and the rest comes with time.</summary>
-    public static void PromptForAir()
-    {
-        const ItemInfo.ItemID air = ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO;
-        var tank = DataManager.Instance.SubmarineVolcanoData.EventStamina;
-        int cost = GameInformation.instance.mapSubmarineVolcanoInfo.staminaCost;
-        string title = tank.stamina < cost ? Terms.Get("Events/AirOut") : DOListItem.Instance.GetItemInfo(air).myName;
-        string words = FBUtils.SafeStringFormat(Terms.Get("Events/AirTakes"), Markup.Amount(air, cost));
-        if (tank.stamina < tank.maxStamina)
-            words += $"<br>{TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(tank.timeToRegainStamina), TimeForm.Short)}";
-        if (FreeOffers.VolcanoFuel.Deal() is { IsOpen: true } offer)
-            Purchase.Ask(title, words, offer);
-        else
-            PopupManager.Instance.CreatePopupMessage(title, words, Constant.kOk);
-    }
+    /// <summary>The same for dives of the Deep Forge.</summary>
+    public static void PromptForAir(int cost = 0, Action onFinished = null) =>
+        PopupManager.Instance.Open<PromptForResourceController>("popups/air", popup =>
+        {
+            popup.Init(cost, FuelTank.Air);
+            popup.onClose = onFinished;
+        });
 
     /// <param name="preventDuplicate">Nothing happens while there is a prompt for gold already.</param>
     public static void PromptForBuyGold(int cost, Action onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);

@@ -16,6 +16,11 @@ public sealed partial class GalleryPopups
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
             PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData));
         });
+        Add("Event, air", () =>
+        {
+            GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
+            ApplicationManager.PromptForAir(1);
+        });
     }
 
     private static MetaEvent_FireworksData Fireworks()

@@ -18,10 +18,11 @@ public sealed class CashShop : IDeals
         Goods = [new(ItemInfo.ItemID.gold, MetaEvent_19_Data.GoldOf(pack.GoldNow))],
     };
 
-    public static Deal Fuel(WSWingPack pack) => new("fuel-pack", pack.packageId)
+    /// <param name="fuel">The player's own, or that of an event.</param>
+    public static Deal Fuel(WSWingPack pack, ItemInfo.ItemID fuel = ItemInfo.ItemID.stamina) => new("fuel-pack", fuel == ItemInfo.ItemID.stamina ? pack.packageId : $"{fuel}.{pack.packageId}")
     {
         Price = [new(ItemInfo.ItemID.diamond, pack.diamond)],
-        Goods = [new(ItemInfo.ItemID.stamina, pack.wing)],
+        Goods = [new(fuel, pack.wing)],
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
     };
 
@@ -38,5 +39,9 @@ public sealed class CashShop : IDeals
     }
 
     // The first gold pack is a measure; it has no price.
-    static IEnumerable<Deal> IDeals.All() => Packs.goldPacks.Where(pack => pack.diamond > 0).Select(Gold).Concat(Packs.wingPacks.Select(Fuel));
+    static IEnumerable<Deal> IDeals.All() =>
+    [
+        .. Packs.goldPacks.Where(pack => pack.diamond > 0).Select(Gold), .. Packs.wingPacks.Select(pack => Fuel(pack)),
+        .. Packs.EventSVWingPacks.Select(pack => Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO)),
+    ];
 }

@@ -85,7 +85,7 @@ public static class Purchase
                 ApplicationManager.PromptForBuyStamina(amount);
                 break;
             case ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO:
-                ApplicationManager.PromptForAir();
+                ApplicationManager.PromptForAir(amount);
                 break;
             case ItemInfo.ItemID.medal:
                 PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes);

@@ -10,7 +10,7 @@ public sealed class EventCalendarTests : IDisposable
     private readonly World world = new(1);
     private readonly DataManager save = DataManager.Instance = new();
 
-    public EventCalendarTests() => save.storyModeData.currentMap = 101;
+    public EventCalendarTests() => save.storyModeData.currentMap = 100;
 
     public void Dispose() => world.Dispose();
 

@@ -12,7 +12,8 @@ public sealed class FlightEventTests : IDisposable
     {
         world.Clock.Trusted = () => now;
         DataManager.ResetToDefault();
-        BattleSetup.Story(110, level: 40);
+        BattleSetup.Story(99, level: 40);
+        Save.storyModeData.currentMap = 100;
         Save.mountData.listMountDetail.Find(ship => !ship.hasSummoned).ForcedSummon();
         Save.playerData.staminaInfo.stamina = 50;
         ApplicationManager.StartSeasons();

@@ -114,6 +114,14 @@ public partial class DungeonEventData : IEventData
         Regain.Update(ref EventStamina.stamina, EventStamina.maxStamina, ref EventStamina.timeToRegainStamina, TimeFor01Stamina, PlayerData.zeroTime);
     }
 
+    /// <summary>Zero when it is there, or never comes by itself.</summary>
+    public TimeSpan TimeUntilStamina(int wanted)
+    {
+        int missing = Math.Min(wanted, maxStamina) - EventStamina.stamina;
+        return missing <= 0 || EventStamina.timeToRegainStamina == PlayerData.zeroTime ? TimeSpan.Zero
+            : TimeLeft.Until(EventStamina.timeToRegainStamina) + TimeSpan.FromSeconds((missing - 1) * TimeFor01Stamina);
+    }
+
     /// <summary>The next point is on its way at once.</summary>
     public void ConsumeStamina(int quantity)
     {

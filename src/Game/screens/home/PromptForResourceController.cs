@@ -19,22 +19,25 @@ public sealed class PromptForResourceController : IPopupController
     private FuelOffer small;
     private FuelOffer large;
 
+    // What is said of this kind of fuel: too little of it, its name, what one flight takes, and what all of them take.
+    private string emptyTerm = "UI/NotEnoughWing", nameTerm = "UI/FuelTitle", costTerm = "UI/FuelForFlight", aboutTerm = "UI/FuelAbout";
+
+    private FuelTank tank;
+
     /// <summary>Of the flight that it is about; 0 for none.</summary>
     private int cost;
 
     private float shownLevel;
 
-    private static PlayerData Player => DataManager.Instance.playerData;
-
-    public void Init(int flightCost)
+    public void Init(int flightCost, FuelTank fuel)
     {
-        cost = flightCost;
+        (cost, tank) = (flightCost, fuel);
         shownLevel = 0;
         var (first, second) = ChoosePacks();
-        small.Load(first, () => Buy(first));
-        large.Load(second, () => Buy(second));
-        free.Show(GameInformation.instance.videoAdInfo.wingEarnedPerVideo);
-        free.Get<RvAdButton>().Load(FreeOffers.Fuel, () => Purchase.Start(FreeOffers.Fuel.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
+        small.Load(first, tank, () => Buy(first));
+        large.Load(second, tank, () => Buy(second));
+        free.Show(tank.Free.Goods()[0].item.quantity, tank);
+        free.Get<RvAdButton>().Load(tank.Free, () => Purchase.Start(tank.Free.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);
         Show();
@@ -42,17 +45,17 @@ public sealed class PromptForResourceController : IPopupController
     }
 
     /// <summary>A cheap one, and the first that fills the tank.</summary>
-    private static (WSWingPack Small, WSWingPack Large) ChoosePacks()
+    private (WSWingPack Small, WSWingPack Large) ChoosePacks()
     {
-        var packs = GameInformation.instance.cashShopInfo.wingPacks;
-        int missing = Player.maxStamina - Player.staminaInfo.stamina;
+        var packs = tank.Packs;
+        int missing = tank.Most() - tank.Held;
         int large = packs.FindIndex(1, pack => pack.wing >= missing);
         return (packs[0], packs[large < 0 ? packs.Count - 1 : large]);
     }
 
     private void Buy(WSWingPack pack)
     {
-        Purchase.Start(CashShop.Fuel(pack), given => Take(given != null), shows: false);
+        Purchase.Start(CashShop.Fuel(pack, tank.Item), given => Take(given != null), shows: false);
     }
 
     private void Take(bool isGiven)
@@ -68,20 +71,20 @@ public sealed class PromptForResourceController : IPopupController
         while (true)
         {
             yield return Wait.RealSeconds(1);
-            Player.reCaculateStamina();
+            tank.Update();
             Refresh();
         }
     }
 
     private void Refresh()
     {
-        int stamina = Player.staminaInfo.stamina, max = Player.maxStamina;
+        int stamina = tank.Held, max = tank.Most();
         bool isEnough = stamina >= cost;
-        txtTitle.Content = Terms.Get(!isEnough ? "UI/NotEnoughWing" : cost > 0 ? "UI/FuelReady" : "UI/FuelTitle");
+        txtTitle.Content = Terms.Get(!isEnough ? emptyTerm : cost > 0 ? "UI/FuelReady" : nameTerm);
         txtHave.Content = string.Create(CultureInfo.InvariantCulture, $"{stamina}<size=60%> /{max}</size>");
-        txtWantGetSome.Content = cost > 0 ? FBUtils.SafeStringFormat(Terms.Get("UI/FuelForFlight"), $"{Markup.Icon("stamina")} {cost}") : Terms.Get("UI/FuelAbout");
+        txtWantGetSome.Content = cost > 0 ? FBUtils.SafeStringFormat(Terms.Get(costTerm), Markup.Amount(tank.Item, cost)) : FBUtils.SafeStringFormat(Terms.Get(aboutTerm), Markup.Amount(tank.Item, tank.Cost));
         int goal = isEnough ? max : cost;
-        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", Player.TimeUntilStamina(goal), TimeForm.Short);
+        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal), TimeForm.Short);
         Pour((float)stamina / max);
         free.Get<RvAdButton>().Refresh();
     }
@@ -107,19 +110,20 @@ public sealed class FuelOffer : Component
     /// <summary>Says that it fills the tank.</summary>
     private SceneObject full;
 
-    public void Load(WSWingPack pack, Action take)
+    private string flightsTerm = "UI/FuelFlights";
+
+    public void Load(WSWingPack pack, FuelTank tank, Action take)
     {
-        Show(pack.wing);
+        Show(pack.wing, tank);
         btnTake.Click = take;
-        txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/FuelFlights"), pack.wing / Math.Max(DataManager.Instance.storyModeData.MapInfoAt(0).staminaCost, 1));
+        txtNote.Content = FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / Math.Max(tank.Cost, 1));
         btnTake.Caption = $"{Markup.Icon("diamond")} {pack.diamond}";
     }
 
-    public void Show(int amount)
+    public void Show(int amount, FuelTank tank)
     {
-        var player = DataManager.Instance.playerData;
-        txtAmount.Content = $"{Markup.Icon("stamina")} +{amount}";
-        float share = (float)(player.staminaInfo.stamina + amount) / player.maxStamina;
+        txtAmount.Content = $"<icon={DOListItem.Instance.GetItemInfo(tank.Item).icon.Path}> +{amount}";
+        float share = (float)(tank.Held + amount) / tank.Most();
         level.FillAmount = Math.Clamp(share, 0.15f, 1);
         if (full != null)
             full.Active = share >= 1;

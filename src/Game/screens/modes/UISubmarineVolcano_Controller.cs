@@ -26,7 +26,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
         if (Held == Event!.Token)
             PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(Event, Show));
         else
-            ApplicationManager.PromptForAir();
+            ApplicationManager.PromptForAir(0, Show);
     }
 
     protected override void Refresh()
