@@ -16,6 +16,11 @@ public sealed partial class GalleryPopups
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
             PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData));
         });
+        Add("Event, gifts", () =>
+        {
+            GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
+            PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData));
+        });
         Add("Event, air", () =>
         {
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);

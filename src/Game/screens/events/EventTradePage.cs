@@ -87,7 +87,7 @@ public sealed class TradedFigure : ShopItemUi
     }
 }
 
-/// <summary>Gifts of an event that follow each other: the next one, and how far it is.</summary>
+/// <summary>Gifts of an event that follow each other: the next one, and how far it is. A press shows all of them.</summary>
 public sealed class NextPackCard : Component
 {
     private Text txtTitle, txtHow;
@@ -108,5 +108,6 @@ public sealed class NextPackCard : Component
         txtHow.Content = level.adsRequire > 1 ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), had.currentAdsWatched, level.adsRequire) : "";
         cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));
         btnTake.Load(deal, () => Purchase.Start(run.NextPack!, _ => changed()));
+        Object.Get<Button>()!.Click = () => PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(run, changed));
     }
 }

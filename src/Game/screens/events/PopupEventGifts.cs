@@ -1,0 +1,58 @@
+using System.Numerics;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>All gifts of an event, one after the other: those that are had, the next one, and what waits behind it.</summary>
+public sealed class PopupEventGifts : IPopupController
+{
+    private SceneObject rowHolder = null!;
+    private Template rowPrefab = null!;
+    private List<PopupEventGifts_Row> rows = [];
+
+    private IEventData run = null!;
+
+    /// <param name="whenClosed">Called once, whatever was had.</param>
+    public void Init(IEventData shown, Action? whenClosed = null)
+    {
+        (run, onClose) = (shown, whenClosed);
+        Refresh();
+        TakeBackKey("PopupEventDungeonPack_OnCloseClicked", Close);
+        Show();
+    }
+
+    private void Refresh() => rows.Show(run.PackInfo!.levels.Count, rowPrefab, rowHolder, (row, i) => row.SetData(run, i, Refresh));
+}
+
+public sealed class PopupEventGifts_Row : Component
+{
+    private const float width = 592, height = 118, heightOfNext = 232;
+
+    private const float pale = 0.55f;
+
+    private Image imgNumber = null!;
+    private Text txtName = null!, txtHow = null!;
+    private Picture sprDone = null!, sprNext = null!, sprLocked = null!;
+    private SceneObject rewardHolder = null!, here = null!, tick = null!, padlock = null!, way = null!;
+    private Template rewardPrefab = null!;
+    private ShopBuyButton btnTake = null!;
+    private List<RewardCellController_v2> cells = [];
+
+    public void SetData(IEventData run, int place, Action taken)
+    {
+        var level = run.PackInfo!.levels[place];
+        int next = run.PackData!.currentLevel;
+        Object.Frame!.Size = new Vector2(width, place == next ? heightOfNext : height);
+        Object.Get<CanvasGroup>()!.Alpha = place < next ? pale : 1;
+        txtName.Content = FormattableString.Invariant($"{place + 1}");
+        imgNumber.Picture = place < next ? sprDone : place == next ? sprNext : sprLocked;
+        tick.Active = place < next;
+        padlock.Active = place > next;
+        here.Active = way.Active = place == next;
+        cells.Show(level.rewards.Count, rewardPrefab, rewardHolder, (cell, i) => cell.SetData(level.rewards[i]));
+        if (place != next)
+            return;
+        txtHow.Content = level.adsRequire > 1 ? FBUtils.SafeStringFormat(Terms.Get("Events/GiftSteps"), run.PackData.currentAdsWatched, level.adsRequire) : "";
+        btnTake.Load(run.NextPack!, () => Purchase.Start(run.NextPack!, _ => taken()));
+    }
+}
