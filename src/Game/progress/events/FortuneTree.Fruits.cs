@@ -64,7 +64,7 @@ public partial class MetaEvent_RoadGiftData : IDeals
     };
 
     static IEnumerable<Deal> IDeals.All() =>
-        DataManager.Instance.metaEvent_RoadGift is { } tree ? [.. tree.Data.FindAll(fruit => !fruit.IsEndPath).Select(tree.Fruit), tree.NextTree] : [];
+        DataManager.Instance.metaEvent_RoadGift is { } tree ? [.. tree.Data.FindAll(fruit => !fruit.IsEndPath).Select(tree.Fruit), tree.NextTree, .. tree.TokenShop!.All, .. tree.Gifts] : [];
 
     static void IDeals.Prepare()
     {

@@ -27,11 +27,15 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
     private Text txtWhat = null!, txtThen = null!;
     private Button btnPick = null!;
 
+    private EventTradePage trade = null!;
+
     private readonly Countdown untilMidnight = new();
     private int chosen;
     private bool isPicking;
 
     protected override bool IsBusy => isPicking;
+
+    protected override bool HasMore => true;
 
     private EventRoadGiftTracker? Chosen => Event!.Data.Find(fruit => fruit.Node == chosen);
 
@@ -63,9 +67,12 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
             }, shows: false);
     }
 
+    protected override void GetMore() => PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(Event!, Show));
+
     protected override void Refresh()
     {
         var tree = Event!;
+        trade.Show(tree, Show);
         // The next one that can be had.
         if (Chosen is not { Status: not MetaEvent_RoadGiftData.STATUS.PURCHASED })
             chosen = tree.Data.FindLast(fruit => fruit.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE)?.Node ?? 0;
