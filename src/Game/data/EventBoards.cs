@@ -108,6 +108,7 @@ public class FireBase_MetaEvent_RoadGift_Value : FireBase_Event_Value
     public int freeRefreshDaily, maxRefreshDaily;
 
     public DailyShopInfo exchangeShop = new();
+    public TradedShips tradedShips = new();
 }
 
 /// <summary>One fruit of the tree.</summary>

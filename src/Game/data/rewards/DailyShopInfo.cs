@@ -29,11 +29,6 @@ public class DailyShopInfo : DataAsset
     public int RemoteRefreshByDiamond =>
         RemoteTables.Read<int>(FirebaseRemoteConfigKey.kLimitRefreshDailyShop) is var limit && limit != -1 ? limit : maxRefreshByDiamond;
 
-    /// <summary>The first whole ship among the great packs.</summary>
-    public IMountInfo.MountType FeaturedShip =>
-        listFeaturedItemInfos.Select(pack => pack.GetConvertedPool(0)?.Find(row => row.itemInfoId == ItemInfo.ItemID.TargetMount)).FirstOrDefault(row => row != null) is { } ship
-            ? (IMountInfo.MountType)DataHelper.ReadInt(ship.ExtentData) : IMountInfo.MountType.None;
-
     /// <summary>
     /// One item among the listed places of a pool, without a quantity; the place is taken out of the list. Null when
     /// nothing is left or all weights are 0.

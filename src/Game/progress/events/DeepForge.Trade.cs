@@ -10,10 +10,6 @@ public partial class DungeonEvent_SubmarineVolcano_Data
         featuredExchangeData = EventTrade.Stock(featuredExchangeData, Goods.Version, () => [.. Region.tradedShips.Draw(timeToActive), .. Goods.GenerateListFeaturedItemData(Chance) ?? []]),
         rewardExchangeData = EventTrade.Stock(rewardExchangeData, Goods.Version, () => Goods.GenerateListDailyItemData(Chance)), sale => sale.percentDecreaseEventSubmarineVolcano);
 
-    public override IMountInfo.MountType FeaturedShip => TokenShop.Ship;
-
-    public override int ShipPrice => TokenShop.ForShip?.Invoke() is { Goods: [{ type: WSRewardData.RewardType.mount }], Price: [var price] } ? price.item.quantity : 0;
-
     protected override int PackStepsPerDay => Region.maxAdsEarnEventPackPerDay;
 
     private static Random Chance => DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(nameof(DungeonEvent_SubmarineVolcano_Data));

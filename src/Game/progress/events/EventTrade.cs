@@ -16,6 +16,9 @@ public sealed class EventTrade(IEventData run, DailyShopData great, DailyShopDat
     public Func<Deal>? ForShip => Ship == IMountInfo.MountType.None ? null
         : HasShip ? Offers(thing => thing.item?.infoId == Stone).FirstOrDefault() : Offers(thing => thing.type == WSRewardData.RewardType.mount).First();
 
+    /// <summary>In tokens; 0 once the ship is the player's.</summary>
+    public int ShipPrice => ForShip?.Invoke() is { Goods: [{ type: WSRewardData.RewardType.mount }], Price: [var price] } ? price.item.quantity : 0;
+
     /// <summary>The friends of the ship.</summary>
     public List<Func<Deal>> Drones => [.. Offers(thing => thing.type == WSRewardData.RewardType.pet)];
 

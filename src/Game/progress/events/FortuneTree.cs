@@ -44,8 +44,6 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public List<EventItemDropConfig> EventDropConfig => RemoteConfig.DropConfig;
 
-    public override IMountInfo.MountType FeaturedShip => RemoteConfig.exchangeShop.FeaturedShip;
-
     public override string ReportedAs => "fortune-tree";
 
     public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;

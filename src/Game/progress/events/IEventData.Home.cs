@@ -10,11 +10,11 @@ public partial class IEventData : IHomeFeature
     public virtual DateTime? Ends => timeToInActive;
 
     /// <summary>Can be won there. The hangar leads to it.</summary>
-    public virtual IMountInfo.MountType FeaturedShip => IMountInfo.MountType.None;
+    public virtual IMountInfo.MountType FeaturedShip => TokenShop?.Ship ?? IMountInfo.MountType.None;
 
     /// <summary>Can be won there, though another one may be featured now.</summary>
     public virtual bool HasShip(IMountInfo.MountType ship) => FeaturedShip == ship;
 
     /// <summary>What the ship costs in the event's own token. 0 where none is traded: then its soul stones are won there.</summary>
-    public virtual int ShipPrice => 0;
+    public int ShipPrice => TokenShop?.ShipPrice ?? 0;
 }
