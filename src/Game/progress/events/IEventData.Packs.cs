@@ -13,6 +13,9 @@ public partial class IEventData
     /// <summary>All that comes for nothing now, without the store.</summary>
     protected IEnumerable<Deal> Gifts => TokenPacks.Select(PackOf).Concat(NextPack is { } next ? [next] : []).Where(deal => deal.Product == null);
 
+    /// <summary>One of them waits.</summary>
+    public bool HasGift => Gifts.Any(gift => gift.IsOpen);
+
     public Deal PackOf(WSDiamondPack pack) => StoreGoods.Find(pack.packageId) ?? new("event-tokens", pack.packageId)
     {
         Goods = pack.rewards,

@@ -41,8 +41,8 @@ public abstract class EventScreen : PanelController
     {
         if (Record is not { IsEventActive: true } record)
             return;
-        if (frame.Page("Missions") is { } missions)
-            MainMenuScreenController.instance.noticeBadgeManager.Mark(missions.Object.Frame, record.HasMissionNews);
+        Mark("Missions", record.HasMissionNews);
+        Mark("Trade", record.HasGift);
         Refresh();
     }
 
@@ -52,6 +52,12 @@ public abstract class EventScreen : PanelController
         purse = held;
         frame.ShowPurse(held);
         frame.Plus.Object.Active = HasMore;
+    }
+
+    private void Mark(string page, bool hasNews)
+    {
+        if (frame.Page(page) is { } tab)
+            MainMenuScreenController.instance.noticeBadgeManager.Mark(tab.Object.Frame, hasNews);
     }
 
     /// <summary>Shows everything as it is now. The event runs.</summary>
