@@ -22,6 +22,8 @@ internal static class CheckCommand
             rolls.Report.ForEach(Console.WriteLine);
         foreach (string problem in problems)
             Console.WriteLine(problem);
+        foreach (var (language, terms) in check.Untranslated)
+            Console.WriteLine($"{language}: {terms.Count} texts are still English: {string.Join(", ", terms.Take(8))}{(terms.Count > 8 ? " ..." : "")}");
         Console.WriteLine($"{check.Count} files, {problems.Length} mistakes");
         return problems.Length > 0 ? 1 : 0;
     }

@@ -8,20 +8,22 @@ internal static class TourCommand
 {
     private const string Usage =
         """
-        usage: workshop tour [screens|popups|gallery] [--seed N] [--presses N]
+        usage: workshop tour [screens|popups|gallery] [--seed N] [--presses N] [--language CODE]
           opens every screen, popup and page of the gallery, presses at random and closes all of it, by pointer and by keys;
           the same seed presses the same things
         """;
 
     public static int Run(string[] args)
     {
-        var words = new Words(args, Usage, "--seed", "--presses");
+        var words = new Words(args, Usage, "--seed", "--presses", "--language");
         if (words.Name is not ("" or "screens" or "popups" or "gallery"))
             throw new UsageException(Usage);
         int seed = words.Number("--seed", 1);
         using var player = new TemporaryPlayer();
         using var world = new World(seed);
         DataManager.ResetToDefault();
+        if (words.Text("--language") is { Length: > 0 } language)
+            Languages.Speak(LanguageList.Instance.languages.Exists(known => known.code == language) ? language : throw new UsageException($"The game does not speak \"{language}\"."));
         var tour = new ScreenTour(world, seed, words.Number("--presses", 12));
         if (words.Name is "" or "screens")
         {

@@ -23,4 +23,13 @@ public class FontGlyphsTests
         float Width(FontFace face) => "Battle 1,240".EnumerateRunes().Sum(letter => glyphs.Get(face, 30, 0, letter).Advance);
         Assert.InRange(Width(FontFace.CondensedBold) / Width(FontFace.Bold), 0.7f, 0.9f);
     }
+
+    [Theory]
+    [InlineData("海瞭한们ếãñ", true)]
+    [InlineData("ܐ", false)]
+    public void TheGameHasTheLettersOfItsLanguages(string letters, bool isThere)
+    {
+        using var world = new World(1);
+        Assert.All(letters.EnumerateRunes(), letter => Assert.Equal(isThere, new FontGlyphs().Has(FontFace.Bold, letter)));
+    }
 }

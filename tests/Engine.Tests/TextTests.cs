@@ -36,6 +36,23 @@ public class TextTests
         Assert.Equal(lines.Split('|'), Lines(text, layout));
     }
 
+    /// <summary>Eight characters fit into a line.</summary>
+    [Theory]
+    [InlineData("船は今夜、海の底へ向かう。", "船は今夜、海の|底へ向かう。")]
+    [InlineData("青い船が深い海へ行く", "青い船が深い海へ|行く")]
+    [InlineData("一二三四五六七八。九", "一二三四五六七|八。九")]
+    [InlineData("一二三四五六七「八九」", "一二三四五六七|「八九」")]
+    [InlineData("一二三四五六ショップ", "一二三四五六|ショップ")]
+    [InlineData("一二三四五六12日", "一二三四五六|12日")]
+    [InlineData("배를 타고 바다 아래로", "배를 타고 바다 |아래로")]
+    public void EachScriptBreaksItsLinesInItsOwnWay(string text, string lines)
+    {
+        using var world = new World(1);
+        var layout = new TextLayout();
+        layout.Arrange(text, style, new(default, new(801, 1000)));
+        Assert.Equal(lines.Split('|'), Lines(text, layout));
+    }
+
     [Fact]
     public void ATextSaysWhatItWasToldLastHoweverItWasTold()
     {

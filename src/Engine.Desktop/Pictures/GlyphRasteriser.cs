@@ -13,7 +13,7 @@ internal sealed class GlyphRasteriser : FontGlyphs, IDisposable
     private const float WidestOutline = 0.5f;
 
     private readonly Dictionary<(FontFace Face, int Pixels, int Outline, Rune Letter), Glyph> drawn = [];
-    private readonly Dictionary<FontFace, SKTypeface> typefaces = [];
+    private readonly Dictionary<string, SKTypeface> typefaces = [];
     private readonly SKPaint paint = new() { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round };
     private Atlas atlas = null!;
     private float pixelsPerUnit;
@@ -36,6 +36,13 @@ internal sealed class GlyphRasteriser : FontGlyphs, IDisposable
         return glyph;
     }
 
+    public override void OnLanguageChanged()
+    {
+        foreach (var key in drawn.Keys.Where(key => !FontOf(key.Face).Has(key.Letter)).ToArray())
+            drawn.Remove(key);
+        base.OnLanguageChanged();
+    }
+
     public void Dispose()
     {
         foreach (var typeface in typefaces.Values)
@@ -53,14 +60,15 @@ internal sealed class GlyphRasteriser : FontGlyphs, IDisposable
     private Glyph Draw(FontFace face, int pixels, float outline, Rune letter)
     {
         string text = letter.ToString();
-        if (!typefaces.TryGetValue(face, out var typeface))
-            typeface = typefaces[face] = SKTypeface.FromFile(PathOf(face));
-        bool isOwn = FontOf(face).Has(letter);
-        using var other = isOwn ? null : SKFontManager.Default.MatchCharacter(letter.Value);
+        var file = FontWith(face, letter);
+        string path = (file ?? FontOf(face)).Path;
+        if (!typefaces.TryGetValue(path, out var typeface))
+            typeface = typefaces[path] = SKTypeface.FromFile(path);
+        using var other = file != null ? null : SKFontManager.Default.MatchCharacter(letter.Value);
         using var font = new SKFont(other ?? typeface, pixels) { Hinting = SKFontHinting.None, Subpixel = true };
-        float advance = isOwn ? FontOf(face).Advance(letter) : font.MeasureText(text) / pixels;
-        using var path = font.GetTextPath(text);
-        var bounds = path.Bounds;
+        float advance = file?.Advance(letter) ?? font.MeasureText(text) / pixels;
+        using var shape = font.GetTextPath(text);
+        var bounds = shape.Bounds;
         if (bounds.Width <= 0 || bounds.Height <= 0)
             return new(advance, default, default, null);
         float reach = outline * pixels / 2 + 1;
@@ -71,7 +79,7 @@ internal sealed class GlyphRasteriser : FontGlyphs, IDisposable
         using var bitmap = DrawingRasteriser.Draw(width, height, canvas =>
         {
             canvas.Translate(-left, -top);
-            canvas.DrawPath(path, paint);
+            canvas.DrawPath(shape, paint);
         });
         return new(advance, new Vector2(left, -top) / pixels, new Vector2(width, height) / pixels, atlas.Add(bitmap, 1));
     }

@@ -17,7 +17,7 @@ public enum FontFace
 /// <summary>One letter at one size. Offset goes from the pen on the baseline to the picture's upper left corner, y up; all as shares of the text's size.</summary>
 public sealed record Glyph(float Advance, Vector2 Offset, Vector2 Size, TextureRegion? Region);
 
-/// <summary>Gives letters to draw and their measures..</summary>
+/// <summary>Gives letters to draw and their measures.</summary>
 public abstract class GlyphSource
 {
     /// <summary>That of the running world; the letters without pictures where no window was opened.</summary>
@@ -44,4 +44,8 @@ public abstract class GlyphSource
 
     /// <summary>A share of the size, mostly negative.</summary>
     public abstract float Kerning(FontFace face, Rune left, Rune right);
+
+    public virtual void OnLanguageChanged()
+    {
+    }
 }

@@ -17,6 +17,9 @@ public sealed class AssetCheck
 
     public IReadOnlyCollection<string> Problems => problems;
 
+    /// <summary>Texts that are still shown in English, by language.</summary>
+    public IReadOnlyDictionary<string, List<string>> Untranslated { get; private set; } = new Dictionary<string, List<string>>();
+
     /// <summary>Loads the assets of the current world that are not loaded yet; use a fresh one.</summary>
     public static AssetCheck Run()
     {
@@ -82,21 +85,10 @@ public sealed class AssetCheck
 
     private void CheckTexts()
     {
-        string folder = Path.Combine(assets.Root, "text");
-        if (!Directory.Exists(folder))
-            return;
-        foreach (string file in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories))
-        {
-            Count++;
-            string name = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            var texts = assets.ReadTexts(name);
-            int dot = name.IndexOf('.');
-            if (dot == name.Length - ".json".Length)
-                continue;
-            var english = assets.ReadTexts(name[..dot] + ".json");
-            foreach (string key in texts.Keys.Where(key => !english.ContainsKey(key)))
-                problems.Add($"text/{name}: \"{key}\" has no English text");
-        }
+        var texts = new TextCheck(assets);
+        Count += texts.Run();
+        problems.UnionWith(texts.Problems);
+        Untranslated = texts.Untranslated;
     }
 
     private void LookUp(DataNode node, string term)

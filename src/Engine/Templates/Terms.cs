@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Cindertide.Engine;
 
 /// <summary>
@@ -19,6 +21,9 @@ public static class Terms
         set => Book.Language = value;
     }
 
+    /// <summary>How numbers within texts are written: half of the languages have a comma where English has a point.</summary>
+    public static CultureInfo Culture => Book.Culture;
+
     /// <summary>The key itself, and one warning, when there is no such term.</summary>
     public static string Get(string term) => Book.Find(term) ?? Book.Missing(term);
 
@@ -29,9 +34,12 @@ public static class Terms
         private readonly Dictionary<string, Dictionary<string, string>> folders = [];
         private readonly Dictionary<string, string> missing = [];
         private readonly AssetStore assets = World.Current.Get<AssetStore>();
+        private static readonly CultureInfo withComma = MakeWithComma();
         private string language = English;
 
         public HashSet<Text> Shown { get; } = [];
+
+        public CultureInfo Culture { get; private set; } = CultureInfo.InvariantCulture;
 
         public string Language
         {
@@ -41,11 +49,20 @@ public static class Terms
                 if (language == value)
                     return;
                 language = value;
+                Culture = value is "es" or "pt" or "vi" ? withComma : CultureInfo.InvariantCulture;
                 folders.Clear();
                 missing.Clear();
+                GlyphSource.Current.OnLanguageChanged();
                 foreach (var text in Shown.ToArray())
                     text.ReadTerm();
             }
+        }
+
+        private static CultureInfo MakeWithComma()
+        {
+            var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+            (culture.NumberFormat.NumberDecimalSeparator, culture.NumberFormat.NumberGroupSeparator) = (",", ".");
+            return CultureInfo.ReadOnly(culture);
         }
 
         public string? Find(string term)

@@ -14,6 +14,7 @@ public sealed class FontFile
 
     public FontFile(string path)
     {
+        Path = path;
         data = File.ReadAllBytes(path);
         unitsPerSize = UInt16(Table("head") + 18);
         int heights = Table("hhea");
@@ -23,6 +24,8 @@ public sealed class FontFile
         widths = Table("hmtx");
         map = FindMap(Table("cmap"));
     }
+
+    public string Path { get; }
 
     public float Ascent { get; }
 

@@ -25,11 +25,12 @@ public class FontGlyphs : GlyphSource
         "OpenSans-Regular", "OpenSans-SemiBold", "OpenSans-Bold", "OpenSans-ExtraBold", "OpenSans_Condensed-Bold", "OpenSans_Condensed-ExtraBold",
     ];
 
-    private readonly FontFile?[] fonts = new FontFile?[fileNames.Length];
+    /// <summary>Letters that the game's own family lacks, each in a lighter and a bolder cut.</summary>
+    private static readonly (string Language, string FileName)[] otherScripts = [("zh-CN", "NotoSansSC"), ("ja", "NotoSansJP"), ("ko", "NotoSansKR")];
+
+    private readonly Dictionary<string, FontFile> fonts = [];
     private readonly Dictionary<(FontFace, Rune), Glyph> glyphs = [];
     private readonly Dictionary<(Rune, Rune), float> kerning = MakeKerning();
-
-    protected static string PathOf(FontFace face) => Path.Combine(AppContext.BaseDirectory, "fonts", fileNames[(int)face] + ".ttf");
 
     public override (float Ascent, float Descent) Metrics(FontFace face) => (FontOf(face).Ascent, FontOf(face).Descent);
 
@@ -37,15 +38,49 @@ public class FontGlyphs : GlyphSource
     {
         if (!glyphs.TryGetValue((face, letter), out var glyph))
         {
-            float width = FontOf(face) is var font && font.Has(letter) ? font.Advance(letter) : 1;
+            float width = FontWith(face, letter)?.Advance(letter) ?? 1;
             glyph = glyphs[(face, letter)] = new(width, new(0, 0.75f), new(width, 0.75f), null);
         }
         return glyph;
     }
 
+    /// <summary>Whether the game brings this letter itself.</summary>
+    public bool Has(FontFace face, Rune letter) => FontWith(face, letter) != null;
+
     public override float Kerning(FontFace face, Rune left, Rune right) => kerning.GetValueOrDefault((left, right));
 
-    protected FontFile FontOf(FontFace face) => fonts[(int)face] ??= new FontFile(PathOf(face));
+    /// <summary>Chinese characters look different in Japanese.</summary>
+    public override void OnLanguageChanged()
+    {
+        glyphs.Clear();
+        Version++;
+    }
+
+    protected FontFile FontOf(FontFace face) => Load(fileNames[(int)face]);
+
+    /// <summary>The first of the game's fonts that has it, that of the player's language before those of others; null when none has.</summary>
+    protected FontFile? FontWith(FontFace face, Rune letter)
+    {
+        var own = FontOf(face);
+        if (own.Has(letter))
+            return own;
+        if (letter.Value < 0x2000)
+            return null;
+        string cut = face <= FontFace.SemiBold ? "-SemiBold" : "-ExtraBold";
+        foreach (var (_, fileName) in otherScripts.OrderBy(script => script.Language != Terms.Language))
+        {
+            if (Load(fileName + cut) is var font && font.Has(letter))
+                return font;
+        }
+        return null;
+    }
+
+    private FontFile Load(string fileName)
+    {
+        if (!fonts.TryGetValue(fileName, out var font))
+            font = fonts[fileName] = new(Path.Combine(AppContext.BaseDirectory, "fonts", fileName + ".ttf"));
+        return font;
+    }
 
     private static Dictionary<(Rune, Rune), float> MakeKerning()
     {

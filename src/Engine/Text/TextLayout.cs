@@ -10,6 +10,7 @@ namespace Cindertide.Engine;
 public sealed class TextLayout
 {
     private const float IconHeight = 1.3f;
+    private const float FullLine = 0.6f;
 
     private readonly List<Line> lines = [];
     private readonly TextTags tags = new();
@@ -209,6 +210,8 @@ public sealed class TextLayout
         bool fits = true;
         int first = 0, lastGap = 0;
         float width = 0, widest = 0, height = 0;
+        // A phrase stays whole when its line is full enough without it.
+        int phrase = 0;
         for (int i = 0; i < count; i++)
         {
             ref readonly var letter = ref letters[i];
@@ -218,16 +221,24 @@ public sealed class TextLayout
                 continue;
             }
             if (i > first && IsGap(i))
+            {
                 lastGap = i;
+                if (width > limit * FullLine && LineBreaks.EndsPhrase(letters[i - 1].Rune, letter.Rune))
+                    phrase = i;
+            }
             width += letter.Advance * size;
             if (width <= limit || !style.Wrap || i == first || letter is { IsSpace: true })
                 continue;
             fits &= lastGap > first;
-            int next = lastGap > first ? lastGap : i;
+            int next = phrase > first ? phrase : lastGap > first ? lastGap : i;
             Close(next);
-            // The start of the new line may already hold several letters of a word.
+            // The start of the new line may already hold several letters of a word, or words that had found room.
             for (int j = next; j <= i; j++)
+            {
                 width += letters[j].Advance * size;
+                if (j > next && IsGap(j))
+                    lastGap = j;
+            }
         }
         Close(count);
         Size = new(widest, height);
@@ -253,7 +264,7 @@ public sealed class TextLayout
         ref readonly var letter = ref letters[i];
         return former.IsSpace && !letter.IsSpace
             || former.Rune.Value == '-'
-            || former.Rune.Value >= 0x2E80 && letter.Rune.Value >= 0x2E80 && !Rune.IsPunctuation(letter.Rune);
+            || !letter.IsSpace && LineBreaks.Allows(former.Rune, letter.Rune);
     }
 
     private Line LineOf(int first, int end, float size)

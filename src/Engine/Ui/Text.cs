@@ -101,6 +101,9 @@ public sealed class Text : Graphic, ISized
     /// <summary>The size that the letters have got in the present frame.</summary>
     public float FittedSize => Arranged().FontSize;
 
+    /// <summary>False when letters stand outside of the present frame, however small they were made.</summary>
+    public bool Fits => Arranged().Fits;
+
     /// <summary>What the lines take within the present frame.</summary>
     public Vector2 DrawnSize => Arranged().Size;
 

@@ -19,6 +19,7 @@ public sealed class LoadScene1 : Component
 
     protected override void OnStarted()
     {
+        Languages.Begin();
         bool isFirst = World.Get<SettingsStore>().GetInt(Constant.kFirstSesssion) == 0;
         logo.Active = isFirst;
         mySliderLoading.Object.Active = supportBtn.Active = !isFirst;

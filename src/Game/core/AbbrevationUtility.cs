@@ -1,4 +1,5 @@
 using System.Globalization;
+using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
@@ -33,7 +34,7 @@ public static class AbbrevationUtility
             float hundredths = isRound ? 0 : (quotient - MathF.Truncate(quotient)) * 100;
             if (hundredths != 0)
             {
-                letters[count++] = '.';
+                letters[count++] = Terms.Culture.NumberFormat.NumberDecimalSeparator[0];
                 letters[count++] = (char)('0' + (int)hundredths / 10);
                 if (hundredths < 10 || (int)hundredths % 10 != 0)
                     letters[count++] = (char)('0' + (int)hundredths % 10);
@@ -52,7 +53,7 @@ public static class AbbrevationUtility
         foreach (var (threshold, suffix) in abbrevations)
         {
             if (MathF.Abs(number) >= threshold)
-                return (number / threshold).ToString("0.0", CultureInfo.InvariantCulture) + suffix;
+                return (number / threshold).ToString("0.0", Terms.Culture) + suffix;
         }
         return Text(number);
     }
@@ -70,7 +71,7 @@ public static class AbbrevationUtility
         int count;
         if (Math.Abs(number) < 10_000)
         {
-            number.TryFormat(letters, out count, "N0", CultureInfo.InvariantCulture);
+            number.TryFormat(letters, out count, "N0", Terms.Culture);
             return count;
         }
         int unit = 0;
@@ -79,7 +80,7 @@ public static class AbbrevationUtility
         var (threshold, suffix) = abbrevations[unit];
         decimal share = number / (decimal)threshold;
         decimal step = Math.Abs(share) < 100 ? 10 : 1;
-        (Math.Truncate(share * step) / step).TryFormat(letters, out count, "0.#", CultureInfo.InvariantCulture);
+        (Math.Truncate(share * step) / step).TryFormat(letters, out count, "0.#", Terms.Culture);
         suffix.CopyTo(letters[count..]);
         return count + suffix.Length;
     }

@@ -9,7 +9,7 @@ public static partial class Constant
 {
     public static string convertMoneyToLocalLocale(float money) => money.ToString("N0", CultureInfo.CurrentCulture);
 
-    public static string FormatMoneyDisplay(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    public static string FormatMoneyDisplay(long value) => value.ToString("N0", Terms.Culture);
 
     public static string ToFixed(float number, int decimals) => number.ToString("N" + decimals, CultureInfo.CurrentCulture);
 

@@ -43,7 +43,7 @@ public static partial class FBUtils
     {
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, input, args);
+            return string.Format(Terms.Culture, input, args);
         }
         catch (Exception error) when (error is FormatException or ArgumentNullException)
         {
@@ -98,7 +98,7 @@ public static partial class FBUtils
         {
             0 => SafeStringFormat(Terms.Get("UI/TodayAt"), time),
             1 => SafeStringFormat(Terms.Get("UI/YesterdayAt"), time),
-            _ => moment.ToString("d MMM, HH:mm", CultureInfo.InvariantCulture),
+            _ => SafeStringFormat(Terms.Get("UI/DayAndTime"), moment),
         };
     }
 

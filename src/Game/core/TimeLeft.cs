@@ -41,9 +41,9 @@ public static class TimeLeft
         {
             TimeForm.Days when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/timeCountdown"), left.Days, left.Hours, left.Minutes, left.Seconds),
             TimeForm.DaysAndHours when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/ExpireInDateFormat"), left.Days, left.Hours, left.Minutes),
-            TimeForm.Rough when hasDays => string.Create(culture, $"{left.Days}d {left.Hours}h"),
-            TimeForm.Units or TimeForm.Short when hasDays => string.Create(culture, $"{left.Days}d:{left.Hours:00}h:{left.Minutes:00}m"),
-            TimeForm.Units => string.Create(culture, $"{hours:00}h:{left.Minutes:00}m:{left.Seconds:00}s"),
+            TimeForm.Rough when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/DaysAndHours"), left.Days, left.Hours),
+            TimeForm.Units or TimeForm.Short when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/DaysHoursMinutes"), left.Days, left.Hours, left.Minutes),
+            TimeForm.Units => FBUtils.SafeStringFormat(Terms.Get("UI/HoursMinutesSeconds"), hours, left.Minutes, left.Seconds),
             TimeForm.Short when hours == 0 => string.Create(culture, $"{left.Minutes:00}:{left.Seconds:00}"),
             TimeForm.Brief when hours == 0 => string.Create(culture, $"{left.Minutes}:{left.Seconds:00}"),
             TimeForm.Brief => string.Create(culture, $"{hours}:{left.Minutes:00}:{left.Seconds:00}"),
@@ -61,9 +61,9 @@ public static class TimeLeft
     /// <summary>How long something takes: 8h, 2h:30m, 3m.</summary>
     public static string Duration(int seconds) => (seconds / 3600, seconds % 3600 / 60) switch
     {
-        (0, var minutes) => string.Create(CultureInfo.InvariantCulture, $"{minutes}m"),
-        (var hours, 0) => string.Create(CultureInfo.InvariantCulture, $"{hours}h"),
-        var (hours, minutes) => string.Create(CultureInfo.InvariantCulture, $"{hours}h:{minutes:00}m"),
+        (0, var minutes) => FBUtils.SafeStringFormat(Terms.Get("UI/Minutes"), minutes),
+        (var hours, 0) => FBUtils.SafeStringFormat(Terms.Get("UI/Hours"), hours),
+        var (hours, minutes) => FBUtils.SafeStringFormat(Terms.Get("UI/HoursMinutes"), hours, minutes),
     };
 
     public static TimeSpan Until(DateTime end) => end - DateTimeHelper.Instance.GetTimeNow();

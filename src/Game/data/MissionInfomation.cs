@@ -1,5 +1,4 @@
 #nullable disable
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -65,7 +64,7 @@ public class MissionInfomation : DataAsset
         : Describe(descriptionTerm, target);
 
     /// <summary>A single one can have words of its own.</summary>
-    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), target.ToString("N0", CultureInfo.InvariantCulture));
+    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), target.ToString("N0", Terms.Culture));
 
     /// <summary>How often a daily mission can be done in a day.</summary>
     public int DailyLoop = 1;

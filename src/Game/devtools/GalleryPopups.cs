@@ -106,6 +106,7 @@ public sealed partial class GalleryPopups : GalleryOpeners
         Add("Frames", () => popups.OpenFeature<PopupFrames>("popups/frames"));
         Add("Support", () => popups.CreatePopupMailSupport(() => Say("closed"), () => Say("sent")));
         Add("Delete account", () => popups.Open<PopupDeleteAccount>("popups/delete-account", popup => popup.Init(() => Say("gone"))));
+        Add("Languages", () => UILanguageController.Open(restarts: true, Say));
         Add("Settings", () => popups.Open<UISetting_Controller>("popups/settings", popup => popup.StartShow()));
         Add("Chest", () => popups.CreatePopupInfo(new StackableItemData(ItemInfo.ItemID.event01ShipShardChest, 1)));
         Add("Perks", () => popups.CreatePopupPerkInfo([.. DOListItem.Instance.ListItemData.Where(item => ItemInfo.IsItemAPerk(item.id)).Take(4)]));

@@ -37,6 +37,9 @@ public sealed class ScreenTour
     private string inspectedScene = "";
     private int errorsSeen;
 
+    /// <summary>Benches are for developers: there a word may stand over the edge.</summary>
+    private bool isOnBench;
+
     /// <param name="presses">At random, in each place.</param>
     public ScreenTour(World world, int seed, int presses = 12)
     {
@@ -60,6 +63,7 @@ public sealed class ScreenTour
     /// <summary>Every page of the gallery.</summary>
     public void SeeGallery()
     {
+        isOnBench = true;
         foreach (string page in Scenes.NamesIn("gallery").Except(pagesOfPopups))
         {
             Begin(page);
@@ -67,6 +71,7 @@ public sealed class ScreenTour
             PressAround(() => Scenes.Current == page);
             ClosePopups(byPointer: random.Next(2) == 0);
         }
+        isOnBench = false;
     }
 
     /// <summary>Every popup, from its button in the gallery.</summary>
@@ -374,6 +379,8 @@ public sealed class ScreenTour
                 Report($"{PathOf(text.Object)} is an empty plate");
             else if (text.Content.Contains("{0}", StringComparison.Ordinal) && place != rawTexts || Regex.IsMatch(text.Content, "^[A-Z][A-Za-z]+/[A-Za-z0-9_]{3,}$") && !Terms.Has(text.Content))
                 Report($"{PathOf(text.Object)} says \"{text.Content}\"");
+            else if (!text.Fits && !isOnBench)
+                Report($"{PathOf(text.Object)} has no room for \"{text.Content}\"");
         }
         var controls = new List<Selectable>();
         world.Root.GetAllInChildren(controls);

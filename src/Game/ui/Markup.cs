@@ -14,7 +14,7 @@ public static class Markup
     private const string pale = "#DCD4FA";
 
     /// <summary>Long lists ask for them with every row that comes into view.</summary>
-    private static readonly string[] shortLevels = [.. Enumerable.Range(0, 101).Select(ShortLevelText)];
+    private static readonly string?[] shortLevels = new string?[101];
 
     private static readonly string[] numbers = [.. Enumerable.Range(0, 101).Select(number => number.ToString(CultureInfo.InvariantCulture))];
 
@@ -59,7 +59,7 @@ public static class Markup
         string icon = $"<icon={info.icon.Path}> ";
         return Purse.Holds(part) ? $"{icon}{Number(had)}  {Coloured("›", pale)}  {icon}{Number(had - part.item.quantity)}" : icon + Coloured(Number(had), Lack);
 
-        static string Number(int amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+        static string Number(int amount) => amount.ToString("N0", Terms.Culture);
     }
 
     private static string PricePart(WSRewardData part) => part.item?.myInfo is { } info
@@ -68,10 +68,13 @@ public static class Markup
 
     private static string Lacking(string amount, bool isLacking) => isLacking ? Coloured(amount, Lack) : amount;
 
-    private static string ShortLevelText(int level) => string.Create(CultureInfo.InvariantCulture, $"lv.{level}");
+    private static string ShortLevelText(int level) => FBUtils.SafeStringFormat(Terms.Get("UI/ShortLevel"), level);
 
     /// <summary>In rows and cells.</summary>
-    public static string ShortLevel(int level) => (uint)level < (uint)shortLevels.Length ? shortLevels[level] : ShortLevelText(level);
+    public static string ShortLevel(int level) => (uint)level < (uint)shortLevels.Length ? shortLevels[level] ??= ShortLevelText(level) : ShortLevelText(level);
+
+    /// <summary>Forgets the texts of the former language.</summary>
+    public static void ResetLocalize() => Array.Clear(shortLevels);
 
     /// <summary>Small ones cost nothing.</summary>
     public static string Number(int number) => (uint)number < (uint)numbers.Length ? numbers[number] : number.ToString(CultureInfo.InvariantCulture);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -56,5 +55,5 @@ public static class PassiveSkillView
     /// <summary>"Critical chance 12%".</summary>
     public static string StatOf(PassiveSkillValueDetailInfo value) => $"{Markup.Aside(GetMainStatName(value))}  {ValueOf(value)}";
 
-    internal static string Number(float value) => value >= 1000 ? AbbrevationUtility.AbbreviateAmount((int)value) : value.ToString(value >= 100 ? "0" : "0.##", CultureInfo.InvariantCulture);
+    internal static string Number(float value) => value >= 1000 ? AbbrevationUtility.AbbreviateAmount((int)value) : value.ToString(value >= 100 ? "0" : "0.##", Terms.Culture);
 }

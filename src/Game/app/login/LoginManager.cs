@@ -29,6 +29,13 @@ public sealed class LoginManager : Component
 
     public void OnClickButtonPrivacyPolicy() => DevUtils.OpenLink(Constant.LINK_PRIVACY);
 
+    public void OnButtonLanguageClicked() => UILanguageController.Open(restarts: false, code =>
+    {
+        Languages.Choose(code);
+        loginPanel.UpdateLangage(Languages.Current.name);
+        ApplicationManager.LogEvent("change_language_home", ("language_code", code));
+    });
+
     /// <summary>Presses while it runs change nothing.</summary>
     public void CallLoginService()
     {
@@ -80,6 +87,7 @@ public sealed class LoginManager : Component
     private IEnumerator ShowTitle()
     {
         loginPanel.PutAway();
+        loginPanel.UpdateLangage(Languages.Current.name);
         while (SceneLoader.Instance.isLoading)
             yield return null;
         AudioManager.PlayMusic(DataAudioList.Instance.listAudioInUi.bgmLogin);
@@ -166,13 +174,14 @@ public sealed class LoginManager : Component
         else
         {
             // One of the first two battles was broken off.
-            if (save.isInGamePlayTutorial)
+            if (save.isInGamePlayTutorial && !UISetting_Controller.JustChangeLanguage)
             {
                 BattleStart.ResumeStory(save.storyModeData.currentMap);
                 scene = Constant.SCENENAME_GamePlay;
             }
             ApplicationManager.LogEvent("login", ("sign_up_method", LoginKind));
         }
+        UISetting_Controller.JustChangeLanguage = false;
         SceneLoader.Instance.LoadLevel(scene);
     }
 }

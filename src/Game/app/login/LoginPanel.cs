@@ -14,6 +14,10 @@ public sealed class LoginPanel : Component
     private Text imageTitleGlow;
 
     private SceneObject panelButtons;
+    private Button btnLanguage;
+
+    /// <summary>By its own name.</summary>
+    public void UpdateLangage(string newLanguage) => btnLanguage.Caption = newLanguage;
 
     /// <summary>Waits while everything of it is out of sight.</summary>
     public void PutAway()

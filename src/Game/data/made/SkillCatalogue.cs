@@ -69,7 +69,7 @@ public sealed class SkillSheet : DataAsset
 
         private static string Seconds(float time) => time == 1 ? "second" : $"{Number(time)} seconds";
 
-        private static string Number(float value) => value.ToString("0.#", CultureInfo.InvariantCulture);
+        private static string Number(float value) => value.ToString("0.#", Terms.Culture);
     }
 
     public sealed class Bonus

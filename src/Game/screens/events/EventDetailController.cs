@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -34,7 +33,7 @@ public class EventDetailController : IPopupController
         chanceRows.Show(likely.Count, chancePrefab, chances, (row, i) =>
         {
             row.Object.GetInChildren<RewardCellController_v2>()!.SetData(likely[i].Reward);
-            row.Object.Find("Chance")!.Get<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"{likely[i].Chance * 100:0.##}%");
+            row.Object.Find("Chance")!.Get<Text>()!.Content = string.Create(Terms.Culture, $"{likely[i].Chance * 100:0.##}%");
         });
         TakeBackKey("EventDetailController_OnCloseClick", Close);
         Show();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -88,5 +87,5 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
         lastPercent = -1;
     }
 
-    private void ShowPercent(float percent) => percentText.Content = FBUtils.SafeStringFormat(Terms.Get("Events/ChanceOf"), percent.ToString("0.00", CultureInfo.InvariantCulture));
+    private void ShowPercent(float percent) => percentText.Content = FBUtils.SafeStringFormat(Terms.Get("Events/ChanceOf"), percent.ToString("0.00", Terms.Culture));
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -59,7 +58,7 @@ public sealed class GearEstimate : Component
 
     private static string ValueOf(EquipmentItemStatData stat) => GearStatRow.ValueOf(stat);
 
-    private static string Number(float value) => value.ToString("0.#", CultureInfo.InvariantCulture);
+    private static string Number(float value) => value.ToString("0.#", Terms.Culture);
 
     private static void Pop(Text text)
     {

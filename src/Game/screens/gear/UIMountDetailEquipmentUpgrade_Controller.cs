@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -168,7 +167,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         float total = isReady ? Math.Min(100, chance + EquipmentItemData.ExtraSuccessRate(Tickets)) : 0;
         barChance.NormalizedValue = chance / 100;
         barWithTickets.NormalizedValue = total / 100;
-        textSuccessRate.Content = isReady ? string.Create(CultureInfo.InvariantCulture, $"{total:0.#}%") : "";
+        textSuccessRate.Content = isReady ? string.Create(Terms.Culture, $"{total:0.#}%") : "";
         textSuccessRate.Color = Color.Parse(total > chance ? Markup.Gain : "#FFF3D6");
         Say(isComplete ? "Error/MaxLevel" : isReady ? "Gear/UpgradeWarning" : "Gear/UpgradeGuide", "#DCD4FA");
         buttonSubmit.Interactable = isReady;

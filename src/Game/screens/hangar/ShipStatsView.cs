@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -72,6 +71,6 @@ public sealed class GrowingNumber : Component
     private void Write(float now)
     {
         written = now;
-        text.Content = FBUtils.SafeStringFormat(pattern, hasFractions ? now.ToString("0.#", CultureInfo.InvariantCulture) : AbbrevationUtility.AbbreviateAmount((int)now));
+        text.Content = FBUtils.SafeStringFormat(pattern, hasFractions ? now.ToString("0.#", Terms.Culture) : AbbrevationUtility.AbbreviateAmount((int)now));
     }
 }

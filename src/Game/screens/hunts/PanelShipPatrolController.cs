@@ -111,5 +111,5 @@ public sealed class PatrolGoodsView : Component
         txtRate.Content = FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/PerHour"), RateText(patrol.PerHour(goods)));
     }
 
-    public static string RateText(double perHour) => perHour >= 10 ? AbbrevationUtility.AbbreviateAmount((int)perHour) : perHour.ToString("0.##", CultureInfo.InvariantCulture);
+    public static string RateText(double perHour) => perHour >= 10 ? AbbrevationUtility.AbbreviateAmount((int)perHour) : perHour.ToString("0.##", Terms.Culture);
 }

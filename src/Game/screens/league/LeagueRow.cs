@@ -18,7 +18,7 @@ public sealed class LeagueRow : Component
     private Image ship;
     private Text txtScore;
 
-    public static string ScoreText(float score) => score.ToString("N0", CultureInfo.InvariantCulture);
+    public static string ScoreText(float score) => score.ToString("N0", Terms.Culture);
 
     /// <summary>Rivals of the device have numbers for names; on boards they fly under those of pilots.</summary>
     public static string NameOf(WSLeaderBoardItem pilot)

@@ -35,7 +35,7 @@ internal static class MailWords
     public static string TimeOf(MailDetail mail)
     {
         var left = TimeSpan.FromSeconds(mail.timeLeft);
-        return left.TotalDays >= 1 ? $"{left.Days} d" : $"{Math.Max(left.Hours, 1)} h";
+        return left.TotalDays >= 1 ? FBUtils.SafeStringFormat(Terms.Get("UI/Days"), left.Days) : FBUtils.SafeStringFormat(Terms.Get("UI/Hours"), Math.Max(left.Hours, 1));
     }
 
     public static Picture PictureOf(MailDetail mail) => mail.kind switch

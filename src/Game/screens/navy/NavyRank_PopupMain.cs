@@ -37,7 +37,7 @@ public partial class NavyRank_PopupMain
         points.Value = NavyRankData.Progress;
         if (runAnimText)
             Tween.Value(0, points.Value, countTime, value => points.Value = value).InRealTime().LinkTo(points);
-        txtPoints.Content = string.Create(CultureInfo.InvariantCulture, $"{have:N0}/{next:N0}");
+        txtPoints.Content = string.Create(Terms.Culture, $"{have:N0}/{next:N0}");
         rows.Show(ranks.Count, rowPrefab, scrollView.Content.Object, (row, i) => row.SetData(ranks[i], i - current));
         scrollView.Content.RebuildNow();
         scrollView.Center(rows[current].Object.Frame, atOnce: true);

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -34,7 +33,7 @@ public partial class NavyRank_PopupRankUp
         emblem.Picture = ranks[Math.Min(before, rank)].rankIcon;
         txtName.Content = Terms.Get(row.rankNameLocalizeId);
         (bonusIcon.Picture, txtBonus.Content, txtGain.Content) = (row.bonusEffectInfo.Avatar, NavyRankLine.About(row), NavyRankLine.Gain(row));
-        txtPay.Content = (row.weeklyRewards.Find(pay => pay.item?.infoId == ItemInfo.ItemID.gold)?.item.quantity ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        txtPay.Content = (row.weeklyRewards.Find(pay => pay.item?.infoId == ItemInfo.ItemID.gold)?.item.quantity ?? 0).ToString("N0", Terms.Culture);
         giftPart.Active = rewards.Count > 0;
         RewardCellController_v2.ShowAll(rewards, cells, cellPrefab, holder);
         Begin("NavyRank_PopupRankUp");

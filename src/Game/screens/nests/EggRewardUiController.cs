@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -47,7 +46,7 @@ public sealed class TimeboxPoolRowItem : Component
         {
             var entry = pool.rewards[i];
             item.Object.GetInChildren<RewardCellController_v2>()!.SetData(entry.GetCurrentReward());
-            item.Object.Find("Chance")!.Get<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"{(total > 0 ? entry.WeightGetter / total * 100 : 0):F2}%");
+            item.Object.Find("Chance")!.Get<Text>()!.Content = string.Create(Terms.Culture, $"{(total > 0 ? entry.WeightGetter / total * 100 : 0):F2}%");
         });
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -37,7 +36,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         var all = Pass.rewards.Select(step => step.On(track)).Where(reward => reward != null).ToList();
         const int round = 100;
         int worth = SeasonPassItemValue.InDiamonds([.. all.SelectMany(reward => ApplicationManager.RewardsOf(reward!))]);
-        totalPremiumValueText.Content = $"<icon=ui/icons/diamond> {((worth + round - 1) / round * round).ToString("N0", CultureInfo.InvariantCulture)}";
+        totalPremiumValueText.Content = $"<icon=ui/icons/diamond> {((worth + round - 1) / round * round).ToString("N0", Terms.Culture)}";
         var list = GameInformation.instance.GetCurrentSeasonRewardList();
         vipPoinText.Content = $"<icon=ui/icons/vip-point> {FBUtils.SafeStringFormat(Terms.Get("Season/VipPoints"), isSuper ? list.vipPointSeasonPassSuper : list.vipPointSeasonPass)}";
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -85,7 +84,7 @@ public sealed class VipPanelController : PanelController
         var next = Table.GetVipInfoForLevel(Vip.vipLevel + 1);
         int target = next?.vipPoint ?? Table.levels[^1].vipPoint;
         points.NormalizedValue = Math.Clamp((float)Vip.vipPoint / target, 0, 1);
-        txtPoints.Content = string.Create(CultureInfo.InvariantCulture, $"{Vip.vipPoint:N0}/{target:N0}");
+        txtPoints.Content = string.Create(Terms.Culture, $"{Vip.vipPoint:N0}/{target:N0}");
         txtMissing.Content = next == null ? Terms.Get("Vip/Highest") : FBUtils.SafeStringFormat(Terms.Get("Vip/PointsTo"), target - Vip.vipPoint, Vip.vipLevel + 1);
     }
 

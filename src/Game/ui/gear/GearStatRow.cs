@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -44,5 +43,5 @@ public sealed class GearStatRow : Component
         change.Color = Color.Parse(difference < 0 ? Markup.Lack : Markup.Gain);
     }
 
-    private static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+    private static string Number(float value) => value.ToString("0.##", Terms.Culture);
 }

@@ -38,14 +38,14 @@ internal static class ItemTooltip
     {
         var info = (EquipmentInfo)DOListItem.Instance.GetItemInfo(equipment.infoId);
         var (stat, range) = (info.primaryStat, info.primaryStat.rdValue);
-        var lines = new List<string> { Describe(stat.id, string.Create(CultureInfo.InvariantCulture, $"<color={strong}>{range.min:0.##} - {range.max:0.##}</color>")) };
+        var lines = new List<string> { Describe(stat.id, string.Create(Terms.Culture, $"<color={strong}>{range.min:0.##} - {range.max:0.##}</color>")) };
         lines.AddRange(Enumerable.Repeat(Terms.Get("UI/RandomBonus"), (int)equipment.rarity));
         string stars = string.Concat(Enumerable.Repeat("<icon=ui/marks/star-full>", (int)equipment.rarity + 1));
         return new(info.myName, stars, string.Join("<br>", lines), Note: SetOf(equipment.infoId)) { Icon = info.icon };
     }
 
     /// <summary>A value that a piece has: "Ship attack +12".</summary>
-    public static string OfStat(EquipmentItemStatData stat) => Describe(stat.id, stat.value.ToString("0.##", CultureInfo.InvariantCulture));
+    public static string OfStat(EquipmentItemStatData stat) => Describe(stat.id, stat.value.ToString("0.##", Terms.Culture));
 
     private static string SetOf(ItemInfo.ItemID id)
     {
@@ -53,7 +53,7 @@ internal static class ItemTooltip
             return "";
         var pieces = set.EquipmentRequired.Distinct().Select(DOListItem.Instance.GetItemInfo).Where(piece => piece != null).ToList();
         var bonuses = set.bonusStats.Where(stat => pieces.Count >= stat.numSetReq)
-            .Select(stat => $"({stat.numSetReq}/{stat.numSetReq}) {Describe(stat.id, stat.rdValue.min.ToString("0.##", CultureInfo.InvariantCulture))}");
+            .Select(stat => $"({stat.numSetReq}/{stat.numSetReq}) {Describe(stat.id, stat.rdValue.min.ToString("0.##", Terms.Culture))}");
         return string.Join("<br>", [$"<b><color={strong}>{set.myName}</color></b>", string.Join(", ", pieces.Select(piece => piece.myName)), .. bonuses]);
     }
 

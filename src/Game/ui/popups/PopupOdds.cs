@@ -1,4 +1,3 @@
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -24,7 +23,7 @@ public sealed class PopupOdds : IPopupController
     }
 
     /// <summary>0.23%, and what is rarer still with the digits that it needs.</summary>
-    public static string Percent(double share) => (100 * share).ToString(share < 0.0001 ? "0.####" : "0.##", CultureInfo.InvariantCulture) + "%";
+    public static string Percent(double share) => (100 * share).ToString(share < 0.0001 ? "0.####" : "0.##", Terms.Culture) + "%";
 
     private void Unfold(OddsRow chosen)
     {

@@ -22,6 +22,8 @@ public sealed class UISetting_Controller : IPopupController
 
     private Toggle toggleLowFPS;
     private Toggle toggleHighFPS;
+    private Button btnLanguage;
+    private Text txtLanguageLetter;
     private Toggle toggleFullScreen;
     private Toggle toggleDate;
     private PlayerPortrait portrait;
@@ -37,6 +39,13 @@ public sealed class UISetting_Controller : IPopupController
     /// <summary>There is no copy yet in a folder that has just been chosen.</summary>
     private string folderOfCopy;
 
+    /// <summary>Whoever comes back to the title from here goes home, not into the battle that was broken off.</summary>
+    public static bool JustChangeLanguage
+    {
+        get => World.Current.Get<LanguageChange>().IsUnderWay;
+        set => World.Current.Get<LanguageChange>().IsUnderWay = value;
+    }
+
     public override void StartShow()
     {
         var save = DataManager.Instance;
@@ -50,6 +59,8 @@ public sealed class UISetting_Controller : IPopupController
         toggleDate.SetSilently(DateTimeHelper.Instance.MayAskWeb);
         btnDelete.Caption = $"{Markup.Icon("trash")} {Terms.Get("Setting/DeleteAccount")}";
         folderOfCopy = CloudFolder.Chosen;
+        btnLanguage.Caption = Languages.Current.name;
+        txtLanguageLetter.Content = Languages.Current.letter;
         ShowTab(0);
         TakeBackKey("UISetting_Controller_Close", Close);
         Show();
@@ -79,6 +90,14 @@ public sealed class UISetting_Controller : IPopupController
         ApplicationManager.ApplyFrameRate();
         ApplicationManager.enableSave = true;
     }
+
+    /// <summary>Every screen is built anew behind the title.</summary>
+    public void OnButtonLanguageClicked() => UILanguageController.Open(restarts: true, code =>
+    {
+        Languages.Choose(code);
+        JustChangeLanguage = true;
+        ApplicationManager.BackToSceneLogin();
+    });
 
     public void OnChangeFullScreen(bool isOn) => World.Get<Display>().FullScreen = isOn;
 
@@ -202,4 +221,9 @@ public sealed class UISetting_Controller : IPopupController
         btnSaveGame.Interactable = true;
         btnSaveGame.Caption = Terms.Get("Setting/BackUp");
     }
+}
+
+internal sealed class LanguageChange
+{
+    public bool IsUnderWay;
 }

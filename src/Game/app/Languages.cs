@@ -1,0 +1,36 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Which language the game speaks: the one that was chosen on this device, else the system's, else English.</summary>
+public static class Languages
+{
+    private const string key = "Language";
+
+    public static Language Current => Find(Terms.Language)!;
+
+    private static SettingsStore Settings => World.Current.Get<SettingsStore>();
+
+    /// <summary>Before the first words are read.</summary>
+    public static void Begin()
+    {
+        string system = World.Current.Get<Display>().Language;
+        Speak((Find(Settings.GetText(key)) ?? Find(system) ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal)))?.code ?? Terms.English);
+    }
+
+    public static void Choose(string code)
+    {
+        Settings.Set(key, code);
+        Speak(code);
+    }
+
+    /// <summary>Until the program ends.</summary>
+    public static void Speak(string code)
+    {
+        Terms.Language = code;
+        DOListItem.Instance.listItemData.ForEach(item => item.ResetLocalize());
+        Markup.ResetLocalize();
+    }
+
+    private static Language? Find(string code) => LanguageList.Instance.languages.Find(language => language.code == code);
+}

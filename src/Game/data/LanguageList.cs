@@ -1,0 +1,42 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The languages that the game speaks, in the order of their list.</summary>
+public sealed class LanguageList : DataAsset
+{
+    public const string PATH_FILE = "DataObject/Languages";
+
+    public List<Language> languages = [];
+
+    public static LanguageList Instance => Assets.Load<LanguageList>(PATH_FILE)!;
+
+    public override IEnumerable<string> Problems()
+    {
+        if (languages.Find(language => language.code == Terms.English) == null)
+            yield return "nobody speaks English";
+        foreach (var language in languages)
+        {
+            if (language is { name: "" } or { letter: "" } or { greeting: "" } or { title: "" } or { restart: "" })
+                yield return $"the language {language.code} lacks words for its list";
+        }
+    }
+}
+
+/// <summary>The list is read by who does not understand the rest: each row has its own words.</summary>
+public sealed class Language
+{
+    public string code = "";
+    public string name = "";
+
+    /// <summary>On its tile.</summary>
+    public string letter = "";
+
+    public string greeting = "";
+
+    /// <summary>"Language".</summary>
+    public string title = "";
+
+    /// <summary>That the game goes back to its title.</summary>
+    public string restart = "";
+}
