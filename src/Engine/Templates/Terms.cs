@@ -22,7 +22,7 @@ public static class Terms
     }
 
     /// <summary>How numbers within texts are written: half of the languages have a comma where English has a point.</summary>
-    public static CultureInfo Culture => Book.Culture;
+    public static CultureInfo Culture => World.Exists ? Book.Culture : CultureInfo.InvariantCulture;
 
     /// <summary>The key itself, and one warning, when there is no such term.</summary>
     public static string Get(string term) => Book.Find(term) ?? Book.Missing(term);

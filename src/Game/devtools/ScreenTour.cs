@@ -379,7 +379,7 @@ public sealed class ScreenTour
                 Report($"{PathOf(text.Object)} is an empty plate");
             else if (text.Content.Contains("{0}", StringComparison.Ordinal) && place != rawTexts || Regex.IsMatch(text.Content, "^[A-Z][A-Za-z]+/[A-Za-z0-9_]{3,}$") && !Terms.Has(text.Content))
                 Report($"{PathOf(text.Object)} says \"{text.Content}\"");
-            else if (!text.Fits && !isOnBench)
+            else if (!isOnBench && !text.Fits && text.Object.GetInParents<TextField>() == null)
                 Report($"{PathOf(text.Object)} has no room for \"{text.Content}\"");
         }
         var controls = new List<Selectable>();
