@@ -45,6 +45,9 @@ public enum ScreenID
     /// <summary>Nothing leads there: drones hunt now.</summary>
     ShipHunts,
 
+    /// <summary>Who takes over from whom.</summary>
+    Relay,
+
     /// <summary>All events that run.</summary>
     Events,
 

@@ -50,6 +50,7 @@ public static class ScreenTable
         [ScreenID.GreatWheel] = new("screens/great-wheel", UnlockFeatureType.Great_wheel, static save => save.metaEvent_GachWheel),
         [ScreenID.SubmarineVolcano] = new("screens/forge", UnlockFeatureType.Event_SubmarineVolcano, static save => save.SubmarineVolcanoData),
         [ScreenID.Expedition] = new("screens/expedition", UnlockFeatureType.Event, static save => save.eventExpeditionaryData),
+        [ScreenID.Relay] = new("screens/relay", UnlockFeatureType.Event, static save => save.EventOf(IEventData.Type.DungeonEvent_01)),
 
         // What to get.
         [ScreenID.Mail] = new("screens/mail", Feature: static save => save.mailBoxData),

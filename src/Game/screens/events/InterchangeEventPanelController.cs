@@ -1,0 +1,82 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>The Relay: who takes over from the ship in front, and in which order.</summary>
+public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_01_Data>
+{
+    private FormationUiLoader formationController = null!;
+    private Text txtLevel = null!, txtTickets = null!;
+    private List<RelayPlace> mountSelectionController = [];
+    private RecycledList mountListController = null!;
+    private SceneObject txtAlone = null!;
+
+    private readonly List<MountDetail> picked = [], others = [];
+
+    private static MountData Ships => DataManager.Instance.mountData;
+
+    /// <summary>Those who flew last stand ready; at first the strongest.</summary>
+    public override void PanelWillAppear()
+    {
+        picked.Clear();
+        others.Clear();
+        if (Event is { } relay)
+            picked.AddRange(relay.Waiting.Where(ship => ship != Ships.currentMountDetail));
+        others.AddRange(Ships.listMountDetail.Where(ship => ship.hasSummoned && ship != Ships.currentMountDetail && !picked.Contains(ship)));
+        base.PanelWillAppear();
+    }
+
+    public void OnClickButtonSubmit()
+    {
+        Event!.listMountInterChange = [.. picked];
+        BattleController.Start(() => BattleStart.Play(GamePlayMode.InterChange));
+    }
+
+    protected override void Refresh()
+    {
+        Event!.Prepare();
+        var ship = Ships.currentMountDetail;
+        formationController.Load();
+        txtLevel.Content = $"{ship.myInfo.mountName}  {FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level)}";
+        txtTickets.Content = $"{Event.currentKey}/{Event.maxCurrentKey}";
+        for (int i = 0; i < mountSelectionController.Count; i++)
+        {
+            var taken = picked.ElementAtOrDefault(i);
+            mountSelectionController[i].Show(taken, i + 2, () => Move(taken, picked, others));
+        }
+        txtAlone.Active = picked.Count + others.Count == 0;
+        mountListController.Show(others.Count, (cell, i) =>
+        {
+            var other = others[i];
+            cell.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(other, isShown: false, _ => Move(other, others, picked));
+        }, fromTop: false);
+    }
+
+    /// <summary>To the end of the other row. A full row takes nobody.</summary>
+    private void Move(MountDetail? ship, List<MountDetail> from, List<MountDetail> to)
+    {
+        if (ship == null || to == picked && picked.Count >= mountSelectionController.Count)
+            return;
+        from.Remove(ship);
+        to.Add(ship);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
+        Refresh();
+    }
+}
+
+/// <summary>Whose turn it is after the others have fallen.</summary>
+public sealed class RelayPlace : Component
+{
+    private Text txtTurn = null!;
+    private UIMountDetailShipListScrollviewRowItem_Controller cell = null!;
+    private SceneObject free = null!;
+
+    public void Show(MountDetail? ship, int turn, Action clicked)
+    {
+        txtTurn.Content = Markup.Number(turn);
+        cell.Object.Active = ship != null;
+        free.Active = ship == null;
+        if (ship != null)
+            cell.StartShow(ship, isShown: false, _ => clicked());
+    }
+}
