@@ -6,6 +6,7 @@ namespace Cindertide.Game;
 public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
 {
     private readonly List<ExpeditionPage> pages = [];
+    private EventTradePage trade = null!;
 
     public override void PanelWillAppear()
     {
@@ -34,6 +35,8 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
         Event.AutoAssignSquadIfNot();
         DataHelper.RefreshSquadStatus(Event);
         pages.Find(page => page.Object.Active)?.Refresh(Event);
+        if (trade.Object.Active)
+            trade.Show(Event, Show);
     }
 
     protected override void OnCreated()
