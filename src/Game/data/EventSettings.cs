@@ -181,3 +181,27 @@ public class FireBase_MetaEvent_GachaWheel_Value : FireBase_Event_Value
     /// <summary>Tickets.</summary>
     public List<EventItemDropConfig> DropConfig = [];
 }
+
+/// <summary>The expedition: besides its fuel and packs who is mended for what, and what can be bought on the way.</summary>
+public class FireBase_MetaEvent_Expeditionary_Value : FireBase_MetaEvent_SubmarineVolcano_Value
+{
+    public ExpeditionEventConfig Config = new();
+    public int maxAdsRepairPerDay = 2;
+    public List<EventItemDropConfig> DropConfig = [];
+
+    /// <summary>Without any, bosses keep their tempers.</summary>
+    public List<ExpeditionBossAngryConfig> BossAngryConfig = [];
+
+    public Dictionary<string, BossAngryConfig> DictAngryConfigDetail = [];
+
+    /// <summary>A higher one draws all goods anew.</summary>
+    public int NodePurchaseVersion;
+
+    public List<EventExpeditionGiftPathConfig> NodePurchaseConfig = [];
+}
+
+/// <summary>Something that can be bought behind a map of the expedition.</summary>
+public class EventExpeditionGiftPathConfig : EventRoadGiftPathItem
+{
+    public int mapId;
+}

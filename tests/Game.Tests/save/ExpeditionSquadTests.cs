@@ -67,4 +67,23 @@ public sealed class ExpeditionSquadTests : IDisposable
         Assert.Equal(20, run.Mend(new(ship)).Price[0].item.quantity);
         Assert.NotNull(run.MendFree(new(ship)).Take());
     }
+
+    /// <summary>Operators add lines, take them away and draw one of them anew; what was bought stays bought.</summary>
+    [Fact]
+    public void GoodsOnTheWayStayUntilTheirLineIsNewer()
+    {
+        Read(Line(3, 1), Line(5, 1), Line(9, 1));
+        Assert.Equal(["3 diamond 10", "5 diamond 10", "9 diamond 10"], Goods());
+        run.NodePurchaseTracker[1].Status = MetaEvent_RoadGiftData.STATUS.PURCHASED;
+        Read(Line(3, 1, price: 20), Line(5, 2, price: 20));
+        Assert.Equal(["3 diamond 10", "5 diamond 20"], Goods());
+        Assert.Equal(MetaEvent_RoadGiftData.STATUS.PURCHASED, run.NodePurchaseTracker[1].Status);
+
+        List<string> Goods() => run.NodePurchaseTracker.ConvertAll(goods => $"{goods.MapId} {goods.Price.currency} {goods.Price.price}");
+
+        void Read(params string[] lines) =>
+            run.InitData(new() { eventType = IEventData.Type.EventInGame_Expedition, data = $$"""{ "NodePurchaseConfig": [{{string.Join(",", lines)}}] }""" });
+
+        static string Line(int map, int version, int price = 10) => $$"""{ "mapId": {{map}}, "version": {{version}}, "randomPools": "0:100:1", "price": "diamond:{{price}}" }""";
+    }
 }

@@ -34,11 +34,11 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 
     bool IGreatEvent.HasWelcomed { get => playedTutorialEvent; set => playedTutorialEvent = value; }
 
-    public List<EventItemDropConfig> EventDropConfig => [];
+    [NotSaved] public List<EventItemDropConfig> EventDropConfig = [];
 
     public override IEnumerable<EventItemDropConfig> Drops => EventDropConfig;
 
-    [NotSaved] public readonly ExpeditionEventConfig EventConfig = new();
+    [NotSaved] public ExpeditionEventConfig EventConfig = new();
 
     protected override MapEventModeInfo Design => GameInformation.instance.mapExpeditionInfo;
 

@@ -1,0 +1,38 @@
+namespace Cindertide.Game;
+
+// What operators say of the expedition.
+public partial class EventExpeditionData
+{
+    public override void InitDataFromJsonString()
+    {
+        if (ReadData<FireBase_MetaEvent_Expeditionary_Value>() is not { } settings)
+            return;
+        var design = GameInformation.instance.mapExpeditionInfo;
+        design.Take(settings);
+        (EventConfig, EventConfig.maxAdsRepairPerDay, EventDropConfig) = (settings.Config, settings.maxAdsRepairPerDay, settings.DropConfig);
+        if (settings.BossAngryConfig.Count > 0)
+            design.ExpeditionAngryConfig = settings.BossAngryConfig;
+        if (settings.DictAngryConfigDetail.Count > 0)
+            design.DictBossAngryConfig = settings.DictAngryConfigDetail;
+        Stock(settings);
+    }
+
+    /// <summary>Goods on the way stay as they were drawn until their line has a higher version. What was bought stays bought.</summary>
+    private void Stock(FireBase_MetaEvent_Expeditionary_Value settings)
+    {
+        var lines = settings.NodePurchaseConfig;
+        NodePurchaseTracker = [.. NodePurchaseTracker.Take(lines.Count)];
+        for (int i = 0; i < lines.Count; i++)
+        {
+            int version = Math.Max(lines[i].version, settings.NodePurchaseVersion);
+            if (i == NodePurchaseTracker.Count)
+                NodePurchaseTracker.Add(new() { Status = MetaEvent_RoadGiftData.STATUS.LOCKED, Version = version - 1 });
+            var goods = NodePurchaseTracker[i];
+            if (goods.Version >= version)
+                continue;
+            (goods.Item, int row) = RewardPool.Draw(lines[i].randomPools, lines[i].listOffsetValue, givesShips: false);
+            goods.Price = DataHelper.Convert(lines[i].price)?.ElementAtOrDefault(row);
+            (goods.MapId, goods.Node, goods.Version, goods.NextNode, goods.IsEndPath) = (lines[i].mapId, lines[i].node, version, [], false);
+        }
+    }
+}
