@@ -67,7 +67,7 @@ public partial class EventExpeditionData : IDeals
         DataManager.Instance.mountData.listMountDetail.Select(ship => new ExpeditionUnit(ship)).Concat(DataManager.Instance.petData.listPetDetail.Select(drone => new ExpeditionUnit(drone)));
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.eventExpeditionaryData is { } run
-        ? Units.Where(unit => unit.IsLost).SelectMany(unit => new[] { run.Mend(unit), run.MendFree(unit) }) : [];
+        ? [.. Units.Where(unit => unit.IsLost).SelectMany(unit => new[] { run.Mend(unit), run.MendFree(unit) }), .. run.TokenShop!.All] : [];
 
     /// <summary>Somebody has fallen.</summary>
     static void IDeals.Prepare() => DataManager.Instance.mountData.currentMountDetail.ExpeditionData = new() { IsDie = true, NextRepair = DateTime.MaxValue };
