@@ -10,10 +10,6 @@ public partial class EventExpeditionData
         featuredExchangeData = EventTrade.Stock(featuredExchangeData, Goods.Version, () => [.. Design.tradedShips.Draw(timeToActive), .. Goods.GenerateListFeaturedItemData(Chance) ?? []]),
         rewardExchangeData = EventTrade.Stock(rewardExchangeData, Goods.Version, () => Goods.GenerateListDailyItemData(Chance)), _ => 0);
 
-    public override IMountInfo.MountType FeaturedShip => TokenShop.Ship;
-
-    public override int ShipPrice => TokenShop.ForShip?.Invoke() is { Goods: [{ type: WSRewardData.RewardType.mount }], Price: [var price] } ? price.item.quantity : 0;
-
     private static Random Chance => DataManager.Instance.randomProvider.GetOrCreateNewRandomObject(nameof(EventExpeditionData));
 
     private DailyShopInfo Goods => Design.listRewardExchangeInfo;
