@@ -112,6 +112,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
         EventSystemServiceStatic.AddListener(this, GameConstant.OnNewMail, ShowNewMail);
+        EventSystemServiceStatic.AddListener(this, GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED, ShowWays);
         EventSystemServiceStatic.AddListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
     }
 
@@ -119,6 +120,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewMail, ShowNewMail);
+        EventSystemServiceStatic.RemoveListener(this, GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED, ShowWays);
         EventSystemServiceStatic.RemoveListener(this, GameConstant.OnChangedPlayerAvatar, ShowPlayer);
     }
 
@@ -129,6 +131,8 @@ public sealed partial class MainMenuScreenController : PanelController
     }
 
     private void ShowPlayer(params object[] args) => UpdateCashValue();
+
+    private void ShowWays(params object[] args) => homePanel.RefreshEntries();
 
     /// <summary>What is free each day waits again, and events begin and end.</summary>
     private void ShowNewDay(params object[] args)

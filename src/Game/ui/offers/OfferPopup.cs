@@ -48,6 +48,9 @@ public abstract class OfferPopup : IPopupController
     /// <summary>What came has been told.</summary>
     protected virtual void Taken(List<WSRewardData> given) => Refresh();
 
+    /// <summary>The way here may be gone.</summary>
+    protected override void OnClosed() => EventSystemServiceStatic.DispatchAll(GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED);
+
     protected void Refresh()
     {
         string? shown = pages.ElementAtOrDefault(place)?.Key;
@@ -120,8 +123,13 @@ public abstract class OfferPopup : IPopupController
             return;
         Purchase.Start(pages[place].Offer(), given =>
         {
-            if (given != null)
+            if (given == null)
+                return;
+            // A ship has its moment, all else is shown at once.
+            if (given.Exists(thing => thing.type == WSRewardData.RewardType.mount))
                 ClaimRewardHelper.Instance.ShowClaimRewardUi(given, () => Taken(given));
+            else
+                ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, () => Taken(given));
         }, shows: false);
     }
 }

@@ -45,7 +45,11 @@ public sealed class PopupEvolveLevelUpOffer : OfferPopup
             base.Taken(given);
     }
 
-    protected override void OnClosed() => Ship = null;
+    protected override void OnClosed()
+    {
+        Ship = null;
+        base.OnClosed();
+    }
 
     private void ShowStar(OfferSaveData offer)
     {

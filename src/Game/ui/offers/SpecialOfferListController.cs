@@ -28,6 +28,8 @@ public sealed class SpecialOfferListController : IPopupController
         base.StartShow();
     }
 
+    protected override void OnClosed() => EventSystemServiceStatic.DispatchAll(GameConstant.EVENT_POPUP_SPECIAL_OFFER_CLOSED);
+
     protected override void OnCreated()
     {
         base.OnCreated();

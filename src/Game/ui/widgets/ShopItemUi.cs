@@ -87,16 +87,19 @@ public class ShopItemUi : Component
 
     private void Buy()
     {
-        bool canFly = placeOf != null && deal.Goods.TrueForAll(good => good.item is { } item && placeOf(item.infoId) != null);
+        // Of a pack all is shown at once.
+        bool isPack = deal.Goods.Count > 1, canFly = placeOf != null && deal.Goods.TrueForAll(good => good.item is { } item && placeOf(item.infoId) != null);
         if (isConfirmed && !deal.IsFree)
-            Purchase.Confirm(deal, Finish, shows: !canFly);
+            Purchase.Confirm(deal, Finish, shows: !canFly && !isPack);
         else
-            Purchase.Start(deal, Finish, shows: !canFly);
+            Purchase.Start(deal, Finish, shows: !canFly && !isPack);
 
         void Finish(List<WSRewardData>? given)
         {
             if (canFly && given != null)
                 GoodsFlight.Play(given, Object, placeOf!);
+            else if (isPack && given != null)
+                ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, ClaimRewardHelper.Instance.CheckStatusMailChanged);
             Refresh();
             done?.Invoke(given);
         }

@@ -1,0 +1,75 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Offers open where they help, and never twice.</summary>
+public sealed class OfferScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public OfferScreenTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/menu");
+        hand.Wait(3);
+    }
+
+    private static DataManager Save => DataManager.Instance;
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <summary>On the map, once after each defeat.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AShipIsOfferedWhatItLacksAfterADefeat(bool hasLost)
+    {
+        UIStoryMode_Controller.HasLost = hasLost;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(6);
+        Assert.Equal(hasLost, IsOpen<PopupEvolveLevelUpOffer>());
+        hand.Press(Key.Escape);
+        hand.Wait(1);
+        MainMenuScreenController.instance.GoHome();
+        hand.Wait(1);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(6);
+        Assert.False(PopupManager.Instance.HasActivePopup);
+    }
+
+    /// <summary>Once for each gift, and not on the day on which another one did.</summary>
+    [Fact]
+    public void AGiftOpensByItselfOnce()
+    {
+        foreach (bool opens in (bool[])[true, false])
+        {
+            Save.dayCounts[DayCounts.PackShown] = 0;
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            hand.Wait(3);
+            Assert.Equal(opens, IsOpen<PopupNewStarterPack>());
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+        }
+    }
+
+    /// <summary>It is the player's, and marked, before anything is shown.</summary>
+    [Fact]
+    public void AGiftIsGoneFromThePressOn()
+    {
+        Save.storyModeData.currentMap = 20;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StarterPack);
+        hand.Wait(1);
+        int open = Save.playerData.newStarterPackData.GetAvailablesPacks().Count;
+        Assert.Equal(2, open);
+        hand.Click(PopupManager.Instance.Object.GetInChildren<PopupNewStarterPack>()!.Object.Find("Panel/Take")!);
+        hand.Wait(0.2f);
+        Assert.Single(Save.playerData.newStarterPackData.GetAvailablesPacks());
+    }
+
+    private static bool IsOpen<T>() where T : IPopupController => PopupManager.Instance.Object.GetInChildren<T>() is { IsOpen: true };
+}
