@@ -58,6 +58,9 @@ public sealed record PackCard(string Name, Picture Picture, Func<Deal> Offer)
 /// <summary>A <see cref="PackCard"/> on a page or in a row: picture, name, and a cell for each thing in it.</summary>
 public sealed class PackCardUi : ShopItemUi
 {
+    /// <summary>That have room side by side; more are smaller.</summary>
+    private const float cellsInRow = 3;
+
     private Image picture = null!;
     private Image glow = null!;
     private Text title = null!;
@@ -86,6 +89,7 @@ public sealed class PackCardUi : ShopItemUi
         var points = all.FirstOrDefault(IsPoints);
         txtPoints.Content = points == null ? "" : $"{Markup.Icon("vip-point")} +{points.item.quantity}";
         var shown = all.Where(reward => !IsPoints(reward)).ToList();
+        cellHolder.LocalScale = new(MathF.Min(1, cellsInRow / Math.Max(shown.Count, 1)));
         cells.Show(shown.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(shown[i]));
     }
 

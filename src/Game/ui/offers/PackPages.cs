@@ -44,6 +44,9 @@ public sealed class PackPages : Component
     {
         for (int i = 0; i < dots.Count; i++)
             dots[i].Picture = Assets.Load<Picture>(i == page ? "ui/marks/stone-lit" : "ui/marks/stone");
+        // The keys stay on the page in view; the arrows lead on.
+        foreach (var (shown, i) in content.Children.Where(child => child.Active).Select((child, i) => (child, i)).ToList())
+            shown.GetOrAdd<CanvasGroup>().TakesTouches = i == page;
         btnPrevious.Object.Active = page > 0;
         btnNext.Object.Active = page < pages.PageCount - 1;
         Looked?.Invoke(page - Others);
