@@ -101,6 +101,8 @@ public abstract class OfferPopup : IPopupController
         var page = pages[place];
         var deal = page.Offer();
         page.Show();
+        bool isOnMap = MainMenuScreenController.instance?.Place == ScreenTable.Of(ScreenID.StoryMode);
+        TallyHiveController.Instance.LogIAPShow(isOnMap ? TallyHiveController.IAP_Placement.world_map : TallyHiveController.IAP_Placement.home_popup, "pack", "popup", deal.Id);
         txtTitle.Content = page.Title;
         txtPage.Content = pages.Count > 1 ? FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), place + 1, pages.Count) : "";
         txtPrice.Content = Condition(deal);
