@@ -4,7 +4,7 @@ namespace Cindertide.Game;
 public sealed class DayCounts : IResetOnNewDay
 {
     // What no free offer stands for.
-    public const string GiftBox = "gift-box", VipChest = "vip-chest", GiftShown = "gift-shown", PackShown = "pack-shown", VipRevive = "vip-revive";
+    public const string GiftBox = "gift-box", VipChest = "vip-chest", GiftShown = "gift-shown", PackShown = "pack-shown", PrizeShown = "prize-shown", VipRevive = "vip-revive";
 
     private Dictionary<string, int> counts = [];
 

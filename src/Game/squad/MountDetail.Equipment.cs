@@ -106,9 +106,22 @@ public partial class MountDetail
         return hasWorn;
     }
 
+    /// <summary>The best piece that nobody wears and that has an empty slot here; null when there is none.</summary>
+    public EquipmentItemData GearForEmptySlot
+    {
+        get
+        {
+            if (!hasSummoned || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
+                return null;
+            var wearers = DataManager.Instance.mountData.Wearers();
+            return DataManager.Instance.inventoryData.equipments.Where(piece => !wearers.ContainsKey(piece.id) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
+                .In(GearOrder.Level).FirstOrDefault();
+        }
+    }
+
     /// <summary>
-    /// Wears the best of what lies in the bag and of what it has on already, unless that makes it weaker. False when nothing
-    /// in the bag is free.
+    /// Wears the best of what lies in the bag and of what it has on already. Where that makes it weaker, only its empty slots
+    /// are filled. False when nothing in the bag is free.
     /// </summary>
     public bool WearBest()
     {
@@ -128,6 +141,12 @@ public partial class MountDetail
             foreach (var (slots, ids) in AllSlots.Zip(before))
                 Fill(slots, ids);
             OnEquipmentChanged();
+            while (GearForEmptySlot is { } piece)
+            {
+                var slots = SlotsOf(ItemInfo.ItemTypeForId(piece.infoId));
+                slots[slots.FindIndex(IsFree)] = piece.id;
+                OnEquipmentChanged();
+            }
         }
         CalculateDps.CheckUpdate(false, true);
         return true;

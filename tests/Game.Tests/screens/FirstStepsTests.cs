@@ -63,6 +63,71 @@ public sealed class FirstStepsTests : IDisposable
         Follow(() => Save.stepByStepTutorialStageV2 == next);
     }
 
+    /// <summary>Escape ends a lesson, and the screen is free again. What would come with each visit is not offered once more.</summary>
+    [Theory]
+    [InlineData(1, StepByStepTutorialStageV2.FeedPombrel2, StepByStepTutorialStageV2.FeedPombrel2)]
+    [InlineData(3, StepByStepTutorialStageV2.StarterMission, StepByStepTutorialStageV2.END)]
+    [InlineData(11, StepByStepTutorialStageV2.END, StepByStepTutorialStageV2.None)]
+    public void ALessonCanBeLeft(int map, StepByStepTutorialStageV2 stage, StepByStepTutorialStageV2 next)
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (map, stage);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        var lessons = MainMenuScreenController.instance.stepByStepTutorialController;
+        Follow(() => lessons.Object.Find("Leave").ActiveInScene);
+        world.Get<Input>().Press(Key.Escape);
+        world.Frame();
+        world.Get<Input>().EndFrame();
+        world.Get<Input>().Release(Key.Escape);
+        world.Frame();
+        world.Get<Input>().EndFrame();
+        for (int frame = 0; frame < Clock.FramesPerSecond * 2; frame++)
+            world.Frame();
+        Assert.False(StepByStepTutorialController.isPlaying);
+        Assert.False(lessons.IsShowingForcedTutorial);
+        Assert.Equal(next, Save.stepByStepTutorialStageV2);
+    }
+
+    /// <summary>Whatever a lesson points at may be hidden by something else: the player must not wait for it for ever.</summary>
+    [Fact]
+    public void ALessonEndsWhenWhatItPointsAtDoesNotCome()
+    {
+        Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.GoToBattle1;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        MainMenuScreenController.instance.Object.GetInChildren<HomePanelController>()!.ButtonBattle.Active = false;
+        for (int frame = 0; frame < 15 * Clock.FramesPerSecond; frame++)
+            world.Frame();
+        Assert.False(StepByStepTutorialController.isPlaying);
+        Assert.False(MainMenuScreenController.instance.stepByStepTutorialController.IsShowingForcedTutorial);
+    }
+
+    /// <summary>The first mission that is done pays before the player's eyes.</summary>
+    [Fact]
+    public void TheFirstPrizeIsPointedAt()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (4, StepByStepTutorialStageV2.END);
+        MetaEvent_NewbieQuest.GoOn();
+        var missions = Save.metaEvent_NewbieQuest.daySaveData![0].missionDetail;
+        missions[0].currentValue = missions[0].GetRealTargetValue();
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => missions.Exists(mission => mission.isClaimedReward));
+        Follow(() => !StepByStepTutorialController.isPlaying);
+        Assert.True(MetaEvent_NewbieQuest.Tokens > 0);
+    }
+
+    /// <summary>A piece for an empty slot is a step of its own, until it is worn.</summary>
+    [Fact]
+    public void TheFirstGearIsPointedAt()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (9, StepByStepTutorialStageV2.None);
+        Assert.Null(Save.mountData.currentMountDetail.GearForEmptySlot);
+        Save.inventoryData.equipments.Add(new(ItemInfo.ItemID.Equipment_Weapon_01, Rarity.Rare) { id = "1" });
+        Assert.NotNull(Save.mountData.currentMountDetail.GearForEmptySlot);
+        MainMenuScreenController.OpensWith = ScreenID.PombrelDetailEquipment;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        Follow(() => Save.mountData.currentMountDetail.WornEquipment.Any());
+        Assert.Null(Save.mountData.currentMountDetail.GearForEmptySlot);
+    }
+
     /// <summary>With what was earned in the mail.</summary>
     [Fact]
     public void TheFirstWeekClosesWhenItIsOver()

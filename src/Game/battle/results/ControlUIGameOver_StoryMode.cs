@@ -154,12 +154,12 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     }
 
     /// <summary>
-    /// What costs nothing comes first: a ship to win, a drone that waits beside an empty side, a chest that the stars have opened.
+    /// What costs nothing comes first: a ship to win, a drone that waits beside an empty side, gear for an empty slot, a chest that the stars have opened.
     /// Then a star of the ship, or as many levels as are worth the way to the hangar. Who has lost needs each level, and before the chest;
     /// so does who has won for the first time, and learns now what gold is for.
     /// </summary>
     private Step NextStep() => DataManager.Instance.isInGamePlayTutorial ? null
-        : NewShip() ?? NewDrone() ?? (Battle.isWin && DataManager.Instance.storyModeData.currentMap > 1 ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
+        : NewShip() ?? NewDrone() ?? NewGear() ?? (Battle.isWin && DataManager.Instance.storyModeData.currentMap > 1 ? ReadyChest() ?? Growth() : Growth() ?? ReadyChest());
 
     private static Step NewShip() => DataManager.Instance.mountData.ShipToCall is { } won
         ? new("UI/NewShip", won.myInfo.AvatarIcon, won.myInfo.mountName, Markup.Power(won.GetShipPower(), won.PowerBeyondCurrent), Ship: won)
@@ -167,6 +167,10 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     private static Step NewDrone() => DataManager.Instance.petData.DroneForEmptySide is { } drone
         ? new("UI/NewDrone", drone.GetCurrentModelInfo()?.icon, Terms.Get("UI/TakeDrone"), drone.myInfo.petName, Screen: ScreenID.PetList)
+        : null;
+
+    private static Step NewGear() => DataManager.Instance.mountData.currentMountDetail.GearForEmptySlot is { } piece
+        ? new("UI/NewEquipment", DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.myName, Screen: ScreenID.PombrelDetailEquipment)
         : null;
 
     private static Step ReadyChest() => DataManager.Instance.storyModeData.ChapterOfChest >= 0

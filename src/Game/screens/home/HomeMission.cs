@@ -12,6 +12,9 @@ public sealed class HomeMission : HomePart
     private SceneObject diamonds;
     private SceneObject firstWeek;
 
+    /// <summary>Inactive while there is nothing to take.</summary>
+    public SceneObject ButtonClaim => row.ButtonClaim;
+
     public override bool Refresh()
     {
         var next = DataManager.Instance.missionData.Next.FirstOrDefault(mission =>
@@ -26,6 +29,8 @@ public sealed class HomeMission : HomePart
     /// <summary>To the list that it stands in.</summary>
     public void OnClick() => MainMenuScreenController.instance.GoToScreen(
         row.missionDetail.IsDailyMission() ? ScreenID.BattlePass : row.missionDetail is NewbieQuest_MissionDetail ? ScreenID.FirstWeek : ScreenID.Mission);
+
+    public void Claim() => Claim(row);
 
     private void Claim(DailyMissionListRowController claimed) => GoodsFlight.Take(claimed.missionDetail.Reward, claimed.Prize, PlaceOf, _ =>
     {

@@ -13,7 +13,7 @@ public partial class HomePanelController
     private Image buttonShipManagerIcon;
     private SceneObject upgradeArrow;
 
-    /// <summary>The first that applies: a ship to win, a new drone, an empty side, a level, a star.</summary>
+    /// <summary>The first that applies: a ship to win, a new drone, an empty side, gear for an empty slot, a level, a star.</summary>
     public void CheckStatusShipManager()
     {
         var save = DataManager.Instance;
@@ -26,6 +26,8 @@ public partial class HomePanelController
             Offer(Terms.Get("UI/NewDrone"), drone.GetCurrentModelInfo()?.icon, OnButtonPetsClicked);
         else if (save.petData.DroneForEmptySide is { } idle)
             Offer(Terms.Get("UI/TakeDrone"), idle.GetCurrentModelInfo()?.icon, OnButtonPetsClicked);
+        else if (ship.GearForEmptySlot is { } piece)
+            Offer(Terms.Get("UI/WearGear"), DOListItem.Instance.GetItemInfo(piece.infoId)?.icon, () => Menu.GoToScreen(ScreenID.PombrelDetailEquipment));
         else if (ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade())
             Offer($"{Terms.Get("MountPetDetail/LevelUp")}  {Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(ship.expLimit - ship.exp)}", shipIcon, OnButtonPombrelsClicked, isUpgrade: true);
         else if (ship.CanFeedToEvolve())

@@ -75,6 +75,7 @@ public sealed partial class StepByStepTutorialController
 
     private IEnumerator TutorialNewbieQuest()
     {
+        whenLeft = () => Finish(StepByStepTutorialStageV2.END);
         yield return ShowWay(ScreenID.FirstWeek, "FirstRun_Week");
         Finish(StepByStepTutorialStageV2.END);
         EventNewbieQuest_Popupmain? week = null;
@@ -83,8 +84,22 @@ public sealed partial class StepByStepTutorialController
             yield return Press(() => mission.ButtonGo, mission.OnClickButtonGo, "FirstRun_Go");
     }
 
+    /// <summary>A mission of the first week is done, and none has ever paid.</summary>
+    private static bool IsFirstPrizeDue => Save.dayCounts[DayCounts.PrizeShown] == 0 && Save.missionData.Next.FirstOrDefault() is { CanBeClaimed: true }
+        && Save.metaEvent_NewbieQuest is { } week && week.OpenMissions.Any() && !week.OpenMissions.Any(mission => mission.isClaimedReward);
+
+    /// <summary>The mission stands above the squad, with its prize. Offered once a day.</summary>
+    private IEnumerator TakeFirstPrize()
+    {
+        Save.dayCounts[DayCounts.PrizeShown]++;
+        ApplicationManager.enableSave = true;
+        HomeMission? Mission() => homePanel.Object.GetInChildren<HomeMission>();
+        yield return Press(() => Mission()?.ButtonClaim, () => Mission()!.Claim(), "FirstRun_Prize");
+    }
+
     private IEnumerator UnlockBattlePass()
     {
+        whenLeft = () => Finish(StepByStepTutorialStageV2.None);
         yield return ShowWay(ScreenID.BattlePass, "FirstRun_Season");
         Finish(StepByStepTutorialStageV2.None);
     }

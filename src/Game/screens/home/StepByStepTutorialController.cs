@@ -23,6 +23,9 @@ public sealed partial class StepByStepTutorialController : Component
     /// <summary>Says something as long as the ring is there.</summary>
     private Dialogue_Controller words;
 
+    /// <summary>Stands there as long as the ring: whoever wants to look round alone presses it, or Escape.</summary>
+    private SceneObject buttonLeave;
+
     private HomePanelController homePanel;
 
     private sealed class Lesson
@@ -30,8 +33,11 @@ public sealed partial class StepByStepTutorialController : Component
         public bool IsGoingOn;
     }
 
-    /// <summary>Something that waited for did not come.</summary>
+    /// <summary>What it waited for did not come, or the player has left: the rest of the lesson is not given.</summary>
     private bool isLost;
+
+    /// <summary>For a lesson that would come again with every visit.</summary>
+    private Action? whenLeft;
 
     /// <summary>Nothing else may open by itself.</summary>
     public static bool isPlaying { get => World.Current.Get<Lesson>().IsGoingOn; private set => World.Current.Get<Lesson>().IsGoingOn = value; }
@@ -75,6 +81,7 @@ public sealed partial class StepByStepTutorialController : Component
         StepByStepTutorialStageV2.GoToBattle1 when Save.playerData.hasCreatedAccount && Save.storyModeData.currentMap == 0 => GoToBattle1(),
         StepByStepTutorialStageV2.StarterMission or StepByStepTutorialStageV2.FinalizeTutorial when MainMenuScreenController.CanGoTo(ScreenID.FirstWeek) => TutorialNewbieQuest(),
         StepByStepTutorialStageV2.END when MainMenuScreenController.CanGoTo(ScreenID.BattlePass) => UnlockBattlePass(),
+        StepByStepTutorialStageV2.END when IsFirstPrizeDue => TakeFirstPrize(),
         _ => null,
     };
 
@@ -96,12 +103,20 @@ public sealed partial class StepByStepTutorialController : Component
     private IEnumerator Play(IEnumerator lesson)
     {
         isPlaying = true;
-        isLost = false;
+        (isLost, whenLeft) = (false, null);
         PressBackKeyController.instance.enableCheckBackKey = false;
         blockInteractionMask.Active = true;
         while (!isLost && lesson.MoveNext())
             yield return lesson.Current;
         Hide();
+    }
+
+    /// <summary>Nobody has to learn. Most lessons are offered once more on the next visit.</summary>
+    public void Leave()
+    {
+        isLost = true;
+        whenLeft?.Invoke();
+        forcedClickController.Hide();
     }
 
     private void Hide()
@@ -111,7 +126,7 @@ public sealed partial class StepByStepTutorialController : Component
         isPlaying = false;
         PressBackKeyController.instance.enableCheckBackKey = true;
         blockInteractionMask.Active = false;
-        words.Object.Active = false;
+        words.Object.Active = buttonLeave.Active = false;
         forcedClickController.Hide();
         ApplicationManager.enableSave = true;
     }
@@ -125,7 +140,7 @@ public sealed partial class StepByStepTutorialController : Component
 
     private IEnumerator WaitFor(Func<bool> isThere)
     {
-        for (float waited = 0; !isThere(); waited += Time.RealDelta)
+        for (float waited = 0; !isLost && !isThere(); waited += Time.RealDelta)
         {
             if (waited > longestWait)
             {
@@ -143,6 +158,8 @@ public sealed partial class StepByStepTutorialController : Component
     private IEnumerator Press(Func<SceneObject?> find, Action press, string? line = null, int times = 1)
     {
         yield return WaitFor(() => find() is { ActiveInScene: true });
+        if (isLost)
+            yield break;
         var target = find()!;
         // Screens slide in.
         yield return Wait.RealSeconds(0.35f);
@@ -155,9 +172,19 @@ public sealed partial class StepByStepTutorialController : Component
         };
         if (line != null)
             Say(line, target);
+        buttonLeave.Active = true;
+        var escape = StartRoutine(LeaveByKey());
         yield return forcedClickController.ShowFocusOnRectTransform(target.Frame!, animated: true, hideOnClick: false);
+        escape.Stop();
         forcedClickController.onFocusOnRectClicked = null;
-        words.Object.Active = false;
+        words.Object.Active = buttonLeave.Active = false;
+    }
+
+    private IEnumerator LeaveByKey()
+    {
+        while (!World.Get<Input>().IsReleased(Key.Escape))
+            yield return null;
+        Leave();
     }
 
     /// <summary>Above what it is about, or below it where there is more room.</summary>

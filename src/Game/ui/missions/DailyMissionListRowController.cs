@@ -46,6 +46,9 @@ public class DailyMissionListRowController : Component
     /// <summary>Inactive while there is nothing to do, or no way there.</summary>
     public SceneObject ButtonGo => buttonGo.Object;
 
+    /// <summary>Inactive while there is nothing to take.</summary>
+    public SceneObject ButtonClaim => buttonClaim.Object;
+
     /// <summary>Of what it pays.</summary>
     public SceneObject Prize => times.Active ? times : rewardContainer;
 
