@@ -261,12 +261,12 @@ public sealed class ScreenTour
                 Click(leave.Object);
             else if (byPointer)
                 Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");
-            else
+            else if (i % 3 < 2)
                 Press(Key.Escape);
             Wait(0.4f);
             if (Newest() != popup)
                 continue;
-            // A question wants an answer, and not every answer closes it.
+            // A question wants an answer, and not every answer closes it: some ask again.
             if (!byPointer)
             {
                 if (i % 2 == 1)

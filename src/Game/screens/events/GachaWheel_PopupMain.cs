@@ -29,6 +29,9 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     private Button openButton = null!, gachaButton = null!;
     private Toggle skipAnimationToggle = null!;
 
+    /// <summary>0 before the first look.</summary>
+    private int shownLevel;
+
     /// <summary>Where the light is.</summary>
     private int currentHighlightIndex;
 
@@ -50,7 +53,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     {
         ShowCabins(slot => slot.IsClaimed);
         ShowHub($"{Wheel.PrizesLeft}", "Events/WheelPrizesLeft");
-        txtLevel.Content = $"{Wheel.GachaLvl}";
+        ShowLevel(Wheel.GachaLvl);
         progressBar.Show([.. Wheel.CurrentLevelConfig.MilestoneConfig.Select(milestone => new Prize(
             milestone.ExpRequired, milestone.Rewards, milestone.ExpRequired <= Wheel.GachaExp ? PrizeState.Taken : PrizeState.Ahead, Markup.Number(milestone.ExpRequired)))], Wheel.GachaExp);
         ShowFoot();
@@ -73,6 +76,16 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     {
         Wheel.Leave();
         base.Close();
+    }
+
+    /// <summary>A new one turns up before the player's eyes.</summary>
+    private void ShowLevel(int level)
+    {
+        if (shownLevel > 0 && shownLevel != level)
+            Moment.Play("badge-turns", txtLevel.Object.Parent!, () => txtLevel.Content = $"{level}");
+        else
+            txtLevel.Content = $"{level}";
+        shownLevel = level;
     }
 
     private void ShowFoot()
