@@ -72,6 +72,28 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(Terms.Get("MountPetDetail/LevelUp"), battle.panelResult.btnMain.Caption);
     }
 
+    /// <summary>Who has lost a few times is shown what waits in the shop for him, and nothing else opens on that day.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void AfterSomeDefeatsThePacksOfTheChaptersOpen(int defeatsLeft, bool opens)
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(30, level: 90);
+        var save = DataManager.Instance;
+        (save.shopData.loseBattleCountToShowChapterPack, save.loginCount, save.luckyWheelData.gameCountLeft) = (defeatsLeft, 7, 3);
+        save.dayCounts[DayCounts.GiftShown]++;
+        var battle = Begin();
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        world.Frames(240);
+        // The welcome to the chapter comes first.
+        PopupManager.Instance.CloseAll();
+        world.Frames(240);
+        Assert.Equal((opens, opens), (PopupManager.Instance.Object.GetInChildren<ChapterPackPopup>() is { IsOpen: true }, save.shopData.loseBattleCountToShowChapterPack > 1));
+    }
+
     /// <summary>Each star that a replay adds pays diamonds, once.</summary>
     [Theory]
     [InlineData("x", true, 3)]
