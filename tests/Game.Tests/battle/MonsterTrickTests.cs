@@ -29,6 +29,23 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal(chain.Take(left), chain.Where(link => battle.enemyContainer.listEnemies.Contains(link)));
     }
 
+    /// <summary>Monsters outlive their battle, the scene around them does not.</summary>
+    [Fact]
+    public void WhoCrossesTheViewDoesItAlsoInTheNextBattle()
+    {
+        for (int battle = 0; battle < 2; battle++)
+        {
+            TestBattle.Begin(world);
+            var monsters = Pools.Of(Constant.poolNameMonster);
+            var crosser = monsters.Spawn<IMonsterController>(Assets.Load<Template>("battle/monsters/whorl-captain"), new(0, 4));
+            crosser.Install(1, 1, 0);
+            crosser.Run();
+            world.Frames(90);
+            Assert.True(crosser.Object.Position.Y < 2);
+            crosser.Object.Despawn();
+        }
+    }
+
     [Fact]
     public void MissionsCountAMonsterOnceHoweverOftenItIsSlowed()
     {

@@ -22,7 +22,8 @@ public class MonsterCrossing : MonsterBehaviour
 
     public override void Run()
     {
-        path ??= new SceneObject("Course").Add<WaypointPath>();
+        // Monsters outlive a scene, what stands in it does not.
+        path = path.Alive() ? path : new SceneObject("Course").Add<WaypointPath>();
         nextLeg ??= StartMove;
         lastWay = default;
         StartMove();
