@@ -31,6 +31,8 @@ internal sealed class Career
 
     private readonly World world;
     private readonly List<CareerStep> steps = [];
+    private readonly Accounts accounts;
+    private readonly Household household;
 
     /// <summary>Enemies, formations and skies that the pilot has met.</summary>
     private readonly HashSet<string> seen = [];
@@ -46,6 +48,8 @@ internal sealed class Career
     private Career(World world, AutoPilot.Skill pilot)
     {
         this.world = world;
+        accounts = new();
+        household = new(accounts);
         (world.Get<AutoPilot>().Pilot, world.Get<AutoPilot>().TakesFreeReturns) = (pilot, true);
         world.Clock.Trusted = () => firstDay.AddSeconds(world.Clock.RealNow) + away;
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
@@ -64,8 +68,8 @@ internal sealed class Career
     public static CareerReport Run(AutoPilot.Skill pilot, int seed, string keep)
     {
         using var world = new World(seed);
-        var career = new Career(world, pilot);
         DataManager.BeginIfNobodyPlays();
+        var career = new Career(world, pilot);
         career.StartProgram();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
         {
@@ -75,8 +79,11 @@ internal sealed class Career
                 new SaveFile(Path.Combine(keep, step.Number.ToString(CultureInfo.InvariantCulture), DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
         }
         if (keep != "")
+        {
             File.WriteAllLines(Path.Combine(keep, "battles.txt"), [CareerStep.Header, .. career.steps.Select(step => step.ToString())]);
-        return CareerReport.Of(pilot, career.steps, MapCount, [.. world.Log.Errors.Distinct()]);
+            File.WriteAllLines(Path.Combine(keep, "money.txt"), career.accounts.Table());
+        }
+        return CareerReport.Of(pilot, career.steps, MapCount, career.accounts, [.. world.Log.Errors.Distinct()]);
     }
 
     /// <summary>At home, on whatever day it is now.</summary>
@@ -88,7 +95,12 @@ internal sealed class Career
         if (Save.mailBoxData.canClaimAll)
             Save.mailBoxData.ClaimAllMails(_ => { });
         LookAround();
+        accounts.Book(Day, "mail");
+        household.TakeWhatIsThere(Day);
+        LookAround();
     }
+
+    private int Day => 1 + (int)((world.Clock.Trusted() - firstDay).TotalHours / 24);
 
     private CareerStep PlayOne()
     {
@@ -121,9 +133,13 @@ internal sealed class Career
         if (step.IsNew)
             defeats = step.Result.Won ? 0 : defeats + 1;
 
+        accounts.Book(Day, Accounts.Battles);
         var before = Belongings.Now;
         LookAround();
         OpenChests();
+        accounts.Book(Day, "chests of the story");
+        household.TakeWhatIsThere(Day);
+        LookAround();
         step.GoldBefore = Save.playerData.gold;
         var (ship, drones) = Power;
         Upgrade(step);
@@ -230,6 +246,7 @@ internal sealed class Career
         GamePlayManager.instance!.panelResult.GoHome();
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
         LookAround();
+        accounts.Book(Day, Accounts.Battles);
     }
 
     /// <summary>Reads the news and closes them.</summary>
@@ -296,10 +313,15 @@ internal sealed class Career
             hangar.OnClickButtonSummon();
             LookAround();
             // Those that are put together from soul stones can come at any time.
-            if (won.myInfo.supportUnlockByStage)
-                step.Newcomers.Add(CalculateDps.GetDps(won) / CalculateDps.GetDps(Save.mountData.currentMountDetail));
+            if (!won.myInfo.supportUnlockByStage)
+                continue;
+            float former = CalculateDps.GetDps(Save.mountData.currentMountDetail);
+            won.WearBest();
+            step.Newcomers.Add(CalculateDps.GetDps(won) / former);
         }
+        accounts.Book(Day, "new ships");
         UpgradeDrones(done);
+        accounts.Book(Day, "drones");
 
         var ship = Save.mountData.listMountDetail.Where(other => other.hasSummoned).MaxBy(other => other.PowerFor(Save.playerData.gold))!;
         hangar.StartShow(ship);
@@ -309,6 +331,7 @@ internal sealed class Career
             done.Add(ship.myInfo.mountName);
         }
         int stars = ship.levelEvolution, level = ship.level;
+        household.Spend(ship, Day, isShipDone: false);
         do
         {
             while (hangar.OnClickButtonFeed())
@@ -317,6 +340,9 @@ internal sealed class Career
             LookAround();
         }
         while (ship.CanFeedToEvolve() && Evolve(hangar, ship));
+        accounts.Book(Day, "the ship");
+        if (ship.IsMaxLevel)
+            household.Spend(ship, Day, isShipDone: true);
         if (ship.level > level)
             done.Add($"level {ship.level}");
         if (ship.levelEvolution > stars)

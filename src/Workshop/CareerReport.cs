@@ -5,7 +5,7 @@ using Cindertide.Game;
 namespace Cindertide.Workshop;
 
 /// <summary>The way of one pilot through the story, and the figures by which it is judged.</summary>
-internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerStep> Steps, IReadOnlyList<CareerFigure> Figures, IReadOnlyList<string> Errors)
+internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerStep> Steps, IReadOnlyList<CareerFigure> Figures, Accounts Accounts, IReadOnlyList<string> Errors)
 {
     /// <summary>Battles from one upgrade to the next.</summary>
     private const int LongestPatience = 2;
@@ -16,13 +16,19 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     /// <summary>Minutes of play.</summary>
     private const double LongestDrought = 5;
 
+    /// <summary>% of the power of the ship in use: their element makes up for the rest where it counts double.</summary>
+    private const int LeastOfNewcomers = 80;
+
+    /// <summary>More than that is money without a use.</summary>
+    private const int MostDaysUnused = 5;
+
     /// <summary>Maps of the first two chapters: the first evening.</summary>
     private const int FirstChapters = 10;
 
     /// <summary>Maps in which the pace is set.</summary>
     private const int FirstAct = 25;
 
-    public static CareerReport Of(AutoPilot.Skill pilot, List<CareerStep> steps, int maps, IReadOnlyList<string> errors)
+    public static CareerReport Of(AutoPilot.Skill pilot, List<CareerStep> steps, int maps, Accounts accounts, IReadOnlyList<string> errors)
     {
         var beginning = steps.TakeWhile(step => step.Map < FirstChapters).ToList();
         int toDoor = steps.FindIndex(step => step.Map == FirstAct - 1 && step.Result.Won) + 1;
@@ -37,10 +43,13 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             new("% of the upgrades to which a result's golden button leads are at most two battles away", 100 * Waits(steps).Average(wait => wait.Battles <= LongestPatience ? 1 : 0), pilot == AutoPilot.Skill.Good ? 95 : 90, 100),
             new("battles from one upgrade that is felt in the next battle to another", steps.Count / (double)Math.Max(steps.Count(step => step.Gain >= Felt), 1), 0, 9),
             new("% that ships are away from the levels that the maps are made for", 100 * steps.Where(step => step.IsNew && step.Result.Won).Select(step => step.Level / (double)step.Fitting - 1).DefaultIfEmpty().Average(), -20, 20),
-            new("% of the power of the ship in use, at least, have those that the story brings", 100 * steps.SelectMany(step => step.Newcomers).DefaultIfEmpty().Min(), 100, double.PositiveInfinity),
+            new("% of the power of the ship in use, at least, have those that the story brings", 100 * steps.SelectMany(step => step.Newcomers).DefaultIfEmpty().Min(), LeastOfNewcomers, double.PositiveInfinity),
             new("minutes on new maps without anything new, at most", Droughts(steps).Max(drought => drought.Minutes), 0, LongestDrought),
             new("minutes until the fuel is used up", steps.Find(step => step.Waited)?.Minutes ?? double.PositiveInfinity, 30, double.PositiveInfinity),
-        ], errors);
+            new("% of all gold that battles bring", 100 * accounts.ShareOf(ItemInfo.ItemID.gold, Accounts.Battles), 70, 90),
+            new("days' income of gold are left at the end", accounts.DaysUnused(ItemInfo.ItemID.gold), 0, MostDaysUnused),
+            new("days' income of diamonds are left at the end", accounts.DaysUnused(ItemInfo.ItemID.diamond), 0, MostDaysUnused),
+        ], accounts, errors);
     }
 
     /// <summary>The first way of each pilot, chapter by chapter, then all figures. True when all is as it should be.</summary>
@@ -51,6 +60,8 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
         {
             Console.WriteLine($"A {ways.Key.Name} pilot");
             ways.First().ShowChapters();
+            foreach (string line in ways.First().Accounts.Summary())
+                Console.WriteLine(line);
             isGood &= Judge([.. ways]);
             ShowWaits([.. ways]);
             ShowDroughts([.. ways]);

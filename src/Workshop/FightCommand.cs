@@ -24,9 +24,10 @@ internal static class FightCommand
                    prints lines for the wrecks
           endless  how far ships of several levels come
           modes    every mode from the home screen and back, once won and once lost; pays it once?
-          career   new players go through the whole story, spend what they find, and wait for stamina: a good pilot, an average
-                   and a slow one (or those with --only in their name), each --runs times (usually 3), as luck has its part; --keep
-                   leaves each one's first battles and saves there, one for every tenth battle: name one of them in
+          career   new players go through the whole story, take what lies ready at home, spend what they find, and wait for stamina:
+                   a good pilot, an average and a slow one (or those with --only in their name), each --runs times (usually 3), as
+                   luck has its part; says what came from where and where it went; --keep leaves each one's first battles, its
+                   money day by day, and saves there, one for every tenth battle: name one of them in
                    CINDERTIDE_DATA to look at its screens with "shot"
         """;
 

@@ -71,7 +71,8 @@ public partial class PetDetail : IDeals
                 continue;
             List<PetDetail> lesson = [.. food.Where(drone.LearnsFrom).Take(1)];
             yield return drone.BetterSkill(skill, lesson);
-            yield return drone.NewSkills([0], lesson);
+            int others = drone.passiveSkills.Count - PetData.MaxSkillCanBeLocked(drone.levelEvolution);
+            yield return drone.NewSkills([.. Enumerable.Range(0, Math.Max(others, 1))], lesson);
         }
         foreach (var drone in owned)
             yield return drone.Sale();

@@ -1,0 +1,101 @@
+using Cindertide.Game;
+
+namespace Cindertide.Workshop;
+
+/// <summary>
+/// What a player does at home besides growing ships and drones: takes all that is free, opens what has come, wears the best gear,
+/// and buys what is cheap for a full purse. It goes by the deals of the features, so a new feature joins by itself.
+/// </summary>
+internal sealed class Household(Accounts accounts)
+{
+    /// <summary>Of the gold in the purse: for so little nobody waits.</summary>
+    private const float CheapShare = 0.3f;
+
+    /// <summary>For returns in battle.</summary>
+    private const int DiamondsToKeep = 100;
+
+    /// <summary>How often something is tried in one visit: some things come back at once.</summary>
+    private const int MostOfOne = 12;
+
+    /// <summary>Free, but it throws something away, has a show of its own, or is done once in a life.</summary>
+    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon"];
+
+    /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
+    private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
+
+    /// <summary>In this order.</summary>
+    private static readonly string[] bought = ["ship-skill", "gear-level", "daily-shop", "chest", "ship-level"];
+
+    /// <summary>Features whose deals wait behind a door.</summary>
+    private static readonly Dictionary<string, ScreenID> doors = new()
+    {
+        [nameof(MissionData)] = ScreenID.Mission, [nameof(AchievementData)] = ScreenID.Mission, [nameof(SeasonPassData)] = ScreenID.BattlePass,
+        [nameof(DailyLoginRewardData)] = ScreenID.DailyGift, [nameof(LuckyWheelData)] = ScreenID.LuckyWheel, [nameof(ShipPatrolData)] = ScreenID.ShipPatrol,
+        [nameof(VipData)] = ScreenID.Vip, [nameof(ShopData)] = ScreenID.CashShop, [nameof(ShopChests)] = ScreenID.CashShop, [nameof(StoreGoods)] = ScreenID.CashShop,
+        [nameof(FreeOffers)] = ScreenID.CashShop, [nameof(GachaData)] = ScreenID.Kiln, [nameof(MetaEvent_FireworksData)] = ScreenID.Fireworks,
+        [nameof(EquipmentItemData)] = ScreenID.PombrelDetailEquipment,
+    };
+
+    /// <summary>Kinds of things that were taken or bought at least once.</summary>
+    public HashSet<string> Used { get; } = [];
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static IEnumerable<DealSource> Open => Ledger.Sources.Where(source => !doors.TryGetValue(source.Name, out var door) || MainMenuScreenController.IsOpen(door));
+
+    public void TakeWhatIsThere(int day)
+    {
+        foreach (var source in Open)
+        {
+            foreach (string name in source.All().Where(IsWelcome).Select(deal => deal.ToString()).ToList())
+            {
+                for (int i = 0; i < MostOfOne && source.Find(name) is { } deal && IsWelcome(deal) && Take(deal, day); i++)
+                {
+                }
+            }
+        }
+    }
+
+    /// <param name="isShipDone">It can grow no more for now: all gold is free.</param>
+    public void Spend(MountDetail ship, int day, bool isShipDone)
+    {
+        if (MainMenuScreenController.IsOpen(ScreenID.PombrelDetailEquipment))
+            ship.WearBest();
+        foreach (string kind in bought)
+        {
+            for (int i = 0; i < MostOfOne && Open.SelectMany(source => source.All()).FirstOrDefault(deal => deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone)) is { } deal && Take(deal, day); i++)
+            {
+            }
+        }
+    }
+
+    private static bool IsWelcome(Deal deal) => deal.IsOpen && deal.Missing == null && !unwanted.Contains(deal.Kind) && (deal.IsFree && !deal.IsPaidByMark || opened.Contains(deal.Kind));
+
+    /// <summary>Skills of the ship in use, and what it wears; when it is done, the others have their turn.</summary>
+    private static bool IsFor(Deal deal, MountDetail ship, bool isShipDone) => deal.Kind switch
+    {
+        "ship-skill" => deal.Id.StartsWith($"{ship.mountType}-", StringComparison.Ordinal),
+        "gear-level" => ship.WornEquipment.Any(piece => piece.id.ToString() == deal.Id),
+        "ship-level" => isShipDone,
+        _ => true,
+    };
+
+    private static bool CanSpare(Deal deal, bool isShipDone)
+    {
+        if (!deal.IsOpen || deal.Missing != null)
+            return false;
+        int gold = PriceIn(ItemInfo.ItemID.gold), diamonds = PriceIn(ItemInfo.ItemID.diamond);
+        return gold <= Save.playerData.gold * (isShipDone ? 1 : CheapShare) && (diamonds == 0 || diamonds <= Save.playerData.diamond - DiamondsToKeep);
+
+        int PriceIn(ItemInfo.ItemID kind) => deal.Price.Where(part => part.item?.infoId == kind).Sum(part => part.item!.quantity);
+    }
+
+    private bool Take(Deal deal, int day)
+    {
+        if (deal.Take() == null)
+            return false;
+        Used.Add(deal.Kind);
+        accounts.Book(day, deal.Kind);
+        return true;
+    }
+}
