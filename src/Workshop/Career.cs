@@ -148,6 +148,15 @@ internal sealed class Career
         step.Drones = Save.petData.listPetDetail.Count;
         step.News = Belongings.Now.Since(steps.Count > 0 ? steps[^1].Owned : before);
         step.Owned = Belongings.Now;
+        foreach (var place in Household.Calls(world))
+        {
+            MainMenuScreenController.instance.GoToScreen(place);
+            LookAround();
+            MainMenuScreenController.instance.GoHome();
+            LookAround();
+        }
+        accounts.Book(Day, "what screens give");
+        step.Calls = Household.Calls(world);
         away += TimeSpan.FromSeconds(SecondsAtHome);
         return step;
     }

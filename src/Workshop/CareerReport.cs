@@ -63,6 +63,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             foreach (string line in ways.First().Accounts.Summary())
                 Console.WriteLine(line);
             isGood &= Judge([.. ways]);
+            ShowCalls([.. ways]);
             ShowWaits([.. ways]);
             ShowDroughts([.. ways]);
             ShowHardest([.. ways]);
@@ -83,6 +84,16 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
                 CultureInfo.InvariantCulture,
                 $"lost {lost.Count() / (double)careers.Length,4:0.#} times at {Label(lost.Key)} to {string.Join("; ", waves.Select(wave => $"{wave.Key} ({wave.Count()})"))}"));
         }
+    }
+
+    /// <summary>Badges should go when everything was taken.</summary>
+    private static void ShowCalls(CareerReport[] careers)
+    {
+        var visits = careers.SelectMany(career => career.Steps).ToList();
+        var calls = visits.SelectMany(visit => visit.Calls).GroupBy(place => place).OrderByDescending(place => place.Count());
+        Console.WriteLine(string.Create(
+            CultureInfo.InvariantCulture,
+            $"{visits.Average(visit => visit.Calls.Count):0.0} badges stay at home: {string.Join(", ", calls.Select(place => $"{place.Key} {place.Count() / (double)visits.Count:0%}"))}"));
     }
 
     private static string Label(int map)

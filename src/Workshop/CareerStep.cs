@@ -58,6 +58,10 @@ internal sealed class CareerStep
     public bool OffersGrowth { get; set; }
 
     public int Drones { get; set; }
+
+    /// <summary>Badges at home after everything was taken and spent, and every place that wore one was seen.</summary>
+    public List<ScreenID> Calls { get; set; } = [];
+
     public string News { get; set; } = "";
     public Belongings Owned { get; set; } = null!;
 

@@ -1,3 +1,4 @@
+using Cindertide.Engine;
 using Cindertide.Game;
 
 namespace Cindertide.Workshop;
@@ -41,10 +42,14 @@ internal sealed class Household(Accounts accounts)
 
     private static DataManager Save => DataManager.Instance;
 
-    private static IEnumerable<DealSource> Open => Ledger.Sources.Where(source => !doors.TryGetValue(source.Name, out var door) || MainMenuScreenController.IsOpen(door));
+    /// <summary>Letters last: they bring what the others send.</summary>
+    private static IEnumerable<DealSource> Open => Ledger.Sources.OrderBy(source => source.Name == nameof(MailBoxData))
+        .Where(source => !doors.TryGetValue(source.Name, out var door) || MainMenuScreenController.IsOpen(door));
 
     public void TakeWhatIsThere(int day)
     {
+        var nests = Save.inventoryData.eggStoreData;
+        nests.ReCalculateHatchTime();
         foreach (var source in Open)
         {
             foreach (string name in source.All().Where(IsWelcome).Select(deal => deal.ToString()).ToList())
@@ -54,6 +59,16 @@ internal sealed class Household(Accounts accounts)
                 }
             }
         }
+        while (nests.canHatchEgg)
+            nests.HatchEgg(nests.slots.FindIndex(nest => nest.status == EggStatus.NewEgg));
+    }
+
+    /// <summary>Places that ask for the player at home.</summary>
+    public static List<ScreenID> Calls(World world)
+    {
+        var entries = new List<HomeEntry>();
+        world.Root.GetAllInChildren(entries);
+        return [.. entries.Where(entry => entry is { Exists: true, Notice: NoticeBadgeType.Red } && entry.Screen != ScreenID.NONE).Select(entry => entry.Screen).Distinct()];
     }
 
     /// <param name="isShipDone">It can grow no more for now: all gold is free.</param>

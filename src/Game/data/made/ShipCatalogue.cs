@@ -54,7 +54,7 @@ public sealed class ShipCatalogue : IAssetSource
     private const int StarsOfThirdModel = 5;
 
     /// <summary>Players are ahead of the story themselves.</summary>
-    private const float LeadOfNewShips = 1.2f;
+    private const float LeadOfNewShips = 1.3f;
 
     private const string UnlockPath = "DataObject/UnlockShipDataSO";
 
