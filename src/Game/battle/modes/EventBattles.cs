@@ -18,7 +18,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
             if (Run is not { IsEventActive: true } run)
                 return null;
             run.Prepare();
-            return new(run.Name, run.Slogan, run.staminaCost, null, []) { Words = run.About, End = run.timeToInActive, Tickets = (run.currentKey, run.maxCurrentKey) };
+            return new(run.Name, run.Slogan, run.staminaCost, null, []) { Words = $"{run.About}<br><br>{run.Record}", End = run.timeToInActive, Tickets = (run.currentKey, run.maxCurrentKey) };
         }
     }
 

@@ -1,3 +1,6 @@
+using System.Globalization;
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
 /// <summary>A flight without end under rules of its own, for some days. Each one takes a ticket, and tickets come back with time.</summary>
@@ -16,6 +19,9 @@ public abstract class FlightEventData : DungeonEventData, IDeals
     public override string Slogan => settings.mySlogan != "" ? settings.mySlogan : base.Slogan;
 
     public string About => settings.myDescription != "" ? settings.myDescription : Info?.myDescription ?? "";
+
+    /// <summary>How well the player has flown so far.</summary>
+    public string Record => highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/BestFlight"), highScore.ToString("N0", CultureInfo.InvariantCulture)) : Terms.Get("Events/FirstFlight");
 
     public override int maxCurrentKey => settings.maxCurrentKey;
 

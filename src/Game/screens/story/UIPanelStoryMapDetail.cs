@@ -1,4 +1,5 @@
 #nullable disable
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -81,6 +82,8 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         trials.Show(offer.Map);
         ShowElements(offer.Map?.Elements ?? []);
         txtWords.Content = offer.Goals.Count == 0 ? offer.Words : "";
+        // Without a map nothing stands beside them.
+        (txtWords.Object.Frame.Size, txtWords.Object.Frame.AnchoredPosition) = offer.Map == null ? (new(548, 220), new(0, 18)) : (new Vector2(360, 140), new Vector2(-94, 58));
         txtCaption.Content = offer.Goals.Count > 0 ? offer.Words : "";
         txtCaption.Object.Parent.Active = txtCaption.Content != "";
         for (int i = 0; i < challenges.Count; i++)
