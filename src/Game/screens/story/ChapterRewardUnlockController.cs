@@ -70,7 +70,7 @@ public class ChapterRewardUnlockController : Component
 
         void AddStarUI(int stars)
         {
-            _txtStarsReq.Content = string.Create(CultureInfo.InvariantCulture, $"{stars}/{last}");
+            _txtStarsReq.Content = string.Create(CultureInfo.InvariantCulture, $"{Math.Min(stars, last)}/{last}");
             _progress?.SetSilently(Share(stars));
         }
 
