@@ -36,7 +36,7 @@ public sealed class ExpeditionUnitView : Component
         if (unit.Ship is { } ship)
         {
             plate.Picture = Assets.Load<Picture>($"ui/cells/ship-{ship.myInfo.basicRarity}");
-            plate.Palette = ship.element.ToString();
+            button.Role = ship.element.ToString();
             Fill(ship.GetCurrentModelInfo().icon, ship.level, ship.levelEvolution);
         }
         else if (unit.Drone is { } drone)

@@ -33,7 +33,8 @@ public sealed class UIMountDetailShipListScrollviewRowItem_Controller : Componen
         bool isOwn = ship.hasSummoned, isReady = !isOwn && ship.CanSummonV2();
         Object.Name = ship.myInfo.mountName;
         imageFrame.Picture = Assets.Load<Picture>($"ui/cells/ship-{ship.myInfo.basicRarity}");
-        imageFrame.Palette = isOwn || isReady ? ship.element.ToString() : "neutral";
+        // Of the button, which gives it back to the plate whenever it can be pressed again.
+        button.Role = isOwn || isReady ? ship.element.ToString() : "neutral";
         imageIcon.Picture = ship.GetCurrentModelInfo().icon;
         (imageIcon.Color, imageIcon.Grey) = isOwn || isReady ? (Color.White, 0) : (foreign, 0.55f);
         textLevel.Content = isOwn ? ship.level.ToString(CultureInfo.InvariantCulture) : "";
