@@ -73,6 +73,13 @@ public sealed class InGameNotiController : Component, IDragTarget
         showing.Restart(this, Leave());
     }
 
+    /// <summary>Something below it is needed now.</summary>
+    public void GiveWay()
+    {
+        if (notice.Object.Active && notice.Y < hidden)
+            showing.Restart(this, Leave());
+    }
+
     public void OnBeginDrag(PointerEvent pointer) => showing.Restart(this, Leave());
 
     public void OnDrag(PointerEvent pointer)

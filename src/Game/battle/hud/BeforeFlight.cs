@@ -16,11 +16,12 @@ public sealed class PanelStageGoals : HudPart
 
     public override void Show(bool setNow = false)
     {
-        var stars = BattleMode.Current.StarsWon;
+        // A ship that is tried out flies for no stars.
+        var stars = GameSetting.IsDemoShip ? null : BattleMode.Current.StarsWon;
         Object.Active = BattleMode.Current.Place != "";
         if (!Object.Active)
             return;
-        txtPlace.Content = BattleMode.Current.Place;
+        txtPlace.Content = GameSetting.IsDemoShip ? Terms.Get("Events/TryOut") : BattleMode.Current.Place;
         challengesParent.Active = stars != null;
         if (stars != null)
             listStars.ShowGoals(BattleMode.Current.ShortGoals);

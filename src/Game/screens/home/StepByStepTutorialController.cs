@@ -163,6 +163,7 @@ public sealed partial class StepByStepTutorialController : Component
         var target = find()!;
         // Screens slide in.
         yield return Wait.RealSeconds(0.35f);
+        InGameNotiController.Instance?.GiveWay();
         int pressed = 0;
         forcedClickController.onFocusOnRectClicked = () =>
         {

@@ -28,12 +28,12 @@ public sealed class UIMountDetailEquipmentListScrollviewController : Component
 
     private int First => head == null ? 0 : 1;
 
-    /// <param name="room">Places to show at least.</param>
+    /// <param name="room">Places to show at least, unless words stand there instead.</param>
     /// <param name="appears">From the top, one row after the other; otherwise the player stays where he is.</param>
     public void Show(List<EquipmentItemData> pieces, int room = 0, bool appears = false)
     {
         (listEquipment, wearers) = (pieces, DataManager.Instance.mountData.Wearers());
-        int places = Math.Max(pieces.Count, room), rows = (places + First + scrollRect.Columns - 1) / scrollRect.Columns;
+        int places = pieces.Count == 0 && textEmpty != null ? 0 : Math.Max(pieces.Count, room), rows = (places + First + scrollRect.Columns - 1) / scrollRect.Columns;
         isAppearing = appears;
         scrollRect.Show(places == 0 ? First : rows * scrollRect.Columns, Fill, appears);
         isAppearing = false;
