@@ -8,6 +8,9 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
 {
     private const float lockedAlpha = 0.45f;
 
+    /// <summary>Of a card, and of what it has besides its words.</summary>
+    private const float leastHeight = 148, heightWithoutWords = 72;
+
     private Image imageIcon = null!;
     private Text textName = null!;
     private Text textInfo = null!;
@@ -66,6 +69,8 @@ public sealed class UIMountDetailStatusSkillListItemController : Component
         imageIcon.Picture = icon;
         textName.Content = name;
         textInfo.Content = info;
+        if (Object.Parent?.Get<Column>() != null)
+            Object.Frame!.Size = Object.Frame.Size with { Y = MathF.Max(leastHeight, textInfo.Ask(1).Preferred + heightWithoutWords) };
         textStat.Content = stat;
         textLevel?.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/LevelSkill"), level);
         complete?.Active = false;
