@@ -1,0 +1,41 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Who takes over in the Relay, with the mouse on its screen.</summary>
+public sealed class RelayTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public RelayTests() => hand = new(world);
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    [Fact]
+    public void ThePlayerSaysWhoFollowsWhom()
+    {
+        Scenes.LoadNow("gallery/relay");
+        hand.Wait(1.5f);
+        var relay = DataManager.Instance.EventRecords.OfType<DungeonEvent_01_Data>().Single();
+        var strongest = relay.Waiting;
+        // The second one goes, those behind him move up, and a full row takes nobody else.
+        ClickIn("Place 3", strongest[1]);
+        var next = DataManager.Instance.mountData.listMountDetail.First(ship => ship.hasSummoned && ship != DataManager.Instance.mountData.currentMountDetail && !strongest.Contains(ship));
+        ClickIn("List", next);
+        ClickIn("List", strongest[1]);
+        hand.Click(world.Root.FindDeep("Ready", includeInactive: false));
+        Assert.Equal([strongest[0], .. strongest.Skip(2), next], relay.Waiting);
+        Assert.Equal(relay.Waiting, BattleMode.Of(GamePlayMode.InterChange).WaitingSquads.Select(squad => squad.mountDetail));
+    }
+
+    private void ClickIn(string place, MountDetail ship)
+    {
+        hand.Click(world.Root.FindDeep(place, includeInactive: false).FindDeep(ship.myInfo.mountName, includeInactive: false));
+        hand.Wait(0.2f);
+    }
+}
