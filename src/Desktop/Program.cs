@@ -2,6 +2,10 @@ using System.Runtime.InteropServices;
 using Cindertide.Engine;
 using Cindertide.Engine.Desktop;
 
+#if DEVTOOLS
+bool hasConsole = args.Contains("--console");
+args = [.. args.Where(word => word != "--console")];
+#endif
 const string usage = "usage: cindertide [--scene NAME] [--size WIDTHxHEIGHT] [--link TEXT]";
 string scene = "SplashScreen", link = "";
 (int, int)? size = null;
@@ -47,6 +51,10 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 // The terminal that it was started from is closed.
 using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+#if DEVTOOLS
+if (hasConsole)
+    Cindertide.Game.DebugConsole.Install();
+#endif
 Scenes.LoadNow(scene);
 if (Scenes.Current == "")
     return 1;

@@ -50,6 +50,9 @@ public static class GameSetting
     {
         public Action OnChangePositionButtonSkill;
         public bool TestDropToken;
+        public bool CheatingUpgrades;
+        public bool ShowDebugDmg;
+        public int ForcedWheelPlace = -1;
         public Stopwatch EnterLevelStopWatch;
         public GamePlayMode GamePlayMode = GamePlayMode.Endless;
         public bool IsDemoShip;
@@ -80,6 +83,15 @@ public static class GameSetting
 
     /// <summary>Dying enemies drop event tokens in every mode.</summary>
     public static bool TestDropToken { get => Now.TestDropToken; set => Now.TestDropToken = value; }
+
+    /// <summary>Gear gains a level nearly every time.</summary>
+    public static bool isCheatingEquipmentRateUpgrade { get => Now.CheatingUpgrades; set => Now.CheatingUpgrades = value; }
+
+    /// <summary>Every single hit on an enemy shows what it cost.</summary>
+    public static bool ShowDebugDmg { get => Now.ShowDebugDmg; set => Now.ShowDebugDmg = value; }
+
+    /// <summary>Where the lucky wheel stops; -1 for where chance wants it.</summary>
+    public static int ForcedWheelPlace { get => Now.ForcedWheelPlace; set => Now.ForcedWheelPlace = value; }
 
     public static Stopwatch enterLevelStopWatch { get => Now.EnterLevelStopWatch; set => Now.EnterLevelStopWatch = value; }
 

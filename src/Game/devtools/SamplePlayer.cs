@@ -282,7 +282,7 @@ public sealed class SamplePlayer : Component
     }
 
     /// <summary>Letters of several kinds.</summary>
-    private static void Write(DataManager save)
+    internal static void Write(DataManager save)
     {
         var box = save.mailBoxData;
         save.playerData.vipData.vipLevel = 4;

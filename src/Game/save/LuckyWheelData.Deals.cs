@@ -52,7 +52,7 @@ public partial class LuckyWheelData : IDeals
         Goods = rewards.ConvertAll(Prize),
         Draw = () =>
         {
-            currentSelectedPosition = Math.Max(listSlotIndex.IndexOf(DrawSlot()), 0);
+            currentSelectedPosition = GameSetting.ForcedWheelPlace >= 0 ? Math.Min(GameSetting.ForcedWheelPlace, rewards.Count - 1) : Math.Max(listSlotIndex.IndexOf(DrawSlot()), 0);
             return [Prize(rewards[currentSelectedPosition])];
         },
         Left = left,

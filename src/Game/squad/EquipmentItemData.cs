@@ -44,7 +44,7 @@ public partial class EquipmentItemData : ItemData
 
     public int DiamondNeedToUpgrade() => IsLevelMax() ? -1 : diamondNeedToUpgrade;
 
-    public float BasicUpgradeSuccessRate() => IsLevelMax() ? -1 : basicUpgradeSuccessRate[level];
+    public float BasicUpgradeSuccessRate() => IsLevelMax() ? -1 : GameSetting.isCheatingEquipmentRateUpgrade ? basicUpgradeSuccessRate[0] : basicUpgradeSuccessRate[level];
 
     /// <summary>Percent. Without a sacrifice there is no chance; better ones help more.</summary>
     public float UpgradeSuccessRate(List<EquipmentItemData> _listEquipmentSacrifice) =>

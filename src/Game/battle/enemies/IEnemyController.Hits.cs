@@ -249,6 +249,8 @@ public partial class IEnemyController
     /// <summary>Hits that follow each other closely add up to one number.</summary>
     private void ShowDamage(float damage, bool isCritical)
     {
+        if (GameSetting.ShowDebugDmg)
+            Battle?.floatingTextManager?.CreateFloatingText(Object.Position, FormattableString.Invariant($"<color={(isCritical ? "#FF6600" : "#FE2E2E")}>-{damage}</color>"), NumberPause);
         damageToShow += MathF.Max(0, damage);
         criticalToShow |= isCritical;
         if (hp <= 0)

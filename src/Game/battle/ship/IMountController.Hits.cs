@@ -18,6 +18,7 @@ public partial class IMountController
         Skill = 8,
         Scripted = 16,
         Booster = 32,
+        Trial = 64,
     }
 
     private const float BlinkTime = 0.2f;

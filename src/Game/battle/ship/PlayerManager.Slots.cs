@@ -39,6 +39,15 @@ public partial class PlayerManager
         return drone;
     }
 
+    /// <summary>Other places for those that join, seen from the ship. Who flies there already moves over.</summary>
+    public void SetPetSlotFormation(params Vector2[] positions)
+    {
+        listPosPetSlot = [.. positions];
+        InitPetSlots();
+        for (int i = 2; i < petSlots.Count; i++)
+            petSlots[i].Place.LocalPosition = positions[Math.Min(i - 2, positions.Length - 1)];
+    }
+
     /// <summary>All that have joined leave after so many seconds of real time.</summary>
     public void SetDropDroneDuration(float duration)
     {
