@@ -52,6 +52,7 @@ public static class GameSetting
         public bool TestDropToken;
         public bool CheatingUpgrades;
         public bool ShowDebugDmg;
+        public bool IsTestMode;
         public int ForcedWheelPlace = -1;
         public Stopwatch EnterLevelStopWatch;
         public GamePlayMode GamePlayMode = GamePlayMode.Endless;
@@ -72,7 +73,8 @@ public static class GameSetting
 
     public static GameMode gameMode => GameMode.normal;
 
-    public static bool isTestMode => false;
+    /// <summary>Battles were begun by a developer, and lead back to where that was.</summary>
+    public static bool isTestMode { get => Now.IsTestMode; set => Now.IsTestMode = value; }
 
     /// <summary>Raised when the player moves the battle's skill button in the settings.</summary>
     public static event Action OnChangePositionButtonSkill

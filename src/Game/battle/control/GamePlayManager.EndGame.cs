@@ -62,6 +62,8 @@ public partial class GamePlayManager
         // A trial brings nothing; the ship that was tried is shown at home.
         if (panelResult != null && !GameSetting.IsDemoShip)
             yield return panelResult.Ask(this, chosen => next = chosen);
+        if (GameSetting.isTestMode && next == Constant.SCENENAME_MainMenu)
+            next = Constant.SCENENAME_TestGamePlay;
         SceneLoader.Instance.LoadLevelAndSubmitScore(next);
     }
 

@@ -48,7 +48,6 @@ public partial class IEnemyController
 
     private Color statusTint;
     private Color mood;
-    private float timeFreeze;
     private float timeToPoisonTick;
     private double nextSlowAvailable;
     private float slow;
@@ -63,6 +62,9 @@ public partial class IEnemyController
     public float currentBurnedResistance => resistanceDetail.burnedResistance;
 
     public virtual bool isFreeze => timeFreeze > 0;
+
+    /// <summary>Seconds that are left.</summary>
+    public float timeFreeze { get; private set; }
 
     public virtual bool isSlow => slow > 0;
 

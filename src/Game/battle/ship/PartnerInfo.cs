@@ -60,10 +60,14 @@ public static class ListPartnerInfo
     {
         public List<PartnerInfo> All = [];
         public List<WSLeaderBoardItem> Friends = [];
+        public PartnerInfo Trial;
     }
 
     /// <summary>Told by the service when a battle is paid for; it knows none where the game plays alone.</summary>
     public static List<WSLeaderBoardItem> Friends { set => World.Current.Get<Candidates>().Friends = value; }
+
+    /// <summary>A developer's own, before all others.</summary>
+    public static PartnerInfo Trial { get => World.Current.Get<Candidates>().Trial; set => World.Current.Get<Candidates>().Trial = value; }
 
     public static List<PartnerInfo> partnersInfo => World.Current.Get<Candidates>().All;
 
@@ -75,6 +79,7 @@ public static class ListPartnerInfo
         var candidates = World.Current.Get<Candidates>();
         candidates.All =
         [
+            .. candidates.Trial == null ? Array.Empty<PartnerInfo>() : [candidates.Trial],
             .. candidates.Friends.Where(row => !row.isMe).Select(PartnerInfo.Of).Where(partner => partner != null).Append(MakeMentor()).OrderByDescending(partner => partner.canUseInGame)
                 .ThenByDescending(partner => partner.mountDetail.levelEvolution).ThenByDescending(partner => partner.mountDetail.level),
         ];

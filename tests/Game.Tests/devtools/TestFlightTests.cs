@@ -1,0 +1,63 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class TestFlightTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public TestFlightTests()
+    {
+        hand = new(world);
+        DataManager.ResetToDefault();
+    }
+
+    private TestSquad Squad => world.Get<TestSquad>();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheBattleHasTheChosenSquadAndLeadsBack()
+    {
+        Scenes.LoadNow(Constant.SCENENAME_TestGamePlay);
+        hand.Wait(0.5f);
+        Squad.Ship = TestSquad.New(IMountInfo.MountType.Pombrel_03);
+        Squad.Ship.level = 7;
+        Squad.Drones[TestSquad.Right] = TestSquad.New(IPetInfo.PetType.Pet_04);
+        var page = world.Root.GetInChildren<TestGamePlay>().Object;
+        hand.Click(page.Find("Tabs/Where"));
+        hand.Click(page.Find("List").Get<RecycledList>().RowOf(4));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+
+        var battle = GamePlayManager.instance;
+        Assert.Equal((IMountInfo.MountType.Pombrel_03, 7), (battle.Mount.mountDetail.mountType, battle.Mount.mountDetail.level));
+        Assert.Equal([IPetInfo.PetType.Pet_04, IPetInfo.PetType.Pet_00, IPetInfo.PetType.Pet_01], DataManager.Instance.petData.listPetDetail.ConvertAll(drone => drone.petType));
+        Assert.True(DataManager.savingSuspended);
+        battle.Mount.myCallbackManager.onFirstTouch();
+        battle.SetUpEndGame(isWin: true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        battle.panelResult.GoHome();
+        world.RunUntil(() => Scenes.Current == Constant.SCENENAME_TestGamePlay && !SceneLoader.Instance.isLoading);
+        Assert.Equal(IMountInfo.MountType.Pombrel_03, Squad.Ship.mountType);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void ATargetTellsWhatAHitWasWorth()
+    {
+        Scenes.LoadNow("gallery/weapons");
+        world.Frames(300);
+        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(30);
+        var target = world.Root.GetInChildren<MonsterTestController>();
+        target.SetUpBurned(10, 20);
+        GamePlayManager.instance.Mount.currentActiveGun.SetUpStopShot();
+        world.Frames(120);
+        target.SetUpHit(new() { isInstalled = true, valueDetail = { damageBasic = 100, element = target.element } }, target.Object.Position);
+        var labels = target.Labels;
+        float bonus = float.Parse(labels.txtDamageBonusByBurned.Content), all = float.Parse(labels.txtTotalDamage.Content);
+        Assert.Equal(("100", "20"), (labels.txtBasicDamage.Content, labels.txtTotalPercentDamageBonusByBurned.Content));
+        Assert.Equal(all / 6, bonus, 0.1f);
+    }
+}
