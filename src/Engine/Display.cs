@@ -17,6 +17,9 @@ public sealed class Display
     /// <summary>Ends the program after this frame, as closing the window does.</summary>
     public bool QuitWanted { get; set; }
 
+    /// <summary>The file into which the next picture goes, as PNG. Taken back when it is there.</summary>
+    public string? PictureWanted { get; set; }
+
     /// <summary>Of the player's system: "de". Without a window English.</summary>
     public string Language { get; set; } = Terms.English;
 

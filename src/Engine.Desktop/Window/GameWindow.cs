@@ -131,6 +131,7 @@ public sealed class GameWindow : IDisposable
             drawn = world.Clock.FrameNumber;
             Draw();
             window.Swap();
+            SaveWantedPicture();
         }
         world.Notify(AppNotice.Quitting);
         RememberPlace();
@@ -149,6 +150,14 @@ public sealed class GameWindow : IDisposable
             Thread.Sleep(1);
             pictures.Update(drawAhead: false);
         }
+        SaveWantedPicture();
+    }
+
+    private void SaveWantedPicture()
+    {
+        if (display.PictureWanted is { } path)
+            SavePicture(path);
+        display.PictureWanted = null;
     }
 
     /// <summary>What the window shows now, as a PNG file.</summary>

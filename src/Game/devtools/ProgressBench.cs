@@ -28,7 +28,7 @@ public sealed partial class ProgressBench : ListBench
         }),
         Act("Boosters", () => (Save.playerData.specialSkillItem, Save.playerData.petDoubleExpItem) = (Save.playerData.specialSkillItem + 666, Save.playerData.petDoubleExpItem + 666)),
         Act("Sign in", SignIn),
-        Act("Show adverts", () => World.Set<IQvAdsMediation>(new PlainAds())),
+        Act("Show adverts", DebugOptions.Current.InitAds),
         Act("New player", () =>
         {
             ApplicationManager.ClearLoginInfo();

@@ -2,10 +2,14 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The options over whatever scene is shown. F12 opens and closes them; a battle stands still meanwhile.</summary>
+/// <summary>
+/// The options over whatever scene is shown. F12 opens and closes them; a battle stands still meanwhile. F11 takes a picture.
+/// Slow moments of battles are noted.
+/// </summary>
 public sealed class DebugConsole : Component
 {
     private SceneObject panel;
+    private Text focus;
     private float pace;
 
     /// <summary>From now on, in all scenes.</summary>
@@ -23,7 +27,16 @@ public sealed class DebugConsole : Component
 
     protected override void OnFrame()
     {
-        if (World.Get<Input>().IsPressed(Key.F12))
+        var input = World.Get<Input>();
+        if (input.IsPressed(Key.F12))
             Turn();
+        if (input.IsPressed(Key.F11))
+            World.Get<Display>().PictureWanted = Path.Combine(ProgramFolders.Data, FormattableString.Invariant($"capture-{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}.png"));
+        GamePlayManager.instance?.Object.GetOrAdd<PerformanceTracker>();
+        focus.Object.Active = DebugOptions.Current.ShowEventSystemDebug;
+        if (focus.Object.Active)
+            focus.Content = $"EventSystem : {NameOf(World.Get<KeyFocus>().Current)}, {input.Pointers.Count} pointers";
+
+        static string NameOf(Selectable? chosen) => chosen?.Object.Name ?? "nothing";
     }
 }

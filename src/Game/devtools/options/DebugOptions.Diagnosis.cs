@@ -13,6 +13,9 @@ public sealed partial class DebugOptions
 
     [Category("Info")] public int MaxFPS => Clock.FramesPerSecond / (World.Current.Get<Display>().HalfRate ? 2 : 1);
 
+    /// <summary>What the keys work on, and how many fingers there are.</summary>
+    [Category("Utils"), Sort(10)] public bool ShowEventSystemDebug { get; set; }
+
     [Category("Time")]
     public void CheckIsMatchInternetTime() => DateTimeHelper.Instance.IsMatchedWithInternetTime(isMatched =>
     {
@@ -53,10 +56,28 @@ public sealed partial class DebugOptions
         Tell(Path.GetFileName(file));
     }
 
+    /// <summary>Plain cards, until the program ends: without them the game has no adverts.</summary>
+    [Category("Ads"), Sort(-1)] public void InitAds() => World.Current.Set<IQvAdsMediation>(new PlainAds());
+
+    [Category("Ads")] public void ShowInterstitial() => QvAdsHelper.Instance.Show(AdKind.Interstitial, "", _ => { });
+
+    [Category("Ads")] public void ShowCurrentConfigForFs() => World.Current.Log.Info(GameJson.Write(NewAdsRuleHelper.GetNewAdRuleData()));
+
+    public void TestPopupWarningInterstitialBlock() => PopupManager.Instance.CreatePopupWarningBeforeInterstitial_Block();
+
     [Category("Ads")]
     public void ShowRV() => RewardAdHelper.ShowRv(() => Tell("on reward rewarded!"), "", forceShow: true, () => Tell("on reward closed!"));
 
     [Category("test log")] public void TestLogEvent() => ApplicationManager.LogEvent("test_event", ("value", 0.05f));
+
+    /// <summary>The last error, with how missions and season pass stand.</summary>
+    [Category("test log")]
+    public void PostBug()
+    {
+        string error = World.Current.Log.Errors.LastOrDefault() ?? "";
+        if (BugReporter.PostBug(error.Split('\n')[0], error, BugType.None, 0))
+            Tell("The report is written");
+    }
 
     public void FakeIncreaseSession() => Player.sessionCount++;
 
