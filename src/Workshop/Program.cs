@@ -21,12 +21,14 @@ try
             return LedgerCommand.Run(rest);
         case "export":
             return ExportCommand.Run(rest);
+        case "sheet":
+            return SheetCommand.Run(rest);
         case "tour":
             return TourCommand.Run(rest);
         case "bench":
             return BenchCommand.Run(rest);
         default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | export | tour | bench");
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | export | sheet | tour | bench");
             return 2;
     }
 }

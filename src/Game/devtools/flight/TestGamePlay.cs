@@ -95,6 +95,7 @@ public sealed partial class TestGamePlay : Component
     private void Fill(SceneObject row, int index)
     {
         var line = lines[index];
+        row.Find("Cell")!.Active = line.Icon != null;
         row.Find("Cell/Icon")!.Get<Image>()!.Picture = line.Icon;
         row.Find("Title")!.Get<Text>()!.Content = line.Title;
         row.Find("About")!.Get<Text>()!.Content = line.About;
