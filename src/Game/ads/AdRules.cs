@@ -60,7 +60,15 @@ public static class NewAdsRuleHelper
         bannerRule = { stageRules = [new() { fromStage = 0, toStage = lastStage, canShow = 1 }] },
     };
 
-    public static NewAdsRuleData GetNewAdRuleData() => RemoteTables.Get(FirebaseRemoteConfigKey.kFSBannerConfig, builtIn);
+    private sealed class Trial
+    {
+        public bool UsesBuiltIn;
+    }
+
+    /// <summary>For developers: what the operators have set does not count.</summary>
+    public static bool ForceUseLocal { get => World.Current.Get<Trial>().UsesBuiltIn; set => World.Current.Get<Trial>().UsesBuiltIn = value; }
+
+    public static NewAdsRuleData GetNewAdRuleData() => ForceUseLocal ? builtIn : RemoteTables.Get(FirebaseRemoteConfigKey.kFSBannerConfig, builtIn);
 
     public static InterstitialRule Interstitial => RuleOf(rules => rules.interstitialRule?.stageRules);
 

@@ -63,6 +63,10 @@ public sealed partial class DebugOptions
 
     [Category("Ads")] public void ShowCurrentConfigForFs() => World.Current.Log.Info(GameJson.Write(NewAdsRuleHelper.GetNewAdRuleData()));
 
+    [Category("Ads")] public void ForceUseLocalConfigForFS() => NewAdsRuleHelper.ForceUseLocal = true;
+
+    [Category("Ads")] public void ForceUseRemoteConfigForFS() => NewAdsRuleHelper.ForceUseLocal = false;
+
     public void TestPopupWarningInterstitialBlock() => PopupManager.Instance.CreatePopupWarningBeforeInterstitial_Block();
 
     [Category("Ads")]

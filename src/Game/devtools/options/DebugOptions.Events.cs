@@ -24,6 +24,8 @@ public sealed partial class DebugOptions
 
     [Category("Event Submarine")] public void SetCountDownEventSubmarine() => Forge?.timeToInActive = Now.AddSeconds(CountdownInSeconds);
 
+    [Category("Event Submarine")] public void OpenEventPack() => MainMenuScreenController.instance?.GoToScreen(ScreenID.SubmarineVolcano);
+
     [Category("Event Submarine")] public void ResetEventPack() => Forge?.PackData.Reset();
 
     [Category("Event Submarine")] public void ResetTutorialEventSubmarine() => Forge?.playedTutorialEventSubmarine = false;
@@ -89,6 +91,8 @@ public sealed partial class DebugOptions
 
     /// <summary>Every spin stops there, until -1 is applied.</summary>
     [Category("LuckyWheel")] public void SetForceRewardIndex() => GameSetting.ForcedWheelPlace = forceRewardIndexLuckyWheel;
+
+    public void ShowPopupEggGetSlot() => MainMenuScreenController.instance?.GoToScreen(ScreenID.TimeBox);
 
     public void TestEvent01ShipShardChest() => PopupManager.Instance.CreatePopupRewardEvent01ShipShardChest(3);
 }

@@ -33,6 +33,9 @@ public sealed partial class DebugOptions
 
     private static MountDetail Ship => Save.mountData.currentMountDetail;
 
+    /// <summary>On the drones' own screen.</summary>
+    private static PetDetail? ShownDrone => World.Current.Root.GetInChildren<UIPetDetail_Controller>()?.petDetail;
+
     private static List<MountDetail> Ships => Save.mountData.listMountDetail;
 
     private Rarity RarityOfStar => (Rarity)((EquipmentStar = EquipmentStar is >= 1 and <= 7 ? EquipmentStar : 1) - 1);
@@ -52,6 +55,25 @@ public sealed partial class DebugOptions
     {
         Ship.levelEvolution = 7;
         Ship.level = Math.Min(200, Ship.levelMax);
+    }
+
+    /// <summary>As if none had ever been won.</summary>
+    [Category("Equipment")]
+    public void LockAllShips()
+    {
+        foreach (var ship in Ships)
+            (ship.hasSummoned, ship.level, ship.levelEvolution) = (false, 1, 1);
+    }
+
+    [Category("Equipment")]
+    public void MaxAllShips()
+    {
+        foreach (var ship in Ships)
+        {
+            (ship.hasSummoned, ship.levelEvolution) = (true, ship.levelEvolutionMax);
+            ship.level = ship.levelMax;
+        }
+        EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
     }
 
     public void UnlockAllShip() => Ships.ForEach(ship => ship.ForcedSummon());
@@ -133,6 +155,22 @@ public sealed partial class DebugOptions
     {
         foreach (var drone in Save.petData.listPetDetail.ToList())
             Save.petData.RemovePet(drone);
+    }
+
+    [Category("Equipment")]
+    public void CloneDrone()
+    {
+        if (ShownDrone is { } drone)
+            Save.petData.AddNewPet(DeepCopy.Of(drone), null);
+    }
+
+    [Category("Equipment")] public void MaxLevelDrone() => ShownDrone?.level = ShownDrone.levelCap;
+
+    [Category("Equipment")]
+    public void MaxEvolveDrone()
+    {
+        ShownDrone?.levelEvolution = ShownDrone.levelEvolutionMax;
+        ShownDrone?.LearnMissingSkills();
     }
 
     [Category("Equipment")]
