@@ -161,7 +161,7 @@ public sealed class UIStarListV3 : UIStarList
             number = new SceneObject("Number", GetParent).Add<Text>();
             number.Style = TextStyles.ButtonMedium;
             number.Size = MathF.Max(star.Height * 0.7f, 21);
-            number.Frame.Size = new(number.Size * 1.8f, star.Height);
+            number.Frame.Size = new(number.Size * 1.8f, MathF.Max(star.Height, number.Size * 1.5f));
         }
         if (number == null)
             return;
