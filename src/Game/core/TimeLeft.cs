@@ -30,7 +30,7 @@ public enum TimeForm
 
 public static class TimeLeft
 {
-    public static string Text(TimeSpan left, TimeForm form = TimeForm.Units)
+    public static string Text(TimeSpan left, TimeForm form = TimeForm.Rough)
     {
         if (left < TimeSpan.Zero)
             left = TimeSpan.Zero;
@@ -52,7 +52,7 @@ public static class TimeLeft
     }
 
     /// <summary>Within the words of a term, or behind them where they leave no place: "Free in 3:04".</summary>
-    public static string Text(string term, TimeSpan left, TimeForm form = TimeForm.Units)
+    public static string Text(string term, TimeSpan left, TimeForm form = TimeForm.Rough)
     {
         string words = Terms.Get(term), time = Text(left, form);
         return words.Contains("{0", StringComparison.Ordinal) ? FBUtils.SafeStringFormat(words, time) : $"{words} {time}";
