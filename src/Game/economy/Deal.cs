@@ -85,7 +85,8 @@ public sealed class Deal(string kind, object? id = null)
     public WSRewardData? Missing => Price.Find(part => !Purse.Holds(part));
 
     /// <summary>The same with what its player has chosen for it.</summary>
-    public Deal With(List<WSRewardData> goods) => new(kind, id) { Price = Price, Goods = goods, IsSent = IsSent, SentAs = SentAs, Changes = Changes, Left = Left, Mark = Mark, Log = Log };
+    public Deal With(List<WSRewardData> goods) => new(kind, id)
+        { Price = Price, Goods = goods, IsSent = IsSent, SentAs = SentAs, Changes = Changes, Left = Left, Mark = Mark, Log = Log, SpentOn = SpentOn };
 
     /// <summary>The same several times at once.</summary>
     public Deal Times(int count) => count == 1 ? this : new(kind, id)
@@ -103,6 +104,7 @@ public sealed class Deal(string kind, object? id = null)
         SentAs = SentAs,
         Log = Log,
         SpentOn = SpentOn,
+        Film = Film,
         IsPaidByMark = IsPaidByMark,
     };
 

@@ -37,6 +37,7 @@ public partial class EggStoreData : IDeals
             nest.endTime = nest.endTime.AddSeconds(-Config.skipTimeInSeconds);
             nest.CheckTime();
         },
+        Film = FreeOffers.EggSkip.Placement,
     };
 
     /// <summary>The egg is gone with all that is in it, and its nest is free.</summary>
@@ -54,6 +55,7 @@ public partial class EggStoreData : IDeals
             nest.ResetData();
             ApplicationManager.LogEvent("remove_egg", ("pay_type", isFree ? "ads" : "diamond"));
         },
+        Film = isFree ? FreeOffers.EggRemoval.Placement : null,
         Log = new("time_box", "null", "remove_egg", "null"),
     };
 

@@ -53,6 +53,7 @@ public partial class MountDetail : IDeals
         Left = () => hasSummoned && myInfo.supportUnlockShards ? DataHelper.GetRemainAdsGainShardToday(this) : 0,
         Next = Tomorrow,
         Mark = () => DataHelper.CountAdsGainShards(this),
+        Film = "earn_ship_shard",
     };
 
     /// <summary>Built from its own soul stones.</summary>

@@ -34,22 +34,27 @@ public static class Purchase
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
             if (isOnline && deal is { IsOpen: true, Missing: null, Goods: [var only] } && RewardChoice.Of(only) is { } choice)
+                PopupManager.Instance.CreatePopupSelect(choice, chosen => GoOn(chosen == null ? null : deal.With([new(chosen.Item, chosen.Quantity)])));
+            else
+                GoOn(isOnline ? deal : null);
+        }, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
+
+        void GoOn(Deal? chosen)
+        {
+            if (agree == null || chosen is not { IsOpen: true, Missing: null })
             {
-                PopupManager.Instance.CreatePopupSelect(choice, chosen => Finish(chosen == null ? null : deal.With([new(chosen.Item, chosen.Quantity)]), done, shows));
+                Finish(chosen, done, shows);
                 return;
             }
-            if (!isOnline || agree == null || !deal.IsOpen || deal.Missing != null)
-            {
-                Finish(isOnline ? deal : null, done, shows);
-                return;
-            }
-            LoadingCanvas.Instance.Show();
+            // A film, and the question whether a ticket takes its place, want to be pressed.
+            if (deal.Film == null)
+                LoadingCanvas.Instance.Show();
             agree(agrees =>
             {
                 LoadingCanvas.Instance.Hide();
-                Finish(agrees ? deal : null, done, shows);
+                Finish(agrees ? chosen : null, done, shows);
             });
-        }, CHECK_INTERNET_SOURCE.OTHER_FEATURES, showLoading: true);
+        }
     }
 
     /// <summary>Asks in words first; the price stands on the answer.</summary>

@@ -70,7 +70,31 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((0, 19), (sold, Player.gold));
     }
 
+    /// <summary>Nothing lies over the film: whoever breaks it off has, and pays, nothing.</summary>
+    [Theory]
+    [InlineData(AdResult.Rewarded, 1)]
+    [InlineData(AdResult.Closed, 0)]
+    public void AFilmCanStandBeforeIt(AdResult result, int medals)
+    {
+        var film = new Film();
+        world.Set<IQvAdsMediation>(film);
+        Purchase.Start(new("medal") { Goods = [new(ItemInfo.ItemID.medal, 1)], Film = "medals" }, Note, shows: false);
+        hand.Wait(0.1f);
+        Assert.Equal((0, false), (Player.medal, LoadingCanvas.Instance.IsShowing()));
+        film.Done(result);
+        Assert.Equal((medals, 1), (Player.medal, answers.Count));
+    }
+
     private static PopupConfirmPurchase Popup => PopupManager.Instance.Object.GetInChildren<PopupConfirmPurchase>();
 
     private void Note(List<WSRewardData> given) => answers.Add(given?.Count);
+
+    private sealed class Film : IQvAdsMediation
+    {
+        public Action<AdResult> Done { get; private set; }
+
+        public bool IsReady(AdKind kind) => true;
+
+        public void Show(AdKind kind, string placement, Action<AdResult> done) => Done = done;
+    }
 }

@@ -58,6 +58,7 @@ public partial class EventExpeditionData : IDeals
             unit.Repair(new(PriceInfo.Currency.ads, 1));
             adsWatchedRepair++;
         },
+        Film = unit.Ship != null ? "expedition_repair_ship" : "expedition_repair_drone",
         Log = Expedition,
     };
 

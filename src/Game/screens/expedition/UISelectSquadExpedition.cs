@@ -124,7 +124,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
         var (paid, free) = (run.Mend(unit), run.MendFree(unit));
         buttonRepairAds.Object.Active = free.IsOpen;
         buttonRepairAds.Caption = Markup.Priced(Terms.Get("Events/Mend"), FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), free.Left!()));
-        buttonRepairAds.Click = () => RewardAdHelper.ShowRv(() => Repair(free), unit.Ship != null ? "expedition_repair_ship" : "expedition_repair_drone");
+        buttonRepairAds.Click = () => Repair(free);
         buttonRepair.Caption = Markup.Priced(Terms.Get("Events/Mend"), Markup.Price(paid));
         buttonRepair.Click = () => Repair(paid);
     }

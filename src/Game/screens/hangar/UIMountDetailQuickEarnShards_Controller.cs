@@ -43,12 +43,11 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
         Show();
     }
 
-    public void OnButtonWatchAdsUnlockShard() =>
-        RewardAdHelper.ShowRv(() => Purchase.Start(mountDetail.FreeStones, _ =>
-        {
-            changed?.Invoke();
-            Refresh();
-        }, shows: false), "earn_ship_shard");
+    public void OnButtonWatchAdsUnlockShard() => Purchase.Start(mountDetail.FreeStones, _ =>
+    {
+        changed?.Invoke();
+        Refresh();
+    }, shows: false);
 
     protected override void OnDisabled() => refill.Stop();
 

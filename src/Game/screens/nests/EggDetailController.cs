@@ -73,7 +73,7 @@ public sealed class EggDetailController : Component
                 EggSteps.Open(data, EggStoreData.Open(data), Window.Refresh);
                 break;
             case { status: EggStatus.Hatching }:
-                RewardAdHelper.ShowRv(SkipTimeFromAds, Sooner.Placement!);
+                Purchase.Start(EggStoreData.Skip(data), _ => Window.Refresh());
                 break;
             case { status: EggStatus.NewEgg } when EggSteps.Hatch(data):
                 Window.Refresh();
@@ -90,8 +90,6 @@ public sealed class EggDetailController : Component
 
     /// <summary>Where eggs come from.</summary>
     public void OnButtonBattleClick() => MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
-
-    private void SkipTimeFromAds() => Purchase.Start(EggStoreData.Skip(data!), _ => Window.Refresh());
 
     /// <summary>One thing comes out of each pot: its likeliest one stands for it.</summary>
     private void ShowPots(EggInfo egg)

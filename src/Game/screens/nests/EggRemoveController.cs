@@ -31,7 +31,7 @@ public sealed class EggRemoveController : IPopupController
 
     public void OnDiamondRemoveClicked() => Remove(isFree: false);
 
-    public void OnVideoRemoveClicked() => RewardAdHelper.ShowRv(() => Remove(isFree: true), Free.Placement!);
+    public void OnVideoRemoveClicked() => Remove(isFree: true);
 
     private void Refresh()
     {
