@@ -6,9 +6,6 @@ namespace Cindertide.Game;
 /// <summary>Whether an advert comes after a battle, and what the player has from it. Whoever asks is always answered.</summary>
 public sealed class InterstitialAdHelper
 {
-    /// <summary>Diamonds for the player's patience.</summary>
-    public const int Thanks = 2;
-
     private const string unlockedPass = "HasUnlockedBattlePass";
 
     private static readonly int[] milestones = [1, 10, 20, 50];
@@ -20,6 +17,9 @@ public sealed class InterstitialAdHelper
 
     // The player has chosen to watch a video since the last advert.
     private bool hasWatchedForChest, hasWatchedForGold, hasWatchedToReturn;
+
+    /// <summary>For the player's patience.</summary>
+    public static WSRewardData Thanks => new(ItemInfo.ItemID.diamond, 2);
 
     public static InterstitialAdHelper Instance => World.Current.Get<InterstitialAdHelper>();
 
@@ -114,12 +114,15 @@ public sealed class InterstitialAdHelper
     private void Count()
     {
         (hasWatchedForChest, hasWatchedForGold, hasWatchedToReturn, shownAt) = (false, false, false, DateTimeHelper.Instance.GetTotalsSecondNow());
-        DataManager.InOneSave(() =>
+        new Deal("advert-seen")
         {
-            Save.countGamePlayToShowVideoAds = 0;
-            Save.playerData.interstitialShowOnDay++;
-            Save.playerData.Diamond += Thanks;
-        }, mustNotWait: false);
+            Goods = [Thanks],
+            Mark = () =>
+            {
+                Save.countGamePlayToShowVideoAds = 0;
+                Save.playerData.interstitialShowOnDay++;
+            },
+        }.Take();
         int count = ++CountAdjustStorage.Instance.Data.countAdInterstitialShow;
         if (milestones.Contains(count))
             ApplicationManager.LogEvent($"ad_interstitial_show_{count}");

@@ -44,7 +44,7 @@ public partial class GachaData : IHomeFeature, IDeals
     /// <summary>Those that operators have dated for now; when all of theirs have passed, the weeks take turns.</summary>
     private static List<(FirebaseBannerValue Design, DateTime Start)> WeeksAt(DateTime now)
     {
-        List<FirebaseBannerValue> designs = [.. keys.Select(key => RemoteTables.Read<FirebaseBannerValue?>(key, null)).OfType<FirebaseBannerValue>().Where(design => design is { expiredDays: > 0, listDrones.Count: > 0 })];
+        List<FirebaseBannerValue> designs = [.. keys.Select(key => RemoteTables.Get<FirebaseBannerValue>(key)).Where(design => design is { expiredDays: > 0, listDrones.Count: > 0 })];
         var dated = designs.ConvertAll(design => (Design: design, Start: DateTimeUtils.Read(design.timeStart)));
         if (designs.Count == 0 || dated.Exists(week => now < week.Start.AddDays(week.Design.expiredDays)))
             return dated.FindAll(week => week.Start <= now && now < week.Start.AddDays(week.Design.expiredDays));

@@ -52,7 +52,7 @@ public partial class GachaWheelData : IDeals
         Draw = () =>
         {
             currentSessionPayType = HasTicket ? "token" : "diamond";
-            currentSessionPool = GreatWheelBoard.Deal(CurrentLevelConfig);
+            currentSessionPool = GreatWheelBoard.Fill(CurrentLevelConfig);
             return TakeOff();
         },
         Left = () => IsRunning ? int.MaxValue : 0,
@@ -127,7 +127,7 @@ public partial class GachaWheelData : IDeals
         story.currentMap = Math.Max(story.currentMap, StageUnlockFeatureController.Instance.GetUnlockStage(UnlockFeatureType.Great_wheel));
         GameInformation.instance.Festival.Begin(IEventData.Type.EventInGame_GachaWheel);
         var wheel = DataManager.Instance.GachaWheelData;
-        wheel.currentSessionPool = GreatWheelBoard.Deal(wheel.CurrentLevelConfig);
+        wheel.currentSessionPool = GreatWheelBoard.Fill(wheel.CurrentLevelConfig);
         wheel.AddExpGacha(wheel.CurrentLevelConfig.MilestoneConfig[0].ExpRequired);
     }
 

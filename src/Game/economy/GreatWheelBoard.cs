@@ -32,7 +32,7 @@ public static class GreatWheelBoard
 
     private static readonly int[] plain = [.. Enumerable.Range(0, Cabins).Except(golden)];
 
-    public static List<GachaWheelSlotData> Deal(GachaWheelLevelDefine level)
+    public static List<GachaWheelSlotData> Fill(GachaWheelLevelDefine level)
     {
         List<GachaWheelSlotData> slots = [.. (level.GenerateGachaResult() ?? []).Select(item => new GachaWheelSlotData { Reward = Concrete(item.ConvertToWSReward()), Rank = item.RewardItem.rank })];
         Hang(slots, World.Current.Random);

@@ -83,7 +83,7 @@ public sealed class SuperBonusData : IDeals
                 ticket -= ticketRequired;
                 numberOfRewardCollected++;
                 found!.isReceived = true;
-                Deal(found, place);
+                Mix(found, place);
             },
         };
     }
@@ -133,7 +133,7 @@ public sealed class SuperBonusData : IDeals
         chance)?.itemId ?? default;
 
     /// <summary>What was found lies where the player looked; what is left is mixed below the other cards. Taken gifts keep their place.</summary>
-    private void Deal(SuperBonusRewardData found, int place)
+    private void Mix(SuperBonusRewardData found, int place)
     {
         List<SuperBonusRewardData> others = [.. rewards.Where(reward => !reward.isReceived)];
         Chance.Shuffle(CollectionsMarshal.AsSpan(others));

@@ -16,6 +16,20 @@ public sealed class ShipDemoController
     /// <summary>None when no demo is played.</summary>
     public IMountInfo.MountType CurrentDemoShip { get; set; } = IMountInfo.MountType.None;
 
+    /// <summary>Asks whether the player wants to see a ship at its best.</summary>
+    /// <param name="season">The screen of the event that has the ship: then its favourite drones fly along, and the player comes back there.</param>
+    public void Offer(IMountInfo.MountType ship, ScreenID season = ScreenID.NONE) => PopupManager.Instance.CreatePopupDialog(
+        DOListShip.Instance.GetMountInfo(ship).mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
+        {
+            var friends = season == ScreenID.NONE ? [] : GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship);
+            var (left, right) = (friends.ElementAtOrDefault(0), friends.ElementAtOrDefault(1));
+            if (!PlayLevel(GameSetting.DemoShipLevel, ship, left?.petType ?? IPetInfo.PetType.None, left?.levelEvolution ?? 0, right?.petType ?? IPetInfo.PetType.None, right?.levelEvolution ?? 0)
+                || season == ScreenID.NONE)
+                return;
+            GameSetting.IsDemoShipEvent = true;
+            MainMenuScreenController.OpensWith = season;
+        });
+
     /// <param name="leftPetStar">Stars of the drone; without drones the ship flies alone.</param>
     public bool PlayLevel(
         int level, IMountInfo.MountType ship, IPetInfo.PetType leftPet = IPetInfo.PetType.None, int leftPetStar = 0, IPetInfo.PetType rightPet = IPetInfo.PetType.None, int rightPetStar = 0)

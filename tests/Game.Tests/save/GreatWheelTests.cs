@@ -47,7 +47,7 @@ public sealed class GreatWheelTests : IDisposable
     {
         for (int time = 0; time < 200; time++)
         {
-            var slots = GreatWheelBoard.Deal(Wheel.CurrentLevelConfig);
+            var slots = GreatWheelBoard.Fill(Wheel.CurrentLevelConfig);
             Assert.Equal(20, slots.Select(slot => (slot.Cabin, slot.IsBehind)).Distinct().Count());
             Assert.Equal(GreatWheelBoard.BestOf(slots), Enumerable.Range(0, 20).Where(place => slots[place].Cabin is 0 or 5));
             foreach (var cabin in slots.GroupBy(slot => slot.Cabin))

@@ -53,9 +53,9 @@ public class OddsGunNormalController : GunController
         foreach (var gun in gunControllers)
         {
             gun.basicDamage = basicDamage;
-        // This one earns for all of them.
-        gun.canAddParameterBonus = false;
             gun.basicArmorPierceDamage = basicArmorPierceDamage;
+            // This one earns for all of them.
+            gun.canAddParameterBonus = false;
             gun.SetInfoAgain();
         }
     }

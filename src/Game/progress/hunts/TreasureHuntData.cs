@@ -79,8 +79,8 @@ public sealed partial class TreasureHuntData
         var finds = treasureLandDatas.Where(land => land.isUnlocked && land.status is TreasureLandData.Status.Hunting or TreasureLandData.Status.FinishHunting).ToList();
         foreach (var land in finds)
         {
-            ClaimRewardHelper.Instance.StartClaimReward(land.Goods, onlyReceive: true, null, log);
             treasureLandDatas[treasureLandDatas.IndexOf(land)] = GenerateLand();
+            ClaimRewardHelper.Instance.StartClaimReward(land.Goods, onlyReceive: true, null, log);
         }
     }
 

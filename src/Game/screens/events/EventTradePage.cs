@@ -40,22 +40,7 @@ public sealed class EventTradePage : Component
         next.Show(run, changed);
     }
 
-    protected override void OnCreated() => btnDemo.Click = OnBtnPlayDemo;
-
-    private void OnBtnPlayDemo()
-    {
-        var tried = DataManager.Instance.mountData.GetMountDetail(run.TokenShop!.Ship);
-        var friends = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(tried.mountType);
-        PopupManager.Instance.CreatePopupDialog(tried.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
-        {
-            var (left, right) = (friends.ElementAtOrDefault(0), friends.ElementAtOrDefault(1));
-            if (!ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, tried.mountType,
-                left?.petType ?? IPetInfo.PetType.None, left?.levelEvolution ?? 0, right?.petType ?? IPetInfo.PetType.None, right?.levelEvolution ?? 0))
-                return;
-            GameSetting.IsDemoShipEvent = true;
-            MainMenuScreenController.OpensWith = screen;
-        });
-    }
+    protected override void OnCreated() => btnDemo.Click = () => ShipDemoController.Instance.Offer(run.TokenShop!.Ship, screen);
 
     /// <summary>What is left of the tokens changes what else can be had.</summary>
     private void Taken(List<WSRewardData>? given)

@@ -17,13 +17,12 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
     private Button btnDemo = null!;
 
     private MountDetail ship = null!;
-    private List<PetDetail> drones = [];
 
     public override void InitData(IEventData data)
     {
         var fireworks = (MetaEvent_FireworksData)data;
         ship = DataManager.Instance.mountData.GetMountDetail(fireworks.MainMount);
-        drones = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship.mountType);
+        var drones = GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship.mountType);
         squad[0].Show(ship.GetCurrentModelInfo());
         for (int i = 1; i < squad.Count; i++)
             squad[i].Show(drones.ElementAtOrDefault(i - 1)?.GetCurrentModelInfo());
@@ -35,14 +34,7 @@ public sealed class Event_Firework_PopupInfo : EventDetailController
         TabNavigation_OnChangeTab(0);
     }
 
-    public void OnButtonDemo() => PopupManager.Instance.CreatePopupDialog(
-        ship.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
-        {
-            if (!ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, ship.mountType, drones[0].petType, drones[0].levelEvolution, drones[1].petType, drones[1].levelEvolution))
-                return;
-            GameSetting.IsDemoShipEvent = true;
-            MainMenuScreenController.OpensWith = ScreenID.Fireworks;
-        });
+    public void OnButtonDemo() => ShipDemoController.Instance.Offer(ship.mountType, ScreenID.Fireworks);
 
     /// <summary>The great prize has a place of its own.</summary>
     protected override IReadOnlyList<(WSRewardData Reward, float Chance)> Likely(IEventData data) => [.. data.Chances.Skip(1)];

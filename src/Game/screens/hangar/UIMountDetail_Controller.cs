@@ -53,9 +53,7 @@ public sealed class UIMountDetail_Controller : Component
     public void OnClickSquadPower() => PopupManager.Instance.Open<ContentDetailTeamPower>("popups/team-power", popup => popup.Init(mountDetail));
 
     /// <summary>A battle with the ship at its best.</summary>
-    public void OnClickButtonDemo() => PopupManager.Instance.CreatePopupDialog(
-        mountDetail.myInfo.mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false,
-        onSubmit: () => ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, mountDetail.mountType));
+    public void OnClickButtonDemo() => ShipDemoController.Instance.Offer(mountDetail.mountType);
 
     /// <summary>Flies the ship, takes it, or leads to what wins it.</summary>
     public void OnClickButtonSelect()

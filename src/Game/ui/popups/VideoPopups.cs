@@ -66,14 +66,11 @@ public sealed class CardOffer : Component
 
 public partial class PopupRewardInterstitial
 {
-    /// <summary>Diamonds that the video has brought.</summary>
-    private const int reward = 2;
-
     private RewardCellController_v2 rewardItemUI;
 
     public override void StartShow()
     {
-        rewardItemUI.SetData(new(new StackableItemData(ItemInfo.ItemID.diamond, reward)));
+        rewardItemUI.SetData(InterstitialAdHelper.Thanks);
         TakeBackKey("PopupRewardInterstitial_OnCloseClicked", OnCloseClicked);
         Show();
     }
@@ -96,7 +93,7 @@ public partial class PopupRewardInterstitial_Block
 
 public partial class PopupUseSkipAdTicket
 {
-    private const ItemInfo.ItemID ticket = (ItemInfo.ItemID)30025;
+    private const ItemInfo.ItemID ticket = ItemInfo.ItemID.Skip_Rv_Ads;
 
     private Text remainText;
     private Button btnUse;
