@@ -40,6 +40,13 @@ public sealed partial class MainMenuScreenController
         yield return () => _ = GameInformation.instance.ShipDungeonV2Info;
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
         foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))
-            yield return () => Made(row);
+            yield return () => MakeUnseen(row);
+    }
+
+    /// <summary>It would lie over home otherwise.</summary>
+    private void MakeUnseen(ScreenRow row)
+    {
+        if (!screens.ContainsKey(row.Template))
+            Made(row).Object.Active = false;
     }
 }

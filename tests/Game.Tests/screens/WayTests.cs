@@ -60,6 +60,26 @@ public sealed class WayTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>In a window the screens are made while the player looks at home.</summary>
+    [Fact]
+    public void ScreensMadeReadyWaitUnseen()
+    {
+        world.Get<BackgroundWork>().HasWorkers = true;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        var made = new List<PanelController>();
+        world.RunUntil(() =>
+        {
+            made = [.. Menu.Object.Children.Select(child => child.Get<PanelController>()).OfType<PanelController>()];
+            return made.Count > 15;
+        });
+        world.Frames(60);
+        Assert.Equal("home", Assert.Single(made, panel => panel.Object.Active).Object.Name);
+        Menu.GoToScreen(ScreenID.StoryMode);
+        hand.Wait(1);
+        Assert.Equal("story", Assert.Single(made, panel => panel.Object.Active).Object.Name);
+        Assert.Empty(world.Log.Errors);
+    }
+
     /// <summary>The map leads to the modes, these to the tower, which leads to the map again.</summary>
     [Fact]
     public void NoWayLeadsInCircles()
