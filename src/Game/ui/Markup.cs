@@ -20,6 +20,10 @@ public static class Markup
 
     public static string Icon(string name) => $"<icon=ui/icons/{name}>";
 
+    /// <summary>Of a ship, a drone or a foe, behind the sign of its element.</summary>
+    public static string Named(ICharacterController.Element element, string name) =>
+        GameInformation.instance.commonSprites.IconOf(element) is { } sign ? $"<icon={sign.Path}> {name}" : name;
+
     /// <summary>Of a ship: R, SR, SSR.</summary>
     public static string Grade(int grade) => $"<icon=ui/marks/grade-{Math.Clamp(grade, 1, 3)}>";
 

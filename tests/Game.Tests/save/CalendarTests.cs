@@ -50,7 +50,7 @@ public sealed class CalendarTests : IDisposable
         for (int killedInFrame = -1; killedInFrame < 5; killedInFrame++)
         {
             now = begun;
-            Load(beginning);
+            Restart.With(beginning);
             foreach (string step in steps.Split(' '))
             {
                 if (step.StartsWith("fly:"))
@@ -76,15 +76,9 @@ public sealed class CalendarTests : IDisposable
         }
     }
 
-    private static void Load(string save)
-    {
-        DataManager.Instance = DataManager.Load(save);
-        Save.ValidateDataAfterLoading(true);
-    }
-
     private void Start(int killedInFrame)
     {
-        Load(DataManager.GenerateDataJsonString());
+        Restart.Now();
         ApplicationManager.SetServerDate(now);
         ApplicationManager.TurnLeague();
         for (int frame = 0; frame < 8; frame++)

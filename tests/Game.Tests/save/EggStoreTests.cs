@@ -32,10 +32,10 @@ public sealed class EggStoreTests : IDisposable
             Eggs.AddEgg(ItemInfo.ItemID.silverEgg, IMountInfo.MountType.Pombrel_00);
         Assert.Equal((true, false, false), (Eggs.StartHatching(1), Eggs.StartHatching(1), Eggs.StartHatching(0)));
         now = now.AddHours(2.9);
-        Load();
+        Restart.Now();
         Assert.Equal("NewEgg Hatching Empty", States);
         now = now.AddHours(0.2);
-        Load();
+        Restart.Now();
         Assert.Equal("NewEgg Hatched Empty", States);
 
         int gold = Save.playerData.gold;
@@ -44,7 +44,7 @@ public sealed class EggStoreTests : IDisposable
         Assert.Null(EggStoreData.Open(Eggs.slot2).Take());
         Assert.True(Save.playerData.gold > gold);
         gold = Save.playerData.gold;
-        Load();
+        Restart.Now();
         Assert.Equal(("NewEgg Empty Empty", gold, true), (States, Save.playerData.gold, Eggs.StartHatching(0)));
     }
 
@@ -68,7 +68,7 @@ public sealed class EggStoreTests : IDisposable
         {
             Assert.Equal((200 - price + found, bringsGold, "Empty Empty Empty"), (Save.playerData.diamond, Save.playerData.gold > gold, States));
             Assert.Null(Deal().Take());
-            Load();
+            Restart.Now();
         }
 
         Deal Deal() => way switch
@@ -88,7 +88,7 @@ public sealed class EggStoreTests : IDisposable
         int skips = 0;
         while (EggStoreData.Skip(Eggs.slot1).Take() != null)
             skips++;
-        Load();
+        Restart.Now();
         Assert.Equal((5, now.AddHours(3), 30), (skips, Eggs.slot1.endTime, EggStoreData.PriceOf(Eggs.slot1.SecondsLeft)));
         now = now.AddHours(2.5);
         Save.dayCounts[FreeOffers.EggSkip.Name] = 0;
@@ -117,8 +117,8 @@ public sealed class EggStoreTests : IDisposable
             StoreGoods.Complete("monthly.premium.card");
         if (source.StartsWith("vip"))
             (Save.playerData.vipData.vipLevel, Eggs.DataVersion) = (3, 0);
-        Load();
-        Load();
+        Restart.Now();
+        Restart.Now();
         Assert.Equal(most, Eggs.maxNumberOfHatchingEgg);
     }
 
@@ -128,7 +128,7 @@ public sealed class EggStoreTests : IDisposable
         Eggs.AddEgg(ItemInfo.ItemID.goldEgg, IMountInfo.MountType.Pombrel_00);
         Eggs.StartHatching(0);
         now = now.AddDays(-3);
-        Load();
+        Restart.Now();
         Assert.Equal(now.AddHours(8), Eggs.slot1.endTime);
     }
 
@@ -174,11 +174,5 @@ public sealed class EggStoreTests : IDisposable
         hand.Click(nests.Find("Sheet/egg/Content/Buttons/Next"));
         hand.Wait(0.2f);
         Assert.Equal("Empty NewEgg NewEgg", States);
-    }
-
-    private static void Load()
-    {
-        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-        Save.ValidateDataAfterLoading(true);
     }
 }

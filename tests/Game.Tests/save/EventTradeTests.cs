@@ -50,18 +50,15 @@ public sealed class EventTradeTests : IDisposable
     {
         // The second egg costs more than the first.
         Func<Deal> eggs = Forge.TokenShop.Packs[1];
-        Assert.Equal([150, 200], new[] { eggs(), eggs() }.Select((_, i) => Price(eggs(), take: true)));
+        foreach (int price in (int[])[150, 200])
+        {
+            Assert.Equal(price, eggs().Price[0].item.quantity);
+            Assert.NotNull(eggs().Take());
+        }
         Assert.False(eggs().IsOpen);
         ApplicationManager.StartSeasons();
         Assert.False(Forge.TokenShop.Packs[1]().IsOpen);
         Assert.Equal(4650, Shells);
-
-        static int Price(Deal deal, bool take)
-        {
-            int price = deal.Price[0].item.quantity;
-            Assert.Equal(take, deal.Take() != null);
-            return price;
-        }
     }
 
     [Fact]

@@ -86,7 +86,7 @@ public sealed class FirstWeekTests : IDisposable
         }
         int badges = MetaEvent_NewbieQuest.Tokens;
         Assert.NotNull(Week.ClaimTotalMinestone(prize).Take());
-        Load();
+        Restart.Now();
         Assert.Null(Week.ClaimTotalMinestone(Week.TotalMilestone[0]).Take());
         Assert.Equal(badges, MetaEvent_NewbieQuest.Tokens);
     }
@@ -104,7 +104,7 @@ public sealed class FirstWeekTests : IDisposable
         for (int visit = 0; visit < 2; visit++)
         {
             MetaEvent_NewbieQuest.GoOn();
-            Load();
+            Restart.Now();
             Assert.Equal(GameInformation.instance.EventNewbieQuestConfig.milestoneData[0].rewards.Count, Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.EventNewbie));
             Assert.Equal((false, null), (Week.IsOnHome, Week.daySaveData));
         }
@@ -122,10 +122,4 @@ public sealed class FirstWeekTests : IDisposable
     }
 
     private static NewbieQuest_MissionDetail MissionOf(int day, Counted type) => Week.daySaveData[day].missionDetail.Find(mission => mission.IsOfType(type));
-
-    private static void Load()
-    {
-        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-        Save.ValidateDataAfterLoading(true);
-    }
 }

@@ -94,8 +94,7 @@ public sealed class FreeOfferTests : IDisposable
         int Visit(DateTime time)
         {
             now = time;
-            DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-            Save.ValidateDataAfterLoading(true);
+            Restart.Now();
             ApplicationManager.SetServerDate(now);
             return TakeAll(offer);
         }

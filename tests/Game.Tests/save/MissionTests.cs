@@ -59,8 +59,7 @@ public sealed class MissionTests : IDisposable
         save.missionData.AddValueToOrderedMission(Counted.KillBoss, 7);
         save.achievementData.AddValueToAchievement(AchievementValueType.LoginContinuous, 2);
         int days = Achievement(AchievementValueType.LoginContinuous).currentValue;
-        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-        DataManager.Instance.ValidateDataAfterLoading(true);
+        Restart.Now();
         DataManager.Instance.missionData.Init();
         Assert.Equal(2, Daily(Counted.KillBoss).currentValue);
         Assert.Equal(1, Daily(Counted.KillBoss).CountClaimed);

@@ -93,8 +93,7 @@ public sealed class NewDayTests : IDisposable
 
         void Start()
         {
-            DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-            Save.ValidateDataAfterLoading(true);
+            Restart.Now();
             ApplicationManager.SetServerDate(now);
             if (isDateKnown)
                 ApplicationManager.SettleDate();

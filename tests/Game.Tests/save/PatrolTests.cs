@@ -40,7 +40,7 @@ public sealed class PatrolTests : IDisposable
         foreach (string step in hours.Split(' '))
         {
             now = now.AddHours(double.Parse(step));
-            Load(DataManager.GenerateDataJsonString());
+            Restart.Now();
         }
         Assert.Equal((filled, isFull), (Math.Round(Patrol.HoursFilled, 3), Patrol.IsFull));
         Assert.Equal(Math.Floor(Patrol.PerHour(ShipPatrolTable.Instance.items[0]) * filled), Gold);
@@ -55,12 +55,12 @@ public sealed class PatrolTests : IDisposable
         now = now.AddHours(9);
         (int owned, int held, string before) = (Save.playerData.gold, Gold, DataManager.GenerateDataJsonString());
         Assert.NotNull(Patrol.Collect.Take());
-        Load(isWritten ? DataManager.GenerateDataJsonString() : before);
+        Restart.With(isWritten ? DataManager.GenerateDataJsonString() : before);
         Assert.Equal((owned + held, isWritten ? 0 : held), (Save.playerData.gold + Gold, Gold));
         Assert.Equal(!isWritten, Patrol.Collect.IsOpen);
         now = now.AddHours(1);
         Assert.NotNull(Patrol.Collect.Take());
-        Load(DataManager.GenerateDataJsonString());
+        Restart.Now();
         Assert.Equal(0, Gold);
     }
 
@@ -107,11 +107,5 @@ public sealed class PatrolTests : IDisposable
         Patrol.GoOn();
         Assert.Equal((8, false, gathered, 12), (Patrol.level, Patrol.HasGrown, Patrol.AmountOf(shards), Patrol.Level.hours));
         Assert.True(Patrol.PerHour(shards) > rate);
-    }
-
-    private static void Load(string written)
-    {
-        DataManager.Instance = DataManager.Load(written);
-        Save.ValidateDataAfterLoading(true);
     }
 }

@@ -40,7 +40,7 @@ public sealed class PiggyBankTests : IDisposable
             Save.playerData.UpdatePiggyBalance(20);
             int diamonds = Save.playerData.diamond;
             Assert.NotNull(StoreGoods.Complete(product));
-            Load();
+            Restart.Now();
             Assert.Null(StoreGoods.Complete(product));
             opened.Add(Save.playerData.diamond - diamonds);
         }
@@ -60,15 +60,9 @@ public sealed class PiggyBankTests : IDisposable
         Save.playerData.UpdatePiggyStageBalance(first.myType, 1000);
         int diamonds = Save.playerData.diamond;
         Assert.NotNull(StoreGoods.Complete(first.iapPackId));
-        Load();
+        Restart.Now();
         Assert.Null(StoreGoods.Complete(first.iapPackId));
         Assert.Equal(first.diamondLimit, Save.playerData.diamond - diamonds);
         Assert.DoesNotContain(Save.metaEvent_PiggyBankStages, bank => bank.canShow);
-    }
-
-    private static void Load()
-    {
-        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-        Save.ValidateDataAfterLoading(true);
     }
 }

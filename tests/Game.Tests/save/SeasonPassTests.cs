@@ -49,7 +49,7 @@ public sealed class SeasonPassTests : IDisposable
         Pass.paid = true;
         var right = now;
         now = right.AddDays(40);
-        Start();
+        Restart.Now();
         Assert.Equal((1, false), (Pass.currentStep, Pass.paid));
         int mails = PassMails();
         Pass.AddPoints(120, false);
@@ -58,21 +58,15 @@ public sealed class SeasonPassTests : IDisposable
         if (tellsTheWeb)
             ApplicationManager.SettleDate();
         else
-            Start();
+            Restart.Now();
         Assert.Equal((4, 70, true, new DateTime(2026, 4, 1)), (Pass.currentStep, Pass.currentPoint, Pass.paid, Save.nextSeasonPassDate));
         now = right.AddDays(10);
-        Start();
-        Start();
+        Restart.Now();
+        Restart.Now();
         // Both rewards of the step that was reached since; the others have come before.
         Assert.Equal((mails + 2, 1, false), (PassMails(), Pass.currentStep, Pass.paid));
 
         int PassMails() => Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.SeasonPassReward);
-
-        void Start()
-        {
-            DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-            Save.ValidateDataAfterLoading(true);
-        }
     }
 
     [Fact]
@@ -82,8 +76,7 @@ public sealed class SeasonPassTests : IDisposable
         Pass.currentStep = 29;
         Pass.AddPoints(1000, false);
         Assert.Equal((30, true, true), (Pass.currentStep, Pass.IsMaxedLevels(), Pass.IsMaxedPointsInLevel()));
-        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-        Save.ValidateDataAfterLoading(true);
+        Restart.Now();
         Assert.Equal(GameInformation.instance.GetCurrentSeasonRewardList().rewards[4].premiumReward.reward, Pass.rewards[4].premiumReward.reward);
     }
 }

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game.Tests;
 
-/// <summary>How much a ship finds on a land.</summary>
+/// <summary>What a ship finds on a land.</summary>
 public sealed class ShipHuntTests : IDisposable
 {
     private readonly World world = new(1);
@@ -27,5 +27,20 @@ public sealed class ShipHuntTests : IDisposable
         var ship = DataManager.Instance.mountData.GetMountDetail(type);
         (ship.levelEvolution, ship.level) = (1, 10);
         Assert.Equal(power, new TreasureLandData("1", land).PowerOf(ship));
+    }
+
+    /// <summary>Ships were digging when the drones took over: that comes once.</summary>
+    [Fact]
+    public void WhatShipsHaveFoundIsNotLost()
+    {
+        var save = DataManager.Instance;
+        save.treasureHuntData.treasureLandDatas[0].StartHunting(save.mountData.currentMountDetail, 1200);
+        int gold = save.playerData.gold, found = save.treasureHuntData.treasureLandDatas[0].Goods.Find(thing => thing.item.infoId == ItemInfo.ItemID.gold).item.quantity;
+        for (int start = 0; start < 2; start++)
+        {
+            save.treasureHuntV2Data = null;
+            Assert.NotNull(save.treasureHuntV2Data);
+            Assert.Equal(gold + found, save.playerData.gold);
+        }
     }
 }

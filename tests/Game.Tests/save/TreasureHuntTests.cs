@@ -48,7 +48,7 @@ public sealed class TreasureHuntTests : IDisposable
         ApplicationManager.SetServerDate(now);
         Assert.Equal("0 1", Places);
         Assert.Same(second, Hunt.TreasureLandDatas[1]);
-        Load();
+        Restart.Now();
         second = Hunt.TreasureLandDatas[1];
         Assert.True(second.IsHunting);
         now += second.Duration;
@@ -152,12 +152,6 @@ public sealed class TreasureHuntTests : IDisposable
         land.StopHunt();
         Assert.False(drone.IsAway);
         Assert.Equal((TreasureLandV2State.ReadyToHunt, false), (land.State, Hunt.Collect(land).IsOpen));
-    }
-
-    private static void Load()
-    {
-        DataManager.Instance = DataManager.Load(DataManager.GenerateDataJsonString());
-        Save.ValidateDataAfterLoading(true);
     }
 
     /// <summary>Drones that can do anything.</summary>

@@ -67,8 +67,7 @@ public sealed class TradedFigure : ShopItemUi
         // Soul stones stand for their ship.
         var ship = DataManager.Instance.mountData.GetMountDetail(thing.item is { } stones ? ItemInfo.MountTypeFromItemId(stones.infoId) : thing.rewardMount);
         figure.Show(ship.GetCurrentModelInfo());
-        string element = $"<icon={GameInformation.instance.commonSprites.IconOf(ship.element).Path}>";
-        txtWho?.Content = thing.item == null ? $"{element} {ship.myInfo.mountName}" : $"{ship.myInfo.mountName}  {Markup.Amount(thing.item.infoId, thing.item.quantity)}";
+        txtWho?.Content = thing.item == null ? Markup.Named(ship.element, ship.myInfo.mountName) : $"{ship.myInfo.mountName}  {Markup.Amount(thing.item.infoId, thing.item.quantity)}";
     }
 }
 

@@ -57,7 +57,7 @@ public sealed class Event_Firework_PopupChangeReward : IPopupController
         chosen.Active = buttonConfirm.Object.Active = true;
         hull.Show(Selected.GetCurrentModelInfo());
         glow.Palette = Selected.element.ToString();
-        txtSelected.Content = $"{Markup.Icon(Selected.element.ToString())} {Selected.myInfo.mountName}";
+        txtSelected.Content = Markup.Named(Selected.element, Selected.myInfo.mountName);
         Moment.Play("cells-pop", chosen);
     }
 

@@ -60,7 +60,7 @@ public sealed class Event_Firework_RewardViewShip : Event_Firework_RewardView
         if (isWhole)
             hull.Show(ship.GetCurrentModelInfo());
         glow.Palette = ship.element.ToString();
-        txtName.Content = $"{Markup.Icon(ship.element.ToString())} {ship.myInfo.mountName}";
+        txtName.Content = Markup.Named(ship.element, ship.myInfo.mountName);
         float percent = share * 100;
         Tween.KillAll(percentText);
         if (slot.Remain < 1)

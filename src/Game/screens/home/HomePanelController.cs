@@ -93,7 +93,7 @@ public partial class HomePanelController : PanelController
     {
         formationUiLoader.Load();
         var ship = DataManager.Instance.mountData.currentMountDetail;
-        txtShipName.Content = $"{Markup.Icon(ship.element.ToString().ToLowerInvariant())} {ship.myInfo.mountName}";
+        txtShipName.Content = Markup.Named(ship.element, ship.myInfo.mountName);
         int needed = ship.IsMaxLevelEvolution ? 0 : ship.numSoulStoneNeedToEvolve, stones = ship.SoulStoneCanUseToEvolve();
         nextStar.Active = needed > 0;
         wayToStar.SetSilently(Math.Clamp((float)stones / Math.Max(needed, 1), 0, 1));

@@ -19,10 +19,10 @@ public class NewShipUI_Controller : IPopupController
     public override void StartShow()
     {
         var info = DOListShip.Instance.GetMountInfo(mountType);
-        string name = info.mountName, element = info.element.ToString();
+        string name = info.mountName;
         formationUiLoader.Show(info.models[^1]);
-        rays.Palette = glow.Palette = element;
-        txtName.Content = $"{Markup.Icon(element)} {name}";
+        rays.Palette = glow.Palette = info.element.ToString();
+        txtName.Content = Markup.Named(info.element, name);
         txtGetNow.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GetShipNow"), Markup.Coloured(name, "#FFD97A"));
         ways.ForEach(way => way.Refresh(() => Leave(() =>
         {

@@ -62,7 +62,7 @@ public sealed class PanelLimitOfferController : IPopupController
         (shipDetail, levelIndex, callbackResult) = (ship, level, result ?? (_ => { }));
         formationUiLoader.Show(ship.GetCurrentModelInfo());
         rays.Palette = glow.Palette = ship.element.ToString();
-        txtName.Content = $"{Markup.Icon(ship.element.ToString())} {info.mountName}";
+        txtName.Content = Markup.Named(ship.element, info.mountName);
         imgStars.StartShow(info.basicLevelEvolution);
         txtDesc.Content = FBUtils.SafeStringFormat(Terms.Get("UI/LimitedOfferDesc"), info.mountName);
         int points = GameInformation.instance.GetShipVipPoint(ship.mountType);

@@ -88,7 +88,7 @@ public sealed class GlimmerdexDetail_Controller : Component
             imagePetAvatar.ShowUnknown(info.models[0]);
         foreach (var light in lights)
             light.Palette = info.element.ToString();
-        textPetName.Content = $"<icon={GameInformation.instance.commonSprites.IconOf(info.element)?.Path}> {info.petName}";
+        textPetName.Content = Markup.Named(info.element, info.petName);
         textPetDescription.Content = info.about;
         imageSkillIcon.Picture = info.basicAttackInfo.sprite;
         textSkillName.Content = info.basicAttackInfo.myName;

@@ -47,7 +47,7 @@ public sealed class PopupNewStarterPack : OfferPopup
         for (int i = 0; i < drones.Count; i++)
             drones[i].Show(i < with.Count ? new PetDetail(with[i].pet, isNew: true).GetCurrentModelInfo() : null);
         lights.ForEach(light => light.Palette = info?.element.ToString() ?? "primary");
-        txtName.Content = info == null ? "" : $"{Markup.Icon(info.element.ToString())} {info.mountName}";
+        txtName.Content = info == null ? "" : Markup.Named(info.element, info.mountName);
         txtWords.Content = Terms.Get(info == null ? "Offer/InIt" : with.Count == drones.Count ? "Offer/ShipOffer" : "Offer/ShipAlone");
         var others = goods.FindAll(thing => thing != won && !with.Contains(thing));
         cells.Show(others.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(others[i]));

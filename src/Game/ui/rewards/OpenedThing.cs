@@ -34,7 +34,7 @@ public sealed class OpenedThing : Component
         piece.Object.Active = isPiece;
         figure.Object.Active = !isPiece;
         figure.Picture = Picture;
-        txtName.Content = !isPiece && GameInformation.instance.commonSprites.IconOf(element) is { } sign ? $"<icon={sign.Path}> {Name}" : Name;
+        txtName.Content = isPiece ? Name : Markup.Named(element, Name);
         stars.StartShow(piece.Stars);
         piece.ShowStars(0);
         newTag?.Active = isNew;
