@@ -58,7 +58,7 @@ public sealed class DotNotifyManager
             RewardAd_Type.QuickPatrol => OfPatrol(watched),
             RewardAd_Type.LuckyWheel => FreeOffers.WheelRoll.IsOpen ? NoticeBadgeType.Red : OfOffer(FreeOffers.WheelSpin, watched),
             RewardAd_Type.DailyLogin when !DataManager.Instance.dailyLoginRewardData.IsReceivedLastestReward => watched,
-            RewardAd_Type.Special_Offer when HasFreeOffer() => IsAdFree ? NoticeBadgeType.Red : watched,
+            RewardAd_Type.Special_Offer when DataManager.Instance.specialOfferPackData.HasGift => NoticeBadgeType.Red,
             _ => NoticeBadgeType.None,
         };
     }
@@ -75,16 +75,4 @@ public sealed class DotNotifyManager
 
     private static NoticeBadgeType OfOffer(FreeOffer offer, NoticeBadgeType watched) =>
         !offer.IsOpen ? NoticeBadgeType.None : offer.HasGift || IsAdFree ? NoticeBadgeType.Red : watched;
-
-    /// <summary>A pack for a video that the player has not taken.</summary>
-    private static bool HasFreeOffer()
-    {
-        var now = DateTimeHelper.Instance.GetTimeNow();
-        var table = GameInformation.instance.specialOfferInfo;
-        return DataManager.Instance.specialOfferPackData.specialOffers.Exists(offer => offer.expireTime > now && offer.packs.Exists(pack =>
-        {
-            table.GetItem(pack.packageId, out var item);
-            return item is { isAds: true } && !offer.boughtPacksId.Contains(pack.packageId);
-        }));
-    }
 }

@@ -17,6 +17,8 @@ public partial class ShopData : IDeals, IResetOnNewDay
 
     private static int FreeChanges => RemoteTables.Read(FirebaseRemoteConfigKey.kFreeDailyRefreshTurn, 4);
 
+    private int FreeChangesLeft => Math.Max(FreeChanges - dailyShopV2.adsRefreshUsed, 0);
+
     /// <summary>When the changes of the goods can be had again.</summary>
     private DateTime NextRestock => FreeOffers.ShopRestock.Next is var next && next > dailyShopV2.refreshTime ? next : dailyShopV2.refreshTime;
 
@@ -25,7 +27,7 @@ public partial class ShopData : IDeals, IResetOnNewDay
     private int ChangesOfPerk => DataManager.Instance.playerData.HasPerk(ItemInfo.ItemID.FreeDailyShopRefreshPerk) ? FreeOffers.ShopRefreshOfPerk.Left : 0;
 
     /// <summary>Free ones and paid ones, until the next restock.</summary>
-    private int ChangesLeft => ChangesOfPerk + Math.Max(FreeChanges - dailyShopV2.adsRefreshUsed, 0) + dailyShopV2.remainingRefreshByDiamond;
+    private int ChangesLeft => ChangesOfPerk + FreeChangesLeft + dailyShopV2.remainingRefreshByDiamond;
 
     /// <summary>All of today's goods, each with the pack that is on sale.</summary>
     public IEnumerable<Deal> TodaysGoods => dailyShopV2.items.Select((_, place) => TodaysGood(place));
@@ -56,15 +58,16 @@ public partial class ShopData : IDeals, IResetOnNewDay
         }
     }
 
+    /// <summary>All that cost nothing are counted together.</summary>
     private Change NextChange =>
-        IsRestockDue ? new("free", 1, () =>
+        IsRestockDue ? new("free", 1 + ChangesOfPerk + FreeChanges, () =>
         {
             FreeOffers.ShopRestock.Use();
             dailyShopV2.refreshTimeLeft = Table.refreshFreeTimeLeft;
             dailyShopV2.remainingRefreshByDiamond = Table.RemoteRefreshByDiamond;
         })
-        : ChangesOfPerk is > 0 and var ofPerk ? new("perk", ofPerk, () => FreeOffers.ShopRefreshOfPerk.Use())
-        : FreeChanges - dailyShopV2.adsRefreshUsed is > 0 and var free ? new("ads", free, () => dailyShopV2.adsRefreshUsed++)
+        : ChangesOfPerk > 0 ? new("perk", ChangesOfPerk + FreeChangesLeft, () => FreeOffers.ShopRefreshOfPerk.Use())
+        : FreeChangesLeft > 0 ? new("ads", FreeChangesLeft, () => dailyShopV2.adsRefreshUsed++)
         : new("diamond", dailyShopV2.remainingRefreshByDiamond, () => dailyShopV2.remainingRefreshByDiamond--);
 
     /// <summary>Nobody has to pay for the new goods of a day, and no change counts for them.</summary>

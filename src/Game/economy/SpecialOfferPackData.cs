@@ -17,6 +17,8 @@ public partial class SpecialOfferPackData : IHomeFeature
     /// <summary>Of the offer that goes first.</summary>
     public DateTime? Ends => specialOffers.Where(offer => offer.expireTime > DateTimeHelper.Instance.GetTimeNow()).Min(offer => (DateTime?)offer.expireTime);
 
+    public bool HasGift => specialOffers.Exists(offer => offer.HasGift);
+
     public WSSpecialOfferPack? Of(SpecialOfferPackType type) => specialOffers.Find(offer => offer.type == type);
 }
 
@@ -40,6 +42,9 @@ public class WSSpecialOfferPack
     public bool CanPopup => canPopUp && !IsBoughAll;
 
     public bool IsBoughAll => packs.Count > 0 && packs.TrueForAll(pack => boughtPacksId.Contains(pack.packageId));
+
+    /// <summary>The offer runs, and something in it can still be had.</summary>
+    public bool HasGift => packs.Exists(pack => StoreGoods.Find(pack.packageId) is { IsOpen: true });
 
     /// <summary>The free one first.</summary>
     public IEnumerable<WSSpecialOfferPackItem> InOrder => packs.OrderBy(pack => !pack.packageId.Contains("free", StringComparison.Ordinal)).ThenBy(pack => pack.packageId, StringComparer.Ordinal);

@@ -77,6 +77,23 @@ public sealed class SpecialOfferTests : IDisposable
         Assert.All(daily.packs, pack => Assert.Null(StoreGoods.Complete(pack.packageId)));
     }
 
+    /// <summary>The small free pack is in each offer, but taking it in one leaves the others alone. The badge goes with the last pack.</summary>
+    [Fact]
+    public void ABadgeStaysUntilEveryPackIsTaken()
+    {
+        Come(0);
+        foreach (var offer in Offers.specialOffers)
+        {
+            Assert.Equal(NoticeBadgeType.Red, Offers.Notice);
+            Assert.All(offer.packs, pack => Assert.NotNull(StoreGoods.Complete(pack.packageId)));
+            Assert.False(offer.HasGift);
+        }
+        Assert.Equal(NoticeBadgeType.None, Offers.Notice);
+        // On Monday the week's packs are there again, also those that were taken on Thursday.
+        Come(96);
+        Assert.All(Offers.Of(SpecialOfferPackType.WeeklyOffer).packs, pack => Assert.True(StoreGoods.Find(pack.packageId).IsOpen));
+    }
+
     private void Come(int hours)
     {
         now = now.AddHours(hours);

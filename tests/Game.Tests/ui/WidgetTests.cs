@@ -126,7 +126,11 @@ public sealed class WidgetTests : IDisposable
         first.Object.DestroyNow();
         badges.ShowBadgeOnPanel(second, NoticeBadgeType.Red);
         badges.HideAllBadges();
-        Assert.NotNull(badges.ShowBadgeOnPanel(second, NoticeBadgeType.Green));
+        var last = badges.ShowBadgeOnPanel(second, NoticeBadgeType.Green);
+        // A popup that closes gives it back, and is opened again.
+        last.Despawn();
+        badges.Mark(second, waits: true);
+        Assert.Single(second.Object.Children);
     }
 
     [Theory]

@@ -29,15 +29,15 @@ public sealed class OfferCatalogue : IAssetSource
     {
         if (path != Path)
             return null;
-        List<SpecialOfferPackItemInfo> free = Sheet.free.ConvertAll(line => Make(line, isAds: true));
+        List<SpecialOfferPackItemInfo> starter = Free("start"), daily = Free("day"), weekly = Free("week"), afterBattles = Free("battles");
         return new SpecialOfferPackInfos
         {
             specialOfferPacks = Sheet.kinds,
-            specialOfferItems = [.. Sheet.packs.Select(line => Make(line, isAds: false)), .. free],
-            starterFreeItems = free,
-            dailyFreeItems = free,
-            weeklyFreeItems = free,
-            specialFreeItems = free,
+            specialOfferItems = [.. Sheet.packs.Select(line => Make(line, line.id, isAds: false)), .. starter, .. daily, .. weekly, .. afterBattles],
+            starterFreeItems = starter,
+            dailyFreeItems = daily,
+            weeklyFreeItems = weekly,
+            specialFreeItems = afterBattles,
         };
     }
 
@@ -46,12 +46,15 @@ public sealed class OfferCatalogue : IAssetSource
     public IEnumerable<KeyValuePair<string, string>> Texts(string folder) =>
         folder == "Offer" ? Sheet.packs.Concat(Sheet.free).Select(line => new KeyValuePair<string, string>(line.id, line.name)) : [];
 
-    private static SpecialOfferPackItemInfo Make(OfferSheet.Pack line, bool isAds)
+    /// <summary>Each kind of offer has its own, so that one that is taken still waits in the others.</summary>
+    private static List<SpecialOfferPackItemInfo> Free(string kind) => Sheet.free.ConvertAll(line => Make(line, $"{line.id}.{kind}", isAds: true));
+
+    private static SpecialOfferPackItemInfo Make(OfferSheet.Pack line, string id, bool isAds)
     {
         var pack = new SpecialOfferPackItemInfo
         {
             isAds = isAds,
-            packageId = line.id,
+            packageId = id,
             nameTerm = "Offer/" + line.id,
             iconPath = "ui/icons/" + line.icon,
             GoldMultiplier = line.gold,

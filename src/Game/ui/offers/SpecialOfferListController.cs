@@ -22,7 +22,6 @@ public sealed class SpecialOfferListController : IPopupController
         chosen = null;
         foreach (var offer in Offers.specialOffers)
             offer.canPopUp = false;
-        DotNotifyManager.AddWatched(RewardAd_Type.Special_Offer);
         TakeBackKey("SpecialOfferListController_OnCloseClick", Close);
         Refresh();
         base.StartShow();
@@ -61,7 +60,7 @@ public sealed class SpecialOfferListController : IPopupController
         {
             tab.Object.Active = open.Exists(offer => offer.type == type);
             tab.SetSilently(type == chosen);
-            badges.Mark(tab.Object.Frame!, open.Exists(offer => offer.type == type && !offer.IsBoughAll));
+            badges.Mark(tab.Object.Frame!, open.Exists(offer => offer.type == type && offer.HasGift));
         }
         timeLeft.Load(shown.expireTime, Refresh);
         timeLeft.Play();

@@ -71,6 +71,7 @@ public sealed class NoticeBadgeManager : Component
     /// <param name="offset">From the upper corner of the frame.</param>
     public NoticeBadgeController ShowBadgeOnPanel(RectFrame rect, NoticeBadgeType type, int number, Vector2 offset, Size size = Size.Normal, bool isRight = true)
     {
+        currentNoticeBadgeStore.RemoveAll(entry => !IsWorn(entry));
         if (IsShowingBadgeForPanel(rect))
             return null;
         var badge = Pools.Of(pool).Spawn(size == Size.Normal ? templateNormal : templateSmall, rect.Object).Get<NoticeBadgeController>();
@@ -95,19 +96,23 @@ public sealed class NoticeBadgeManager : Component
             HideAllBadgeOnPanel(rect);
     }
 
-    public bool IsShowingBadgeForPanel(RectFrame rect) => currentNoticeBadgeStore.Exists(entry => entry.Rect == rect);
+    public bool IsShowingBadgeForPanel(RectFrame rect) => currentNoticeBadgeStore.Exists(entry => entry.Rect == rect && IsWorn(entry));
 
     /// <summary>Forgets frames that are gone as well.</summary>
     public void HideAllBadgeOnPanel(RectFrame rect) => Hide(entry => entry.Rect == rect || !entry.Rect.Alive());
 
     public void HideAllBadges() => Hide(_ => true);
 
+    /// <summary>A popup or row that goes back to its pool has given its badges back already.</summary>
+    private static bool IsWorn((RectFrame Rect, NoticeBadgeController Badge) entry) =>
+        entry.Rect.Alive() && entry.Badge.Alive() && entry.Badge.Object.Parent == entry.Rect.Object;
+
     private void Hide(Predicate<(RectFrame Rect, NoticeBadgeController Badge)> isMeant)
     {
         foreach (var entry in currentNoticeBadgeStore.FindAll(isMeant))
         {
             currentNoticeBadgeStore.Remove(entry);
-            if (entry.Badge.Alive())
+            if (IsWorn(entry))
                 entry.Badge.Despawn();
         }
     }
