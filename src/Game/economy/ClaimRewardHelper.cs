@@ -122,7 +122,7 @@ public partial class ClaimRewardHelper
             : !HasRoom(reward);
         if (goesByMail)
         {
-            save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Event, reward, GameConstant.expireMailTime);
+            save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Default, reward, GameConstant.expireMailTime);
             mailChanged = true;
             return;
         }
