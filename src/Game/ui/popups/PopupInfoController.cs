@@ -16,9 +16,11 @@ public sealed record TooltipText(string Name = "", string NameDescription = "", 
     public Picture Icon { get; init; }
 }
 
-/// <summary>Explains what the player tapped, right beside it. The next touch puts it away.</summary>
+/// <summary>Explains what the player tapped, right beside it. The next touch or key puts it away.</summary>
 public class PopupInfoController : IPopupController
 {
+    private static readonly Key[] keys = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
+
     private Image imgIcon;
     private Text txtName;
     private Text txtExtraDescription;
@@ -31,10 +33,13 @@ public class PopupInfoController : IPopupController
 
     private bool continueTooltip;
 
+    /// <summary>The key that has opened it is still going down.</summary>
+    private bool isNew;
+
     /// <param name="continues">The touch that closes it does its work below as well.</param>
     public virtual void Init(TooltipText text, bool continues = false)
     {
-        continueTooltip = continues;
+        (continueTooltip, isNew) = (continues, true);
         background.Active = !continues;
         imgIcon.Object.Active = text.Icon != null;
         imgIcon.Picture = text.Icon;
@@ -69,8 +74,10 @@ public class PopupInfoController : IPopupController
 
     protected override void OnFrame()
     {
-        if (continueTooltip && World.Get<Input>().Pointers.Exists(pointer => pointer.IsNew))
+        var input = World.Get<Input>();
+        if (continueTooltip && input.Pointers.Exists(pointer => pointer.IsNew) || !isNew && Array.Exists(keys, input.IsPressed))
             Close();
+        isNew = false;
     }
 
     protected static void Fill(Text text, string content, Align align)
