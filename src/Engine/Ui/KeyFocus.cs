@@ -20,6 +20,9 @@ public sealed class KeyFocus
     private ScrollView? leading;
     private Vector2 leadingTo;
 
+    /// <summary>Where the keys go back to as soon as the last popup over it is gone.</summary>
+    private Selectable? covered;
+
     public Selectable? Current { get; private set; }
 
     /// <summary>The button that the keys have led to; nothing while the player uses the pointer.</summary>
@@ -47,17 +50,21 @@ public sealed class KeyFocus
     /// <summary>For a popup that has gone. A player who has taken to the pointer since stays there.</summary>
     public void GoBackTo(Selectable? selectable)
     {
+        selectable ??= covered;
+        covered = null;
         if (!showsMark || Current != null || !selectable.Alive())
             return;
         FindCandidates();
-        // Its answer may have opened the next popup over it.
+        // Its answer may have opened the next popup over it, which then leads back here.
         if (candidates.Contains(selectable))
             Set(selectable);
+        else
+            covered = selectable;
     }
 
     internal void Pressed(Selectable? selectable)
     {
-        showsMark = false;
+        (showsMark, covered) = (false, null);
         Set(selectable is { IsUsable: true } ? selectable : null);
     }
 
@@ -192,7 +199,7 @@ public sealed class KeyFocus
 
     private void Choose(Selectable selectable)
     {
-        showsMark = true;
+        (showsMark, covered) = (true, null);
         Set(selectable);
         ListAround(selectable.Object)?.Reveal(selectable.Object.Frame!);
     }

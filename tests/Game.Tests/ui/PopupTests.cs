@@ -143,6 +143,15 @@ public sealed class PopupTests : IDisposable
         hand.Press(Key.Enter);
         hand.Wait(0.3f);
         Assert.Same(buttons[1], world.Get<KeyFocus>().Current);
+        // What is bought after a question is shown before the question has gone.
+        buttons[1].Click = () => Popups.CreatePopupDialog("", "", "Yes", "No", () => Popups.CreatePopupMessage("", ""));
+        for (int i = 0; i < 3; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(0.6f);
+        }
+        Assert.False(Popups.HasActivePopup);
+        Assert.Same(buttons[1], world.Get<KeyFocus>().Current);
     }
 
     [Fact]
