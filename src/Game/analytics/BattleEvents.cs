@@ -119,7 +119,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
         Value skills = ("special_skill_used_count", Tally.specialSkillUsedCount), gun = ("gun_level", battle.Mount?.CurrentLevelGun ?? 0);
         Send($"story_level_{Outcome}_{Map}", battle.isWin
             ? [PlayCount(), Sessions(), LifetimeSpent(), CurrentStar(), TeamPower(), HealthLost(), skills, gun, .. Waves()]
-            : [PlayCount(), CurrentStar(), TeamPower(), HealthLost(), ("current_wave", Tally.numWaveCleared), ("current_diamond", Save.playerData.diamond),
+            : [PlayCount(), CurrentStar(), TeamPower(), HealthLost(), ("current_wave", battle.waveManager.indexWave), ("current_diamond", Save.playerData.diamond),
                 VideoBox(), skills, TimePlayed(), gun, .. Waves()]);
     }
 
@@ -153,7 +153,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
 
     private Value[] Waves() =>
     [
-        ("ldVersion", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLdVersion)), ("wave_cleared", Tally.numWaveCleared),
+        ("ldVersion", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLdVersion)), ("wave_cleared", battle.waveManager.indexWave),
         ("wave_total", battle.currentGamePlayInfo.GetTotalWaveThisStage()),
     ];
 

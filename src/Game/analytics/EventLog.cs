@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Cindertide.Engine;
 
@@ -25,7 +26,7 @@ public sealed class EventLog : IAnalyticsSink
     {
         var line = new StringBuilder(FormattableString.Invariant($"{World.Current.Clock.Device():yyyy-MM-dd HH:mm:ss} {name}"));
         foreach (var (key, value) in parameters)
-            line.Append(FormattableString.Invariant($" {key}={value}"));
+            line.Append(FormattableString.Invariant($" {key}={Said(value)}"));
         string text = line.Replace('\n', ' ').Append('\n').ToString();
         var former = writing;
         writing = background.Run(() =>
@@ -34,6 +35,9 @@ public sealed class EventLog : IAnalyticsSink
             Append(text);
         });
     }
+
+    /// <summary>Numbers as people write them: 6.35, 20000000.</summary>
+    private static object Said(object value) => value is float or double ? Convert.ToDouble(value, CultureInfo.InvariantCulture).ToString("0.######", CultureInfo.InvariantCulture) : value;
 
     /// <summary>A full file becomes the former one.</summary>
     private void Append(string text)

@@ -94,6 +94,9 @@ public sealed class HudShow : GamePlayManager
         GameSetting.gamePlayMode = mode;
         isWin = isWon;
         var save = DataManager.Instance;
+        // Whoever has looked at the story's map since the last battle has none chosen.
+        if (save.storyModeData.currentMapSelected < 0)
+            save.storyModeData.Select(HomePanelController.NextMap);
         var tally = collectionInfo;
         (tally.numEnemiesKilled, tally.numWaveCleared, tally.totalWave, tally.basicGold) = (132, 9, 16, tally.gold * 4 / 5);
         (tally.score, tally.highScore, tally.hasBestScore, tally.bonusScore) = (184_250, 171_850, true, 12_400);

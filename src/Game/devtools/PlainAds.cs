@@ -54,6 +54,9 @@ public sealed class PlainBanner : Component
 {
     private const float pause = 2.5f;
 
+    /// <summary>In units of the canvas.</summary>
+    private const float height = 88;
+
     private SceneObject strip = null!;
     private SceneObject close = null!;
 
@@ -80,5 +83,12 @@ public sealed class PlainBanner : Component
     {
         strip.Active = BannerAdHelper.IsAllowed;
         close.Active = BannerAdHelper.CanClose;
+        if (MainMenuScreenController.instance?.Object.Frame is not { } menu)
+            return;
+        // The menu ends above it, a little smaller.
+        float room = strip.Active ? height : 0, scale = 1 - room / Canvas.ScreenSize.Y;
+        menu.Object.LocalScale = new(scale / View.CanvasScale);
+        menu.Width = Canvas.ScreenSize.X / scale;
+        menu.Y = room / 2 / View.CanvasScale;
     }
 }

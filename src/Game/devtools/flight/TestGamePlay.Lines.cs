@@ -88,6 +88,8 @@ public sealed partial class TestGamePlay
         To("One target", () => SceneLoader.Instance.LoadLevel("gallery/weapons")),
         To("Endless", () => Squad.TakeOff(GamePlayMode.Endless)),
         To("Tutorial", () => Squad.TakeOff(GamePlayMode.Tutorial)),
+        // The chosen map with its waves in their order; it leads back by itself like any other.
+        To("Test Game Play", () => Squad.TakeOff(GamePlayMode.TestGamePlay)),
         To("Dodging", () =>
         {
             BattleSetup.OpenEvent(GamePlayMode.SurvivalDodging);

@@ -72,6 +72,14 @@ public sealed partial class DebugOptions
 
     [Category("Battle Pass")] public void AddBattlePassPoint() => Player.seasonPassData.AddPoints(BattlePassPointToAdd, dispatchChanged: true);
 
+    /// <summary>Thirty points, as a reward.</summary>
+    public void CheatBattlpassScore()
+    {
+        const int points = 30;
+        Player.seasonPassData.AddPoints(points, dispatchChanged: true);
+        PopupManager.Instance.CreatePopupSSPointColect(points);
+    }
+
     public void CheatCompleteQuestBp()
     {
         foreach (var kind in Missions.dailyMissions.Select(mission => mission.GetMissionInfo()?.type).OfType<MissionInfomation.MissionValueType>().Distinct().ToList())

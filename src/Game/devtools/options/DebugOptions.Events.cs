@@ -49,6 +49,14 @@ public sealed partial class DebugOptions
 
     [Category("Event Gifted Road")] public void ResetEventPack_GR() => Save.metaEvent_RoadGift?.PackData?.Reset();
 
+    /// <summary>What the operators have set for each event, word by word.</summary>
+    [Category("Remote Config")]
+    public void GetInfoOfEvents()
+    {
+        foreach (var record in Save.EventRecords)
+            World.Current.Log.Info($">>> Key: {record.myType} - Json: {record.jSonData}");
+    }
+
     [Category("NewbieQuesr")]
     public void InitEventNewbieQuest()
     {
