@@ -327,7 +327,10 @@ public class UiTests : IDisposable
         Press(Key.Space);
         Press(Key.Left);
         Press(Key.Enter);
-        Assert.Equal(["main", "right", "left"], clicked);
+        // After a click there is no mark that would say where the keys are.
+        Touch(new(-100, 0));
+        Press(Key.Enter);
+        Assert.Equal(["main", "right", "left", "left", "main"], clicked);
     }
 
     [Theory]

@@ -98,21 +98,10 @@ public sealed class KeyFocus
     private void Activate()
     {
         FindCandidates();
-        // What a popup covers by now must not be pressed through it.
-        if (Current != null && candidates.Contains(Current))
-        {
-            Held = Current;
-            Current.Activate();
-            return;
-        }
-        for (int i = candidates.Count - 1; i >= 0; i--)
-        {
-            if (candidates[i] is not Button { IsMain: true } button)
-                continue;
-            Held = button;
-            button.Activate();
-            return;
-        }
+        // Nobody sees what was clicked last: the main button comes first then. What a popup covers by now must not be pressed through it.
+        var chosen = Current != null && candidates.Contains(Current) ? Current : null;
+        Held = chosen != null && (showsMark || chosen.WantsText) ? chosen : candidates.FindLast(candidate => candidate is Button { IsMain: true }) ?? chosen;
+        Held?.Activate();
     }
 
     private void MoveInOrder(int step)
