@@ -40,11 +40,10 @@ public sealed class PlainAdvert : Component
 
     public void OnClick() => clicked();
 
-    public void OnClose()
-    {
-        Object.Destroy();
-        done(Time.RealNow >= end);
-    }
+    public void OnClose() => Object.Destroy();
+
+    /// <summary>Also when its scene goes: somebody waits for the answer.</summary>
+    protected override void OnDestroyed() => done(Time.RealNow >= end);
 
     protected override void OnFrame() => close.Caption = Time.RealNow >= end ? "Go on" : FormattableString.Invariant($"Close ({end - Time.RealNow:0})");
 }

@@ -88,6 +88,10 @@ public sealed class SamplePlayer : Component
         DataManager.ResetToDefault();
         CalculateDps.ignoreRecord = true;
         var save = DataManager.Instance;
+        // The day turns here, too.
+        DateTimeHelper.Instance.StartCountdowns();
+        save.lastLogedInDate = DateTimeHelper.Instance.GetTimeNow().Date;
+        ApplicationManager.SetServerDate(save.lastLogedInDate);
         var player = save.playerData;
         (player.name, player.Level, player.exp, player.Gold, player.Diamond) = ("Maro", 3 + map, 240, 12_800, 640);
         player.ResetStaminaInfo();

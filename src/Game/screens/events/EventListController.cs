@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -23,6 +24,29 @@ public sealed class EventListController : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        Fill();
+    }
+
+    public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
+
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.OnNewDay, ShowNewDay);
+
+    private void ShowNewDay(params object[] args)
+    {
+        StartRoutine(LookAgain());
+
+        // Home begins and ends the events of the day first.
+        IEnumerator LookAgain()
+        {
+            yield return null;
+            Fill();
+        }
+    }
+
+    private void Fill()
+    {
         var events = new EventNotices(DataManager.Instance).Running.ToList();
         var played = events.Where(record => !record.Info!.IsBonus).OrderByDescending(record => record.Notice == NoticeBadgeType.Red).ToList();
         great.Object.Active = played.Count > 0;
@@ -39,8 +63,6 @@ public sealed class EventListController : PanelController
         foreach (var row in rows.Concat(bonusRows).Concat(comingRows).Prepend(great).Where(row => row.Object.Active))
             Rise(row.Object, place++ * step);
     }
-
-    public void OnCloseClick() => MainMenuScreenController.instance.GoBack();
 
     private static void Rise(SceneObject card, float delay)
     {

@@ -27,11 +27,11 @@ public abstract class EventScreen : PanelController
         base.PanelWillAppear();
         if (Record is not { IsEventActive: true } record)
         {
-            StartRoutine(End());
+            StartRoutine(End(Terms.Get("UI/NoEventUnlockShip")));
             return;
         }
         record.LogOpened();
-        frame.Show(Title, Held, record.timeToInActive, () => StartRoutine(End()));
+        frame.Show(Title, Held, record.timeToInActive, () => StartRoutine(End(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), Title))));
         frame.Plus.Object.Active = HasMore;
         Show();
     }
@@ -97,13 +97,13 @@ public abstract class EventScreen : PanelController
     }
 
     /// <summary>Whatever the player still looks at comes first.</summary>
-    private IEnumerator End()
+    private IEnumerator End(string why)
     {
         do
             yield return null;
         while (PopupManager.Instance.HasActivePopup || IsBusy);
         AudioManager.PlaySound("ui/event-over");
-        PopupManager.Instance.CreateToast(Terms.Get("UI/NoEventUnlockShip"));
+        PopupManager.Instance.CreateToast(why);
         Close();
     }
 }

@@ -110,7 +110,7 @@ public sealed class BattleButtonController : Component
         timeLeft.Object.Active = end != null;
         if (end == null)
             return;
-        timeLeft.Load(end.Value);
+        timeLeft.Load(end.Value, () => Show(0));
         timeLeft.Play();
     }
 
