@@ -5,7 +5,7 @@ public partial class NewStartPackSaveData : IHomeFeature
 {
     private bool initedFirstNodes;
 
-    /// <summary>Those that wait, and those that are open, in the order in which they came.</summary>
+    /// <summary>Those that wait, and those that are open, in the order in which they came. The operators' design arrives later than the save: what has none is passed over, and kept.</summary>
     public List<NewStarterPackBoughtNodeData> processingNodes = [];
 
     public List<string> seenNodeIds = [], triggeredByStage = [];
@@ -46,11 +46,6 @@ public partial class NewStartPackSaveData : IHomeFeature
             return;
         processingNodes.RemoveAll(held => held.nodeId == nodeId);
         Follow(node, node.ifBuyNodeIds, NewStartPackPreNodeStatus.Purchased, Now);
-    }
-
-    /// <summary>Nobody is forgotten here, as the operators' design arrives later than the save: what has no design is passed over.</summary>
-    public void ValidateData()
-    {
     }
 
     /// <summary>Brings everything to the present moment. One that follows opens at the next look at the earliest.</summary>

@@ -6,12 +6,11 @@ public partial class WSGetCashShopDataResponse : WSBaseDataResponse
     /// <summary>One for each weekly pack on sale.</summary>
     public List<WSSpecialPack> specialPacks = [];
 
-    public void Init()
-    {
-    }
-
+    /// <summary>None runs longer than one that begins today.</summary>
     public void CheckAndFixDateTimeBug()
     {
+        foreach (var pack in specialPacks.FindAll(pack => pack.expireTime > pack.LatestEnd))
+            pack.expireTime = pack.LatestEnd;
     }
 
     public void InitSpecialPackIfNeeded()
@@ -36,6 +35,9 @@ public class WSSpecialPack
 
     public bool IsRunning => expireTime > DateTimeHelper.Instance.GetTimeNow();
 
-    /// <summary>It is the player's from today on, and ends with a day.</summary>
-    public void FinishBoughtSpecialPack() => expireTime = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(info?.durationInDay ?? 0);
+    /// <summary>Of one that begins today; packs end with a day.</summary>
+    internal DateTime LatestEnd => DateTimeHelper.Instance.GetTimeNow().Date.AddDays(info?.durationInDay ?? 0);
+
+    /// <summary>It is the player's from today on.</summary>
+    public void FinishBoughtSpecialPack() => expireTime = LatestEnd;
 }

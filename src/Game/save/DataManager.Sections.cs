@@ -124,7 +124,7 @@ public partial class DataManager
         get
         {
             // The packs on sale can change at any time.
-            var data = Section(ref _cashShopData, data => data.Init());
+            var data = Section(ref _cashShopData);
             data.InitSpecialPackIfNeeded();
             return data;
         }

@@ -158,7 +158,6 @@ public partial class PlayerData
             piggyBank = 0;
         }
         newStarterPackData ??= new();
-        newStarterPackData.ValidateData();
         currentEvolveShipOffer ??= [];
         currentLevelShipOffer ??= [];
         vipData?.ValidateData();

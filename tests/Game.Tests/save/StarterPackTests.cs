@@ -73,7 +73,6 @@ public sealed class StarterPackTests : IDisposable
     public void GiftsWithoutADesignAreKept()
     {
         Packs.processingNodes.Add(new() { nodeId = "of the operators", activated = true });
-        Packs.ValidateData();
         Packs.GetAvailablesPacks();
         Assert.NotNull(Packs.GetProcessingNode("of the operators"));
     }
@@ -88,6 +87,13 @@ public sealed class StarterPackTests : IDisposable
         now = now.Date.AddDays(7).AddSeconds(-1);
         Assert.Null(StoreGoods.Complete("post1"));
         now = now.AddSeconds(1);
+        Assert.NotNull(StoreGoods.Complete("post1"));
+        // A clock that was a year ahead keeps nobody waiting for that long.
+        now = now.AddYears(1);
+        Assert.NotNull(StoreGoods.Complete("post1"));
+        now = now.AddYears(-1);
+        Save.cashShopData.CheckAndFixDateTimeBug();
+        now = now.AddDays(7);
         Assert.NotNull(StoreGoods.Complete("post1"));
     }
 }

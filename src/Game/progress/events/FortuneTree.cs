@@ -50,13 +50,5 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
 
     public override void InitDataFromJsonString() => RemoteConfig = ReadData<FireBase_MetaEvent_RoadGift_Value>() ?? RemoteConfig;
 
-    public override void ValidateData()
-    {
-        CheckTree();
-        ValidateShop();
-    }
-
-    public void ValidateShop()
-    {
-    }
+    public override void ValidateData() => CheckTree();
 }
