@@ -10,7 +10,7 @@ internal static class ShotCommand
 {
     private const string Usage =
         """
-        usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [-o FILE.png]
+        usage: workshop shot NAME [--size WxH] [--at SECONDS[,SECONDS...]] [--do "STEPS"] [--language CODE] [-o FILE.png]
           NAME     a scene, a template ("battle/pip") or a picture ("battle/monster-01-whorl@fire");
                    "fight:MAP" or "fight:endless" is a battle that a bot plays, "fight:MAP:LEVEL:SHIP" with that ship
           --at     game seconds after the start at which a picture is taken (default 0.5)
@@ -27,7 +27,7 @@ internal static class ShotCommand
 
     public static int Run(string[] args)
     {
-        var words = new Words(args, Usage, "--size", "--at", "--do", "-o");
+        var words = new Words(args, Usage, "--size", "--at", "--do", "--language", "-o");
         string name = words.Name, output = words.Text("-o", "shot.png"), steps = words.Text("--do");
         var size = words.Read<(int Width, int Height)>("--size", (576, 1024), SizeOf);
         float[] times = words.Read("--at", Array.Empty<float>(), (text, culture) => [.. text.Split(',').Select(time => float.Parse(time, culture)).Order()]);
@@ -46,6 +46,7 @@ internal static class ShotCommand
         // The first scene reads the save itself.
         if (player == null && name != Constant.SCENENAME_SPLASH)
             DataManager.Init();
+        words.SpeakLanguage();
         DebugConsole.Install();
         Show(world, name);
         var hand = new ScriptedHand(world, steps) { Picture = Save };

@@ -22,8 +22,7 @@ internal static class TourCommand
         using var player = new TemporaryPlayer();
         using var world = new World(seed);
         DataManager.ResetToDefault();
-        if (words.Text("--language") is { Length: > 0 } language)
-            Languages.Speak(LanguageList.Instance.languages.Exists(known => known.code == language) ? language : throw new UsageException($"The game does not speak \"{language}\"."));
+        words.SpeakLanguage();
         var tour = new ScreenTour(world, seed, words.Number("--presses", 12));
         if (words.Name is "" or "screens")
         {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Cindertide.Game;
 
 namespace Cindertide.Workshop;
 
@@ -27,6 +28,13 @@ internal sealed class Words
     public int Number(string option, int otherwise) => Read(option, otherwise, int.Parse);
 
     public float Number(string option, float otherwise) => Read(option, otherwise, float.Parse);
+
+    /// <summary>The game goes on in the language after --language, if there is one.</summary>
+    public void SpeakLanguage()
+    {
+        if (values.TryGetValue("--language", out string? code))
+            Languages.Speak(Languages.Knows(code) ? code : throw new UsageException($"The game does not speak \"{code}\"."));
+    }
 
     /// <summary>The value read in the invariant culture.</summary>
     public T Read<T>(string option, T otherwise, Func<string, IFormatProvider, T> parse)

@@ -44,6 +44,7 @@ public class TextTests
     [InlineData("一二三四五六七「八九」", "一二三四五六七|「八九」")]
     [InlineData("一二三四五六ショップ", "一二三四五六|ショップ")]
     [InlineData("一二三四五六12日", "一二三四五六|12日")]
+    [InlineData("一二三四五六 受け取る", "一二三四五六 |受け取る")]
     [InlineData("배를 타고 바다 아래로", "배를 타고 바다 |아래로")]
     public void EachScriptBreaksItsLinesInItsOwnWay(string text, string lines)
     {

@@ -12,6 +12,9 @@ public sealed class TextLayout
     private const float IconHeight = 1.3f;
     private const float FullLine = 0.6f;
 
+    /// <summary>In letters, where words have no spaces between them.</summary>
+    private const int LongestWord = 5;
+
     private readonly List<Line> lines = [];
     private readonly TextTags tags = new();
     private Letter[] letters = [];
@@ -264,7 +267,18 @@ public sealed class TextLayout
         ref readonly var letter = ref letters[i];
         return former.IsSpace && !letter.IsSpace
             || former.Rune.Value == '-'
-            || !letter.IsSpace && LineBreaks.Allows(former.Rune, letter.Rune);
+            || !letter.IsSpace && LineBreaks.Allows(former.Rune, letter.Rune) && !IsInWord(i);
+    }
+
+    /// <summary>A few letters that stand by themselves, such as those of a button, rather get smaller than break.</summary>
+    private bool IsInWord(int i)
+    {
+        int from = i, to = i;
+        while (from > 0 && i - from <= LongestWord && letters[from - 1] is { IsSpace: false, IsBreak: false })
+            from--;
+        while (to < count && to - from <= LongestWord && letters[to] is { IsSpace: false, IsBreak: false })
+            to++;
+        return to - from <= LongestWord;
     }
 
     private Line LineOf(int first, int end, float size)

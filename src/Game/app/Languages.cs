@@ -24,6 +24,8 @@ public static class Languages
         Speak(code);
     }
 
+    public static bool Knows(string code) => Find(code) != null;
+
     /// <summary>Until the program ends.</summary>
     public static void Speak(string code)
     {

@@ -1,5 +1,4 @@
 #nullable disable
-using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -42,7 +41,7 @@ public class IBonusEffectInfo : DataAsset
 
     public string Name => Terms.Get($"BonusEffectInfo/Type_{myType}");
 
-    public string Description => GetDescriptionWithValue(myStatValue.ToString(CultureInfo.InvariantCulture));
+    public string Description => GetDescriptionWithValue(myStatValue.ToString(Terms.Culture));
 
     /// <summary>Whom it helps.</summary>
     public string Tag => Terms.Get($"BonusEffectInfo/Target_{myTarget}");

@@ -39,4 +39,7 @@ public sealed class Language
 
     /// <summary>That the game goes back to its title.</summary>
     public string restart = "";
+
+    /// <summary>Where a letter is a syllable or a word, two of them are a name.</summary>
+    public int shortestName = 3;
 }

@@ -71,6 +71,21 @@ public sealed class PopupTests : IDisposable
         Assert.Equal("", field.Content);
     }
 
+    [Theory]
+    [InlineData("en", "Bo", false)]
+    [InlineData("en", "Bob", true)]
+    [InlineData("ja", "美咲", true)]
+    [InlineData("ko", "민준", true)]
+    [InlineData("zh-CN", "李", false)]
+    public void ANameIsAsLongAsItsLanguageWantsIt(string language, string name, bool isLongEnough)
+    {
+        Languages.Speak(language);
+        var popup = Popups.CreatePopupChangeName();
+        hand.Wait(0.5f);
+        popup.Object.Find("Panel/Field").Get<TextField>().Content = name;
+        Assert.Equal(isLongEnough, popup.Object.Find("Panel/Take").Get<Button>().Interactable);
+    }
+
     // What leads out of a dialog: with an X, with a cancel button, the back key switched on
     [Theory]
     [InlineData(false, true, false, "", "")]

@@ -50,11 +50,11 @@ public class DungeonBattle : BattleMode
     /// <summary>The score of each star, and how many prizes it brings.</summary>
     public override List<string> Goals =>
     [
-        .. Stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(goalTerms[star]), score.ToString("N0"), Stage.timeLimit,
+        .. Stage.StarChallenge.Select((score, star) => FBUtils.SafeStringFormat(Terms.Get(goalTerms[star]), score.ToString("N0", Terms.Culture), Stage.timeLimit,
             Stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData).Sum(reward => reward.GetItemQuantity))),
     ];
 
-    public override List<string> ShortGoals => Stage.StarChallenge.ConvertAll(score => score.ToString("N0"));
+    public override List<string> ShortGoals => Stage.StarChallenge.ConvertAll(score => score.ToString("N0", Terms.Culture));
 
     public override bool[] StarsWon => [.. Stage.StarChallenge.Select((_, star) => star < Data.CurrentShipDungeonV2DungeonStageData.Star)];
 

@@ -80,8 +80,8 @@ public class PanelResultInfo_EndlessMode : Component
     {
         (targetScore, hasNewBest) = (tally.score + tally.bonusScore, tally.hasBestScore);
         ShowScore(0);
-        string best = tally.highScore > 0 ? string.Format(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), tally.highScore.ToString("N0")) : "";
-        string bonus = tally.bonusScore > 0 ? Markup.Coloured(string.Format(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0")), Markup.Gain) : "";
+        string best = tally.highScore > 0 ? string.Format(Terms.Get(hasNewBest ? "Battle/BestBefore" : "Battle/Best"), tally.highScore.ToString("N0", Terms.Culture)) : "";
+        string bonus = tally.bonusScore > 0 ? Markup.Coloured(string.Format(Terms.Get("Battle/BonusScore"), tally.bonusScore.ToString("N0", Terms.Culture)), Markup.Gain) : "";
         textHighScore.Content = $"{bonus}  {best}".Trim();
         imgTextNew.Active = false;
     }
@@ -98,7 +98,7 @@ public class PanelResultInfo_EndlessMode : Component
 
     private void ShowScore(float score)
     {
-        textScore.Content = MathF.Floor(score).ToString("N0");
+        textScore.Content = MathF.Floor(score).ToString("N0", Terms.Culture);
         Counted?.Invoke(score);
     }
 }

@@ -10,7 +10,7 @@ public abstract class PackBonusData : IEventData
     protected PackBonusData(WSEventData description) : base(description) { }
 
     /// <summary>"1.5": a pack holds so many times as much.</summary>
-    public string Times => FormattableString.Invariant($"{1 + Percent / 100:#,0.0}");
+    public string Times => string.Create(Terms.Culture, $"{1 + Percent / 100:#,0.0}");
 
     public override string Headline => "x" + Times;
 

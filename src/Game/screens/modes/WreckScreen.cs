@@ -69,7 +69,7 @@ public sealed class WreckScreen : PanelController
         txtLevel.Color = DataManager.Instance.mountData.currentMountDetail.level >= stage.RecommendedShipLevel ? gain : lack;
         txtTime.Content = TimeSpan.FromSeconds(stage.timeLimit).ToString(@"m\:ss", System.Globalization.CultureInfo.InvariantCulture);
         ShowRules(stage);
-        txtBest.Content = record.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Best"), record.highScore.ToString("N0")) : Terms.Get("ShipDungeonV2/NeverDived");
+        txtBest.Content = record.highScore > 0 ? FBUtils.SafeStringFormat(Terms.Get("ShipDungeonV2/Best"), record.highScore.ToString("N0", Terms.Culture)) : Terms.Get("ShipDungeonV2/NeverDived");
         for (int i = 0; i < prizes.Count; i++)
             prizes[i].Show(i + 1, stage, record);
         bool paysOff = Data.TodayAttempt > 0;
@@ -137,7 +137,7 @@ public sealed class DeckPrize : Component
         stars.StartShow(count);
         stars.amount = isReached ? count : 0;
         stars.StartRefreshNew();
-        txtScore.Content = stage.StarChallenge[count - 1].ToString("N0");
+        txtScore.Content = stage.StarChallenge[count - 1].ToString("N0", Terms.Culture);
         txtScore.Color = isReached ? reached : Color.White;
         done.Active = isReached;
         rewards.Show(stage.RewardsOf(count, record), isCleared: false);

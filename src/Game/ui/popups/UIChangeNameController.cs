@@ -6,8 +6,6 @@ namespace Cindertide.Game;
 /// <summary>Another name for the player. Each change costs more than the one before.</summary>
 public partial class UIChangeNameController
 {
-    private const int fewestLetters = 3;
-
     private TextField fieldName;
     private Text txtRule;
     private Button btnRename;
@@ -65,7 +63,7 @@ public partial class UIChangeNameController
     {
         bool isAllowed = WordCensor.IsClean(Wanted);
         txtRule.Content = Terms.Get(isAllowed ? "LoginIntroRegister/NameRule" : "LoginIntroRegister/InvalidName");
-        btnRename.Interactable = isAllowed && Wanted.Length >= fewestLetters && Wanted != Player.name;
+        btnRename.Interactable = isAllowed && Wanted.Length >= Languages.Current.shortestName && Wanted != Player.name;
     }
 }
 
