@@ -92,6 +92,8 @@ public abstract class OfferPopup : IPopupController
 
     private void Turn(int step)
     {
+        if (pages.Count == 0)
+            return;
         place = Math.Clamp(place + step, 0, pages.Count - 1);
         ShowPage();
     }

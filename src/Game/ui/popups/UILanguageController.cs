@@ -88,6 +88,8 @@ public sealed class LanguageRow : Component
         txtName.Content = language.name;
         txtName.Style = isCurrent ? TextStyles.Title : TextStyles.RowTitle;
         check.Active = isCurrent;
+        // The arrows begin there.
+        Object.Get<Button>()!.IsMain = isCurrent;
         chosen = () => choose(language);
     }
 }
