@@ -258,7 +258,7 @@ public sealed class GameWindow : IDisposable
             display.WantsAttention = false;
             window.CallPlayer();
         }
-        window.TakesText = world.Get<KeyFocus>().WantsText;
+        window.Writing = world.Get<KeyFocus>() is { WantsText: true, Current: { } field } ? PixelsOf(field.Object.Frame!.WorldBounds) : null;
         while (NativeWindow.TryRead(out var happened))
             Take(happened);
     }
@@ -335,6 +335,15 @@ public sealed class GameWindow : IDisposable
         var area = ViewArea(size.Width, size.Height);
         var share = (pixel - new Vector2(area.X, area.Y)) / new Vector2(area.Width, area.Height) - new Vector2(0.5f);
         return new Vector2(share.X, -share.Y) * View.Size;
+    }
+
+    private PixelArea PixelsOf(Bounds place)
+    {
+        var area = ViewArea(size.Width, size.Height);
+        var pixels = new Vector2(area.Width, area.Height) / View.Size;
+        return new(
+            area.X + (int)((place.Min.X + View.Size.X / 2) * pixels.X), area.Y + (int)((View.Size.Y / 2 - place.Max.Y) * pixels.Y),
+            (int)(place.Size.X * pixels.X), (int)(place.Size.Y * pixels.Y));
     }
 
     private void Show()

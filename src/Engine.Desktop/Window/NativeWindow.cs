@@ -17,7 +17,7 @@ internal sealed unsafe class NativeWindow : IDisposable
     private readonly SDL_GLContextState* context;
     private WindowPlace? placeBefore;
     private bool isFullScreen;
-    private bool takesText;
+    private PixelArea? writing;
     private bool keepsAwake;
 
     /// <param name="refuse">Told why there can be no window; the program ends after that.</param>
@@ -96,18 +96,28 @@ internal sealed unsafe class NativeWindow : IDisposable
         }
     }
 
-    /// <summary>Whether letters are typed now; only then the system may show its help for writing.</summary>
-    public bool TakesText
+    /// <summary>
+    /// Where letters are typed now, in pixels; nothing while none are. Only then the system may show its help for writing,
+    /// such as the list of characters that a Japanese syllable could be, and it shows it there.
+    /// </summary>
+    public PixelArea? Writing
     {
         set
         {
-            if (takesText == value)
+            if (writing == value)
                 return;
-            takesText = value;
-            if (value)
-                SDL_StartTextInput(window);
-            else
+            bool wrote = writing != null;
+            writing = value;
+            if (value is not { } area)
+            {
                 SDL_StopTextInput(window);
+                return;
+            }
+            float density = SDL_GetWindowPixelDensity(window);
+            var place = new SDL_Rect { x = (int)(area.X / density), y = (int)(area.Y / density), w = (int)(area.Width / density), h = (int)(area.Height / density) };
+            SDL_SetTextInputArea(window, &place, 0);
+            if (!wrote)
+                SDL_StartTextInput(window);
         }
     }
 

@@ -15,7 +15,7 @@ public static class HuntSteps
     public static void FinishNow(TreasureLandV2Data land, Action<bool> done) => Take(Hunt.FinishNow(land), land, done);
 
     public static string Hours(TimeSpan duration) =>
-        $"<icon=ui/marks/timer> {Markup.Number((int)duration.TotalHours)} {Terms.Get(duration.TotalHours < 2 ? "TreasureHuntV2/RemainingHour" : "TreasureHuntV2/RemainingHours")}";
+        $"<icon=ui/marks/timer> {FBUtils.SafeStringFormat(Terms.Get(duration.TotalHours < 2 ? "TreasureHuntV2/RemainingHour" : "TreasureHuntV2/RemainingHours"), (int)duration.TotalHours)}";
 
     private static void Take(Deal deal, TreasureLandV2Data land, Action<bool> done) => Purchase.Start(deal, given =>
     {
