@@ -134,8 +134,11 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private void ShowWays(params object[] args) => homePanel.RefreshEntries();
 
-    /// <summary>What is free each day waits again, and events begin and end.</summary>
-    private void ShowNewDay(params object[] args)
+    /// <summary>What is free each day waits again.</summary>
+    private void ShowNewDay(params object[] args) => GoOn();
+
+    /// <summary>Events begin and end while home is open.</summary>
+    public void GoOn()
     {
         ApplicationManager.StartSeasons();
         MetaEvent_NewbieQuest.GoOn();

@@ -144,6 +144,24 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Contains(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.EventNewbie);
     }
 
+    /// <summary>So it does at home: no mission of it stands above the squad any more.</summary>
+    [Fact]
+    public void TheFirstWeekEndsWhileHomeIsOpen()
+    {
+        Scenes.LoadNow("gallery/first-week");
+        Follow(() => MainMenuScreenController.instance.Object.GetInChildren<EventNewbieQuest_Popupmain>() is { isVisible: true });
+        MainMenuScreenController.instance.GoBack();
+        var end = Save.metaEvent_NewbieQuest.timeToInActive;
+        foreach (int hours in new[] { -1, 1 })
+        {
+            MovedClock.GoTo(end.AddHours(hours));
+            for (int frame = 0; frame < 3 * Clock.FramesPerSecond; frame++)
+                world.Frame();
+        }
+        Assert.Contains(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.EventNewbie);
+        Assert.Null(MainMenuScreenController.instance.Object.GetInChildren<HomeMission>());
+    }
+
     /// <summary>A ship that never grew, and a card of a later stage: Pell pays for two levels, once.</summary>
     [Fact]
     public void WhoForgetsTheShipIsRemindedOnce()

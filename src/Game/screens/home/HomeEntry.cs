@@ -53,8 +53,15 @@ public class HomeEntry : Component
         time?.Object.Active = Row?.Ends != null;
         if (time == null || Row?.Ends is not { } end)
             return;
-        time.Load(end, Refresh);
+        time.Load(end, OnTimeOver);
         time.Play();
+    }
+
+    private void OnTimeOver()
+    {
+        Refresh();
+        if (!Object.Active)
+            MainMenuScreenController.instance?.GoOn();
     }
 
     public virtual void Open() => MainMenuScreenController.instance.GoToScreen(screen);
