@@ -30,7 +30,7 @@ public sealed class ItemTooltipTests : IDisposable
         int shards = DOListPet.Instance.GetPetInfo(IPetInfo.PetType.Pet_03).shardRequired;
         (ItemInfo.ItemID Item, string Value)[] cases =
         [
-            (ItemInfo.ItemID.gold, "1250000"),
+            (ItemInfo.ItemID.gold, "1,250,000"),
             (ItemInfo.ItemID.diamondCollected, "40"),
             (ItemInfo.ItemID.GenericShipPart, "3"),
             (ItemInfo.ItemID.RandomSoultone, ""),

@@ -47,6 +47,10 @@ internal static class ItemTooltip
     /// <summary>A value that a piece has: "Ship attack +12".</summary>
     public static string OfStat(EquipmentItemStatData stat) => Describe(stat.id, stat.value.ToString("0.##", Terms.Culture));
 
+    /// <summary>All that this very piece has.</summary>
+    public static string OfStats(EquipmentItemData piece) =>
+        piece.primaryStat.value > 0 ? string.Join("<br>", piece.substats.Where(stat => !stat.isDisable).Prepend(piece.primaryStat).Select(OfStat)) : "";
+
     private static string SetOf(ItemInfo.ItemID id)
     {
         if (DOListEquipmentSetBonus.Instance.GetSetBonusFromEquipment(id) is not { } set)
@@ -100,7 +104,7 @@ internal static class ItemTooltip
         return string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Refresh In:")} {(int)left.TotalHours:00}:{minutes:00}");
     }
 
-    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string Number(int number) => number.ToString("N0", Terms.Culture);
 
     private static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
 }

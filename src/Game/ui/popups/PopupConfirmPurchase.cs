@@ -78,7 +78,12 @@ public sealed class PopupConfirmPurchase : IPopupController
     private void ShowAbout(WSRewardData thing)
     {
         rewardCell.SetData(thing);
-        var text = thing.type == WSRewardData.RewardType.item ? ItemTooltip.Of(thing.item) : new();
+        var text = thing.type switch
+        {
+            WSRewardData.RewardType.item => ItemTooltip.Of(thing.item),
+            WSRewardData.RewardType.equipment => new(Description: ItemTooltip.OfStats(thing.equipment)),
+            _ => new(),
+        };
         txtAbout.Content = text.Description;
         string have = text.YouHaveValue == "" ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/YouHave"), text.YouHaveValue);
         string left = Stock > 1 ? string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/In stock:")} {Markup.Coloured($"{Stock}", "#FFFB45")}") : "";
