@@ -19,9 +19,16 @@ public sealed class Log
     /// <summary>Where lines go; tests and tools may replace it.</summary>
     public Action<LogLevel, string>? Written { get; set; }
 
+    /// <summary>When off, only warnings and faults are written.</summary>
+    public bool TellsAll { get; set; } = true;
+
     public IReadOnlyList<string> Errors => errors;
 
-    public void Info(string text) => Written?.Invoke(LogLevel.Info, text);
+    public void Info(string text)
+    {
+        if (TellsAll)
+            Written?.Invoke(LogLevel.Info, text);
+    }
 
     public void Warning(string text) => Written?.Invoke(LogLevel.Warning, text);
 

@@ -9,9 +9,11 @@ public sealed class PlainAds : IQvAdsMediation
 
     public PlainAds()
     {
-        var banner = Assets.Load<Template>("gallery/ads/banner")!.Instantiate(World.Current.Root);
-        banner.KeptAcrossScenes = true;
+        Banner = Assets.Load<Template>("gallery/ads/banner")!.Instantiate<PlainBanner>(World.Current.Root)!;
+        Banner.Object.KeptAcrossScenes = true;
     }
+
+    public PlainBanner Banner { get; }
 
     public bool IsReady(AdKind kind) => true;
 
@@ -58,6 +60,14 @@ public sealed class PlainBanner : Component
 
     private SceneObject strip = null!;
     private SceneObject close = null!;
+    private bool isOff;
+
+    /// <summary>Where its rules allow it, or nowhere.</summary>
+    public void Turn(bool isOn)
+    {
+        isOff = !isOn;
+        Refresh();
+    }
 
     public void OnClose()
     {
@@ -80,7 +90,7 @@ public sealed class PlainBanner : Component
 
     private void Refresh()
     {
-        strip.Active = BannerAdHelper.IsAllowed;
+        strip.Active = !isOff && BannerAdHelper.IsAllowed;
         close.Active = BannerAdHelper.CanClose;
         if (MainMenuScreenController.instance?.Object.Frame is not { } menu)
             return;

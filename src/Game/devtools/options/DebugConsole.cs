@@ -13,7 +13,11 @@ public sealed class DebugConsole : Component
     private float pace;
 
     /// <summary>From now on, in all scenes.</summary>
-    public static void Install() => _ = AppWide<DebugConsole>.Get("gallery/console");
+    public static void Install()
+    {
+        _ = AppWide<DebugConsole>.Get("gallery/console");
+        DebugOptions.RecallLog();
+    }
 
     public void Turn()
     {

@@ -7,6 +7,8 @@ namespace Cindertide.Game;
 // Log, clock, account, videos, remote values; screens that are hard to reach.
 public sealed partial class DebugOptions
 {
+    private const string logSwitch = "ENABLE_LOG";
+
     /// <summary>The operators' values come from their bucket, from the next start on.</summary>
     [Category("CDN Config")]
     public bool EnableCDNConfig { get => CDNConfigManager.UseCDNConfig; set => Settings.Set(CDNConfigManager.SwitchKey, value ? 1 : 0); }
@@ -15,6 +17,11 @@ public sealed partial class DebugOptions
 
     /// <summary>What the keys work on, and how many fingers there are.</summary>
     [Category("Utils"), Sort(10)] public bool ShowEventSystemDebug { get; set; }
+
+    [Category("Logger")] public void TurnOnLog() => TurnLog(true);
+
+    /// <summary>Faults are written all the same. It stays off for whoever starts with the console.</summary>
+    [Category("Logger")] public void TurnOffLog() => TurnLog(false);
 
     [Category("Time")]
     public void CheckIsMatchInternetTime() => DateTimeHelper.Instance.IsMatchedWithInternetTime(isMatched =>
@@ -57,7 +64,17 @@ public sealed partial class DebugOptions
     }
 
     /// <summary>Plain cards, until the program ends: without them the game has no adverts.</summary>
-    [Category("Ads"), Sort(-1)] public void InitAds() => World.Current.Set<IQvAdsMediation>(new PlainAds());
+    [Category("Ads"), Sort(-1)]
+    public void InitAds()
+    {
+        if (!QvAdsHelper.HasAdverts)
+            World.Current.Set<IQvAdsMediation>(new PlainAds());
+    }
+
+    [Category("Ads")] public void ShowBanner() => TurnBanner(true);
+
+    /// <summary>Whatever its rules say.</summary>
+    [Category("Ads")] public void HideBanner() => TurnBanner(false);
 
     [Category("Ads")] public void ShowInterstitial() => QvAdsHelper.Instance.Show(AdKind.Interstitial, "", _ => { });
 
@@ -95,4 +112,15 @@ public sealed partial class DebugOptions
     public void CreatePopupDialog() => PopupManager.Instance.CreatePopupDialog("Title", "Message", Constant.kYes, Constant.kNo, () => World.Current.Log.Info("Submit!"));
 
     public void Test() => PopupManager.Instance.CreatePopupDialog("Feature unlocked", "Battle Pass unlocked", "Go", "", hasXBtn: false, hasCancelBtn: false);
+
+    /// <summary>As it was left the last time.</summary>
+    internal static void RecallLog() => World.Current.Log.TellsAll = Settings.GetInt(logSwitch, 1) == 1;
+
+    private static void TurnLog(bool isOn)
+    {
+        Settings.Set(logSwitch, isOn ? 1 : 0);
+        RecallLog();
+    }
+
+    private static void TurnBanner(bool isOn) => (World.Current.Find<IQvAdsMediation>() as PlainAds)?.Banner.Turn(isOn);
 }
