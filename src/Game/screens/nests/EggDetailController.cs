@@ -89,7 +89,7 @@ public sealed class EggDetailController : Component
     public void OnClickButtonInfo() => PopupManager.Instance.Open<EggRewardUiController>("popups/egg-inside", popup => popup.Init(data!.Info!));
 
     /// <summary>Where eggs come from.</summary>
-    public void OnButtonBattleClick() => MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+    public void OnButtonBattleClick() => UIStoryMode_Controller.ShowNextStage();
 
     /// <summary>One thing comes out of each pot: its likeliest one stands for it.</summary>
     private void ShowPots(EggInfo egg)

@@ -17,7 +17,7 @@ public sealed class UIStoryMode_Controller : PanelController
 
         public BattleStatus BattleStatus;
 
-        /// <summary>The stage whose card was open when the player left for the hangar; the map opens it again. -1 for none.</summary>
+        /// <summary>The stage whose card the map opens by itself: it was open when the player left for the hangar, or another screen wants it. -1 for none.</summary>
         public int LastMap = -1, LastExtra = -1;
 
         /// <summary>The map that another screen wants to show; -1 for none.</summary>
@@ -113,6 +113,14 @@ public sealed class UIStoryMode_Controller : PanelController
     public static void ShowOnMap(int map)
     {
         World.Current.Get<Memory>().Asked = map;
+        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+    }
+
+    /// <summary>For other screens: opens the story with the card of the next stage, whose gold button leads on.</summary>
+    public static void ShowNextStage()
+    {
+        var memory = World.Current.Get<Memory>();
+        (memory.LastMap, memory.LastExtra) = (HomePanelController.NextMap, -1);
         MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
     }
 
