@@ -94,17 +94,26 @@ public sealed partial class LuckyWheelController : PanelController
         var place = btnSpinDiamond.Object.Frame;
         place.AnchoredPosition = place.AnchoredPosition with { X = isGift ? middle : aside };
         btnVideoSpin.Refresh();
+        // Who presses on must not pay while a free one is left.
+        bool isFree = !isGift && Wheel.FreeSpin.IsOpen;
+        btnVideoSpin.Object.Get<Button>()!.IsMain = isFree;
+        btnSpinDiamond.IsMain = !isFree;
+        Style(btnSpinDiamond, isFree ? "secondary" : "primary");
         btnSpinDiamond.Interactable = hasSpins;
         btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), Markup.Price(Wheel.Spin));
 
         int seconds = Wheel.SecondsToFreeWheel;
         txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds), TimeForm.Short) : Terms.Get("UI/NewSpinsToo");
         btnRefreshByDiamond.Caption = Markup.Price(Wheel.OtherPrizes);
-        string role = !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm";
-        if (btnRefreshByDiamond.Role != role)
-            btnRefreshByDiamond.Role = role;
+        Style(btnRefreshByDiamond, !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm");
         btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
         MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
+    }
+
+    private static void Style(Button button, string role)
+    {
+        if (button.Role != role)
+            button.Role = role;
     }
 
     private IEnumerator Count()
