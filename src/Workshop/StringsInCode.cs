@@ -9,12 +9,6 @@ namespace Cindertide.Workshop;
 /// <summary>Every string in the game's code that looks like an asset path or a term must lead somewhere.</summary>
 internal static class StringsInCode
 {
-    /// <summary>
-    /// Templates that the code already names and somebody still has to make. Whoever makes one takes it out here. Those of the
-    /// <see cref="ScreenTable"/> need no line: nothing leads there before they exist.
-    /// </summary>
-    private static readonly HashSet<string> awaited = [];
-
     public static List<string> Run()
     {
         var problems = new List<string>();
@@ -32,10 +26,8 @@ internal static class StringsInCode
             // "Story/Map" goes on with a number.
             if (textFiles.Contains(first) && rest.Length == 1 && !Terms.Has(text) && !Terms.Has(text + "1_Name"))
                 problems.Add($"code asks for the text \"{text}\", which does not exist");
-            else if (folders.Contains(first) && !ScreenTable.Templates.Contains(text) && Exists(root, text) == awaited.Contains(text))
-                problems.Add(awaited.Contains(text)
-                    ? $"\"{text}\" exists now: take it out of StringsInCode.awaited"
-                    : $"code asks for \"{text}\", which does not exist");
+            else if (folders.Contains(first) && !ScreenTable.Templates.Contains(text) && !Exists(root, text))
+                problems.Add($"code asks for \"{text}\", which does not exist");
         }
         return problems;
     }
