@@ -38,7 +38,7 @@ public class ShopItemUi : Component
     protected virtual string Ribbon => Discount() is > 0 and var percent ? string.Create(CultureInfo.InvariantCulture, $"−{percent}%") : "";
 
     /// <summary>Stands where the price stood.</summary>
-    protected virtual string Gone => Terms.Get("Events/SoldOut");
+    protected virtual string Gone => Terms.Get(deal.IsFree ? "Offer/Taken" : "Events/SoldOut");
 
     /// <param name="offer">Makes the deal; asked again after each time it was taken.</param>
     /// <param name="whenTaken">What else changes on the screen.</param>
