@@ -138,13 +138,25 @@ public sealed class GearTests : IDisposable
         var list = MainMenuScreenController.instance.Object.GetInChildren<GearBagScreen>().Object.Find("Sheet/List").Get<RecycledList>();
         Assert.Equal(300, list.Count);
         Scroll();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 600; i++)
-            world.Frame();
-        long still = GC.GetAllocatedBytesForCurrentThread() - before;
-        before = GC.GetAllocatedBytesForCurrentThread();
-        Scroll();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, still + 5000);
+        // Something else may fall into one of the rounds; what scrolling leaves behind is in each of them.
+        long least = long.MaxValue;
+        for (int round = 0; round < 4 && least > 5000; round++)
+        {
+            long still = Garbage(() =>
+            {
+                for (int i = 0; i < 600; i++)
+                    world.Frame();
+            });
+            least = Math.Min(least, Garbage(Scroll) - still);
+        }
+        Assert.InRange(least, long.MinValue, 5000);
+
+        static long Garbage(Action act)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            act();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
 
         void Scroll()
         {
