@@ -191,7 +191,8 @@ public abstract class IGameOverUIController : HudPart
     private void Set(Button button, Way way)
     {
         string caption = Terms.Get(way.Term);
-        button.Caption = way.Stamina > 0 ? $"{caption}<br><size=68%>{Markup.Amount(BattleMode.Current.Fuel, way.Stamina)}</size>" : caption;
+        string ticket = BattleMode.Current.Offer?.Tickets == null ? "" : $"  {Markup.Icon("ticket")} 1";
+        button.Caption = way.Stamina > 0 ? $"{caption}<br><size=68%>{Markup.Amount(BattleMode.Current.Fuel, way.Stamina)}{ticket}</size>" : caption;
         button.Click = () => Leave(way.Go);
     }
 
