@@ -11,7 +11,7 @@ internal static class FightCommand
 {
     private const string Usage =
         """
-        usage: workshop fight MAP|story|isles|endless|modes|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
+        usage: workshop fight MAP|story|isles|endless|modes|events|career|bosses|tune|dives [--ship NAME] [--level N] [--pilot NAME] [--seed N] [--runs N] [--threads N] [--keep FOLDER] [--only NAME]
           MAP      a map of the story, from 1, or a side isle: "2-A"
           story    every map, with a ship of fitting level and with one that is too weak; three times each, as luck has its part:
                    one miss out of three is shown but forgiven
@@ -24,6 +24,8 @@ internal static class FightCommand
                    prints lines for the wrecks
           endless  how far ships of several levels come
           modes    every mode from the home screen and back, once won and once lost; pays it once?
+          events   eight weeks of the calendar (or --runs) in the life of an eager and of a casual player: every event opens, gives
+                   something to both for what fell in their battles, and lets the eager one close a round
           career   new players go through the whole story, take what lies ready at home, spend what they find, and wait for stamina:
                    a good pilot, an average and a slow one (or those with --only in their name), each --runs times (usually 3), as
                    luck has its part; says what came from where and where it went; --keep leaves each one's first battles, its
@@ -47,6 +49,8 @@ internal static class FightCommand
         int threads = words.Number("--threads", Math.Clamp(Environment.ProcessorCount / 2, 1, 4));
         if (what == "modes")
             return ModeRounds.Run(seed);
+        if (what == "events")
+            return EventWeeks.Run(runs > 0 ? runs : 8, seed);
         if (what == "career")
         {
             runs = runs > 0 ? runs : 3;
