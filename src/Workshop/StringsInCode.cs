@@ -26,7 +26,7 @@ internal static class StringsInCode
             // "Story/Map" goes on with a number.
             if (textFiles.Contains(first) && rest.Length == 1 && !Terms.Has(text) && !Terms.Has(text + "1_Name"))
                 problems.Add($"code asks for the text \"{text}\", which does not exist");
-            else if (folders.Contains(first) && !ScreenTable.Templates.Contains(text) && !Exists(root, text))
+            else if (folders.Contains(first) && !Exists(root, text))
                 problems.Add($"code asks for \"{text}\", which does not exist");
         }
         return problems;
