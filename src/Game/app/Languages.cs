@@ -11,11 +11,11 @@ public static class Languages
 
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 
-    /// <summary>Before the first words are read.</summary>
+    /// <summary>Before the first words are read: nothing has to forget any, and the first picture need not wait for the list of items.</summary>
     public static void Begin()
     {
         string system = World.Current.Get<Display>().Language;
-        Speak((Find(Settings.GetText(key)) ?? Find(system) ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal)))?.code ?? Terms.English);
+        Terms.Language = (Find(Settings.GetText(key)) ?? Find(system) ?? LanguageList.Instance.languages.Find(language => language.code.StartsWith(system + "-", StringComparison.Ordinal)))?.code ?? Terms.English;
     }
 
     public static void Choose(string code)
