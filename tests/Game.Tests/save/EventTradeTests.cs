@@ -64,9 +64,14 @@ public sealed class EventTradeTests : IDisposable
     [Fact]
     public void GiftsFollowEachOtherSomeStepsADay()
     {
-        // One step, three steps, and two that the store has.
-        for (int step = 0; step < 4; step++)
-            Assert.NotNull(Forge.NextPack!.Take());
+        // One step, three steps, and two that the store has. A press takes all steps that the day still has.
+        Forge.PackData.currentAdsWatchedToday = 3;
+        Assert.NotNull(Forge.NextPack!.Take());
+        Assert.NotNull(Forge.NextPack!.Take());
+        Assert.Equal((1, 1), (Forge.PackData.currentLevel, Forge.PackData.currentAdsWatched));
+        Assert.Null(Forge.NextPack!.Take());
+        Forge.PackData.currentAdsWatchedToday = 0;
+        Assert.NotNull(Forge.NextPack!.Take());
         Assert.Equal((2, 5030), (Forge.PackData.currentLevel, Shells));
         for (int gift = 0; gift < 2; gift++)
             Assert.NotNull(Forge.NextPack!.Take());

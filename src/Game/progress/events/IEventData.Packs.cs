@@ -25,7 +25,7 @@ public partial class IEventData
         Log = new(ReportId, "claim-token", "watch-rv", "null"),
     };
 
-    /// <summary>The next one, or a step towards it. Null when all are had.</summary>
+    /// <summary>The next one, or as many steps towards it as the day still has. Null when all are had.</summary>
     public Deal? NextPack
     {
         get
@@ -34,20 +34,22 @@ public partial class IEventData
                 return null;
             if (level.adsRequire < 1)
                 return StoreGoods.Find(level.IAPPackId);
-            bool isLast = had.currentAdsWatched + 1 >= level.adsRequire;
+            int left = PackStepsPerDay - had.currentAdsWatchedToday;
+            int steps = Math.Clamp(left, 1, Math.Max(level.adsRequire - had.currentAdsWatched, 1));
+            bool isLast = had.currentAdsWatched + steps >= level.adsRequire;
             return new("event-gift", $"{ReportId}.{had.currentLevel + 1}")
             {
                 Goods = isLast ? level.rewards : [],
-                Changes = isLast ? [] : [new("Events/GiftWay", () => had.currentAdsWatched, had.currentAdsWatched + 1)],
-                Left = () => isStillActive ? PackStepsPerDay - had.currentAdsWatchedToday : 0,
+                Changes = isLast ? [] : [new("Events/GiftWay", () => had.currentAdsWatched, had.currentAdsWatched + steps)],
+                Left = () => isStillActive && PackStepsPerDay > had.currentAdsWatchedToday ? 1 : 0,
                 Next = DateTimeHelper.Instance.CalculateNextDay,
                 Mark = () =>
                 {
-                    had.currentAdsWatchedToday++;
+                    had.currentAdsWatchedToday += steps;
                     if (isLast)
                         had.OnBuy(level.packId);
                     else
-                        had.currentAdsWatched++;
+                        had.currentAdsWatched += steps;
                 },
                 Log = new("dungeon-pack", "null", "purchase-pack", "null"),
             };
