@@ -253,6 +253,8 @@ public sealed class ScreenTour
 
     private void ClosePopups(bool byPointer)
     {
+        // Some want a choice, and ask whether it is meant: Escape would take it back again and again.
+        bool wantsChoice = false;
         for (int i = 0; i < 60 && Popups.HasActivePopup; i++)
         {
             var popup = Newest();
@@ -261,15 +263,17 @@ public sealed class ScreenTour
                 Click(leave.Object);
             else if (byPointer)
                 Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");
-            else if (i % 3 < 2)
+            else if (!wantsChoice || i % 7 == 0)
                 Press(Key.Escape);
             Wait(0.4f);
             if (Newest() != popup)
                 continue;
+            wantsChoice = true;
             // A question wants an answer, and not every answer closes it: some ask again.
             if (!byPointer)
             {
-                if (i % 2 == 1)
+                // Not every other time, or a question that comes every other time is always told no.
+                if (i % 3 == 1)
                     Press(Key.Tab);
                 Press(Key.Enter);
             }
