@@ -38,7 +38,7 @@ public partial class WebserviceHelper
         DataManager.Instance.todayGamePlayCount++;
         var data = ShipDungeonV2Storage.Instance.Data;
         var record = data.CurrentShipDungeonV2DungeonStageData;
-        var reply = new WSPostScoreShipDungeonV2Response { stars = stage.StarsOf(tally.score), highScore = record.highScore };
+        var reply = new WSPostScoreShipDungeonV2Response { stars = stage.StarsOf(tally.score), highScore = record.highScore, egg = EggOf(tally) };
         if (isWin && data.TodayAttempt > 0)
         {
             data.TodayAttempt--;
@@ -57,6 +57,7 @@ public partial class WebserviceHelper
         DataManager.Instance.todayGamePlayCount++;
         var reply = new WSPostScoreDungeonEventResponse
         {
+            egg = EggOf(tally),
             highScore = run.highScore,
             isDayEnded = DataManager.Instance.startGameDateTime != default && DataManager.Instance.startGameDateTime.Date < DateTimeHelper.Instance.GetTimeNow().Date,
         };

@@ -60,6 +60,21 @@ public sealed class ModeResultTests : IDisposable
         Assert.Equal(("GamePlay", 1), (Scenes.Current, data.CurrentDungeonStageIndex));
     }
 
+    [Theory]
+    [InlineData(GamePlayMode.SurvivalDodging)]
+    [InlineData(GamePlayMode.TowerOfTrials)]
+    [InlineData(GamePlayMode.SubmarineVolcano)]
+    [InlineData(GamePlayMode.ShipDungeon)]
+    public void AnEggThatWasFoundLiesInANest(GamePlayMode mode)
+    {
+        var battle = Begin(mode);
+        var nests = Save.inventoryData.eggStoreData;
+        int free = nests.numberOfEmptySlot;
+        (battle.collectionInfo.score, battle.collectionInfo.numberOfEgg, battle.collectionInfo.eggType) = (500, 1, ItemInfo.ItemID.goldEgg);
+        End(battle, isWin: false);
+        Assert.Equal((free - 1, ItemInfo.ItemID.goldEgg), (nests.numberOfEmptySlot, BattleMode.Current.EggOf(Save)));
+    }
+
     /// <summary>The tokens of an event can be doubled as often as the day allows.</summary>
     [Theory]
     [InlineData(0, 14)]

@@ -148,7 +148,7 @@ public class DungeonBattle : BattleMode
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillBoss_Dungeon, tally.numBossesKilled);
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayDungeonModeXTime, 1);
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillXTypeOfMonster_Dungeon, 0, tally.typeMonstersKilled);
-        UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, log);
+        UtilitiesForGamePlayManager.TakeCollected(battle, reply.egg, reply.highScore, log);
         UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards, levelUpLog);
         if (battle.isWin)
         {

@@ -64,7 +64,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
             if (isSuccess)
             {
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false);
-                UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, log);
+                UtilitiesForGamePlayManager.TakeCollected(battle, reply.egg, reply.highScore, log);
                 var tally = battle.collectionInfo;
                 var rise = battle.currentGamePlayInfo.canShowPassOtherPlayer && tally.hasBestScore && Board is { } board
                     ? UtilitiesForGamePlayManager.GenerateRankChanged(board, tally.score) : null;
@@ -75,6 +75,8 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
     }
 
     public override object Result(DataManager save) => save.dataSubmitScoreDungeonEvent;
+
+    public override ItemInfo.ItemID EggOf(DataManager save) => save.dataSubmitScoreDungeonEvent?.response?.egg ?? ItemInfo.ItemID.none;
 }
 
 /// <summary>One ship after the other.</summary>
@@ -180,7 +182,7 @@ public abstract class EventMapBattle : BattleMode
                     if (!battle.isWin)
                         Run.IncreaseLoseIndex(map);
                 });
-                UtilitiesForGamePlayManager.TakeCollected(battle, ItemInfo.ItemID.none, reply.highScore, Log);
+                UtilitiesForGamePlayManager.TakeCollected(battle, reply.egg, reply.highScore, Log);
                 UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
                 Write(battle, reply);
             }
