@@ -8,7 +8,7 @@ namespace Cindertide.Workshop;
 /// A new player on the way through the story, on the game's own screens: it plays the next map, opens what can be opened, puts
 /// everything into ships and drones, and puts the game away when the stamina is used up. Its clock can be moved on.
 /// </summary>
-internal sealed class Career
+internal sealed partial class Career
 {
     /// <summary>Drones that are kept, be it for their looks.</summary>
     private const int Collection = 8;
@@ -17,6 +17,9 @@ internal sealed class Career
 
     /// <summary>About as many as a chapter takes.</summary>
     private const int BattlesOfChapter = 8;
+
+    /// <summary>Scripts between two battles. Who needs more runs in a circle.</summary>
+    private const int MostAtHome = 2000;
 
     /// <summary>For drones that eggs and chests bring.</summary>
     private const int PlacesToKeep = 10;
@@ -39,6 +42,9 @@ internal sealed class Career
 
     private TimeSpan away;
 
+    /// <summary>Scripts since the last battle.</summary>
+    private int doneAtHome;
+
     /// <summary>Played until today.</summary>
     private double minutesBefore;
 
@@ -48,11 +54,13 @@ internal sealed class Career
     private Career(World world, AutoPilot.Skill pilot)
     {
         this.world = world;
-        accounts = new();
-        household = new(accounts);
         (world.Get<AutoPilot>().Pilot, world.Get<AutoPilot>().TakesFreeReturns) = (pilot, true);
         world.Clock.Trusted = () => firstDay.AddSeconds(world.Clock.RealNow) + away;
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
+        // By that clock: the days of a save from the future do not turn.
+        DataManager.BeginIfNobodyPlays();
+        accounts = new();
+        household = new(accounts, habits);
     }
 
     private static DataManager Save => DataManager.Instance;
@@ -68,7 +76,6 @@ internal sealed class Career
     public static CareerReport Run(AutoPilot.Skill pilot, int seed, string keep)
     {
         using var world = new World(seed);
-        DataManager.BeginIfNobodyPlays();
         var career = new Career(world, pilot);
         career.StartProgram();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
@@ -78,12 +85,14 @@ internal sealed class Career
             if (keep != "" && step.Number % 10 == 0)
                 new SaveFile(Path.Combine(keep, step.Number.ToString(CultureInfo.InvariantCulture), DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
         }
+        var report = CareerReport.Of(pilot, [.. career.steps], MapCount, career.accounts, []);
+        var month = career.LiveOn();
         if (keep != "")
         {
             File.WriteAllLines(Path.Combine(keep, "battles.txt"), [CareerStep.Header, .. career.steps.Select(step => step.ToString())]);
             File.WriteAllLines(Path.Combine(keep, "money.txt"), career.accounts.Table());
         }
-        return CareerReport.Of(pilot, career.steps, MapCount, career.accounts, [.. world.Log.Errors.Distinct()]);
+        return report with { Figures = [.. report.Figures, .. month], Sorties = [.. career.DescribeSorties()], Errors = [.. world.Log.Errors.Distinct()] };
     }
 
     /// <summary>At home, on whatever day it is now.</summary>
@@ -126,6 +135,7 @@ internal sealed class Career
         Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
         step.Sights = [.. SightsOf(BattleMode.Current.Map).Where(seen.Add)];
         world.Get<AutoPilot>();
+        doneAtHome = 0;
         step.Result = Fight.Watch(world, new(map, flown.mountType, flown.level, FightGoal.None));
         Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
         step.OffersGrowth = TakeGiftsOf((ControlUIGameOver_StoryMode)GamePlayManager.instance!.panelResult);
@@ -226,16 +236,11 @@ internal sealed class Career
 
     private double MinutesPlayed => (world.Clock.RealNow + steps.Count * SecondsAtHome) / 60;
 
-    /// <summary>Hours without the game: until the next day, which begins with a flight in the league, or until the stamina is full. True when there was too little.</summary>
+    /// <summary>Hours without the game: until the next day, which begins with battles beside the story, or until the stamina is full. True when there was too little.</summary>
     private bool Rest(int map)
     {
         if (MinutesPlayed - minutesBefore > MinutesOfDay)
-        {
-            minutesBefore = MinutesPlayed;
-            away += TimeSpan.FromHours(23);
-            StartProgram();
-            FlyLeague();
-        }
+            BeginNextDay();
         var player = Save.playerData;
         player.reCaculateStamina();
         if (player.staminaInfo.stamina >= Story.MapInfoAt(map).staminaCost)
@@ -243,19 +248,6 @@ internal sealed class Career
         away += player.TimeUntilStamina(player.maxStamina);
         StartProgram();
         return true;
-    }
-
-    private void FlyLeague()
-    {
-        if (!MainMenuScreenController.IsOpen(ScreenID.LeaderboardLeague) || !BattleStart.Endless())
-            return;
-        Until(() => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
-        Fight.Watch(world, new(FightPlan.Endless, Save.mountData.currentMountType, Save.mountData.currentMountDetail.level, FightGoal.None));
-        Until(() => GamePlayManager.instance?.panelResult is { IsAsking: true });
-        GamePlayManager.instance!.panelResult.GoHome();
-        Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
-        LookAround();
-        accounts.Book(Day, Accounts.Battles);
     }
 
     /// <summary>Reads the news and closes them.</summary>
@@ -417,6 +409,8 @@ internal sealed class Career
 
     private void Do(string script)
     {
+        if (++doneAtHome > MostAtHome)
+            throw new TimeoutException($"The career never leaves {Scenes.Current}.");
         var hand = new ScriptedHand(world, script);
         while (!hand.IsDone)
         {

@@ -20,7 +20,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     private const int LeastOfNewcomers = 80;
 
     /// <summary>More than that is money without a use.</summary>
-    private const int MostDaysUnused = 5;
+    public const int MostDaysUnused = 5;
 
     /// <summary>Maps of the first two chapters: the first evening.</summary>
     private const int FirstChapters = 10;
@@ -46,11 +46,14 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             new("% of the power of the ship in use, at least, have those that the story brings", 100 * steps.SelectMany(step => step.Newcomers).DefaultIfEmpty().Min(), LeastOfNewcomers, double.PositiveInfinity),
             new("minutes on new maps without anything new, at most", Droughts(steps).Max(drought => drought.Minutes), 0, LongestDrought),
             new("minutes until the fuel is used up", steps.Find(step => step.Waited)?.Minutes ?? double.PositiveInfinity, 30, double.PositiveInfinity),
-            new("% of all gold that battles bring", 100 * accounts.ShareOf(ItemInfo.ItemID.gold, Accounts.Battles), 70, 90),
+            new("% of all gold that battles bring", 100 * accounts.ShareOfBattles(ItemInfo.ItemID.gold), 70, 90),
             new("days' income of gold are left at the end", accounts.DaysUnused(ItemInfo.ItemID.gold), 0, MostDaysUnused),
             new("days' income of diamonds are left at the end", accounts.DaysUnused(ItemInfo.ItemID.diamond), 0, MostDaysUnused),
         ], accounts, errors);
     }
+
+    /// <summary>What the battles beside the story have cost and brought, mode by mode.</summary>
+    public IReadOnlyList<string> Sorties { get; init; } = [];
 
     /// <summary>The first way of each pilot, chapter by chapter, then all figures. True when all is as it should be.</summary>
     public static bool Show(CareerReport[] careers)
@@ -61,6 +64,8 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             Console.WriteLine($"A {ways.Key.Name} pilot");
             ways.First().ShowChapters();
             foreach (string line in ways.First().Accounts.Summary())
+                Console.WriteLine(line);
+            foreach (string line in ways.First().Sorties)
                 Console.WriteLine(line);
             isGood &= Judge([.. ways]);
             ShowCalls([.. ways]);
@@ -127,7 +132,7 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
             double middle = values[values.Length / 2];
             bool isIn = middle >= least && middle <= most;
             isGood &= isIn;
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isIn ? "ok  " : "MISS")}{middle,6:0} {name} ({least:0} to {most:0}; {string.Join(' ', values.Select(value => value.ToString("0", CultureInfo.InvariantCulture)))})"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(isIn ? "ok  " : "MISS")}{middle,7:0.0#} {name} ({least:0} to {most:0}; {string.Join(' ', values.Select(value => value.ToString("0.0#", CultureInfo.InvariantCulture)))})"));
         }
         return isGood;
     }

@@ -26,10 +26,11 @@ internal static class FightCommand
           modes    every mode from the home screen and back, once won and once lost; pays it once?
           events   eight weeks of the calendar (or --runs) in the life of an eager and of a casual player: every event opens, gives
                    something to both for what fell in their battles, and lets the eager one close a round
-          career   new players go through the whole story, take what lies ready at home, spend what they find, and wait for stamina:
-                   a good pilot, an average and a slow one (or those with --only in their name), each --runs times (usually 3), as
-                   luck has its part; says what came from where and where it went; --keep leaves each one's first battles, its
-                   money day by day, and saves there, one for every tenth battle: name one of them in
+          career   new players go through the whole story and thirty days more, fly in every mode that is open, take what lies ready
+                   at home, spend what they find, and wait for stamina: a good pilot, an average and a slow one (or those with
+                   --only in their name), each --runs times (usually 3), as luck has its part; says what came from where and where
+                   it went, and what a battle of each mode costs and brings; --keep leaves each one's first battles, its money
+                   day by day, and saves there, one for every tenth battle of the story: name one of them in
                    CINDERTIDE_DATA to look at its screens with "shot"
         """;
 
@@ -307,13 +308,14 @@ internal static class Fight
     }
 
     /// <summary>Runs the battle that has begun until it is won or lost.</summary>
-    public static FightResult Watch(World world, FightPlan plan)
+    /// <param name="longest">Seconds after which it is left as it is.</param>
+    public static FightResult Watch(World world, FightPlan plan, float longest = LongestFight)
     {
         var battle = GamePlayManager.instance!;
         bool hasEnded = false;
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
         var input = world.Get<Input>();
-        long last = world.Clock.FrameNumber + (long)(LongestFight * Clock.FramesPerSecond);
+        long last = world.Clock.FrameNumber + (long)(longest * Clock.FramesPerSecond);
         float bossSeconds = 0, emptySeconds = 0;
         var hurtBy = new List<string>();
         while (!hasEnded && world.Clock.FrameNumber < last)

@@ -7,7 +7,7 @@ namespace Cindertide.Workshop;
 /// What a player does at home besides growing ships and drones: takes all that is free, opens what has come, wears the best gear,
 /// and buys what is cheap for a full purse. It goes by the deals of the features, so a new feature joins by itself.
 /// </summary>
-internal sealed class Household(Accounts accounts)
+internal sealed class Household(Accounts accounts, Habits habits)
 {
     /// <summary>Of the gold in the purse: for so little nobody waits.</summary>
     private const float CheapShare = 0.3f;
@@ -24,8 +24,11 @@ internal sealed class Household(Accounts accounts)
     /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
     private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
 
-    /// <summary>In this order.</summary>
-    private static readonly string[] bought = ["ship-skill", "gear-level", "daily-shop", "chest", "ship-level"];
+    /// <summary>Each day another one comes first.</summary>
+    private static readonly string[] bought = ["ship-skill", "gear-level", "daily-shop", "chest", "kiln", "ship-level"];
+
+    /// <summary>What they hold comes by itself: missions pay when they are done, VIP levels once and then by mail.</summary>
+    private static readonly ScreenID[] withoutHands = [ScreenID.Mission, ScreenID.Vip];
 
     /// <summary>Features whose deals wait behind a door.</summary>
     private static readonly Dictionary<string, ScreenID> doors = new()
@@ -37,8 +40,9 @@ internal sealed class Household(Accounts accounts)
         [nameof(EquipmentItemData)] = ScreenID.PombrelDetailEquipment,
     };
 
-    /// <summary>Kinds of things that were taken or bought at least once.</summary>
-    public HashSet<string> Used { get; } = [];
+    /// <summary>Those behind doors that ask for the player, while they are there.</summary>
+    public static IEnumerable<string> OpenFeatures =>
+        doors.Values.Except(withoutHands).Where(door => ScreenTable.Of(door) is { IsOpen: true, IsOnHome: true }).Select(door => door.ToString());
 
     private static DataManager Save => DataManager.Instance;
 
@@ -50,17 +54,36 @@ internal sealed class Household(Accounts accounts)
     {
         var nests = Save.inventoryData.eggStoreData;
         nests.ReCalculateHatchTime();
+        ChooseFromLetters(day);
         foreach (var source in Open)
         {
             foreach (string name in source.All().Where(IsWelcome).Select(deal => deal.ToString()).ToList())
             {
-                for (int i = 0; i < MostOfOne && source.Find(name) is { } deal && IsWelcome(deal) && Take(deal, day); i++)
+                for (int i = 0; i < MostOfOne && source.Find(name) is { } deal && IsWelcome(deal) && Take(source, deal, day); i++)
                 {
                 }
             }
         }
+        // Its screen asks for the great prize and lets nobody go before.
+        if (Save.metaEvent_Fireworks is { IsEventActive: true, isChangedReward: false } fireworks && fireworks.SlotDatas is [{ WishlistRewards.Count: > 1 }, ..])
+            fireworks.UseWishList(0);
         while (nests.canHatchEgg)
             nests.HatchEgg(nests.slots.FindIndex(nest => nest.status == EggStatus.NewEgg));
+    }
+
+    /// <summary>Where the player may choose, the ship in use gets it.</summary>
+    private void ChooseFromLetters(int day)
+    {
+        var box = Save.mailBoxData;
+        var ship = Save.mountData.currentMountDetail;
+        ItemInfo.ItemID[] wanted = [ItemInfo.ItemIdFromMountType(ship.mountType), DataHelper.ConvertToShardElementItem(ship.element)];
+        foreach (var mail in box.listMails.ToList())
+        {
+            if (mail.Rewards.ToList() is not [var single] || RewardChoice.Of(single)?.Options.Find(option => wanted.Contains(option.Item)) is not { } chosen)
+                continue;
+            new Deal("choice", mail.id) { Goods = [new(chosen.Item, chosen.Quantity)], Mark = () => box.RemoveMail(mail) }.Take();
+            accounts.Book(day, "choice");
+        }
     }
 
     /// <summary>Places that ask for the player at home.</summary>
@@ -76,15 +99,19 @@ internal sealed class Household(Accounts accounts)
     {
         if (MainMenuScreenController.IsOpen(ScreenID.PombrelDetailEquipment))
             ship.WearBest();
-        foreach (string kind in bought)
+        foreach (string kind in bought.Skip(day % bought.Length).Concat(bought.Take(day % bought.Length)))
         {
-            for (int i = 0; i < MostOfOne && Open.SelectMany(source => source.All()).FirstOrDefault(deal => deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone)) is { } deal && Take(deal, day); i++)
+            for (int i = 0; i < MostOfOne && Find(kind) is ({ } source, { } deal) && Take(source, deal, day); i++)
             {
             }
         }
+
+        (DealSource, Deal) Find(string kind) =>
+            (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) select (source, deal)).FirstOrDefault();
     }
 
-    private static bool IsWelcome(Deal deal) => deal.IsOpen && deal.Missing == null && !unwanted.Contains(deal.Kind) && (deal.IsFree && !deal.IsPaidByMark || opened.Contains(deal.Kind));
+    private static bool IsWelcome(Deal deal) => deal.IsOpen && deal.Missing == null && !unwanted.Contains(deal.Kind) && (deal.IsFree && !deal.IsPaidByMark || opened.Contains(deal.Kind))
+        && !deal.Goods.Exists(good => deal.Kind == "mail" && RewardChoice.Of(good) != null);
 
     /// <summary>Skills of the ship in use, and what it wears; when it is done, the others have their turn.</summary>
     private static bool IsFor(Deal deal, MountDetail ship, bool isShipDone) => deal.Kind switch
@@ -105,11 +132,12 @@ internal sealed class Household(Accounts accounts)
         int PriceIn(ItemInfo.ItemID kind) => deal.Price.Where(part => part.item?.infoId == kind).Sum(part => part.item!.quantity);
     }
 
-    private bool Take(Deal deal, int day)
+    private bool Take(DealSource source, Deal deal, int day)
     {
         if (deal.Take() == null)
             return false;
-        Used.Add(deal.Kind);
+        if (doors.TryGetValue(source.Name, out var door))
+            habits.Use(door.ToString());
         accounts.Book(day, deal.Kind);
         return true;
     }

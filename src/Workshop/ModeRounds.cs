@@ -12,14 +12,15 @@ internal static class ModeRounds
     /// <summary>A strong ship meets what a beginner meets, a weak one what waits for veterans.</summary>
     private const int StrongShip = 100, WeakShip = 1, EarlyMap = 6, LateMap = 20, LateStage = 9;
 
-    private static readonly GamePlayMode[] withoutPlayers = [GamePlayMode.Tutorial, GamePlayMode.TestGamePlay, GamePlayMode.SubStoryMap];
+    /// <summary>Nobody chooses them.</summary>
+    public static readonly GamePlayMode[] WithoutPlayers = [GamePlayMode.Tutorial, GamePlayMode.TestGamePlay, GamePlayMode.SubStoryMap];
 
     /// <summary>0 when every battle ends, pays once and leads home.</summary>
     public static int Run(int seed)
     {
         int missed = 0;
         Console.WriteLine($"{"mode",-18}{"wanted",-8}{"ended",-8}{"seconds",8}{"wave",6}{"score",9}{"gold",7}{"rewards",9}{"home",7}  marks");
-        foreach (var mode in BattleMode.Known.Except(withoutPlayers))
+        foreach (var mode in BattleMode.Known.Except(WithoutPlayers))
         {
             foreach (bool wantsWin in (bool[])[true, false])
             {
