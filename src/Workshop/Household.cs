@@ -24,8 +24,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
     /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
     private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
 
-    /// <summary>Each day another one comes first.</summary>
-    private static readonly string[] bought = ["ship-skill", "gear-level", "daily-shop", "chest", "kiln", "ship-level"];
+    /// <summary>Each day another one comes first: chests and the kiln, which take most diamonds, have three days each.</summary>
+    private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level"];
 
     /// <summary>What they hold comes by itself: missions pay when they are done, VIP levels once and then by mail.</summary>
     private static readonly ScreenID[] withoutHands = [ScreenID.Mission, ScreenID.Vip];
