@@ -91,6 +91,12 @@ public class WeeklyMissionInformation : DataAsset
     public List<MissionInfomation> easyMissionList = [];
     public List<MissionInfomation> mediumMissionList = [];
     public List<MissionInfomation> hardMissionList = [];
+
+    /// <summary>Easy before medium before hard.</summary>
+    public IEnumerable<MissionInfomation> All => [.. easyMissionList, .. mediumMissionList, .. hardMissionList];
+
+    /// <summary>What all of them pay together.</summary>
+    public int SeasonPoints => All.SelectMany(mission => mission.rewards).Where(reward => reward.rewardItem == ItemInfo.ItemID.SeasonPoint).Sum(reward => reward.numberOfRewardItem);
 }
 
 /// <summary>The mission catalogue.</summary>
@@ -140,10 +146,7 @@ public class DOListMission : DataAsset
     public MissionInfomation GetEventSVMissionInfo(int missionId) => Find(listEventSVMissions, missionId);
 
     /// <summary>In the first week that has it; easy before medium before hard.</summary>
-    public MissionInfomation GetWeeklyMissionInfo(int missionId) =>
-        listWeeklyBattlePassMission
-            .Select(week => Find(week.easyMissionList, missionId) ?? Find(week.mediumMissionList, missionId) ?? Find(week.hardMissionList, missionId))
-            .FirstOrDefault(mission => mission != null);
+    public MissionInfomation GetWeeklyMissionInfo(int missionId) => listWeeklyBattlePassMission.SelectMany(week => week.All).FirstOrDefault(mission => mission.id == missionId);
 
     private static MissionInfomation Find(List<MissionInfomation> missions, int id) => missions.Find(mission => mission.id == id);
 

@@ -37,6 +37,14 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void ThePerkForEggsSaysHowManyAreLeft()
+    {
+        Assert.True(FreeOffers.EggOfPerk.Use());
+        var perks = Popups.CreatePopupPerkInfo([DOListItem.Instance.GetItemInfo(ItemInfo.ItemID.EggHatchPerk)]);
+        Assert.EndsWith(" 1/2", perks.Object.Find("Panel/Rows").Children[0].Find("Words").Get<Text>().Content);
+    }
+
+    [Fact]
     public void EscapeClosesTheNewestMessageAndEachAnswersOnce()
     {
         Keys.RegisterCallback("Home", () => told.Add("home"));
