@@ -11,6 +11,8 @@ internal sealed class Habits
     /// <summary>Features that were open for a week, in which nobody used them, and the day on which the first such week ended.</summary>
     public SortedDictionary<string, int> LeftAlone { get; } = [];
 
+    public int DaysSince(string feature) => idle.GetValueOrDefault(feature);
+
     public void Use(string feature) => idle[feature] = 0;
 
     /// <param name="open">Features that could be used today.</param>

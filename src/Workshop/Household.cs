@@ -15,6 +15,9 @@ internal sealed class Household(Accounts accounts, Habits habits)
     /// <summary>For returns in battle.</summary>
     private const int DiamondsToKeep = 100;
 
+    private const int DaysToWaitForKiln = 4;
+    private const string kiln = nameof(ScreenID.Kiln);
+
     /// <summary>How often something is tried in one visit: some things come back at once.</summary>
     private const int MostOfOne = 12;
 
@@ -99,8 +102,14 @@ internal sealed class Household(Accounts accounts, Habits habits)
     {
         if (MainMenuScreenController.IsOpen(ScreenID.PombrelDetailEquipment))
             ship.WearBest();
-        foreach (string kind in bought.Skip(day % bought.Length).Concat(bought.Take(day % bought.Length)))
+        var kinds = bought.Skip(day % bought.Length).Concat(bought.Take(day % bought.Length));
+        if (habits.DaysSince(kiln) >= DaysToWaitForKiln)
+            kinds = kinds.Prepend("kiln");
+        foreach (string kind in kinds)
         {
+            // Whoever has not baked for days saves for it.
+            if (kind == "chest" && habits.DaysSince(kiln) >= DaysToWaitForKiln)
+                continue;
             for (int i = 0; i < MostOfOne && Find(kind) is ({ } source, { } deal) && Take(source, deal, day); i++)
             {
             }

@@ -129,6 +129,9 @@ public class BossSkillShellGame : BossSkillWithHelpers
     {
         int first = World.Random.Range(0, Shells), second = (first + World.Random.Range(1, Shells)) % Shells;
         float side = World.Random.Chance(0.5f) ? 1 : -1;
+        // A blow that clears the view takes shells along.
+        if (!shells[first].IsThere() || !shells[second].IsThere())
+            yield break;
         Sound(sfxShuffle);
         float duration = boss.ByDamage(swapDuration, swapDuration * 0.7f);
         shells[first].Do(shells[first].MoveTo(PlaceOf(second), duration, 0.7f * side));
