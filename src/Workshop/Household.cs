@@ -15,7 +15,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
     /// <summary>For returns in battle.</summary>
     private const int DiamondsToKeep = 100;
 
-    private const int DaysToWaitForKiln = 4;
+    private const int DaysToWaitForKiln = 3;
     private const string kiln = nameof(ScreenID.Kiln);
 
     /// <summary>How often something is tried in one visit: some things come back at once.</summary>
@@ -107,17 +107,18 @@ internal sealed class Household(Accounts accounts, Habits habits)
             kinds = kinds.Prepend("kiln");
         foreach (string kind in kinds)
         {
-            // Whoever has not baked for days saves for it.
-            if (kind == "chest" && habits.DaysSince(kiln) >= DaysToWaitForKiln)
-                continue;
             for (int i = 0; i < MostOfOne && Find(kind) is ({ } source, { } deal) && Take(source, deal, day); i++)
             {
             }
         }
 
         (DealSource, Deal) Find(string kind) =>
-            (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) select (source, deal)).FirstOrDefault();
+            (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) && !IsSavedFor(deal) select (source, deal)).FirstOrDefault();
     }
+
+    /// <summary>Whoever has not baked for days keeps the diamonds for the kiln.</summary>
+    private bool IsSavedFor(Deal deal) => deal.Kind != "kiln" && MainMenuScreenController.IsOpen(ScreenID.Kiln) && habits.DaysSince(kiln) >= DaysToWaitForKiln
+        && deal.Price.Exists(part => part.item?.infoId == ItemInfo.ItemID.diamond);
 
     private static bool IsWelcome(Deal deal) => deal.IsOpen && deal.Missing == null && !unwanted.Contains(deal.Kind) && (deal.IsFree && !deal.IsPaidByMark || opened.Contains(deal.Kind))
         && !deal.Goods.Exists(good => deal.Kind == "mail" && RewardChoice.Of(good) != null);
