@@ -38,6 +38,11 @@ internal sealed class EventWeeks
     private readonly bool isEager;
     private readonly Dictionary<string, int> taken = [];
     private readonly HashSet<IEventData.Type> met = [];
+
+    /// <summary>Events that ended while the player looked at them; false for those whose screen stayed.</summary>
+    private readonly Dictionary<IEventData.Type, bool> ends = [];
+
+    private DateTime today = firstDay;
     private int battles, hunts;
 
     private EventWeeks(World world, bool isEager) => (this.world, this.isEager) = (world, isEager);
@@ -71,6 +76,12 @@ internal sealed class EventWeeks
             if (rounds.TryGetValue(source, out string? round) && !eager.taken.ContainsKey($"{source} {round}"))
                 Miss($"{source}: the eager one closes no round");
         }
+        foreach (var (type, isHome) in eager.ends)
+        {
+            Console.WriteLine($"{type} ends before the eager one's eyes");
+            if (!isHome)
+                Miss($"the screen of {type} stays open when it is over");
+        }
         foreach (var player in new[] { eager, casual })
         {
             Console.WriteLine($"{(player.isEager ? "eager" : "casual"),-8}{player.battles} battles, {player.hunts} hunts");
@@ -91,20 +102,21 @@ internal sealed class EventWeeks
     {
         using var folder = new TemporaryPlayer();
         using var world = new World(seed);
-        var today = firstDay;
-        world.Clock.Trusted = () => today.AddSeconds(world.Clock.RealNow);
+        var player = new EventWeeks(world, isEager);
+        world.Clock.Trusted = () => player.today.AddSeconds(world.Clock.RealNow);
         world.Clock.Device = () => world.Clock.Trusted().ToLocalTime();
         DataManager.BeginIfNobodyPlays();
         new SceneObject("Player").Add(new SamplePlayer { map = PlayersMap });
         BattleSetup.Story(PlayersMap, level: 400);
         foreach (var drone in DOListPet.Instance.ListPetData.Take(HuntingDrones))
             Save.petData.AddNewPetCheckNull(drone.petType, 3, 20);
-        var player = new EventWeeks(world, isEager);
         for (int day = 0; day < weeks * 7; day++)
         {
-            today = firstDay.AddDays(day);
+            player.today = firstDay.AddDays(day);
             if (isEager || day % DaysOfCasual == 0)
                 player.PlayDay(day);
+            if (isEager)
+                player.SeeAnEventEnd();
         }
         foreach (string error in world.Log.Errors.Distinct().Take(5))
             Console.Error.WriteLine(error);
@@ -141,6 +153,27 @@ internal sealed class EventWeeks
             var team = new HuntTeam(land);
             team.FillUp();
             team.Send();
+        }
+    }
+
+    /// <summary>Whoever looks at an event in its last moments is told and led home. One at each midnight: clocks don't go back.</summary>
+    private void SeeAnEventEnd()
+    {
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        foreach (var record in Save.ActiveEvents.Where(record => record.timeToInActive < now.AddDays(1) && !ends.ContainsKey(record.myType)).ToList())
+        {
+            if (GameInformation.instance.GetEventInfo(record.myType) is not { IsBonus: false, eventDetailPrefab.Path: { } screen } || Assets.Load<Template>(screen)?.Get<EventScreen>() == null)
+                continue;
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            Frames(30);
+            MainMenuScreenController.instance!.Open<PanelController>(screen);
+            today += record.timeToInActive - DateTimeHelper.Instance.GetTimeNow() - TimeSpan.FromSeconds(3);
+            Frames(6 * Clock.FramesPerSecond);
+            PopupManager.Instance.UnActiveAllPopups();
+            Frames(2 * Clock.FramesPerSecond);
+            // Some begin anew at once.
+            ends[record.myType] = Save.EventOf(record.myType) is { IsEventActive: true } || PressBackKeyController.instance.IsOnHomeScreen();
+            return;
         }
     }
 
