@@ -44,6 +44,21 @@ public sealed class ClaimRewardTests : IDisposable
         Assert.Equal(["level_up 4", "level_up_5 ", "level_up 5"], heard.Told.Where(told => told.Name.StartsWith("level_up")).Select(told => $"{told.Name} {told.Values.GetValueOrDefault("level_id")}"));
     }
 
+    /// <summary>A reward can be smaller than what the player has made of the ship.</summary>
+    [Theory]
+    [InlineData(8, 50, 8, 50)]
+    [InlineData(1, 20, 2, 20)]
+    [InlineData(0, 0, 2, 1)]
+    public void AShipAsRewardNeverLowersThePlayersOwn(int stars, int level, int starsThen, int levelThen)
+    {
+        var ship = save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_00);
+        (ship.levelEvolution, ship.level) = (stars, level);
+        var reward = UtilitiesForWebserviceOffline.CreateRewardMount(ship.mountType, "2");
+        reward.extendData2 = "1";
+        ClaimRewardHelper.Instance.StartClaimReward([reward], false, null, null);
+        Assert.Equal((starsThen, levelThen), (ship.levelEvolution, ship.level));
+    }
+
     [Fact]
     public void VipPointsBringTheGiftsOfEachLevelTheyReach()
     {
