@@ -64,7 +64,7 @@ public class MissionInfomation : DataAsset
         : Describe(descriptionTerm, target);
 
     /// <summary>A single one can have words of its own.</summary>
-    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), target.ToString("N0", Terms.Culture));
+    public static string Describe(string term, int target) => target == 1 && Terms.Has(term + "1") ? Terms.Get(term + "1") : FBUtils.SafeStringFormat(Terms.Get(term), Constant.FormatMoneyDisplay(target));
 
     /// <summary>How often a daily mission can be done in a day.</summary>
     public int DailyLoop = 1;

@@ -63,7 +63,7 @@ public static class Markup
         string icon = $"<icon={info.icon.Path}> ";
         return Purse.Holds(part) ? $"{icon}{Number(had)}  {Coloured("›", pale)}  {icon}{Number(had - part.item.quantity)}" : icon + Coloured(Number(had), Lack);
 
-        static string Number(int amount) => amount.ToString("N0", Terms.Culture);
+        static string Number(int amount) => Constant.FormatMoneyDisplay(amount);
     }
 
     private static string PricePart(WSRewardData part) => part.item?.myInfo is { } info

@@ -43,7 +43,7 @@ public sealed class UIPetDetailStatus_Controller : Component
         normalStatZone.Active = !drone.IsFood;
         onlyExpZone.Active = drone.IsFood;
         if (drone.IsFood)
-            expText.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/ExpAsFood"), drone.ExpAsFood.ToString("N0", Terms.Culture));
+            expText.Content = FBUtils.SafeStringFormat(Terms.Get("MountPetDetail/ExpAsFood"), Constant.FormatMoneyDisplay(drone.ExpAsFood));
         else
             ShowStats(drone, canCount && isSame);
         imageSkillIcon.Picture = drone.IsFood ? drone.myInfo.Icon : drone.myInfo.basicAttackInfo.sprite;

@@ -99,7 +99,7 @@ public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
         progressLevel.NormalizedValue = data.level / (float)EquipmentItemData.levelMax;
         RefreshStats();
         bonusSetPanel.Show(data, selectedMountDetail);
-        btnSell.Caption = $"{Terms.Get("UI/Sell")}<br><size=87%>{Markup.Icon("gold")} {data.GetSalePrice().ToString("N0", Terms.Culture)}</size>";
+        btnSell.Caption = $"{Terms.Get("UI/Sell")}<br><size=87%>{Markup.Icon("gold")} {Constant.FormatMoneyDisplay(data.GetSalePrice())}</size>";
         buttonUpgrade.Interactable = !data.IsLevelMax();
         btnEquip.Caption = wearer == null ? Terms.Get("UI/Wear")
             : wearer == selectedMountDetail ? Terms.Get("Gear/TakeOff")

@@ -123,7 +123,7 @@ public sealed class PiggyView : Component
     {
         picture.Palette = palette;
         picture.Color = Color.White.Faded(turn > 0 ? 0.33f : 1);
-        txtLimit.Content = limit.ToString("N0", Terms.Culture);
+        txtLimit.Content = Constant.FormatMoneyDisplay(limit);
         (tick.Active, here.Active) = (turn < 0, turn == 0);
     }
 }

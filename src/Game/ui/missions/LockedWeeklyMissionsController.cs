@@ -22,7 +22,7 @@ public sealed class LockedWeeklyMissionsController : Component
         var opening = clock.CalculateNextWeek().AddDays(7 * (missions.week - clock.GetCurrentWeek() - 1));
         textTimeLeft.Load(opening);
         textTimeLeft.Play();
-        textTotalRewardsCount.Content = missions.SeasonPoints.ToString("N0", Terms.Culture);
+        textTotalRewardsCount.Content = Constant.FormatMoneyDisplay(missions.SeasonPoints);
         var all = missions.All.ToList();
         cells.Show(all.Count, cell, holder, (shown, i) => shown.SetData(all[i], opening));
     }

@@ -104,7 +104,7 @@ internal static class ItemTooltip
         return string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Refresh In:")} {(int)left.TotalHours:00}:{minutes:00}");
     }
 
-    private static string Number(int number) => number.ToString("N0", Terms.Culture);
+    private static string Number(int number) => Constant.FormatMoneyDisplay(number);
 
     private static string Share(int number, int of) => $"{Number(number)}/{Number(of)}";
 }

@@ -26,5 +26,5 @@ public sealed class CostRow : Component
         fill.Palette = palette;
     }
 
-    private static string Amount(int amount) => amount < 10_000 ? amount.ToString("N0", Terms.Culture) : AbbrevationUtility.AbbreviateAmount(amount);
+    private static string Amount(int amount) => amount < 10_000 ? Constant.FormatMoneyDisplay(amount) : AbbrevationUtility.AbbreviateAmount(amount);
 }
