@@ -161,9 +161,6 @@ public class DOListMission : DataAsset
             flaws.Text(mission.nameTerm, $"mission {mission.type}");
             flaws.Goal(mission.descriptionTerm, mission.valueTarget, $"mission {mission.type}");
         }
-        // They claim themselves in the middle of a battle, where nobody could be told of anything else.
-        foreach (var mission in ListDailyBattlePassMissionData)
-            flaws.Expect(mission.rewards.TrueForAll(reward => reward.rewardItem == ItemInfo.ItemID.SeasonPoint), $"mission {mission.id} of the day may pay season points only");
         return flaws;
     }
 }

@@ -115,10 +115,10 @@ public sealed class FirstWeekTests : IDisposable
     public void ShipsDronesAndStagesAreLookedUp()
     {
         Save.mountData.currentMountDetail.level = 31;
-        Save.storyModeData.currentMap = 12;
+        Save.storyModeData.currentMap = 17;
         Week.ValidateQuest();
         Assert.True(MissionOf(6, Counted.Pombrel30Level).IsCompleted());
-        Assert.Equal((true, 12), (MissionOf(1, Counted.PassStageCount).IsCompleted(), MissionOf(2, Counted.PassStageCount).currentValue));
+        Assert.Equal((true, 17), (MissionOf(1, Counted.PassStageCount).IsCompleted(), MissionOf(2, Counted.PassStageCount).currentValue));
     }
 
     private static NewbieQuest_MissionDetail MissionOf(int day, Counted type) => Week.daySaveData[day].missionDetail.Find(mission => mission.IsOfType(type));
