@@ -21,6 +21,7 @@ public sealed class AssetStore
     private readonly Dictionary<string, Picture?> pictures = [];
     private PictureSource? pictureSource;
     private List<IAssetSource>? allSources;
+    private List<IValueNames>? names;
     private readonly Binder binder;
 
     public AssetStore()
@@ -56,6 +57,8 @@ public sealed class AssetStore
             .Select(type => (IAssetSource)Activator.CreateInstance(type)!),
     ];
 
+    private List<IValueNames> Names => names ??= [.. TypeNames.DerivedFrom<IValueNames>().Where(type => type.GetConstructor([]) != null).Select(type => (IValueNames)Activator.CreateInstance(type)!)];
+
     /// <summary>Told of every term that a file gives to a field named "...Term".</summary>
     internal Action<DataNode, string>? TermRead { get; set; }
 
@@ -64,6 +67,17 @@ public sealed class AssetStore
 
     /// <summary>Sources added later are asked first.</summary>
     public void Add(IAssetSource source) => Sources.Insert(0, source);
+
+    /// <summary>A value of an enum: by its name in the code, by its number, or by the name that the game's own data gives it.</summary>
+    public bool TryReadName(Type type, string text, out object? value)
+    {
+        if (Enum.TryParse(type, text, ignoreCase: true, out value) && (Enum.IsDefined(type, value!) || type.IsDefined(typeof(FlagsAttribute), inherit: false)))
+            return true;
+        value = null;
+        for (int i = 0; i < Names.Count && value == null; i++)
+            value = Names[i].Find(type, text);
+        return value != null;
+    }
 
     public object? Load(Type type, string path)
     {

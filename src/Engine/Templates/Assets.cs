@@ -12,6 +12,14 @@ public static class Assets
 
     public static bool Exists<T>(string path) where T : class => Store.Exists(typeof(T), path);
 
+    /// <summary>A value of an enum, as data may write it.</summary>
+    public static bool TryReadName<T>(string text, out T value) where T : struct, Enum
+    {
+        bool isKnown = Store.TryReadName(typeof(T), text, out object? read);
+        value = isKnown ? (T)read! : default;
+        return isKnown;
+    }
+
     /// <summary>From now on the source is asked for what no file holds; later sources come first.</summary>
     public static void AddSource(IAssetSource source) => Store.Add(source);
 

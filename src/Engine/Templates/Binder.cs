@@ -134,7 +134,7 @@ internal sealed class Binder(AssetStore assets)
         return value != null;
     }
 
-    private static bool TryReadEnum(Type type, DataNode node, out object? value)
+    private bool TryReadEnum(Type type, DataNode node, out object? value)
     {
         value = null;
         if (node.Kind == DataKind.List)
@@ -149,7 +149,7 @@ internal sealed class Binder(AssetStore assets)
             value = Enum.ToObject(type, flags);
             return true;
         }
-        return node.Kind is DataKind.Text or DataKind.Number && Enum.TryParse(type, node.Text, ignoreCase: true, out value);
+        return node.Kind is DataKind.Text or DataKind.Number && assets.TryReadName(type, node.Text, out value);
     }
 
     private bool TryReadText(Type type, DataNode node, BindScope? scope, string where, out object? value)
@@ -239,13 +239,13 @@ internal sealed class Binder(AssetStore assets)
         return whole;
     }
 
-    private static bool TryReadKey(Type type, string text, out object? key)
+    private bool TryReadKey(Type type, string text, out object? key)
     {
         key = text;
         if (type == typeof(string))
             return true;
         if (type.IsEnum)
-            return Enum.TryParse(type, text, ignoreCase: true, out key);
+            return assets.TryReadName(type, text, out key);
         key = long.TryParse(text, CultureInfo.InvariantCulture, out long number) ? Convert.ChangeType(number, type, CultureInfo.InvariantCulture) : null;
         return key != null;
     }

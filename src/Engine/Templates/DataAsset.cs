@@ -53,3 +53,13 @@ public interface IAssetSource
     /// <summary>English texts that follow a rule, for a folder of terms such as "Item". The lines of its file win.</summary>
     IEnumerable<KeyValuePair<string, string>> Texts(string folder) => [];
 }
+
+/// <summary>
+/// Names that data may use for the values of an enum besides those in the code, such as a ship's own name. Every public class with this
+/// interface is asked; nobody has to register it.
+/// </summary>
+public interface IValueNames
+{
+    /// <summary>Null for a name or a type that it does not know.</summary>
+    object? Find(Type type, string name);
+}

@@ -64,7 +64,7 @@ public static class GameJson
         {
             if (reader.TokenType == JsonTokenType.Number)
                 return (T)Enum.ToObject(type, reader.GetInt64());
-            return reader.TokenType == JsonTokenType.String && Enum.TryParse(reader.GetString(), ignoreCase: true, out T value)
+            return reader.TokenType == JsonTokenType.String && (Enum.TryParse(reader.GetString(), ignoreCase: true, out T value) || Assets.TryReadName(reader.GetString(), out value))
                 ? value
                 : throw new JsonException($"This is no {type.Name}");
         }

@@ -62,25 +62,15 @@ public partial class ItemInfo
         _ => ItemType.Other,
     };
 
-    public static ItemID ItemIdFromMountType(IMountInfo.MountType type) => (int)type switch
-    {
-        >= 2 and <= 10 => (ItemID)(type + 9),
-        >= 11 and <= 22 => (ItemID)(type + 11),
-        10000 => ItemID.mountLegendary00SoulStone,
-        10001 => ItemID.SoulStone_Pombrel_Bluefin,
-        10002 => ItemID.SoulStone_Pombrel_JadeTurtle,
-        _ => ItemID.SoulStone_Pombrel_00,
-    };
+    /// <summary>The soul stones of a ship.</summary>
+    public static ItemID ItemIdFromMountType(IMountInfo.MountType type) => type == IMountInfo.MountType.PombrelLegendary_06
+        ? ItemID.mountLegendary00SoulStone
+        : Roster.Instance.ShipOf(type) is { } ship ? (ItemID)ship.Stone : ItemID.SoulStone_Pombrel_00;
 
-    public static IMountInfo.MountType MountTypeFromItemId(ItemID id) => (int)id switch
-    {
-        >= 10 and <= 19 => (IMountInfo.MountType)(id - 9),
-        20 => IMountInfo.MountType.Ship_Bluefin,
-        21 => IMountInfo.MountType.Ship_JadeTurtle,
-        >= 22 and <= 33 => (IMountInfo.MountType)(id - 11),
-        95 => IMountInfo.MountType.None,
-        _ => IMountInfo.MountType.Pombrel_00,
-    };
+    /// <summary>The ship that soul stones belong to; none for those of no ship yet.</summary>
+    public static IMountInfo.MountType MountTypeFromItemId(ItemID id) => (int)id == 95
+        ? IMountInfo.MountType.None
+        : Roster.Instance.ShipOf(id) is { } ship ? (IMountInfo.MountType)ship.Type : IMountInfo.MountType.Pombrel_00;
 
     public static ItemID ItemIdFromPetType(IPetInfo.PetType type) => type switch
     {
@@ -97,6 +87,9 @@ public partial class ItemInfo
     };
 
     public static IPetInfo.PetType PetTypeFromRewardItemId(ItemID id) => (IPetInfo.PetType)(id - 69999);
+
+    /// <summary>The drone itself, as a reward.</summary>
+    public static ItemID RewardItemOf(IPetInfo.PetType type) => (ItemID)((int)type + 69999);
 
     /// <summary>Points of success that a ticket adds to an equipment upgrade.</summary>
     public static float GetPercentUpgradeEquipmentTicket(ItemID id) => id switch

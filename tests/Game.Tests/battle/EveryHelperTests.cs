@@ -120,7 +120,7 @@ public sealed class EveryHelperTests : IDisposable
     {
         var battle = TestBattle.Begin(world);
         battle.currentState = GamePlayManager.State.play;
-        var weapon = Assets.Load<Template>("battle/weapons/super-Pombrel_16").Instantiate<TemporaryWeapon>(battle.Mount.Object);
+        var weapon = Assets.Load<Template>("battle/weapons/super-sparkcrane").Instantiate<TemporaryWeapon>(battle.Mount.Object);
         bool HasFired() => weapon.guns.Exists(gun => gun.currentState == IGunController.State.shot);
         weapon.Begin(battle.Mount, 5, null);
         world.Frames(20);

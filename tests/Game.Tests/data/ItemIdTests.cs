@@ -56,6 +56,7 @@ public class ItemIdTests
     [InlineData(10002, 21)]
     public void AShipAndItsSoulStoneNameEachOther(int ship, int item)
     {
+        using var world = new World();
         Assert.Equal((ItemID)item, ItemIdFromMountType((IMountInfo.MountType)ship));
         Assert.Equal((IMountInfo.MountType)ship, MountTypeFromItemId((ItemID)item));
     }
@@ -80,4 +81,18 @@ public class ItemIdTests
     [InlineData(PriceInfo.Currency.iap, ItemID.gold)]
     [InlineData((PriceInfo.Currency)1020, ItemID.gold)]
     public void ACurrencyHasItsItem(PriceInfo.Currency currency, ItemID item) => Assert.Equal(item, PriceInfo.CurrencyToItemId(currency));
+
+    /// <summary>Ships, drones and events by their own names; a number only when the code or a list knows it.</summary>
+    [Fact]
+    public void DataSaysNames()
+    {
+        using var world = new World();
+        Assert.Equal((IMountInfo.MountType.Pombrel_22, IPetInfo.PetType.Pet_01, IEventData.Type.MetaEvent_21), (Read<IMountInfo.MountType>("vinesickle"), Read<IPetInfo.PetType>("Gyre"), Read<IEventData.Type>("Patient Hatcher")));
+        Assert.Equal((ItemID.SoulStone_Pombrel_06, ItemID.PET_01), (Read<ItemID>("SoulStone_Brinelance"), Read<ItemID>("Drone_Gyre")));
+        Assert.Equal(IMountInfo.MountType.Pombrel_00, Read<IMountInfo.MountType>("1"));
+        Assert.False(Assets.TryReadName<IMountInfo.MountType>("23", out _));
+        Assert.False(Assets.TryReadName<IEventData.Type>("Nobody's Party", out _));
+
+        static T Read<T>(string name) where T : struct, Enum => Assets.TryReadName<T>(name, out var value) ? value : default;
+    }
 }

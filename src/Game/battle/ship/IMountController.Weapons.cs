@@ -43,7 +43,7 @@ public partial class IMountController
         weapons ??= [];
         if (!weapons.TryGetValue(weapon, out var made))
         {
-            var template = weapon == TypePowerUp.SuperShot ? Assets.Load<Template>("battle/weapons/super-" + mountDetail.mountType) : Squad?.weapons.GetValueOrDefault(weapon);
+            var template = weapon == TypePowerUp.SuperShot ? Assets.Load<Template>(Roster.Instance.ShipOf(mountDetail.mountType).SuperShotPath) : Squad?.weapons.GetValueOrDefault(weapon);
             weapons[weapon] = made = template?.Instantiate<TemporaryWeapon>(Object);
         }
         return made;

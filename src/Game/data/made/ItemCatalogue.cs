@@ -78,7 +78,7 @@ public sealed class ItemCatalogue : IAssetSource
         }
     }
 
-    private static ItemInfo.ItemID RewardOf(RosterEntry drone) => (ItemInfo.ItemID)(drone.Type + 69999);
+    private static ItemInfo.ItemID RewardOf(RosterEntry drone) => ItemInfo.RewardItemOf((IPetInfo.PetType)drone.Type);
 
     private static T WithTerms<T>(T item) where T : ItemInfo
     {

@@ -13,6 +13,21 @@ public sealed class ShipSheet : DataAsset
 
     public List<Ship> ships = [];
 
+    public override IEnumerable<string> Problems()
+    {
+        foreach (var entry in Roster.Instance.Ships)
+        {
+            if (!ships.Exists(ship => (int)ship.type == entry.Type))
+                yield return $"{entry.Name} has no line here";
+            if (ShipGuns.GunsOf(entry.Name).Count == 0)
+                yield return $"{entry.Name} has no guns in battle/ship-guns";
+            if (!Assets.Exists<Template>(entry.SuperShotPath))
+                yield return $"{entry.Name} has no super shot: battle/weapons names no super-{entry.Name.ToLowerInvariant()}";
+        }
+        foreach (var twice in ships.GroupBy(ship => ship.type).Where(group => group.Count() > 1))
+            yield return $"{twice.Key} has two lines";
+    }
+
     public sealed class Gun
     {
         public float speed = 1, damage, critical, difficulty = 1;
@@ -37,8 +52,8 @@ public sealed class ShipSheet : DataAsset
         public int story, diamonds, ads, vip, tokens;
         public bool league;
 
-        /// <summary>Ship types with the stars that they must have.</summary>
-        public Dictionary<int, int> combine = [];
+        /// <summary>Ships with the stars that they must have.</summary>
+        public Dictionary<IMountInfo.MountType, int> combine = [];
 
         /// <summary>For putting them together.</summary>
         public int gold;
@@ -202,7 +217,7 @@ public sealed class ShipCatalogue : IAssetSource
             : line.league ? UnlockShipType.League : UnlockShipType.None,
         vipLevel = line.vip,
         storyStage = line.story,
-        sources = [.. line.combine.Select(source => new BonusCollectionMountData { mountType = (IMountInfo.MountType)source.Key, star = source.Value, level = 1 })],
+        sources = [.. line.combine.Select(source => new BonusCollectionMountData { mountType = source.Key, star = source.Value, level = 1 })],
         costItem = line.diamonds > 0 ? PriceInfo.Currency.diamond : PriceInfo.Currency.gold,
         costValue = line.diamonds + line.gold,
     };

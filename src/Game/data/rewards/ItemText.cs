@@ -12,7 +12,7 @@ public static class ItemText
         var items = new List<(ItemInfo.ItemID Item, int Number)>();
         foreach (string entry in (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries))
         {
-            if (entry.Split(':') is [var item, var number, ..] && Enum.TryParse<ItemInfo.ItemID>(item, ignoreCase: true, out var id)
+            if (entry.Split(':') is [var item, var number, ..] && Assets.TryReadName<ItemInfo.ItemID>(item, out var id)
                 && int.TryParse(number, CultureInfo.InvariantCulture, out int count))
                 items.Add((id, count));
             else
