@@ -170,14 +170,17 @@ public class UiTests : IDisposable
         Touch(new(40, 40));
         Assert.Equal(["low"], clicked);
         popup.TakesTouches = false;
+        Step(30);
         Touch(new(10, 10));
         Assert.Equal(["low", "low"], clicked);
 
         // On the same canvas the later sibling lies above.
         ButtonAt(0, 0).Click = () => clicked.Add("high");
+        Step(30);
         Touch(new(10, 10));
         Assert.Equal("high", clicked[^1]);
         low.Object.MoveToFront();
+        Step(30);
         Touch(new(10, 10));
         Assert.Equal("low", clicked[^1]);
     }
@@ -210,6 +213,82 @@ public class UiTests : IDisposable
         Touch(Vector2.Zero);
         Assert.Equal(1, clicks);
         Assert.False(button.IsPressed);
+    }
+
+    // How the first button is pressed, then the second time, and how many frames lie between.
+    [Theory]
+    [InlineData("click", "click", 2, false)]
+    [InlineData("click", "click", 25, false)]
+    [InlineData("click", "click", 32, true)]
+    [InlineData("long press", "click", 20, false)]
+    [InlineData("click", "unsteady click", 10, false)]
+    [InlineData("click", "click elsewhere", 2, true)]
+    [InlineData("click", "Enter", 10, false)]
+    [InlineData("Enter", "Enter", 10, false)]
+    [InlineData("Enter", "Enter", 32, true)]
+    [InlineData("Enter", "click", 10, false)]
+    [InlineData("Enter", "arrow and Enter", 10, true)]
+    [InlineData("click", "three clicks", 20, false)]
+    public void TheSecondOfTwoQuickPressesBelongsToWhatTheFirstOneHit(string first, string second, int pause, bool expected)
+    {
+        int bought = 0;
+        var below = ButtonAt(0, 0, 300);
+        below.IsMain = true;
+        below.Click = () => bought++;
+        var above = ButtonAt(0, 0, 300);
+        above.Click = () => above.Object.Active = false;
+        above.IsMain = true;
+        Step();
+        Do(first);
+        Assert.False(above.Object.Active);
+        Step(pause);
+        Do(second);
+        Assert.Equal(expected ? 1 : 0, bought);
+        Assert.False(below.IsPressed);
+        Step(60);
+        Do(second);
+        Assert.True(bought > 0);
+
+        void Do(string what)
+        {
+            switch (what)
+            {
+                case "click":
+                    Touch(new(10, 0));
+                    break;
+                case "unsteady click":
+                    Touch(new(25, 15));
+                    break;
+                case "click elsewhere":
+                    Touch(new(-100, 0));
+                    break;
+                case "three clicks":
+                    for (int i = 0; i < 3; i++, Step(20))
+                        Touch(new(10, 0));
+                    break;
+                case "long press":
+                    Touch(new(10, 0), [.. Enumerable.Repeat(new Vector2(10, 0), 60)]);
+                    break;
+                case "arrow and Enter":
+                    Press(Key.Down);
+                    Press(Key.Enter);
+                    break;
+                case "Enter":
+                    Press(Key.Enter);
+                    break;
+            }
+        }
+    }
+
+    [Fact]
+    public void AButtonThatStaysCanBePressedAsFastAsAHandCan()
+    {
+        int clicks = 0;
+        ButtonAt(0, 0).Click = () => clicks++;
+        for (int i = 0; i < 5; i++)
+            Touch(Vector2.Zero);
+        Press(Key.Enter);
+        Assert.Equal(6, clicks);
     }
 
     [Fact]
@@ -329,6 +408,7 @@ public class UiTests : IDisposable
         Press(Key.Enter);
         // After a click there is no mark that would say where the keys are.
         Touch(new(-100, 0));
+        Step(30);
         Press(Key.Enter);
         Assert.Equal(["main", "right", "left", "left", "main"], clicked);
     }

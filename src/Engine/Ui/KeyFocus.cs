@@ -101,6 +101,8 @@ public sealed class KeyFocus
         // Nobody sees what was clicked last: the main button comes first then. What a popup covers by now must not be pressed through it.
         var chosen = Current != null && candidates.Contains(Current) ? Current : null;
         Held = chosen != null && (showsMark || chosen.WantsText) ? chosen : candidates.FindLast(candidate => candidate is Button { IsMain: true }) ?? chosen;
+        if (!World.Current.Get<Touches>().IsMeant(Held))
+            Held = null;
         Held?.Activate();
     }
 
@@ -189,6 +191,7 @@ public sealed class KeyFocus
     private void Choose(Selectable selectable)
     {
         (showsMark, covered) = (true, null);
+        World.Current.Get<Touches>().EndRow();
         Set(selectable);
         ListAround(selectable.Object)?.Reveal(selectable.Object.Frame!);
     }

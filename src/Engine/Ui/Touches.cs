@@ -10,7 +10,18 @@ public sealed class Touches : WorldSystem
 
     private const double DoubleClickTime = 0.35;
 
+    /// <summary>Seconds of real time after a press in which the next one at its place is still the same wish.</summary>
+    private const double RepeatTime = 0.5;
+
+    /// <summary>How far the presses of an impatient hand lie apart, in canvas units.</summary>
+    private const float RepeatDistance = 20;
+
     private readonly List<PointerEvent> pointers = [];
+
+    /// <summary>What the first of a row of quick presses hit, and where. Something else that has come there since was not meant.</summary>
+    private SceneObject? meant;
+    private Bounds meantAt;
+    private double meantUntil = double.NegativeInfinity;
 
     public override FramePhase Phase => FramePhase.Input;
 
@@ -64,6 +75,22 @@ public sealed class Touches : WorldSystem
     {
         var e = new PointerEvent { Number = -1, Position = target.Position, PressPosition = target.Position, Over = target, Clicks = 1 };
         Send<IClickTarget>(target, e, static (c, e) => c.OnPointerClick(e));
+    }
+
+    /// <summary>Whether a key that presses something was meant for it, and not for what the last press hit, wherever that was.</summary>
+    internal bool IsMeant(Selectable? target) => IsMeant(target?.Object, place: null, target?.Object.Frame?.WorldBounds ?? default);
+
+    /// <summary>The player has pointed at what comes next.</summary>
+    internal void EndRow() => meantUntil = double.NegativeInfinity;
+
+    private bool IsMeant(SceneObject? target, Vector2? place, Bounds at)
+    {
+        double now = World.Clock.RealNow;
+        bool isMeant = now >= meantUntil || target == meant || place is { } point && !meantAt.Contains(point);
+        if (isMeant)
+            (meant, meantAt) = (target, at);
+        meantUntil = now + RepeatTime;
+        return isMeant;
     }
 
     private static SceneObject? NearestWith<T>(SceneObject? place) where T : class
@@ -128,8 +155,11 @@ public sealed class Touches : WorldSystem
         e.ClickTarget = NearestWith<IClickTarget>(e.Over);
         e.DragTarget = NearestWith<IDragTarget>(e.Over);
         e.Pressed = NearestWith<IPressTarget>(e.Over);
+        bool isMeant = IsMeant(e.ClickTarget ?? e.Pressed, e.Position, Bounds.Around(e.Position, new(2 * RepeatDistance / View.CanvasScale)));
+        if (!isMeant)
+            e.ClickTarget = e.Pressed = null;
         Send<IDragTarget>(e.DragTarget, e, static (c, e) => c.OnDragPossible(e));
-        World.Get<KeyFocus>().Pressed(e.Over?.GetInParents<Selectable>());
+        World.Get<KeyFocus>().Pressed(isMeant ? e.Over?.GetInParents<Selectable>() : null);
         Send<IPressTarget>(e.Pressed, e, static (c, e) => c.OnPointerDown(e));
     }
 
@@ -152,6 +182,8 @@ public sealed class Touches : WorldSystem
     private void Release(PointerEvent e, bool keepsHovering)
     {
         EndPress(e);
+        // A long press ends here, and a drag is none.
+        meantUntil = e.IsDragging ? double.NegativeInfinity : World.Clock.RealNow + RepeatTime;
         var clicked = e.ClickTarget;
         e.ClickTarget = null;
         if (clicked.Alive() && NearestWith<IClickTarget>(e.Over) == clicked)

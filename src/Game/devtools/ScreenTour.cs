@@ -265,7 +265,7 @@ public sealed class ScreenTour
                 Click(new Vector2(0, View.Height / 2 - 0.15f), "beside the popup");
             else if (!wantsChoice || i % 7 == 0)
                 Press(Key.Escape);
-            Wait(0.4f);
+            Wait(0.6f);
             if (Newest() != popup)
                 continue;
             wantsChoice = true;
@@ -279,7 +279,7 @@ public sealed class ScreenTour
             }
             else if (Reachable(popup.Object) is { Count: > 0 } answers)
                 Click((answers.Find(answer => answer.Object.Name is "Back" or "Close") ?? answers[random.Next(answers.Count)]).Object);
-            Wait(0.4f);
+            Wait(0.6f);
         }
         if (Popups.HasActivePopup)
             Report($"{Newest()?.Object.Name} cannot be closed {(byPointer ? "with the pointer" : "with the keys")}");
@@ -314,7 +314,7 @@ public sealed class ScreenTour
                 Click(way.Object);
             else
                 Click(Vector2.Zero, "what home tells");
-            Wait(0.5f);
+            Wait(0.6f);
             // The screen below can have something to say, or to show.
             HearOut(byPointer);
             if (Popups.HasActivePopup)

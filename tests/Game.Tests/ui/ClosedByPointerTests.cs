@@ -32,7 +32,7 @@ public sealed class ClosedByPointerTests : IDisposable
             for (int i = 0; i < 60 && Last() is { } popup; i++)
             {
                 hand.ClickBesideThePopup();
-                hand.Wait(0.4f);
+                hand.Wait(0.6f);
                 if (Last() == popup)
                     PressSomething(popup);
             }
@@ -59,6 +59,6 @@ public sealed class ClosedByPointerTests : IDisposable
         if (buttons.Count == 0)
             return;
         hand.Click(buttons[random.Next(buttons.Count)].Object);
-        hand.Wait(0.4f);
+        hand.Wait(0.6f);
     }
 }

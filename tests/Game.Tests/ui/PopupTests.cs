@@ -162,9 +162,9 @@ public sealed class PopupTests : IDisposable
         hand.Press(Key.Down);
         hand.Press(Key.Down);
         hand.Press(Key.Enter);
-        hand.Wait(0.3f);
+        hand.Wait(0.6f);
         hand.Press(Key.Enter);
-        hand.Wait(0.3f);
+        hand.Wait(0.6f);
         Assert.Same(buttons[1], world.Get<KeyFocus>().Current);
         // What is bought after a question is shown before the question has gone.
         buttons[1].Click = () => Popups.CreatePopupDialog("", "", "Yes", "No", () => Popups.CreatePopupMessage("", ""));
@@ -188,7 +188,7 @@ public sealed class PopupTests : IDisposable
         };
         hand.Wait(0.1f);
         hand.Click(below.Object);
-        hand.Wait(0.3f);
+        hand.Wait(0.6f);
         hand.Press(Key.Enter);
         Assert.Equal(["below", "read"], told);
     }
