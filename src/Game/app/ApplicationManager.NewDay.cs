@@ -37,7 +37,7 @@ public partial class ApplicationManager
         if (save.lastLogedInDate > today)
             save.lastLogedInDate = save.lastLogedInDateByServerTime = today.AddDays(early);
         (save.settledDate, save.daysSinceSettled) = (today, early);
-        save.videoAdData.CheckAndFixDateTimeBug();
+        BringBackDates(save);
         enableSave = true;
     }
 
@@ -49,7 +49,19 @@ public partial class ApplicationManager
         if (save.lastLogedInDate <= latest)
             return;
         save.lastLogedInDate = save.lastLogedInDateByServerTime = latest;
+        BringBackDates(save);
         enableSave = true;
+    }
+
+    /// <summary>What was noted on days that the player's calendar has given back.</summary>
+    private static void BringBackDates(DataManager save)
+    {
+        save.videoAdData.CheckAndFixDateTimeBug();
+        save.dailyLoginRewardData.CheckAndFixDateTimeBug();
+        save.missionData.CheckAndFixDateTimeBug();
+        save.luckyWheelData.CheckAndFixDateTimeBug();
+        save.mountData.navyRankData.CheckAndFixDateTimeBug();
+        save.playerData.newStarterPackData.CheckAndFixDateTimeBug();
     }
 
     /// <summary>Paid gifts are looked at each time; all else is reset only by a day that is later than all before.</summary>

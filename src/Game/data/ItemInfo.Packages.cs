@@ -64,6 +64,15 @@ public partial class ItemInfo
         }
     }
 
+    /// <summary>A package as what is in it, records of its own; anything else, and a package without goods, as it is.</summary>
+    public static List<WSRewardData> Unpack(WSRewardData reward)
+    {
+        if (reward?.item is not { infoId: >= ItemID.IAP_PACKAGE_DAILY_OFFER_1 and <= ItemID.IAP_PACKAGE_ROOKIE_BATTLE_PASS_2 } item)
+            return [reward];
+        GetListRewardIAPPackage(item.infoId, out var content);
+        return content.Count == 0 ? [reward] : [.. Enumerable.Range(0, Math.Clamp(item.quantity, 0, ClaimRewardHelper.MostAtOnce)).SelectMany(_ => content.ConvertAll(DeepCopy.Of))];
+    }
+
     public static void GetDescriptionIAPPackage(ItemID itemId, out string description) =>
         description = ChapterPackOf(itemId) != null || ProductOf(itemId) != null && itemId is not (ItemID.IAP_PACKAGE_BATTLE_PASS_1 or ItemID.IAP_PACKAGE_BATTLE_PASS_2)
             ? Terms.Get("Item/IAP_TARGET_PACKAGE_Description")

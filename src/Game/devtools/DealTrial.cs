@@ -156,21 +156,33 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
             Faults.Add($"changes more or less than it says: {difference}");
         if (deal.Goods.Count + deal.Changes.Count == 0)
             Faults.Add("does not show what it brings");
-        var shown = deal.Goods.Select(Describe).ToList();
+        var missing = deal.Goods.ConvertAll(CountOf);
         foreach (var thing in given)
         {
             // Of a draw any of the goods can come, and more than once.
-            if (!(deal.Draw == null ? shown.Remove(Describe(thing)) : shown.Contains(Describe(thing))) && !deal.Goods.Exists(good => CanBecome(good, thing)))
+            int place = deal.Goods.FindIndex(good => IsAwaited(good) && Describe(good) == Describe(thing));
+            if (place < 0)
+                place = deal.Goods.FindIndex(good => IsAwaited(good) && CanBecome(good, thing));
+            if (place < 0)
                 Faults.Add($"brings {Describe(thing)}, which it does not show");
+            else
+                missing[place] -= CountOf(thing);
         }
-        if (deal.Draw == null && given.Count < deal.Goods.Count)
-            Faults.Add($"does not bring {string.Join(", ", shown)}");
+        for (int i = 0; i < missing.Count && deal.Draw == null; i++)
+        {
+            if (missing[i] > 0)
+                Faults.Add($"shows {Describe(deal.Goods[i])} and brings {missing[i]} less");
+        }
         foreach (var (change, former) in deal.Changes.Zip(values))
         {
             if (change.Now() != change.Then && (change.Chance >= 1 || change.Now() != former))
                 Faults.Add($"leads from {former} to {change.Now()} {change.Term}, not to {change.Then}");
         }
+
+        bool IsAwaited(WSRewardData good) => deal.Draw != null || missing[deal.Goods.IndexOf(good)] > 0;
     }
+
+    private static int CountOf(WSRewardData thing) => thing.item?.quantity ?? 1;
 
     /// <summary>"gold:30", "Pet_03:0 with 2 stars".</summary>
     private static string Describe(WSRewardData thing) => thing.type switch

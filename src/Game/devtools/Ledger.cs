@@ -7,7 +7,8 @@ namespace Cindertide.Game;
 public sealed record LedgerLine(string Kind, int Count, int Open, List<string> Faults);
 
 /// <summary>Finds every deal that the game's features list and tries each on a player in mid-game. Nobody has to register anything.</summary>
-public sealed class Ledger(string folder)
+/// <param name="only">The one kind to try; null for all of them, and for the circles that they make together.</param>
+public sealed class Ledger(string folder, string? only = null)
 {
     /// <summary>The player has come so far.</summary>
     private const int map = 60;
@@ -33,7 +34,8 @@ public sealed class Ledger(string folder)
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
         List<DealSource> all = [.. sources ?? Sources];
-        return all.SelectMany(source => Try(source, player)).Append(LookForCircles(all, player));
+        var lines = all.SelectMany(source => Try(source, player));
+        return only == null ? lines.Append(LookForCircles(all, player)) : lines;
     }
 
     private static LedgerLine LookForCircles(List<DealSource> sources, string player)
@@ -54,9 +56,9 @@ public sealed class Ledger(string folder)
             deals = [.. source.All().Select(deal => (deal.Kind, deal.ToString(), deal.Goods.Exists(good => good.type != WSRewardData.RewardType.item || ItemInfo.IsItemTimeEggChest(good.item.infoId))))];
             DataManager.Save(saveInBackground: false, forceSave: true);
         }
-        if (deals.Count == 0)
+        if (deals.Count == 0 && only == null)
             yield return new(source.Name, 0, 0, ["lists no deal; IDeals.Prepare can bring the player to where there are some"]);
-        foreach (var kind in deals.GroupBy(deal => deal.Kind))
+        foreach (var kind in deals.GroupBy(deal => deal.Kind).Where(kind => only == null || kind.Key == only))
         {
             var faults = new List<string>();
             int open = 0;

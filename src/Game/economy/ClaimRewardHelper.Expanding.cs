@@ -4,14 +4,14 @@ namespace Cindertide.Game;
 // What a reward leaves to chance is drawn when it is claimed.
 public partial class ClaimRewardHelper
 {
-    /// <summary>Drones, pieces of gear or chests that one reward can bring. A letter from outside can name any number.</summary>
-    private const int mostAtOnce = 200;
+    /// <summary>Drones, pieces of gear, eggs or chests that one reward can bring. A letter from outside can name any number.</summary>
+    public const int MostAtOnce = 200;
 
     private static ListResourceInfo Tables => GameInformation.instance.listResourceInfo;
 
     /// <summary>The same rewards with all random ones drawn and all chests opened. Nothing is given yet.</summary>
     public List<WSRewardData> ValidateListRewards(List<WSRewardData> rawRewards) =>
-        [.. rawRewards.SelectMany(reward => reward is { type: WSRewardData.RewardType.item } ? Expand(reward) : [reward])];
+        [.. rawRewards.SelectMany(ItemInfo.Unpack).SelectMany(reward => reward is { type: WSRewardData.RewardType.item } ? Expand(reward) : [reward])];
 
     private static IEnumerable<WSRewardData> Expand(WSRewardData reward)
     {
@@ -24,7 +24,7 @@ public partial class ClaimRewardHelper
         if (id is ItemInfo.ItemID.Duskling or ItemInfo.ItemID.Lumeling)
         {
             var type = id == ItemInfo.ItemID.Duskling ? IPetInfo.PetType.PetFoodSkill : IPetInfo.PetType.PetFoodExp;
-            return Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(type, Math.Max(DataHelper.ReadInt(item.extent), 1), null));
+            return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardPet(type, Math.Max(DataHelper.ReadInt(item.extent), 1), null)));
         }
         if (ItemInfo.IsItemRandomDroneShard(id))
             return Maybe(GameInformation.instance.GachaConfig.RandomDroneShard(id, item.quantity));
@@ -32,10 +32,10 @@ public partial class ClaimRewardHelper
         {
             var rarity = (Rarity)(id - ItemInfo.ItemID.Random_Equipment_1_Star);
             var table = rarity < Rarity.Magical ? Tables.shopNormalEquipmentEggRewardInfo : Tables.shopRareEquipmentEggRewardInfo;
-            return Maybe(UtilitiesForWebserviceOffline.CreateRewardEquipment(table.GetEquipmentType(null), rarity, null));
+            return Times(item.quantity, () => Maybe(UtilitiesForWebserviceOffline.CreateRewardEquipment(table.GetEquipmentType(null), rarity, null)));
         }
         if (ItemInfo.IsItemRandomDrone(id))
-            return Maybe(RandomDrone(id - ItemInfo.ItemID.Random_Drone_1_Star + 1));
+            return Times(item.quantity, () => Maybe(RandomDrone(id - ItemInfo.ItemID.Random_Drone_1_Star + 1)));
         if (ItemInfo.IsRewardPetItem(id))
         {
             int stars = DataHelper.ReadInt(item.extent, -1);
@@ -74,5 +74,5 @@ public partial class ClaimRewardHelper
 
     private static WSRewardData[] Maybe(WSRewardData reward) => reward == null ? [] : [reward];
 
-    private static IEnumerable<WSRewardData> Times(int count, Func<IEnumerable<WSRewardData>> make) => Enumerable.Range(0, Math.Clamp(count, 0, mostAtOnce)).SelectMany(_ => make());
+    private static IEnumerable<WSRewardData> Times(int count, Func<IEnumerable<WSRewardData>> make) => Enumerable.Range(0, Math.Clamp(count, 0, MostAtOnce)).SelectMany(_ => make());
 }

@@ -7,15 +7,17 @@ namespace Cindertide.Game;
 /// it with <see cref="Purchase"/>, and the workshop's ledger tries the very same ones. It is made for one look and can be
 /// taken once: who shows it again makes a new one.
 /// </summary>
-/// <param name="kind">"frame-hire": a line of the ledger, and where reports say that it was got.</param>
-/// <param name="id">Which one of its kind.</param>
-public sealed class Deal(string kind, object? id = null)
+public sealed record Deal
 {
     private bool isTaken;
 
-    public string Kind => kind;
+    /// <param name="kind">"frame-hire": a line of the ledger, and where reports say that it was got.</param>
+    /// <param name="id">Which one of its kind.</param>
+    public Deal(string kind, object? id = null) => (Kind, Id) = (kind, FormattableString.Invariant($"{id}"));
 
-    public string Id { get; } = FormattableString.Invariant($"{id}");
+    public string Kind { get; }
+
+    public string Id { get; }
 
     /// <summary>All of it is paid: balances, items, pieces of equipment, drones. Free without any.</summary>
     public List<WSRewardData> Price { get; init => field = Some(value); } = [];
@@ -82,30 +84,25 @@ public sealed class Deal(string kind, object? id = null)
     public bool IsFree => Price.Count == 0;
 
     /// <summary>The first thing of the price of which the player has too little.</summary>
-    public WSRewardData? Missing => Price.Find(part => !Purse.Holds(part));
+    public WSRewardData? Missing => Purse.Sum(Price).Find(part => !Purse.Holds(part));
 
     /// <summary>The same with what its player has chosen for it.</summary>
-    public Deal With(List<WSRewardData> goods) => new(kind, id)
-        { Price = Price, Goods = goods, IsSent = IsSent, SentAs = SentAs, Changes = Changes, Left = Left, Mark = Mark, Log = Log, SpentOn = SpentOn };
+    public Deal With(List<WSRewardData> goods) => this with { Goods = goods, Draw = null };
 
     /// <summary>The same several times at once.</summary>
-    public Deal Times(int count) => count == 1 ? this : new(kind, id)
+    public Deal Times(int count) => count == 1 ? this : this with
     {
         Price = Many(Price, count),
+        PriceBefore = PriceBefore is { } before ? Many(before, count) : null,
         Goods = Draw == null ? Many(Goods, count) : Goods,
         Draw = Draw is { } draw ? () => [.. Enumerable.Range(0, count).SelectMany(_ => draw())] : null,
         Left = Left is { } left ? () => Math.Min(left(), Alike) / count : null,
+        Changes = Changes.ConvertAll(change => change with { Then = change.Now() + (change.Then - change.Now()) * count }),
         Mark = () =>
         {
             for (int i = 0; i < count; i++)
                 Mark?.Invoke();
         },
-        IsSent = IsSent,
-        SentAs = SentAs,
-        Log = Log,
-        SpentOn = SpentOn,
-        Film = Film,
-        IsPaidByMark = IsPaidByMark,
     };
 
     /// <summary>
@@ -130,13 +127,13 @@ public sealed class Deal(string kind, object? id = null)
         }
         isTaken = true;
         List<WSRewardData> given = [];
-        var log = Log ?? new(kind, Id == "" ? "null" : Id, IsFree ? "claim" : "buy", "null");
+        var log = Log ?? new(Kind, Id == "" ? "null" : Id, IsFree ? "claim" : "buy", "null");
         DataManager.InOneSave(() =>
         {
             // First of all: what fails here costs nothing.
             Mark?.Invoke();
             if (!IsPaidByMark)
-                Purse.Pay(Price, SpentOn ?? kind, log);
+                Purse.Pay(Price, SpentOn ?? Kind, log);
             if (Tracker != null && coming is [{ item: { } item }, ..])
                 ApplicationManager.LogEvent("ad_complete", ("placement", FormattableString.Invariant($"shop_ad_{item.infoId}_{item.quantity}")));
             var sent = coming.FindAll(IsSent);
@@ -150,7 +147,7 @@ public sealed class Deal(string kind, object? id = null)
         return given;
     }
 
-    public override string ToString() => Id == "" ? kind : $"{kind}/{Id}";
+    public override string ToString() => Id == "" ? Kind : $"{Kind}/{Id}";
 
     /// <summary>Tables can say 0 of something.</summary>
     private static List<WSRewardData> Some(List<WSRewardData> things) => things.FindAll(thing => thing.item is not { quantity: 0 });

@@ -39,6 +39,16 @@ public partial class NewStartPackSaveData : IHomeFeature
         ApplicationManager.enableSave = true;
     }
 
+    /// <summary>None opens later, or stands open longer, than its design says.</summary>
+    public void CheckAndFixDateTimeBug()
+    {
+        foreach (var held in processingNodes)
+        {
+            held.activeDurationTime = VideoAdData.Limit(held.activeDurationTime);
+            held.activeCooldownTime = VideoAdData.Limit(held.activeCooldownTime, NewStarterPackMeta.Current.GetNodeDesignFromId(held.preNodeId)?.nextPackCooldown ?? 0);
+        }
+    }
+
     /// <summary>It is taken, and leads on.</summary>
     public void OnBuyNode(string nodeId)
     {

@@ -86,15 +86,14 @@ public partial class MissionData : IResetOnNewDay
             NoteEndOfMainMissions();
             LoadStarterMissions();
         }
-        if (enableSeasonPass && currentDailyMissionDate.Date != DateTimeHelper.Instance.GetTimeNow().Date)
+        if (enableSeasonPass && currentDailyMissionDate.Date < VideoAdData.Now.Date)
             ResetDailyMission(null);
     }
 
     public void CheckAndFixDateTimeBug()
     {
-        var today = DateTimeHelper.Instance.GetTimeNow().Date;
-        if (currentDailyMissionDate > today.AddDays(1))
-            currentDailyMissionDate = today;
+        if (currentDailyMissionDate > VideoAdData.Now)
+            currentDailyMissionDate = VideoAdData.Now;
     }
 
     public void ValidateData()
@@ -137,7 +136,7 @@ public partial class MissionData : IResetOnNewDay
     public void ResetDailyMission(Action onFinished)
     {
         dailyMissions = DOListMission.Instance.ListDailyBattlePassMissionData.ConvertAll(info => new WSDailyMissionDetail(info.id));
-        currentDailyMissionDate = DateTimeHelper.Instance.GetTimeNow();
+        currentDailyMissionDate = VideoAdData.Now;
         onFinished?.Invoke();
         DataManager.Save(true, false);
     }

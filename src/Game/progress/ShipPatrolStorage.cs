@@ -93,11 +93,12 @@ public partial class ShipPatrolData : IHomeFeature
     private double AmountAfter(PatrolGoods goods, double further) =>
         (shipPatrolItem.Find(item => item.itemId == goods.itemId)?.quantity ?? 0) + PerHour(goods) * (HoursFor(goods, hours + further) - HoursFor(goods, hours));
 
-    /// <summary>Into the hold with all that has been gathered.</summary>
+    /// <summary>Into the hold with all that has been gathered. Hours that a clock which went back has passed already do not count again.</summary>
     private void Settle()
     {
         Fill(HoursSince);
-        since = DateTimeHelper.Instance.GetTimeNow();
+        var now = DateTimeHelper.Instance.GetTimeNow();
+        since = since > now ? VideoAdData.Limit(since) : now;
     }
 
     private void Fill(double further) =>

@@ -7,28 +7,27 @@ namespace Cindertide.Game;
 public static partial class DataHelper
 {
     /// <summary>Adds to a balance, or takes from it. It does not ask whether the balance suffices: <see cref="Purse"/> does.</summary>
-    public static void UpdateBalance(PlayerData data, PriceInfo.Currency currency, float amount, string placement, string placementDetail,
+    public static void UpdateBalance(PlayerData data, PriceInfo.Currency currency, int amount, string placement, string placementDetail,
         string reason, string rewardDetail)
     {
         if (data == null)
             return;
-        int change = (int)amount;
         switch (currency)
         {
             case PriceInfo.Currency.gold:
-                data.Gold = Sum(data.gold, change);
+                data.Gold = Sum(data.gold, amount);
                 break;
             case PriceInfo.Currency.diamond:
-                data.Diamond = Sum(data.diamond, change);
+                data.Diamond = Sum(data.diamond, amount);
                 break;
             case PriceInfo.Currency.socialPoint:
-                data.socialPoint = Sum(data.socialPoint, change);
+                data.socialPoint = Sum(data.socialPoint, amount);
                 break;
             case PriceInfo.Currency.medal:
-                data.medal = Sum(data.medal, change);
+                data.medal = Sum(data.medal, amount);
                 break;
             case >= PriceInfo.Currency.token_1 and <= PriceInfo.Currency.token_20:
-                data.AddStackableItemNum(PriceInfo.CurrencyToItemId(currency), change, true, null);
+                data.AddStackableItemNum(PriceInfo.CurrencyToItemId(currency), amount, true, null);
                 break;
             default:
                 World.Current.Log.Error($"Not Define Yet! {currency}");

@@ -152,7 +152,7 @@ public partial class InventoryData
                 shard.quantity = DataHelper.Sum(shard.quantity, quantity);
                 break;
         }
-        for (int i = 0; i < quantity && ItemInfo.IsItemTimeEggChest(itemId); i++)
+        for (int i = 0; i < Math.Min(quantity, ClaimRewardHelper.MostAtOnce) && ItemInfo.IsItemTimeEggChest(itemId); i++)
             AddEgg(itemId);
     }
 

@@ -93,6 +93,15 @@ public class MailDetail
     /// <summary>Below 1 second: the usual 30 days.</summary>
     public void ExpireAfter(int seconds) => expireIn = DateTimeHelper.Instance.GetTimeNow().AddSeconds(seconds < 1 ? GameConstant.expireMailTime : seconds);
 
+    /// <summary>Packages are shown, and come, as what is in them.</summary>
+    public MailDetail Unpacked()
+    {
+        List<WSRewardData> content = [.. Rewards.SelectMany(ItemInfo.Unpack)];
+        if (!content.SequenceEqual(Rewards))
+            (reward, MultipleRewards) = (content is [var single] ? single : null!, content.Count > 1 ? content : null!);
+        return this;
+    }
+
     /// <summary>Says what the mail brings; it grants nothing. A message has nothing to claim and does not answer.</summary>
     public void Claim(Action<ClaimMailResult> callback)
     {

@@ -34,6 +34,8 @@ public partial class NavyRankData
 
     public bool CanClaimWeeklyReward() => DateTimeHelper.Instance.GetTimeNow() >= GetNextTimeReceiveWeeklyReward();
 
+    public void CheckAndFixDateTimeBug() => lastReceiveWeeklyRewardTime = VideoAdData.Limit(lastReceiveWeeklyRewardTime);
+
     public void ValidateData()
     {
         if (!bindedOldUser)

@@ -21,6 +21,18 @@ public class VideoAdData
         }
     }
 
+    /// <summary>
+    /// For what is noted by the hour: a moment from a clock that was ahead, no later than the player's calendar can have made
+    /// it. Within the last day of that calendar it stays, so that a clock that goes back and forth passes no hour twice.
+    /// </summary>
+    /// <param name="wait">Seconds that it may lie ahead.</param>
+    public static DateTime Limit(DateTime moment, double wait = 0)
+    {
+        var (now, dayOver) = (DateTimeHelper.Instance.GetTimeNow(), DataManager.Instance.lastLogedInDate.AddDays(1));
+        var latest = (now > dayOver ? now : dayOver).AddSafely(wait);
+        return moment > latest ? latest : moment;
+    }
+
     public void InitData() => begun = DateTimeHelper.Instance.GetTimeNow();
 
     /// <summary>Null for an offer that was never taken, or that nobody has to wait for.</summary>

@@ -97,12 +97,11 @@ public sealed class PlayerAccountTests : IDisposable
     }
 
     [Theory]
-    [InlineData(PriceInfo.Currency.gold, 2.9f, 12)]
-    [InlineData(PriceInfo.Currency.gold, -2.9f, 8)]
-    [InlineData(PriceInfo.Currency.gold, 3e9f, int.MaxValue)]
+    [InlineData(PriceInfo.Currency.gold, -2, 8)]
+    [InlineData(PriceInfo.Currency.gold, int.MaxValue, int.MaxValue)]
     [InlineData(PriceInfo.Currency.medal, 5, 15)]
     [InlineData(PriceInfo.Currency.token_gacha_wheel, 3, 13)]
-    public void BalancesMoveByWholeAmountsAndNeverTurnOver(PriceInfo.Currency currency, float amount, int expected)
+    public void BalancesMoveByWholeAmountsAndNeverTurnOver(PriceInfo.Currency currency, int amount, int expected)
     {
         player.gold = player.medal = 10;
         player.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 10);

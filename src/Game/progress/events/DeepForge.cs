@@ -38,10 +38,7 @@ public partial class DungeonEvent_SubmarineVolcano_Data : RoadEventData, IGreatE
 
     public override bool IsForgottenAtItsEnd => false;
 
-    /// <summary>A later one must prove its number.</summary>
-    public override bool Continues(WSEventData description) =>
-        string.IsNullOrEmpty(description.eventHash) || description.eventHash != FBUtils.CalculateMD5(description.eventId)
-        || DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId);
+    public override bool Continues(WSEventData description) => IsLatest(description);
 
     public override EventSubmarineVolcanoPackInfo PackInfo => Region.eventPackInfo;
 

@@ -62,6 +62,7 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
             TallyHiveController.Instance.LogFeatureFistShow("Starter_mission", "home_popup");
             DataManager.Save(saveInBackground: true, forceSave: false);
         }
+        save.metaEvent_NewbieQuest.startEventTime = VideoAdData.Limit(save.metaEvent_NewbieQuest.startEventTime);
         save.metaEvent_NewbieQuest.ValidateEndEvent();
         save.metaEvent_NewbieQuest.ValidateQuest();
     }
@@ -74,8 +75,8 @@ public partial class MetaEvent_NewbieQuest : IHomeFeature
         DataManager.Instance.activatedEventNewbieQuest = true;
     }
 
-    /// <summary>Counted from 0.</summary>
-    public int GetCurrentDay() => (int)(Now - startEventTime).TotalDays;
+    /// <summary>Counted from 0, also for a clock that went back to before the quest.</summary>
+    public int GetCurrentDay() => Math.Max((int)(Now - startEventTime).TotalDays, 0);
 
     /// <summary>Until it opens.</summary>
     public TimeSpan GetTimeCDDay(int day) => startEventTime.AddDays(day) - Now is var left && left > TimeSpan.Zero ? left : TimeSpan.Zero;

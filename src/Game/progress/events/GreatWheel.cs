@@ -19,6 +19,10 @@ public partial class MetaEvent_GachaWheelData : IEventData, IGreatEvent
 
     public override string ReportedAs => "great-wheel";
 
+    public override bool IsForgottenAtItsEnd => false;
+
+    public override bool Continues(WSEventData description) => IsLatest(description);
+
     /// <summary>A ticket waits.</summary>
     public override NoticeBadgeType Notice => DataManager.Instance.playerData.GetStackableItemNum(Token) > 0 ? NoticeBadgeType.Red : base.Notice;
 

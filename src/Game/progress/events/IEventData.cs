@@ -155,6 +155,10 @@ public partial class IEventData : IResetOnNewDay
     /// <summary>Whether the player's progress goes on under this description. Another occurrence begins anew.</summary>
     public virtual bool Continues(WSEventData description) => eventId == description.eventId;
 
+    /// <summary>For records that outlast their time: none but a later occurrence begins anew, and it must prove its number.</summary>
+    protected bool IsLatest(WSEventData description) => string.IsNullOrEmpty(description.eventHash) || description.eventHash != FBUtils.CalculateMD5(description.eventId)
+        || DataHelper.ReadInt(eventId) >= DataHelper.ReadInt(description.eventId);
+
     /// <summary>The first time that an occurrence is met. Tokens of a former one are worth nothing.</summary>
     public virtual void Begin(WSEventData description)
     {
