@@ -35,6 +35,18 @@ public sealed class LoadoutTests : IDisposable
         Assert.Equal(battle.currentGamePlayInfo.timeCoolDownSpecialSkill, battle.btnSkill.timeDelay);
     }
 
+    [Fact]
+    public void TheDisplayShowsTheShipsGunsFromTheBeginning()
+    {
+        BattleSetup.Story(0, IMountInfo.MountType.Pombrel_02);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        battle = GamePlayManager.instance;
+        var signs = new List<Image>();
+        battle.collectObject.uiIconGun.Object.GetAllInChildren(signs);
+        Assert.All(battle.Mount.listGunController, gun => Assert.Contains(signs, sign => sign.Picture == gun.IconOfShot && sign.Palette == battle.Mount.element.ToString()));
+    }
+
     /// <summary>Fire from a weapon counts once, however many boosters the player takes along.</summary>
     [Fact]
     public void ABoosterLeavesTheEffectsOfGearAsTheyAre()
