@@ -77,6 +77,18 @@ public sealed class Pool
             subPool.DestroyAll();
     }
 
+    /// <summary>Destroys the objects of templates for which nobody has asked since the last call. Whoever is out stays.</summary>
+    public void DropUnused()
+    {
+        foreach (var (template, subPool) in subPools.ToArray())
+        {
+            if (!subPool.IsUsed && subPool.Spawned.Count == 0)
+                Remove(template);
+            subPool.IsUsed = false;
+            subPool.Wanted = 0;
+        }
+    }
+
     public void RemoveAll(ICollection<Template>? except = null)
     {
         foreach (var template in subPools.Keys.ToArray())

@@ -26,8 +26,15 @@ public sealed class SubPool
     /// <summary>Waiting and out.</summary>
     public int Count => waiting.Count + spawned.Count;
 
+    /// <summary>For callers who each ask for some more: what they have asked for since the last <see cref="Pool.DropUnused"/>.</summary>
+    public int Wanted { get; set; }
+
+    /// <summary>Somebody has asked for an object since then.</summary>
+    internal bool IsUsed { get; set; }
+
     public void Preload(int count)
     {
+        IsUsed = true;
         while (Count < count)
             AddOne();
     }
@@ -48,6 +55,7 @@ public sealed class SubPool
 
     internal IEnumerator PreloadGradually(int count, int perFrame)
     {
+        IsUsed = true;
         while (Count < count)
         {
             Preload(Math.Min(count, Count + perFrame));
@@ -57,6 +65,7 @@ public sealed class SubPool
 
     internal SceneObject Spawn(Vector2? position, float rotation, SceneObject? parent)
     {
+        IsUsed = true;
         if (waiting.Count == 0)
             AddOne();
         var made = waiting[^1];

@@ -7,6 +7,12 @@ namespace Cindertide.Game;
 public interface IShownWhenReady
 {
     bool canShowScene { get; }
+
+    /// <summary>It will never be ready.</summary>
+    bool hasFailed => false;
+
+    /// <summary>Another scene takes its place; says which.</summary>
+    string GiveUpScene() => Constant.SCENENAME_MainMenu;
 }
 
 /// <summary>
@@ -17,6 +23,9 @@ public sealed class SceneLoader
 {
     private const float longestWaitForScore = 15;
     private const float longestWaitForPictures = 3;
+
+    /// <summary>Nobody waits longer for a scene, however slow the machine is.</summary>
+    private const float longestWaitForScene = 60;
 
     /// <summary>Only a change that a screen asked for is announced from beginning to end.</summary>
     private enum Reason
@@ -80,6 +89,29 @@ public sealed class SceneLoader
         if (reason == Reason.BattleOver)
             yield return WaitForScore(overlay);
 
+        yield return Bring(name, overlay);
+        if (World.Current.Root.GetInChildren<IShownWhenReady>() is { canShowScene: false } unready)
+        {
+            World.Current.Log.Error($"{name} cannot be shown");
+            name = unready.GiveUpScene();
+            yield return Bring(name, overlay);
+        }
+
+        AudioManager.instance.isStopPlayingNewSound = false;
+        overlay.Hide();
+        while (!overlay.hideFinished)
+            yield return null;
+        if (reason == Reason.Asked)
+        {
+            EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
+            ApplicationManager.OnLoadedSceneCompleted(name);
+        }
+        else if (reason == Reason.FirstTutorialOver)
+            DataManager.Save(saveInBackground: true, forceSave: false);
+    }
+
+    private static IEnumerator Bring(string name, SceneLoaderController overlay)
+    {
         var load = Scenes.Load(name, allowActivation: false);
         float start = overlay.Progress;
         while (!load.IsDone)
@@ -95,18 +127,6 @@ public sealed class SceneLoader
         }
         overlay.MoveProgress(0.9f, 2);
         yield return WaitUntilReady();
-
-        AudioManager.instance.isStopPlayingNewSound = false;
-        overlay.Hide();
-        while (!overlay.hideFinished)
-            yield return null;
-        if (reason == Reason.Asked)
-        {
-            EventSystemServiceStatic.DispatchAll(GameConstant.SceneLoaded);
-            ApplicationManager.OnLoadedSceneCompleted(name);
-        }
-        else if (reason == Reason.FirstTutorialOver)
-            DataManager.Save(saveInBackground: true, forceSave: false);
     }
 
     private static IEnumerator WaitForScore(SceneLoaderController overlay)
@@ -129,9 +149,10 @@ public sealed class SceneLoader
         // Objects start in the first frame and ask for their pictures when they are drawn in it.
         yield return null;
         yield return null;
-        while (World.Current.Root.GetInChildren<IShownWhenReady>() is { canShowScene: false })
+        double end = Time.RealNow + longestWaitForScene;
+        while (World.Current.Root.GetInChildren<IShownWhenReady>() is { canShowScene: false, hasFailed: false } && Time.RealNow < end)
             yield return null;
-        double end = Time.RealNow + longestWaitForPictures;
+        end = Time.RealNow + longestWaitForPictures;
         do
             yield return null;
         while (World.Current.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);

@@ -93,6 +93,9 @@ public static class Purse
             player.MinusStackableItemNum(item, amount);
     }
 
+    /// <summary>What <see cref="Use"/> has taken for nothing.</summary>
+    public static void GiveBack(ItemInfo.ItemID item, int amount) => Use(item, -amount);
+
     private static MountDetail? ShipOf(ItemInfo.ItemID soulStone) => Save.mountData.GetMountDetail(ItemInfo.MountTypeFromItemId(soulStone));
 
     private static PetShard? ShardOf(ItemInfo.ItemID item) => Save.petData.petShards.Find(shard => shard.petType == ItemInfo.PetTypeFromItemId(item));

@@ -7,7 +7,7 @@ public partial class WebserviceHelper
     private static readonly ResourceLogParams storyReward = new("story-mode", "post-score", "claim-reward");
 
     /// <summary>Keeps the best score and grants the rewards of a first clear.</summary>
-    public virtual void PostScoreStoryMode(CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
+    public virtual void PostScoreStoryMode(CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
     {
         var save = DataManager.Instance;
         var story = save.storyModeData;
@@ -21,11 +21,8 @@ public partial class WebserviceHelper
             reply.highScore = story.highScore[map];
             story.highScore[map] = MathF.Max(story.highScore[map], tally.score);
         }
-        if (isWin)
-        {
-            if ((FirstClearRewards(story) ?? LaterStarRewards(story, tally)) is { } rewards)
-                Grant(rewards, reply, storyReward);
-        }
+        if (isWin && !GameSetting.IsDemoShip && (promise.Rewards.Count > 0 ? promise.RewardsFor(1) : LaterStarRewards(story, tally)) is { } rewards)
+            Grant(rewards, reply, storyReward);
         if (isWin || GameSetting.IsDemoShip)
             reply.promptIap = PackOfTrialShip(story);
         answer?.Invoke(true, null, reply);
@@ -33,17 +30,18 @@ public partial class WebserviceHelper
     }
 
     /// <summary>The stars multiply what a victory gives, as long as the day has attempts.</summary>
-    public virtual void PostScoreDungeonMode(DOShipDungeonV2StageDetail stage, CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreShipDungeonV2Response> answer)
+    public virtual void PostScoreDungeonMode(DOShipDungeonV2StageDetail stage, CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreShipDungeonV2Response> answer)
     {
         DataManager.Instance.todayGamePlayCount++;
         var data = ShipDungeonV2Storage.Instance.Data;
         var record = data.CurrentShipDungeonV2DungeonStageData;
         var reply = new WSPostScoreShipDungeonV2Response { stars = stage.StarsOf(tally.score), highScore = record.highScore, egg = EggOf(tally) };
-        if (isWin && data.TodayAttempt > 0)
+        if (isWin && promise.Rewards.Count > 0)
         {
-            data.TodayAttempt--;
-            if (reply.stars > 0)
-                Grant(stage.RewardsOf(reply.stars, record), reply, new("dungeon", "post-score", "claim-reward"));
+            // Begun yesterday, it was one of yesterday's.
+            if (!promise.IsOver)
+                data.TodayAttempt--;
+            Grant(promise.RewardsFor(reply.stars), reply, new("dungeon", "post-score", "claim-reward"));
         }
         record.highScore = MathF.Max(record.highScore, tally.score);
         answer?.Invoke(true, null, reply);
@@ -52,7 +50,7 @@ public partial class WebserviceHelper
 
     /// <summary>Keeps the best score of the map; a victory pays its rewards and leads to the next one.</summary>
     /// <param name="place">What the log of resources calls the event.</param>
-    public virtual void PostScoreEvent(DungeonEventData run, string place, CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreDungeonEventResponse> answer)
+    public virtual void PostScoreEvent(DungeonEventData run, string place, CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreDungeonEventResponse> answer)
     {
         DataManager.Instance.todayGamePlayCount++;
         var reply = new WSPostScoreDungeonEventResponse
@@ -61,22 +59,25 @@ public partial class WebserviceHelper
             highScore = run.highScore,
             isDayEnded = DataManager.Instance.startGameDateTime != default && DataManager.Instance.startGameDateTime.Date < DateTimeHelper.Instance.GetTimeNow().Date,
         };
-        run.highScore = MathF.Max(run.highScore, tally.score);
+        bool isOver = promise.IsOver;
+        if (!isOver)
+            run.highScore = MathF.Max(run.highScore, tally.score);
         if (isWin)
         {
-            Grant(run.currentRewards, reply, new(place, "post-score", "claim-reward"));
-            run.MoveOn();
+            Grant(promise.RewardsFor(1), reply, new(place, "post-score", "claim-reward"));
+            if (!isOver)
+                run.MoveOn();
         }
         answer?.Invoke(true, null, reply);
         DataManager.Save(true, false);
     }
 
-    public void PostScore(CollectionInfo tally, ServiceAnswer<WSPostScoreResponse> answer)
+    public void PostScore(CollectionInfo tally, BattlePromise promise, ServiceAnswer<WSPostScoreResponse> answer)
     {
         var save = DataManager.Instance;
         save.todayGamePlayCount++;
         var reply = new WSPostScoreResponse { highScore = save.bestScoreInWeek2, egg = EggOf(tally), rewardData = FillGiftBox(tally) };
-        if (BattleMode.Current is { IsLeague: true })
+        if (BattleMode.Current is { IsLeague: true } && !promise.IsOver)
             PostBestTeam(tally.score + tally.bonusScore);
         answer?.Invoke(true, null, reply);
         DataManager.Save(true, false);
@@ -144,24 +145,14 @@ public partial class WebserviceHelper
             reply.levelUpRewards = save.playerData.LevelRewardsSince(level);
     }
 
-    private static ItemInfo.ItemID EggOf(CollectionInfo tally) =>
+    /// <summary>That the battle brings home; none without a free nest.</summary>
+    public static ItemInfo.ItemID EggOf(CollectionInfo tally) =>
         tally.numberOfEgg > 0 && DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot > 0 ? tally.eggType : ItemInfo.ItemID.none;
-
-    /// <summary>Null for a replay.</summary>
-    private static List<WSRewardData> FirstClearRewards(StoryModeData story)
-    {
-        if (GameSetting.IsDemoShip)
-            return null;
-        if (story.currentExtraMapSelected < 0)
-            return story.currentMapSelected == story.currentMap ? story.mapInfoSelected.GetRewards() : null;
-        var extra = story.ListExtraStage.Find(record => record.parentMapIndex == story.currentMapSelected);
-        return extra?.currentExtraStage == story.currentExtraMapSelected ? story.mapInfoSelected.MapExtraInfos[extra.currentExtraStage].GetRewards() : null;
-    }
 
     /// <summary>For the stars that a replay adds; null without any.</summary>
     private static List<WSRewardData> LaterStarRewards(StoryModeData story, CollectionInfo tally)
     {
-        if (GameSetting.IsDemoShip || story.currentExtraMapSelected >= 0)
+        if (story.currentExtraMapSelected >= 0)
             return null;
         var had = story.listStarData[story.currentMapSelected].stars;
         int added = MapStars.Of(tally).Where((isWon, star) => isWon && !had[star]).Count();

@@ -18,10 +18,18 @@ public partial class MissionData
         {
             if (mission.isClaimedReward || mission.IsCompleted() && !mission.IsDailyMission())
                 continue;
-            mission.Count(valueBonus, typeMonsters, additive);
-            if (enableSeasonPass && currentMissions.Find(other => other.missionId == mission.missionId) is { } main)
-                main.currentValue = mission.currentValue;
-            Finish(mission, notice, ref isTold);
+            try
+            {
+                mission.Count(valueBonus, typeMonsters, additive);
+                if (enableSeasonPass && currentMissions.Find(other => other.missionId == mission.missionId) is { } main)
+                    main.currentValue = mission.currentValue;
+                Finish(mission, notice, ref isTold);
+            }
+            catch (Exception error)
+            {
+                // No reason to lose what is reported with it, such as a whole battle.
+                Cindertide.Engine.World.Current.Log.Error($"Mission {mission.missionId} cannot be counted", error);
+            }
         }
         if (enableSave)
             ApplicationManager.enableSave = true;

@@ -14,6 +14,7 @@ public static class BattleStart
     private sealed class State
     {
         public double LastStart = double.NegativeInfinity;
+        public BattlePromise Promise;
     }
 
     /// <param name="extra">A stage beside that map; -1 for the map itself.</param>
@@ -24,7 +25,7 @@ public static class BattleStart
     {
         var save = DataManager.Instance;
         save.storyModeData.Select(map);
-        Note(new() { gameId = nameof(GamePlayMode.StoryMode), staminaInfo = save.playerData.staminaInfo }, GamePlayMode.StoryMode);
+        Note(new() { gameId = nameof(GamePlayMode.StoryMode), staminaInfo = save.playerData.staminaInfo }, GamePlayMode.StoryMode, price: null);
     }
 
     public static bool Endless() => PayEndless() && Go();
@@ -41,7 +42,7 @@ public static class BattleStart
         if (info == null || !HasShipFor(info) || !CanPay(info.staminaCost))
             return false;
         story.Select(map, extra);
-        WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => NoteStory(reply));
+        WebserviceHelper.Instance.StartGameStoryMode((_, _, reply) => NoteStory(reply, new(ItemInfo.ItemID.stamina, info.staminaCost)));
         return true;
     }
 
@@ -54,7 +55,7 @@ public static class BattleStart
         if (IsTooSoon)
             return false;
         DataManager.Instance.storyModeData.Select(map);
-        WebserviceHelper.Instance.DemoGameStoryMode((_, _, reply) => NoteStory(reply));
+        WebserviceHelper.Instance.DemoGameStoryMode((_, _, reply) => NoteStory(reply, price: null));
         return GameSetting.IsDemoShip = true;
     }
 
@@ -62,7 +63,8 @@ public static class BattleStart
     {
         if (!CanPay(GameInformation.instance.endlessModeInfo.energyCost))
             return false;
-        WebserviceHelper.Instance.StartGame((_, _, reply) => Note(reply, GamePlayMode.Endless));
+        var price = new StackableItemData(ItemInfo.ItemID.stamina, GameInformation.instance.endlessModeInfo.energyCost);
+        WebserviceHelper.Instance.StartGame((_, _, reply) => Note(reply, GamePlayMode.Endless, price));
         return true;
     }
 
@@ -84,8 +86,17 @@ public static class BattleStart
         if (!CanPay(stamina, fuel))
             return false;
         Purse.Use(fuel, stamina);
-        Note(new() { gameId = gameId }, mode);
+        Note(new() { gameId = gameId }, mode, new(fuel, stamina));
         return true;
+    }
+
+    /// <summary>For the battle that begins: what was promised when it was paid for. Null where nobody has paid.</summary>
+    public static BattlePromise TakePromise(GamePlayMode mode)
+    {
+        var state = World.Current.Get<State>();
+        var promise = state.Promise;
+        state.Promise = null;
+        return promise?.Mode == mode ? promise : null;
     }
 
     private static bool IsTooSoon => Time.RealNow - World.Current.Get<State>().LastStart < pause;
@@ -122,20 +133,22 @@ public static class BattleStart
         return false;
     }
 
-    private static void NoteStory(WSStartGameStoryModeResponse reply)
+    private static void NoteStory(WSStartGameStoryModeResponse reply, StackableItemData price)
     {
-        Note(reply, GamePlayMode.StoryMode);
+        Note(reply, GamePlayMode.StoryMode, price);
         ListPartnerInfo.Friends = reply.tempoFriendLeaderboard;
     }
 
-    private static void Note(WSStartGameResponse reply, GamePlayMode mode)
+    private static void Note(WSStartGameResponse reply, GamePlayMode mode, StackableItemData price)
     {
         var save = DataManager.Instance;
-        World.Current.Get<State>().LastStart = Time.RealNow;
+        var state = World.Current.Get<State>();
+        state.LastStart = Time.RealNow;
         (save.gameId, save.startGameTime, save.startGameDateTime) = (reply.gameId, (float)Time.RealNow, DateTimeHelper.Instance.GetTimeNow());
         GameSetting.gamePlayMode = mode;
         save.battleDefaultTab = BattleMode.Of(mode).Tab;
         save.InitEventInGameData();
+        state.Promise = BattleMode.Of(mode).Promise with { Price = price };
         DataManager.Save(saveInBackground: true, forceSave: false);
     }
 

@@ -21,6 +21,15 @@ public partial class LeaderboardDataV2
         return rise;
     }
 
+    /// <summary>The best flight is what counts; one that began in the week before counts there, as long as that one's prize is due.</summary>
+    public void Keep(float score, bool isOfLastWeek)
+    {
+        if (isOfLastWeek && hasReward)
+            scoreOfLastLeague = MathF.Max(scoreOfLastLeague, score);
+        else
+            DataManager.Instance.bestScoreInWeek2 = MathF.Max(DataManager.Instance.bestScoreInWeek2, score);
+    }
+
     /// <summary>Takes over what the service says of the week that runs.</summary>
     public void Follow(WSLeagueLeaderboardV2Response reply)
     {

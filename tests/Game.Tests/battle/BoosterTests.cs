@@ -53,6 +53,25 @@ public sealed class BoosterTests : IDisposable
         Assert.InRange(Time.Scale, 0.9f, 1.3f);
     }
 
+    /// <summary>Its guns rest beside the beam, although the special skill that ends meanwhile drives a gas away.</summary>
+    [Fact]
+    public void ASkillThatEndsInADashDoesNotWakeTheGuns()
+    {
+        var battle = Begin();
+        var ship = battle.Mount;
+        ship.SetUpSilent(true, ICharacterController.Silence.Gas);
+        ship.SetUpSkill();
+        int ended = 0;
+        battle.callbackManager.callbackActiveSkillFinished += () => ended++;
+        battle.boosterManager.ApplyBooster(EBoosterType.HYPER_DASH, "");
+        while (ended == 0)
+            world.Frame();
+        Assert.True(battle.boosterManager.activeBooster != null && ship.isSilent && !ship.currentActiveGun.canShot);
+        battle.boosterManager.ClearAllBoosters();
+        world.Frames(300);
+        Assert.True(!ship.isSilent && ship.currentActiveGun.canShot);
+    }
+
     [Fact]
     public void WhoGivesUpDuringADashLeavesNothingToTheNextBattle()
     {

@@ -31,6 +31,17 @@ public sealed class DiveTests : IDisposable
         Assert.Equal((true, "0:00"), (battle.isWin, Find("Time").Get<Text>().Content));
     }
 
+    [Fact]
+    public void WhoGivesUpADiveHasNotWonIt()
+    {
+        var battle = Begin();
+        battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[0] + 1;
+        battle.OpenPauseScreen();
+        world.Frames(30);
+        battle.Quit();
+        Assert.Equal((true, false), (battle.IsEnding, battle.isWin));
+    }
+
     /// <summary>What is left is swept away three times while time stands nearly still, and nothing hurts the ship any more.</summary>
     [Fact]
     public void AWonDiveEndsInAFinale()

@@ -46,8 +46,8 @@ public sealed class DroneFlightTests : IDisposable
             Action act = step switch
             {
                 "fly" => drone.SetUpFly,
-                "silence" => drone.SetUpSilent,
-                "speak" => drone.SetUpFinishSilent,
+                "silence" => () => drone.SetUpSilent(),
+                "speak" => () => drone.SetUpFinishSilent(),
                 "hide" => ship.onHideAndWaitToRevive,
                 "revive" => () => ship.onRevive?.Invoke(),
                 _ => drone.SelfDestruction,

@@ -155,6 +155,9 @@ public sealed class FlightTests : IDisposable
         Assert.Equal(0, Ship.hp);
         Assert.False(battle.IsEnding);
         world.Frames(150);
+        // The friend has said who helps.
+        if (isHelped)
+            Dialogue_Manager.HideDialogueList();
         Assert.Equal(hasRevives, offer.IsAsking);
         if (declines)
             Ship.ForceToDie(false);

@@ -35,6 +35,37 @@ public sealed class LoadoutTests : IDisposable
         Assert.Equal(battle.currentGamePlayInfo.timeCoolDownSpecialSkill, battle.btnSkill.timeDelay);
     }
 
+    [Fact]
+    public void TheDisplayShowsTheShipsGunsFromTheBeginning()
+    {
+        BattleSetup.Story(0, IMountInfo.MountType.Pombrel_02);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        battle = GamePlayManager.instance;
+        var signs = new List<Image>();
+        battle.collectObject.uiIconGun.Object.GetAllInChildren(signs);
+        Assert.All(battle.Mount.listGunController, gun => Assert.Contains(signs, sign => sign.Picture == gun.IconOfShot && sign.Palette == battle.Mount.element.ToString()));
+    }
+
+    /// <summary>Fire from a weapon counts once, however many boosters the player takes along.</summary>
+    [Fact]
+    public void ABoosterLeavesTheEffectsOfGearAsTheyAre()
+    {
+        BattleSetup.Story(0, level: 5);
+        DataManager.Instance.mountData.currentMountDetail.cacheListWeapon = [new() { primaryStat = new() { id = EquipmentItemStatId.BurnEnemyWhenAttack, value = 5 }, substats = [] }, null];
+        DataManager.Instance.playerData.SetStackableItemNum(ItemInfo.ItemID.BoostDmg_In_Gameplay_1, 3);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        battle = GamePlayManager.instance;
+        float chance = battle.Mount.currentActiveGun.currentBurnChance;
+        foreach (var item in battle.consumableItems.items)
+            item.OnButtonBuyClicked();
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(10);
+        Assert.True(battle.Mount.parameterBonus.percentDamageBonusFromPowerUp > 0);
+        Assert.Equal((5f, 5f), (chance, battle.Mount.currentActiveGun.currentBurnChance));
+    }
+
     /// <summary>In the battle, on the screens and for the waves that follow the squad: what the stars of the ship in play gave it, and nothing of ships at home.</summary>
     [Fact]
     public void StarsStrengthenTheShipThatHasThem()

@@ -101,9 +101,12 @@ public sealed class ResultTests : IDisposable
     [InlineData("xxx", false, 0)]
     public void StarsWonLaterPayToo(string had, bool isHit, int diamonds)
     {
-        var battle = Play(level: 90);
+        DataManager.Instance = new();
+        BattleSetup.Story(0, level: 90);
+        TakeChests();
         var save = DataManager.Instance;
         (save.storyModeData.currentMap, save.storyModeData.stars[0], save.storyModeData.listStarData[0]) = (1, had.Length, new(had.Length));
+        var battle = Begin();
         int before = save.playerData.diamond;
         battle.collectionInfo.mountLostHp = isHit;
         battle.SetUpEndGame(true);
@@ -474,10 +477,10 @@ public sealed class ResultTests : IDisposable
     {
         public WSError Error { get; set; }
 
-        public override void PostScoreStoryMode(CollectionInfo tally, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
+        public override void PostScoreStoryMode(CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer)
         {
             if (Error == null)
-                base.PostScoreStoryMode(tally, isWin, answer);
+                base.PostScoreStoryMode(tally, promise, isWin, answer);
             else
                 answer(false, Error, null);
         }

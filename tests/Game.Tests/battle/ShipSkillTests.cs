@@ -5,6 +5,68 @@ namespace Cindertide.Game.Tests;
 /// <summary>Skills that fire, shield and turn the ship, on the range.</summary>
 public sealed class ShipSkillTests
 {
+    /// <summary>A ship that stayed protected could not be beaten.</summary>
+    [Fact]
+    public void EverySpecialSkillEndsOnceAndTakesItsProtectionAway()
+    {
+        List<string> keys;
+        using (new World(1))
+            keys = [.. Assets.Load<SkillSheet>("skills").active.Select(static line => line.Key)];
+        var faults = new List<string>();
+        foreach (string key in keys)
+        {
+            RangePlan plan;
+            using (new World(1))
+                plan = RangePlan.ForSpecial(key) with { Frame = null };
+            ShootingRange.Watch(plan, 1, range =>
+            {
+                var ship = range.Ship;
+                ship.Unprotect(IMountController.Protection.Scripted);
+                range.Battle.currentState = GamePlayManager.State.play;
+                int ended = 0;
+                range.Battle.callbackManager.callbackActiveSkillFinished += () => ended++;
+                ship.SetUpSkill();
+                Pass(10);
+                if (ended != 1 || ship.immortal)
+                    faults.Add($"{key} ends {ended} times, protected: {ship.immortal}");
+                ship.SetUpSkill();
+                Pass(0.3f);
+                ship.HideAndWaitToRevive();
+                Pass(8);
+                if (Pools.Of(Constant.poolNameBulletsOfPlayer).CountSpawned > 0 || ship.currentActiveSkill.aura is { Active: true })
+                    faults.Add(key + " outlives the ship");
+                return 0;
+            });
+        }
+        Assert.Empty(faults);
+    }
+
+    /// <summary>The end of a special skill does not wake drones that a great move has taken along.</summary>
+    [Theory]
+    [InlineData(IPassiveSkillInfo.Type.RotateKatana)]
+    [InlineData(IPassiveSkillInfo.Type.BlizzWarden)]
+    public void DronesThatAreAwayHoldTheirFire(IPassiveSkillInfo.Type move)
+    {
+        var plan = new RangePlan { Skill = move, Drones = [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02] };
+        float seconds = ShootingRange.Watch(plan, 2, range =>
+        {
+            SquadronMove.Of(range.Ship).Call();
+            Pass(0.8f);
+            range.Battle.currentState = GamePlayManager.State.play;
+            range.Ship.SetUpSkill();
+            var drone = range.Ship.myPets[0];
+            float firing = 0;
+            for (int i = 0; i < 100; i++)
+            {
+                Pass(0.05f);
+                if (!drone.Object.Find("Figure")!.Active && CheckLogicGamePlay.CanAttack(drone.gunController))
+                    firing += 0.05f;
+            }
+            return firing;
+        });
+        Assert.Equal(0, seconds);
+    }
+
     [Fact]
     public void AWeaponThatStaysWithTheShipTakesItsDamageAndItsFate()
     {
@@ -68,7 +130,7 @@ public sealed class ShipSkillTests
         {
             var body = range.Ship.Object.GetInChildren<GunOrbitController>().bodies[0].Object;
             var states = new List<bool> { body.Active };
-            foreach (Action change in (Action[])[() => range.Ship.SetUpSilent(false), range.Ship.SetUpFinishSilent])
+            foreach (Action change in (Action[])[() => range.Ship.SetUpSilent(false), () => range.Ship.SetUpFinishSilent()])
             {
                 change();
                 for (int i = 0; i < 90; i++)
@@ -145,12 +207,6 @@ public sealed class ShipSkillTests
         });
         Assert.Equal(reach, radius, 0.01f);
         Assert.Equal(pace, degrees, 1f);
-
-        static void Pass(float seconds)
-        {
-            for (int i = 0; i < seconds * 60; i++)
-                World.Current.Frame();
-        }
     }
 
     [Fact]
@@ -341,6 +397,12 @@ public sealed class ShipSkillTests
         Assert.Equal(4, helpers.Select(helper => helper.Place!.Value).Distinct().Count());
         Assert.Equal(2, helpers.Select(helper => helper.Look).Distinct().Count());
         Assert.Single(WeaponModels.MarksOf([IPassiveSkillInfo.Type.JellyDance, IPassiveSkillInfo.Type.JellyDance02]));
+    }
+
+    private static void Pass(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++)
+            World.Current.Frame();
     }
 
     private static RangePlan Only(IPassiveSkillInfo.Type skill) => new() { Skill = skill };

@@ -45,6 +45,32 @@ public sealed class StoryTests : IDisposable
     public void ACardTellsInWhichElementABossReturns(int map, bool isWater) =>
         Assert.Equal(isWater, story.MapInfoAt(map).Elements.Contains(ICharacterController.Element.water));
 
+    /// <summary>Where life burns away a hit costs a share of it, and what is left may run out while the ship still blinks.</summary>
+    [Fact]
+    public void LifeAlsoBurnsOutWhileTheShipBlinks()
+    {
+        BattleSetup.SideIsle(Enumerable.Range(0, 100).First(map => story.MapInfoAt(map).MapExtraInfos.Exists(isle => isle.styleMap == MapInfo.StyleMap.BurningLife)), level: 10);
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(120);
+        battle.waveManager.StopRoutines();
+        battle.enemyContainer.listEnemies.ToList().ForEach(enemy => enemy.DestroyEnemy());
+        var ship = battle.Mount;
+        ship.hp = battle.currentGamePlayInfo.PointsOfHit + 2;
+        ship.SetUpHitByEnemy();
+        Assert.True(ship.immortal);
+        for (int i = 0; i < 60 * 8; i++)
+        {
+            // No heart saves it.
+            foreach (var item in battle.itemContainer.listItem.Concat(battle.powerUpContainer.listItem).ToList())
+                item.Object.Position = new(0, 4);
+            world.Frame();
+        }
+        Assert.False(battle.Mount is { currentState: IMountController.State.fly });
+    }
+
     [Theory]
     [InlineData(GameSetting.EGameCategory.Normal, false)]
     [InlineData(GameSetting.EGameCategory.SaveHostage, true)]

@@ -145,7 +145,7 @@ public sealed class SuccessionTests : IDisposable
         Assert.Equal((1, 0), (home.level, home.exp));
     }
 
-    /// <summary>Who falls again and again on the first maps gets stronger, so that every battle can be won.</summary>
+    /// <summary>Who falls again and again on the first maps gets stronger, so that every battle can be won. At the first fall the friend says that it was him.</summary>
     [Fact]
     public void TheFriendOfNewPilotsDoesMoreWithEachReturn()
     {
@@ -154,6 +154,14 @@ public sealed class SuccessionTests : IDisposable
         for (int i = 0; i < 4; i++)
         {
             Fall();
+            world.Frames(120);
+            Assert.Equal(i == 0, Dialogue_Manager.IsSpeaking);
+            if (i == 0)
+            {
+                world.Frames(600);
+                Assert.Equal((0f, IMountController.State.waitToRevive), (Time.Scale, battle.Mount.currentState));
+                world.Get<Input>().Press(Key.Space);
+            }
             world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
             bonuses.Add(battle.Mount.parameterBonus.percentDamageBonus - (bonuses.Count > 0 ? bonuses[0] : 0));
         }

@@ -48,6 +48,24 @@ public sealed class TutorialTests : IDisposable
         Assert.DoesNotContain("Scene " + Constant.SCENENAME_GamePlay_Tutorial, told);
     }
 
+    /// <summary>It waits for who leaves the window, and cannot be given up. While its script stops time, nobody else may.</summary>
+    [Fact]
+    public void TheFirstFlightCanBePaused()
+    {
+        Follow(() => told.Contains(Step + TutorialStep.CreateWaveDropTeamLevelUp1));
+        var battle = GamePlayManager.instance;
+        world.Notify(AppNotice.FocusLost);
+        world.RunUntil(() => battle.IsPauseGame);
+        world.Notify(AppNotice.FocusGained);
+        Assert.True(battle.panelPause.IsShown);
+        Assert.False(battle.panelPause.buttonQuit.ActiveInScene);
+        battle.ClosePauseScreen();
+        Follow(() => told.Contains(Step + TutorialStep.LetPlayerPressButtonSkill));
+        battle.OpenPauseScreen();
+        Assert.Equal((false, 0f), (battle.IsPauseGame, Time.Scale));
+        Follow(() => Scenes.Current == Constant.SCENENAME_MainMenu);
+    }
+
     /// <summary>Whoever presses what is gold comes to the third chapter in the first hour, and nowhere more than twice.</summary>
     [Fact]
     public void TheFirstEveningLeadsOn()

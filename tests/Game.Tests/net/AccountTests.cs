@@ -64,7 +64,7 @@ public sealed class AccountTests : IDisposable
         void Post(float score)
         {
             int before = server.Requests.Count;
-            WebserviceHelper.Instance.PostScore(new() { score = score }, null);
+            WebserviceHelper.Instance.PostScore(new() { score = score }, BattleMode.Of(GamePlayMode.Endless).Promise, null);
             world.RunUntil(() => server.Requests.Count > before);
         }
     }

@@ -60,9 +60,10 @@ public class PrefabNeedToCreateInPool
             if (entry.prefab == null || entry.PoolName is not { } name)
                 continue;
             var pool = Pools.Of(name);
-            // A weak machine begins a new kind with half as many again.
-            int count = pool.Has(entry.prefab) ? pool[entry.prefab].Count + entry.Quantity : IsWeakMachine ? entry.Quantity / 2 : entry.quantity;
-            pool.PreloadGradually(entry.prefab, count);
+            var kind = pool[entry.prefab];
+            // Each fighter adds to what those before it need. A weak machine begins a new kind with half as many again.
+            kind.Wanted += kind.Wanted > 0 ? entry.Quantity : IsWeakMachine ? entry.Quantity / 2 : entry.quantity;
+            pool.PreloadGradually(entry.prefab, kind.Wanted);
         }
     }
 }

@@ -15,6 +15,24 @@ public abstract class ICharacterController : Component
         water,
     }
 
+    /// <summary>Who keeps the guns of a ship or a drone silent. They speak again when the last of them has let go.</summary>
+    [Flags]
+    public enum Silence
+    {
+        None = 0,
+        Gas = 1,
+        Paralysis = 2,
+        Booster = 4,
+
+        /// <summary>It has taken the drones along.</summary>
+        GreatMove = 8,
+
+        Scripted = 16,
+
+        /// <summary>What an immune ship does not feel, and a special skill ends.</summary>
+        OfEnemies = Gas | Paralysis,
+    }
+
     /// <summary>Those that fighters can have.</summary>
     public static IReadOnlyList<Element> Elements { get; } = [Element.fire, Element.wood, Element.water];
 

@@ -43,7 +43,7 @@ public sealed class HyperDashBooster : Booster
         base.Apply(ship, config);
         isUnderWay = true;
         GamePlayManager.HideAllEnemyHPBar = true;
-        ship.SetUpSilent(shouldNoti: false);
+        ship.SetUpSilent(shouldNoti: false, ICharacterController.Silence.Booster);
         flight.Restart(this, Fly());
         if (!IsBossThere)
             Battle.waveManager.CreateWavesForDash(numRandomWaveToSpawn);
@@ -132,7 +132,7 @@ public sealed class HyperDashBooster : Booster
             return;
         Tween.KillAll(MainMount.Object);
         MainMount.Unprotect(IMountController.Protection.Booster);
-        MainMount.SetUpFinishSilent();
+        MainMount.SetUpFinishSilent(ICharacterController.Silence.Booster);
         MainMount.SetCanTouch(Battle is { IsPauseGame: false });
     }
 

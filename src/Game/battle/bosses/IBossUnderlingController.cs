@@ -290,7 +290,8 @@ public class IBossUnderlingController : BossFighter
         var from = Object.Position;
         for (float left = shakeDuration; left > 0; left -= Time.Delta)
         {
-            Object.Position = from + new Vector2(World.Random.Range(-ShakePower, ShakePower), World.Random.Range(-ShakePower, ShakePower));
+            if (Time.Delta > 0)
+                Object.Position = from + new Vector2(World.Random.Range(-ShakePower, ShakePower), World.Random.Range(-ShakePower, ShakePower));
             yield return null;
         }
         Object.Position = from;

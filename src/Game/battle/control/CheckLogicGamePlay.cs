@@ -19,9 +19,14 @@ public static class CheckLogicGamePlay
         item.IsThere() && item.canBeCollected && GamePlayManager.instance is { } battle
         && (battle.currentState == GamePlayManager.State.play || BattleMode.Current.IsLesson) && IsFlying(battle.Mount);
 
+    /// <summary>
+    /// Where time stands still already, somebody else sets it going again; a script does not want to be disturbed while it slows time down
+    /// either. The scripted battle has no button for it, but Escape, and a window that can be left.
+    /// </summary>
     public static bool CheckCanPause(GamePlayManager gameplay) =>
-        gameplay.currentState == GamePlayManager.State.play && !gameplay.IsPauseGame && gameplay.btnPause is not { canBeTouched: false } && !IsChangingStage(gameplay)
-        && gameplay.panelPause.Alive() && IsFlying(gameplay.Mount);
+        gameplay.currentState == GamePlayManager.State.play && !gameplay.IsPauseGame && gameplay.btnPause is not { canBeTouched: false, IsDisabledForever: false } && !IsChangingStage(gameplay)
+        && gameplay.panelPause.Alive() && IsFlying(gameplay.Mount)
+        && TimeScaleManager.timeScale > 0 && !(BattleMode.Current.IsScripted && gameplay.timeScaleManager.IsTweeningTimeScale());
 
     public static bool CheckIncreaseTimeScaleNow(GamePlayManager gameplay) =>
         !gameplay.timeScaleManager.IsTweeningTimeScale() && IsPlaying(gameplay) && !IsChangingStage(gameplay) && IsFlying(gameplay.Mount);
@@ -44,9 +49,9 @@ public static class CheckLogicGamePlay
         !mount.immortal && GamePlayManager.instance is { IsPauseGame: false } battle && battle.currentState != GamePlayManager.State.endgame && !IsChangingStage(battle)
         && battle.waveManager?.subState != WaveManager.SubState.BossIsDying && IsFlying(mount);
 
-    /// <summary>Goes on in a pause, where time stands still, and after the end of the battle.</summary>
+    /// <summary>Goes on in a pause, where time stands still, and after the end of the battle. Who is protected at the last moment is asked again.</summary>
     public static bool CheckCanBurningLife(IMountController mount) =>
-        IsFlying(mount) && mount.hp > 0 && GamePlayManager.instance is { } battle
+        IsFlying(mount) && GamePlayManager.instance is { } battle
         && (battle.currentState == GamePlayManager.State.play || battle.currentSubState == GamePlayManager.SubState.none) && !IsChangingStage(battle);
 
     public static bool CheckCanCountDownTimeOfPartner(IMountController mount) =>

@@ -25,6 +25,9 @@ public class CollectionInfo
     public bool hasBestScore;
     public int stars;
     public int numberOfEgg;
+
+    /// <summary>What was found belongs to the player.</summary>
+    public bool isTaken;
     public int numberOfAdditionalRewardChest;
     public bool isFullEgg;
     public ItemInfo.ItemID eggType;

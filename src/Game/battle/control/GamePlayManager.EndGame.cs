@@ -7,9 +7,15 @@ public partial class GamePlayManager
 {
     private enum Post
     {
+        /// <summary>The books are open.</summary>
+        None,
+
         Waiting,
         Delivered,
         GivenUp,
+
+        /// <summary>By a fault: what was found is saved, the rest is lost.</summary>
+        Failed,
     }
 
     /// <summary>The event has closed while the battle went on.</summary>
@@ -31,16 +37,61 @@ public partial class GamePlayManager
     {
         if (IsEnding)
             return;
-        this.isWin = BattleMode.Current.IsWon(this, isWin);
-        IsEnding = true;
-        EndingCallBack?.Invoke();
+        Judge(isWin);
         StartRoutine(EndGameRoutine());
     }
 
-    private IEnumerator EndGameRoutine()
+    /// <summary>
+    /// The program ends. What was won and found is written at once, and who leaves in the middle of a battle has given it up.
+    /// </summary>
+    protected virtual void CloseAtOnce()
     {
+        if (post != Post.None || currentState is not (State.play or State.endgame))
+            return;
+        if (!IsEnding)
+        {
+            bool isBeaten = waveManager is { IsMapBeaten: true };
+            didQuitByUser = !isBeaten;
+            Judge(isBeaten);
+        }
+        CloseBooks();
+        DataManager.Save(saveInBackground: false, forceSave: true);
+    }
+
+    private void Judge(bool hasReachedTheEnd)
+    {
+        isWin = BattleMode.Current.IsWon(this, hasReachedTheEnd);
+        IsEnding = true;
         collectionInfo.totalNumberOfEnemies = currentGamePlayInfo.canAttack ? CountEnemySpawned : 0;
         collectionInfo.numEnemiesKilled = CountEnemyDied;
+    }
+
+    /// <summary>Each part is a routine of its own: a fault ends that part, and the player gets home all the same.</summary>
+    private IEnumerator EndGameRoutine()
+    {
+        yield return StartRoutine(ShowEnd());
+        currentState = State.endgame;
+        CloseBooks();
+        while (post == Post.Waiting)
+            yield return null;
+        if (post != Post.Delivered)
+        {
+            yield return Wait.Seconds(0.2f);
+            SceneLoader.Instance.LoadLevel(isEventOver || post == Post.Failed ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login);
+            yield break;
+        }
+        string next = Constant.SCENENAME_MainMenu;
+        // A trial brings nothing; the ship that was tried is shown at home.
+        if (!GameSetting.IsDemoShip)
+            yield return StartRoutine(ShowResult(chosen => next = chosen));
+        if (GameSetting.isTestMode && next == Constant.SCENENAME_MainMenu)
+            next = Constant.SCENENAME_TestGamePlay;
+        SceneLoader.Instance.LoadLevelAndSubmitScore(next);
+    }
+
+    private IEnumerator ShowEnd()
+    {
+        EndingCallBack?.Invoke();
         panelResult?.Remember();
         if (isWin && BattleMode.Current.TimeLimit > 0)
             yield return ShowFinale();
@@ -50,33 +101,50 @@ public partial class GamePlayManager
         PressBackKeyController.instance.RemoveCallback(backKey);
         callbackManager.callbackEndGame?.Invoke();
         yield return HideDisplay();
-        string next = Constant.SCENENAME_MainMenu;
-        UtilitiesForGamePlayManager.SetDataEndGame(this);
-        yield return PostScore();
-        if (post == Post.GivenUp)
+    }
+
+    private IEnumerator ShowResult(Action<string> choose)
+    {
+        if (panelResult is { } panel)
+            yield return panel.Ask(this, choose);
+    }
+
+    /// <summary>Once, however the battle ends: the tally becomes final, and the service gets it.</summary>
+    private void CloseBooks()
+    {
+        if (post != Post.None)
+            return;
+        post = Post.Waiting;
+        try
         {
-            yield return Wait.Seconds(0.2f);
-            SceneLoader.Instance.LoadLevel(isEventOver ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login);
-            yield break;
+            UtilitiesForGamePlayManager.SetDataEndGame(this);
         }
-        // A trial brings nothing; the ship that was tried is shown at home.
-        if (panelResult != null && !GameSetting.IsDemoShip)
-            yield return panelResult.Ask(this, chosen => next = chosen);
-        if (GameSetting.isTestMode && next == Constant.SCENENAME_MainMenu)
-            next = Constant.SCENENAME_TestGamePlay;
-        SceneLoader.Instance.LoadLevelAndSubmitScore(next);
+        catch (Exception error)
+        {
+            World.Log.Error("The tally of the battle is not whole", error);
+        }
+        SendScore();
+    }
+
+    private void SendScore()
+    {
+        try
+        {
+            BattleMode.Current.Post(this, Answered);
+        }
+        catch (Exception error)
+        {
+            World.Log.Error("The result of the battle cannot be written", error);
+            if (post == Post.Delivered)
+                return;
+            UtilitiesForGamePlayManager.SaveHaul(this);
+            PlayerNotices.Tell(Terms.Get("Battle/ResultLost"));
+            post = Post.Failed;
+        }
     }
 
     /// <summary>Until the service has taken the result, or the player has given up.</summary>
-    private IEnumerator PostScore()
-    {
-        post = Post.Waiting;
-        SendScore();
-        while (post == Post.Waiting)
-            yield return null;
-    }
-
-    private void SendScore() => BattleMode.Current.Post(this, error =>
+    private void Answered(WSError error)
     {
         if (error == null)
             post = Post.Delivered;
@@ -87,7 +155,7 @@ public partial class GamePlayManager
             isEventOver = error.code == CodeOfClosedEvent && isPlayingDungeonEvent;
             PopupManager.Instance.CreatePopupMessage(Constant.kError, error.message, BattleMode.Current.LeaveButton, GiveUp);
         }
-    });
+    }
 
     private void GiveUp() => post = Post.GivenUp;
 

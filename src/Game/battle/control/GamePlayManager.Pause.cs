@@ -59,6 +59,8 @@ public partial class GamePlayManager
 
     protected override void OnAppNotice(AppNotice notice)
     {
+        if (notice == AppNotice.Quitting)
+            CloseAtOnce();
         if (notice is AppNotice.Paused or AppNotice.FocusLost)
             pauseWhileAway.Restart(this, PauseWhileAway());
         else
@@ -76,10 +78,10 @@ public partial class GamePlayManager
             OpenPauseScreen();
     }
 
-    /// <summary>There are moments without a pause, such as a boss's entrance; the pause comes after them.</summary>
+    /// <summary>There are moments without a pause, such as a boss's entrance or a lesson that closes by itself; the pause comes after them.</summary>
     private IEnumerator PauseWhileAway()
     {
-        while (!IsPauseGame && currentState != State.endgame)
+        while (panelPause is not { IsShown: true } && currentState != State.endgame)
         {
             if (!SceneLoader.Instance.isLoading)
                 OpenPauseScreen();

@@ -145,6 +145,12 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>The scene can be shown.</summary>
     public bool canShowScene { get; protected set; }
 
+    /// <summary>It cannot be flown.</summary>
+    public bool hasFailed { get; private set; }
+
+    /// <summary>What the result pays, as it stood when the battle began.</summary>
+    public BattlePromise Promise { get; private set; }
+
     /// <summary>The ship is brought back once for nothing.</summary>
     public bool letsMrTolvikHelpToRevive { get; set; }
 
@@ -184,9 +190,10 @@ public partial class GamePlayManager : Component, IShownWhenReady
         boosterManager = Object.GetOrAdd<BoosterManager>();
         if (!DataManager.isInited)
             BattleSetup.Story(0);
+        Promise = BattleStart.TakePromise(GameSetting.gamePlayMode) ?? BattleMode.Current.Promise;
     }
 
-    protected override void OnStarted() => StartRoutine(StartBattle());
+    protected override void OnStarted() => StartRoutine(Begin());
 
     protected override void OnFrame()
     {
@@ -201,8 +208,10 @@ public partial class GamePlayManager : Component, IShownWhenReady
         currentGamePlayInfo?.DestroyAll();
         PressBackKeyController.instance.RemoveCallback(backKey);
         timeScaleManager.Reset();
-        if (World.Find<GamePlayManager>() == this)
-            World.Remove<GamePlayManager>();
+        if (World.Find<GamePlayManager>() != this)
+            return;
+        World.Remove<GamePlayManager>();
+        PoolManagerForGamePlay.Leave();
     }
 
     /// <summary>The tune that was drawn for this battle.</summary>
@@ -248,8 +257,6 @@ public partial class GamePlayManager : Component, IShownWhenReady
         if (!info.canSummonBoss)
             bossHealthBar?.SetDisableForever();
         panelVictory?.SetActive(false);
-        if (DataManager.Instance.isInGamePlayTutorial)
-            btnPause?.SetDisableForever();
         btnSuperSquadrone?.Install(null, null);
         foreach (var part in PlayParts())
             part?.Hide(true);
@@ -281,6 +288,15 @@ public partial class GamePlayManager : Component, IShownWhenReady
         Mount.myCallbackManager.onFirstTouch += BeginPlay;
     }
 
+    /// <summary>Gives back what the battle has cost, and tells why the player is not in it. The first flight is tried again from the title.</summary>
+    public string GiveUpScene()
+    {
+        if (Promise != null)
+            BattleMode.Of(Promise.Mode).GiveBack(Promise);
+        PlayerNotices.Tell(Terms.Get("Battle/NotMade"));
+        return DataManager.Instance.playerData.hasCreatedAccount || !BattleMode.Current.IsLesson ? Constant.SCENENAME_MainMenu : Constant.SCENENAME_Login;
+    }
+
     private HudPart[] PlayParts() => [btnSkill, btnPause, collectObject, lootItemIndicatorController, fightBossProgressBar, mountHealthBar];
 
     private static void CountTheStart()
@@ -304,7 +320,21 @@ public partial class GamePlayManager : Component, IShownWhenReady
             save.luckyWheelData.gameCountLeft--;
     }
 
-    private IEnumerator StartBattle()
+    /// <summary>A fault ends the routine that makes the battle, and nothing else would lead out of an empty sky.</summary>
+    private IEnumerator Begin()
+    {
+        bool isMade = false;
+        yield return StartRoutine(StartBattle(() => isMade = true));
+        if (isMade)
+            yield break;
+        hasFailed = true;
+        // Whoever still loads it leads on by himself.
+        while (SceneLoader.Instance.isLoading)
+            yield return null;
+        SceneLoader.Instance.LoadLevel(GiveUpScene());
+    }
+
+    private IEnumerator StartBattle(Action made)
     {
         CountTheStart();
         AudioManager.StopMusic();
@@ -313,11 +343,15 @@ public partial class GamePlayManager : Component, IShownWhenReady
         PlayBattleMusic();
         yield return InstallGameRoutine();
         SetUpUiBeforeStart();
-        StartRoutine(ShowPlayerAndStartRoutine());
-        StartRoutine(CheckInternetInBattle());
+        var showing = StartRoutine(ShowPlayerAndStartRoutine());
+        // What is flown without the league or an event needs no connection.
+        if (BattleMode.Current is { IsStory: false, IsLesson: false } && !GameSetting.IsDemoShip)
+            StartRoutine(CheckInternetInBattle());
         startGameTime = Time.Now;
         Events.Started();
         ApplicationManager.DemandUpdate();
+        yield return showing;
+        made();
     }
 
     private void BindMap()

@@ -5,6 +5,13 @@ namespace Cindertide.Game;
 /// <summary>The effects that every battle needs, held ready in the pools.</summary>
 public class PoolManagerForGamePlay : Component
 {
+    /// <summary>That serve battles alone.</summary>
+    private static readonly string[] pools =
+    [
+        Constant.poolNameWaveLeader, Constant.poolNameWave, Constant.poolNameMonster, Constant.poolNameBoss, Constant.poolNameBulletsOfPlayer, Constant.poolNameBulletsOfEnemy,
+        Constant.poolNameExplosion, Constant.poolNameItem, Constant.poolNameEffectOfEnemy, Constant.poolNameEffect, Constant.poolNameFloatingText,
+    ];
+
     /// <summary>Marks that many enemies wear, or some; the second number is for weak machines.</summary>
     private static readonly (int Strong, int Weak) many = (20, 6), some = (10, 3);
 
@@ -34,6 +41,15 @@ public class PoolManagerForGamePlay : Component
     /// <summary>Copies of each, by pool.</summary>
     public List<PrefabNeedToCreateInPool> listPrefabNeedToCreateInPool = [];
 
+    /// <summary>Nobody fights on when a battle is left, and what it did not need goes. The next one finds the rest.</summary>
+    public static void Leave()
+    {
+        foreach (string name in pools)
+            Pools.Of(name).DespawnAll();
+        foreach (string name in pools)
+            Pools.Of(name).DropUnused();
+    }
+
     public void CreatePrefabInPoolFirst()
     {
         PrefabNeedToCreateInPool.Preload(listPrefabNeedToCreateInPool);
@@ -53,7 +69,7 @@ public class PoolManagerForGamePlay : Component
     private static void Prepare(Template mark, (int Strong, int Weak) counts)
     {
         int count = DeviceTierDetector.Instance.Tier == DeviceTier.LowEnd ? counts.Weak : counts.Strong;
-        if (mark != null && !Pools.Of(Constant.poolNameEffect).Has(mark))
+        if (mark != null)
             Pools.Of(Constant.poolNameEffect).PreloadGradually(mark, count, perFrame: 1);
     }
 }

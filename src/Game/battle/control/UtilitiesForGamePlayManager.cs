@@ -1,7 +1,12 @@
 #nullable disable
+using Cindertide.Engine;
+
 namespace Cindertide.Game;
 
-/// <summary>Closes the books of a finished battle and writes its result into the save.</summary>
+/// <summary>
+/// Closes the books of a finished battle and writes its result into the save. One bonus, mission or report that fails costs
+/// itself and nothing else: the battle has been flown.
+/// </summary>
 public static partial class UtilitiesForGamePlayManager
 {
     private static readonly ResourceLogParams storyReward = new("story-mode", "submit-story-mode", "claim-reward");
@@ -17,14 +22,14 @@ public static partial class UtilitiesForGamePlayManager
         var callbacks = battle.callbackManager;
         var info = battle.currentGamePlayInfo;
         save.mountData.ResetCurrentMountDetail();
-        CalculateDps.Record();
+        Attempt(CalculateDps.Record);
         // What was found with a ship on loan stays where it was.
         if (GameSetting.IsDemoShip)
             tally.gold = tally.diamond = 0;
         tally.stars = 0;
         tally.levelPassed = save.storyModeData.currentMap + (battle.isWin ? 1 : 0);
-        WordEventManager.KeepLetters(tally);
-        ReportToMissions(battle);
+        Attempt(() => WordEventManager.KeepLetters(tally));
+        Attempt(() => ReportToMissions(battle));
         (tally.lastLvOfPetOnLeft, tally.lastExpOfPetOnLeft) = LevelOf(info.canSummonMyPets ? squad.mainPetLeftDetail : null);
         (tally.lastLvOfPetOnRight, tally.lastExpOfPetOnRight) = LevelOf(info.canSummonMyPets ? squad.mainPetRightDetail : null);
         squad.UpdateDataBeforeChangeMount();
@@ -44,7 +49,7 @@ public static partial class UtilitiesForGamePlayManager
                 if (BattleMode.Current.DronesLearnAlone)
                     tally.listPetJoinBattle.ForEach(drone => drone.AddExp(ExpOf(drone.TotalGainScore), ignoreCheckUpdateDPS: true));
                 else
-                    GiveExpToDrones(save, tally.exp);
+                    GiveExpToDrones(save, tally.exp, battle.Promise.MoreExp);
             }
         }
         if (tally.gold > 0)
@@ -94,29 +99,29 @@ public static partial class UtilitiesForGamePlayManager
             save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayEndless, 1);
             save.achievementData.AddValueToAchievement(AchievementValueType.PlayLeagueIn1Day, 1);
         }
-        var rise = battle.currentGamePlayInfo.canShowPassOtherPlayer ? save.leaderboardDataV2.Rise(tally.score + tally.bonusScore) : null;
+        bool isOfLastWeek = battle.Promise.IsOver;
+        var rise = battle.currentGamePlayInfo.canShowPassOtherPlayer && !isOfLastWeek ? save.leaderboardDataV2.Rise(tally.score + tally.bonusScore) : null;
         if (tally.score > 0)
-            save.bestScoreInWeek2 = MathF.Max(save.bestScoreInWeek2, tally.score + tally.bonusScore);
+            save.leaderboardDataV2.Keep(tally.score + tally.bonusScore, isOfLastWeek);
         save.dataSubmitScoreEndlessMode = Fill(new DataSubmitScoreEndlessMode { response = reply, leagueRankChanged = rise }, battle);
     }
 
     /// <summary>Once for each battle, before its result moves the story on.</summary>
     public static void Count(GamePlayManager battle, bool hasNewLevel, Action countLoss = null)
     {
-        battle.Events.Judged(hasNewLevel);
+        Attempt(() => battle.Events.Judged(hasNewLevel));
         if (battle.currentGamePlayInfo.canAddMissionStatitics)
         {
-            AddValueToMissionData(battle);
-            AddValueToAchievementData(battle);
+            Attempt(() => AddValueToMissionData(battle));
+            Attempt(() => AddValueToAchievementData(battle));
         }
         countLoss?.Invoke();
-        battle.Events.Ended();
+        Attempt(battle.Events.Ended);
     }
 
-    private static void GiveExpToDrones(DataManager save, int exp)
+    private static void GiveExpToDrones(DataManager save, int exp, float more)
     {
-        bool isDoubled = BattleMode.Current.IsLeague && save.playerData.HasPerk(ItemInfo.ItemID.DoublePetEXPPerk);
-        int gained = Constant.ConvertFloatToIntCheckMax(exp * (isDoubled ? GameInformation.instance.petEXPIncreaseMultiplier : 1));
+        int gained = Constant.ConvertFloatToIntCheckMax(exp * (1 + more));
         save.petData.currentPetOnLeftDetail?.AddExp(gained, ignoreCheckUpdateDPS: true);
         save.petData.currentPetOnRightDetail?.AddExp(gained, ignoreCheckUpdateDPS: true);
     }
@@ -129,7 +134,20 @@ public static partial class UtilitiesForGamePlayManager
     {
         var raised = callback;
         callback = null;
-        raised?.Invoke();
+        foreach (var bonus in raised?.GetInvocationList() ?? [])
+            Attempt((Action)bonus);
+    }
+
+    private static void Attempt(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            World.Current.Log.Error("A step at the end of a battle failed", error);
+        }
     }
 
     private static void WriteIntoStory(GamePlayManager battle, DataSubmitScoreStoryMode result)
@@ -176,6 +194,7 @@ public static partial class UtilitiesForGamePlayManager
     {
         var save = DataManager.Instance;
         var tally = battle.collectionInfo;
+        tally.isTaken = true;
         tally.highScore = highScore;
         tally.hasBestScore = tally.score > highScore;
         if (egg != ItemInfo.ItemID.none)
@@ -184,6 +203,15 @@ public static partial class UtilitiesForGamePlayManager
             save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, tally.gold, log);
         foreach (var (token, count) in tally.DictEventTokenCollected)
             save.inventoryData.AddStackableItem(token, count, log);
+    }
+
+    /// <summary>When the result cannot be written: what was found is the player's all the same.</summary>
+    public static void SaveHaul(GamePlayManager battle)
+    {
+        var tally = battle.collectionInfo;
+        if (!tally.isTaken && !GameSetting.IsDemoShip)
+            TakeCollected(battle, WebserviceHelper.EggOf(tally), tally.score, storyReward);
+        ApplicationManager.enableSave = true;
     }
 
     private static void AddStars(StoryModeData story, CollectionInfo tally)

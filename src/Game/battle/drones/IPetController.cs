@@ -39,8 +39,7 @@ public class IPetController : ICharacterController
     private int powerUpCollected;
     private bool isFlying;
 
-    /// <summary>Somebody has told it to be silent: the end of a gas does not change that.</summary>
-    private bool isHushed;
+    private Silence silence;
 
     /// <summary>The gas that it is in and has felt.</summary>
     private readonly List<Collider> clouds = [];
@@ -56,7 +55,7 @@ public class IPetController : ICharacterController
     /// <summary>Of a team that helps out: what it does is no deed of the player's.</summary>
     public bool isPartner => host is { isPartner: true };
 
-    public bool isSilent { get; private set; }
+    public bool isSilent => silence != Silence.None;
 
     /// <summary>It stands still.</summary>
     public bool isPause { get; private set; }
@@ -159,18 +158,26 @@ public class IPetController : ICharacterController
         Begin(easeOfBullets);
     }
 
-    public virtual void SetUpSilent()
+    public virtual void SetUpSilent(Silence by = Silence.Scripted)
     {
-        isHushed = isInstalled;
-        FallSilent();
+        if (!isInstalled)
+            return;
+        bool wasSilent = isSilent;
+        silence |= by;
+        if (wasSilent)
+            return;
+        foreach (var gun in guns)
+            gun.PauseShot();
+        foreach (var behaviour in behaviours)
+            behaviour.Silenced();
     }
 
-    public virtual void SetUpFinishSilent()
+    public virtual void SetUpFinishSilent(Silence by = Silence.Scripted)
     {
-        isHushed = false;
-        if (!isInstalled || !isSilent)
+        bool wasSilent = isSilent;
+        silence &= ~by;
+        if (!isInstalled || !wasSilent || isSilent)
             return;
-        isSilent = false;
         foreach (var gun in guns)
             gun.ResumeShot();
     }
@@ -179,7 +186,8 @@ public class IPetController : ICharacterController
     {
         if (!isInstalled)
             return;
-        isFlying = isSilent = isHushed = false;
+        isFlying = false;
+        silence = Silence.None;
         SetUpFinishEffectStatusBerserk();
         gunController?.SetUpStopShot();
         foreach (var behaviour in behaviours)
@@ -246,7 +254,8 @@ public class IPetController : ICharacterController
     public virtual void ResetData()
     {
         SetUpFinishEffectStatusBerserk();
-        isInstalled = isFlying = isSilent = isHushed = isPause = false;
+        isInstalled = isFlying = isPause = false;
+        silence = Silence.None;
         // A ship must not call one that has left it.
         if (host?.myCallbackManager is { } callbacks)
         {
@@ -302,14 +311,13 @@ public class IPetController : ICharacterController
         if (other.Object.Tag != Constant.tagSilentGas || host is { isImmune: true })
             return;
         clouds.Add(other);
-        FallSilent();
+        SetUpSilent(Silence.Gas);
     }
 
     protected override void OnContactExit(Collider other)
     {
-        clouds.Remove(other);
-        if (other.Object.Tag == Constant.tagSilentGas && !isHushed && clouds.Count == 0)
-            SetUpFinishSilent();
+        if (clouds.Remove(other) && clouds.Count == 0)
+            SetUpFinishSilent(Silence.Gas);
     }
 
     /// <summary>Gives a gun the record's strength, or a share of it, at the drone's level and pace or others.</summary>
@@ -347,17 +355,6 @@ public class IPetController : ICharacterController
     {
         gun.InstallAgain(this, currentLevel);
         Arm(gun, share, pace: pace);
-    }
-
-    private void FallSilent()
-    {
-        if (!isInstalled || isSilent)
-            return;
-        isSilent = true;
-        foreach (var gun in guns)
-            gun.PauseShot();
-        foreach (var behaviour in behaviours)
-            behaviour.Silenced();
     }
 
     private void Begin(Ease ease)

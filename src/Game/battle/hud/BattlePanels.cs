@@ -11,6 +11,7 @@ public class PanelPauseManager : HudPart
     public Text txtTitle;
     public SceneObject panelPause;
     public SceneObject panelSetting;
+    public SceneObject buttonQuit;
     public Slider sliderMusicVolume;
     public Slider sliderSfxVolume;
     public Slider sliderTouchSensitivity;
@@ -22,6 +23,8 @@ public class PanelPauseManager : HudPart
     {
         base.Show(setNow);
         OnButtonCloseSetting();
+        // Nothing comes before the first flight.
+        buttonQuit.Active = !BattleMode.Current.IsLesson;
         if (GamePlayManager.instance is { } battle)
             waveProgressBar.Show(battle);
         PressBackKeyController.instance.RegisterCallback(backKey, OnButtonResumeClicked);

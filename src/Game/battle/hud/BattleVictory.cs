@@ -53,7 +53,7 @@ public class Panel_StoryModeVictoryController : Component
     {
         var sounds = DataAudioList.Instance.listAudioInGamePlay;
         starRow.Active = earned.Length > 0;
-        txtPlace.Content = BattleMode.Current.Place;
+        txtPlace.Content = GamePlayManager.instance.Promise.Place;
         for (int i = 0; i < stars.Count; i++)
         {
             stars[i].SetActive(false);

@@ -62,6 +62,19 @@ public abstract class BattleMode
 
     // The battle begins and ends.
 
+    /// <summary>As things stand now. <see cref="BattleStart"/> asks for it with the payment, and the battle keeps it.</summary>
+    public virtual BattlePromise Promise => new(all.First(entry => entry.Value == this).Key) { Place = Place, Term = Term };
+
+    /// <summary>The day, week or run whose books the result goes into: another one as soon as that has given way to the next.</summary>
+    public virtual object Term => null;
+
+    /// <summary>The battle could not be made: what it has cost comes back.</summary>
+    public virtual void GiveBack(BattlePromise promise)
+    {
+        if (promise.Price is { } price)
+            Purse.GiveBack(price.infoId, price.quantity);
+    }
+
     /// <summary>The player enters, before anything is made.</summary>
     public virtual void Enter()
     {

@@ -86,6 +86,22 @@ public class DungeonBattle : BattleMode
         return true;
     }
 
+    /// <summary>The prizes lie there for a day.</summary>
+    public override object Term => Data.lastRefresh;
+
+    public override BattlePromise Promise
+    {
+        get
+        {
+            Data.CheckForRefreshDungeonOnNewDay();
+            return base.Promise with
+            {
+                Rewards = Stage is { } stage && Data.TodayAttempt > 0
+                    ? [.. stage.StarChallenge.Select((_, star) => stage.RewardsOf(star + 1, Data.CurrentShipDungeonV2DungeonStageData))] : [],
+            };
+        }
+    }
+
     public override int Stamina => Stage?.map.staminaCost ?? 0;
 
     public override Func<bool> PlayAgain() => Pay;
@@ -112,8 +128,8 @@ public class DungeonBattle : BattleMode
 
     public override string ResultScreen => "battle/results/dungeon";
 
-    /// <summary>The first mark is what counts, whether the ship fell or the time is over.</summary>
-    public override bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => Stage?.StarsOf(battle.collectionInfo.score) > 0;
+    /// <summary>The first mark is what counts, whether the ship fell or the time is over. Who gives up has not won.</summary>
+    public override bool IsWon(GamePlayManager battle, bool hasReachedTheEnd) => !battle.didQuitByUser && Stage?.StarsOf(battle.collectionInfo.score) > 0;
 
     public override bool[] Stars(GamePlayManager battle)
     {
@@ -122,7 +138,7 @@ public class DungeonBattle : BattleMode
     }
 
     public override void Post(GamePlayManager battle, Action<WSError> answered) =>
-        WebserviceHelper.Instance.PostScoreDungeonMode(Stage, battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
+        WebserviceHelper.Instance.PostScoreDungeonMode(Stage, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {

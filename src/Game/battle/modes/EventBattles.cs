@@ -56,10 +56,17 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
 
     public override Func<bool> PlayAgain() => Pay;
 
+    public override void GiveBack(BattlePromise promise)
+    {
+        base.GiveBack(promise);
+        if (Save.currentDungeonEventData is { } run)
+            run.currentKey++;
+    }
+
     public override void Post(GamePlayManager battle, Action<WSError> answered)
     {
         var run = Save.currentDungeonEventData ?? new DungeonEventData();
-        WebserviceHelper.Instance.PostScoreEvent(run, "dungeon", battle.collectionInfo, isWin: false, (isSuccess, error, reply) =>
+        WebserviceHelper.Instance.PostScoreEvent(run, "dungeon", battle.collectionInfo, battle.Promise, isWin: false, (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {
@@ -143,6 +150,11 @@ public abstract class EventMapBattle : BattleMode
 
     public override bool FollowsTheStory => true;
 
+    /// <summary>Each run draws its maps anew.</summary>
+    public override object Term => Run?.listMapId;
+
+    public override BattlePromise Promise => base.Promise with { Rewards = [Map?.GetRewards() ?? []], IsLast = Run is { } run && run.placeSelected == run.listMapId.Count - 1 };
+
     public override int Stamina => Map is { } map ? StaminaOf(map) : 0;
 
     public override (int Stage, int Chapter, int Plays, int Losses) Position =>
@@ -172,15 +184,14 @@ public abstract class EventMapBattle : BattleMode
 
     public override void Post(GamePlayManager battle, Action<WSError> answered)
     {
-        int map = Run.currentMap;
-        WebserviceHelper.Instance.PostScoreEvent(Run, Name, battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
+        WebserviceHelper.Instance.PostScoreEvent(Run, Name, battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {
                 UtilitiesForGamePlayManager.Count(battle, hasNewLevel: false, () =>
                 {
-                    if (!battle.isWin)
-                        Run.IncreaseLoseIndex(map);
+                    if (!battle.isWin && !battle.Promise.IsOver)
+                        Run.IncreaseLoseIndex(Run.placeSelected);
                 });
                 UtilitiesForGamePlayManager.TakeCollected(battle, reply.egg, reply.highScore, Log);
                 UtilitiesForGamePlayManager.KeepLevelUpRewards(reply.levelUpRewards);
@@ -266,8 +277,10 @@ public class TowerBattle : EventMapBattle
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillBoss_TowerTrial, tally.numBossesKilled);
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.KillMonsterWithSuperShot_TowerTrial, tally.numMonstersKilledUsingSuperShot);
         missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PlayTowerTrialModeXTime, 1);
-        if (Run.currentMap > 3)
+        if (Run.placeSelected + (battle.isWin ? 1 : 0) > 3)
             missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.PassTowerTrialModeFloor4, 1);
+        if (battle.isWin && battle.Promise.IsLast)
+            Save.achievementData.AddValueToAchievement(AchievementValueType.ClearToT, 1);
         Save.dataSubmitScoreTowerOfTrials = Fill(new DataSubmitScoreTowerOfTrials(), battle, reply);
     }
 }

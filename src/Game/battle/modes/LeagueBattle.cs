@@ -52,8 +52,17 @@ public class LeagueBattle : BattleMode
         gifts.limitPoint = GameInformation.instance.endlessModeInfo.dailyBattleGiftBoxInfo.limitPoint;
     }
 
+    /// <summary>A flight counts in the week in which it began.</summary>
+    public override object Term => IsLeague ? Save.leaderboardDataV2.endTimeFromServer : null;
+
+    public override BattlePromise Promise => !IsLeague ? base.Promise : base.Promise with
+    {
+        MoreGold = Save.playerData.GetBonusGold,
+        MoreExp = Save.playerData.HasPerk(ItemInfo.ItemID.DoublePetEXPPerk) ? GameInformation.instance.petEXPIncreaseMultiplier - 1 : 0,
+    };
+
     public override void Post(GamePlayManager battle, Action<WSError> answered) =>
-        WebserviceHelper.Instance.PostScore(battle.collectionInfo, (isSuccess, error, reply) =>
+        WebserviceHelper.Instance.PostScore(battle.collectionInfo, battle.Promise, (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {

@@ -104,9 +104,27 @@ public class StoryBattle : BattleMode
     public override bool[] StarsWon => (IsExtraStage
         ? Story.GetStarDataAtExtraStage(Story.currentMapSelected, Story.currentExtraMapSelected) : Story.listStarData.ElementAtOrDefault(Story.currentMapSelected))?.stars ?? new bool[3];
 
+    /// <summary>Only the first victory has rewards of its own.</summary>
+    public override BattlePromise Promise
+    {
+        get
+        {
+            var (map, extra) = (Story.currentMapSelected, Story.currentExtraMapSelected);
+            bool isFirst = extra < 0 ? map == Story.currentMap : Story.ListExtraStage.Find(record => record.parentMapIndex == map)?.currentExtraStage == extra;
+            return base.Promise with { Rewards = isFirst && Map is { } info ? [info.GetRewards()] : [] };
+        }
+    }
+
+    public override void GiveBack(BattlePromise promise)
+    {
+        base.GiveBack(promise);
+        // Some maps are for one ship alone.
+        Save.mountData.ResetCurrentMountDetail();
+    }
+
     public override void Post(GamePlayManager battle, Action<WSError> answered)
     {
-        WebserviceHelper.Instance.PostScoreStoryMode(battle.collectionInfo, battle.isWin, (isSuccess, error, reply) =>
+        WebserviceHelper.Instance.PostScoreStoryMode(battle.collectionInfo, battle.Promise, battle.isWin, (isSuccess, error, reply) =>
         {
             if (isSuccess)
             {

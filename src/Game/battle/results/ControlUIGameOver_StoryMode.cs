@@ -55,7 +55,6 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
     /// <summary>The hangar, where the next step can be made.</summary>
     public void OnClickButtonOpenShipManager() => Leave(OpenShipManager);
 
-    protected override string Place => BattleMode.Current.IsStory ? StoryPlace.Name(mapPlayed, BattleMode.Current.IsExtraStage) : BattleMode.Current.Place;
 
     protected override void Fill()
     {

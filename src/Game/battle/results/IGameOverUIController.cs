@@ -65,7 +65,7 @@ public abstract class IGameOverUIController : HudPart
 
     protected virtual string Title => Terms.Get(Battle.isWin ? "Battle/Victory" : Battle.didQuitByUser ? "Battle/TurnedBack" : "Battle/Defeat");
 
-    protected virtual string Place => BattleMode.Current.Place;
+    protected virtual string Place => Battle.Promise.Place;
 
     /// <summary>Before the result is written, which moves the player on.</summary>
     public virtual void Remember() => (playAgain, StaminaAgain) = (BattleMode.Current.PlayAgain(), BattleMode.Current.Stamina);

@@ -131,7 +131,7 @@ public partial class IMountController
             return;
         immutingCollider.Remove(other);
         if (currentSilentGas.Remove(other) && currentSilentGas.Count == 0)
-            SetUpFinishSilent();
+            SetUpFinishSilent(Silence.Gas);
     }
 
     private void OnEventTriggerEnter2D(Collider other)
@@ -197,7 +197,7 @@ public partial class IMountController
             return;
         currentSilentGas.Add(gas);
         if (currentSilentGas.Count == 1)
-            SetUpSilent(true);
+            SetUpSilent(true, Silence.Gas);
     }
 
     private void LosePoint(IBulletInfo shot)

@@ -108,7 +108,6 @@ public partial class IMountController
         if (BattleMode.Current.IsLesson && int.TryParse(FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kTutorialGunType), out int wanted))
             first = Math.Clamp(wanted, 0, listGunController.Count - 1);
         currentActiveGun = listGunController[first];
-        Battle.collectObject?.SwitchToGun(first, 1);
     }
 
     private void RaiseLevel()
@@ -126,6 +125,7 @@ public partial class IMountController
     /// <summary>Frost, fire and poison that equipment adds to every shot, also where the gun has some of its own. After the gun's install.</summary>
     private void GiveStatusEffects(IGunController gun)
     {
+        gun.ResetBasicStatusEffect();
         if (parameterBonus.freezeStatusEffectBonus is { basicSlowChance: > 0 } freeze)
         {
             gun.basicSlowChance += freeze.basicSlowChance;

@@ -56,9 +56,9 @@ public partial class IMountController
         Unprotect(Protection.Skill);
         if (!IsGone)
         {
-            SetUpFinishSilent();
+            SetUpFinishSilent(Silence.OfEnemies);
             foreach (var pet in myPets)
-                pet.SetUpFinishSilent();
+                pet.SetUpFinishSilent(Silence.OfEnemies);
         }
         Battle?.backgroundManager?.UnDimBG();
         Battle?.callbackManager.callbackActiveSkillFinished?.Invoke();

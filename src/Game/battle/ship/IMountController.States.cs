@@ -15,31 +15,32 @@ public partial class IMountController
     private float currentTimeShotSlowly;
     private EffectController vfx_paralysed;
     private ParticleEmitter silentEffect;
+    private Silence silence;
 
     /// <summary>Gas and paralysis do nothing to it.</summary>
     public bool isImmune { get; set; }
 
-    public bool isSilent { get; set; }
+    public bool isSilent => silence != Silence.None;
 
     public bool hasShotSlowly { get; private set; }
 
     public virtual void SetImmune(bool immune) => isImmune = immune;
 
     /// <summary>Its guns fall silent; it still steers.</summary>
-    public virtual void SetUpSilent(bool shouldNoti)
+    public virtual void SetUpSilent(bool shouldNoti, Silence by = Silence.Scripted)
     {
-        if (!isInstalled || isImmune || IsGone || isSilent)
+        if (!isInstalled || IsGone || isImmune && (by & Silence.OfEnemies) != 0)
             return;
-        SetIsSilent(true, shouldNoti);
-        myCallbackManager?.onBeginSilent?.Invoke();
+        if (SetSilence(silence | by, shouldNoti))
+            myCallbackManager?.onBeginSilent?.Invoke();
     }
 
-    public virtual void SetUpFinishSilent()
+    public virtual void SetUpFinishSilent(Silence by = Silence.Scripted)
     {
-        if (!isInstalled || IsGone || !isSilent)
+        if (!isInstalled || IsGone)
             return;
-        SetIsSilent(false, true);
-        myCallbackManager?.onFinishSilent?.Invoke();
+        if (SetSilence(silence & ~by, shouldNoti: true))
+            myCallbackManager?.onFinishSilent?.Invoke();
     }
 
     /// <summary>Caught: it fires at half speed for a while.</summary>
@@ -95,8 +96,8 @@ public partial class IMountController
     {
         if (!isImmune)
         {
-            SetUpFinishSilent();
-            SetUpSilent(true);
+            SetUpFinishSilent(Silence.Paralysis);
+            SetUpSilent(true, Silence.Paralysis);
             EndParalysis();
             vfx_paralysed = Squad?.ShowEffect(Squad.effects.paralysed, this);
             paralysedRoutine.Restart(this, Paralysed(shot.paralysedTime));
@@ -108,7 +109,7 @@ public partial class IMountController
     private IEnumerator Paralysed(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        SetUpFinishSilent();
+        SetUpFinishSilent(Silence.Paralysis);
         EndParalysis();
     }
 
@@ -120,19 +121,22 @@ public partial class IMountController
         paralysedRoutine.Stop();
     }
 
-    private void SetIsSilent(bool silent, bool shouldNoti)
+    /// <summary>True when the guns have fallen silent by it, or may speak again.</summary>
+    private bool SetSilence(Silence owners, bool shouldNoti)
     {
-        if (isSilent == silent)
-            return;
-        isSilent = silent;
-        if (silent && shouldNoti && Squad is { } squad)
+        bool wasSilent = isSilent;
+        silence = owners;
+        if (isSilent == wasSilent)
+            return false;
+        if (isSilent && shouldNoti && Squad is { } squad)
         {
             if (silentEffect == null && squad.effects.silent != null)
                 silentEffect = squad.effects.silent.Instantiate<ParticleEmitter>(Object);
             squad.ShowEffect(squad.effects.silentNotice, this);
         }
         if (silentEffect != null)
-            silentEffect.Object.Active = silent;
+            silentEffect.Object.Active = isSilent;
+        return true;
     }
 
     private IEnumerator ShootSlowly()
@@ -182,7 +186,7 @@ public partial class IMountController
 
     private void ResetStatus()
     {
-        SetIsSilent(false, true);
+        SetSilence(Silence.None, shouldNoti: true);
         EndParalysis();
         actionShotSlowly.Stop();
         hasShotSlowly = false;

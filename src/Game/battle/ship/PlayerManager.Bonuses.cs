@@ -27,11 +27,7 @@ public partial class PlayerManager
                 tally.bonusScore += bonus;
             };
         }
-        callbacks.callbackBonusGold += () =>
-        {
-            if (BattleMode.Current.IsLeague)
-                tally.gold += (int)(DataManager.Instance.playerData.GetBonusGold * tally.basicGold);
-        };
+        callbacks.callbackBonusGold += () => tally.gold += (int)(Battle.Promise.MoreGold * tally.basicGold);
         if (petControllers.Count > 0 && !hasSeveralShips)
             callbacks.callbackBonusExpToPet += () => tally.exp += (int)MathF.Ceiling((mountController.petParameterBonus.percentExpBonus + (Battle.EventRules?.percentPetExpBonus ?? 0)) * tally.basicExp / 100);
         Battle.waveManager.percentDecreaseMagicalChestCountdown =

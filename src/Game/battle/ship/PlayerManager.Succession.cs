@@ -215,12 +215,27 @@ public partial class PlayerManager
     /// <summary>Looks after new pilots: the ship comes back for nothing.</summary>
     private sealed class FriendOfPilots : Rescuer
     {
+        private bool hasSpoken;
+
         public override bool CanHelp(PlayerManager squad, IMountController fallen) => Battle.letsMrTolvikHelpToRevive;
 
         public override void Help(PlayerManager squad, IMountController fallen)
         {
             fallen.HideAndWaitToRevive();
-            squad.AfterSlowMotion(ReturnWithHelp, fallen.ReturnWithHelp);
+            squad.AfterSlowMotion(ReturnWithHelp, () => squad.StartRoutine(Speak(fallen)));
+        }
+
+        /// <summary>At the first fall he says who helps; the battle waits for a press.</summary>
+        private IEnumerator Speak(IMountController fallen)
+        {
+            if (!hasSpoken)
+            {
+                hasSpoken = true;
+                // It would set time going again.
+                TimeScaleManager.Instance.StopTweenTimeScale();
+                yield return Dialogue_Manager.StartShowDialogueList(GameInformation.instance.dialogueMrTolvikHelpToRevive, stopTime: true);
+            }
+            fallen.ReturnWithHelp();
         }
     }
 

@@ -44,6 +44,7 @@ public partial class PlayerManager : Component
         InitMount();
         InitPet();
         Load();
+        Battle.collectObject?.SwitchToGun(mountController.CurrentIndexGun, mountController.CurrentLevelGun);
         SetUpListMountInterChange();
         Battle.mountHealthBar?.RefreshImageHP();
         timePartnerActive = Battle.currentGamePlayInfo.timePartnerActive * (1 + (Battle.EventRules?.percentTimePartnerActiveBonus ?? 0) / 100);

@@ -67,7 +67,7 @@ public class SquadronMove : TemporaryWeapon
         foreach (var drone in Host.myPets)
         {
             if (drone.Alive())
-                drone.SetUpSilent();
+                drone.SetUpSilent(ICharacterController.Silence.GreatMove);
         }
     }
 
@@ -91,7 +91,7 @@ public class SquadronMove : TemporaryWeapon
         foreach (var drone in Host.myPets)
         {
             if (drone.Alive())
-                drone.SetUpFinishSilent();
+                drone.SetUpFinishSilent(ICharacterController.Silence.GreatMove);
         }
         DronesAreBack();
     }

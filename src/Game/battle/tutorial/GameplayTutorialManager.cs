@@ -60,6 +60,15 @@ public sealed class GameplayTutorialManager : GamePlayManager
         StartRoutine(DoActionFinishTutorial());
     }
 
+    /// <summary>Before its end there is no player yet to keep anything for: the battle begins again.</summary>
+    protected override void CloseAtOnce()
+    {
+        if (!IsEnding)
+            return;
+        TakeHome();
+        DataManager.Save(saveInBackground: false, forceSave: true);
+    }
+
     protected override void OnCreated()
     {
         DataManager.BeginIfNobodyPlays();
@@ -123,7 +132,15 @@ public sealed class GameplayTutorialManager : GamePlayManager
         completed();
     }
 
+    /// <summary>Whatever goes wrong in the show, the player gets home.</summary>
     private IEnumerator DoActionFinishTutorial()
+    {
+        yield return StartRoutine(SayGoodbye());
+        TakeHome();
+        SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
+    }
+
+    private IEnumerator SayGoodbye()
     {
         yield return HideDisplay();
         if (Mount is { } ship)
@@ -138,12 +155,14 @@ public sealed class GameplayTutorialManager : GamePlayManager
             yield return Wait.Seconds(1);
         }
         yield return tutorialController.FadeShade(0, 1, TimeToDarken);
-        GoHome();
     }
 
     /// <summary>The name makes the account. What was found comes with it, so that nobody gets it twice.</summary>
-    private void GoHome()
+    private void TakeHome()
     {
+        if (collectionInfo.isTaken)
+            return;
+        collectionInfo.isTaken = true;
         var save = DataManager.Instance;
         var ship = save.mountData.currentMountDetail.mountType;
         if (save.inventoryData.eggStoreData.slot1 is { status: not EggStatus.Empty } egg)
@@ -155,6 +174,5 @@ public sealed class GameplayTutorialManager : GamePlayManager
             save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, collectionInfo.gold, log);
             save.playerData.PlayerName = NewName();
         }
-        SceneLoader.Instance.LoadLevelAfterFirstTutorial(Constant.SCENENAME_MainMenu);
     }
 }

@@ -72,14 +72,6 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
         })];
     }
 
-    /// <summary>The last floor counts as an achievement.</summary>
-    public override void MoveOn()
-    {
-        if (currentMap == listMapId.Count - 1)
-            DataManager.Instance.achievementData.AddValueToAchievement(AchievementValueType.ClearToT, 1);
-        base.MoveOn();
-    }
-
     public override bool Choose(int map)
     {
         if (!base.Choose(map))

@@ -1,0 +1,268 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>However a battle begins and ends, the player gets out of it, with what it has promised and brought.</summary>
+public sealed class BattleEndTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private DateTime now = new(2026, 3, 10, 12, 0, 0);
+
+    public BattleEndTests()
+    {
+        world.Clock.Trusted = () => now.AddHours(4);
+        DataManager.Instance = new();
+        // What home gives away when it opens is no part of this.
+        Scenes.Register("MainMenu", _ => { });
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static string Told(IEnumerable<WSRewardData> rewards) => string.Join(", ", rewards.Select(static reward => $"{reward.item.infoId} {reward.item.quantity}"));
+
+    /// <summary>The next week's tower begins at its first floor; the old one's last floor still is the whole tower.</summary>
+    [Theory]
+    [InlineData(8, 0, 0, 9)]
+    [InlineData(8, 8, 0, 0)]
+    [InlineData(11, 8, 1, 0)]
+    public void AWonFloorIsPaidAlsoWhenTheWeekTurns(int floor, int days, int wholeTowers, int floorAfter)
+    {
+        BattleSetup.Story(40, level: 90);
+        Save.playerData.staminaInfo.stamina = 99;
+        Save.playerData.level = 12;
+        Save.achievementData.Init();
+        var tower = Save.dungeonTowerOfTrialsData;
+        tower.Prepare();
+        tower.currentMap = floor;
+        string due = Told(tower.currentRewards);
+        var battle = Play(GamePlayMode.TowerOfTrials);
+        string place = battle.Promise.Place;
+        now = now.AddDays(days);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal((due, floorAfter), (Told(Save.dataSubmitScoreTowerOfTrials.response.rewards), tower.currentMap));
+        Assert.Contains((floor + 1).ToString(), place);
+        Assert.Equal(place, battle.panelResult.txtPlace.Content);
+        Assert.Equal(wholeTowers, Save.achievementData.achievements.FindAll(static achievement => achievement.IsOfType(AchievementValueType.ClearToT)).Max(static achievement => achievement.currentValue));
+    }
+
+    /// <summary>Each day has other prizes, and dives of its own.</summary>
+    [Fact]
+    public void AWreckPaysThePrizesOfTheDayOnWhichTheDiveBegan()
+    {
+        BattleSetup.Dive(0, 0, level: 90);
+        Save.playerData.staminaInfo.stamina = 99;
+        var data = ShipDungeonV2Storage.Instance.Data;
+        data.CheckForRefreshDungeonOnNewDay();
+        string due = Told(DungeonBattle.Stage.RewardsOf(1, data.CurrentShipDungeonV2DungeonStageData));
+        var battle = Play(GamePlayMode.ShipDungeon);
+        battle.collectionInfo.score = DungeonBattle.Stage.StarChallenge[0];
+        // The prizes of the new day must differ for this to show anything.
+        do
+        {
+            now = now.AddDays(1);
+            Save.lastLogedInDate = now;
+            data.CheckForRefreshDungeonOnNewDay();
+        }
+        while (Told(DungeonBattle.Stage.RewardsOf(1, data.CurrentShipDungeonV2DungeonStageData)) == due);
+        battle.SetUpEndGame(true);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal((due, data.TotalAttempts), (Told(Save.dataSubmitScoreShipDungeonV2.response.rewards), data.TodayAttempt));
+    }
+
+    /// <summary>The week ends in the middle of a flight, whose score is the best of that week.</summary>
+    [Fact]
+    public void AFlightCountsInTheWeekInWhichItBegan()
+    {
+        BattleSetup.Endless();
+        var league = Save.leaderboardDataV2;
+        league.InitValueOfflineIfNeeded();
+        Save.bestScoreInWeek2 = 100;
+        var battle = Begin();
+        battle.collectionInfo.score = 5000;
+        now = now.AddDays(7);
+        league.EndWeek();
+        league.SetEndTimeFromServer(LeaderboardDataV2.EndOfSeason());
+        battle.SetUpEndGame(false);
+        world.RunUntil(() => battle.panelResult.IsAsking);
+        Assert.Equal((5000f, 0f), (league.scoreOfLastLeague, Save.bestScoreInWeek2));
+    }
+
+    /// <summary>A bonus that fails costs itself; where the result cannot be written, the player still gets home with what was found.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFaultAtTheEndOfABattleLeadsHomeWithTheHaul(bool isResultLost)
+    {
+        BattleSetup.Story(0);
+        if (isResultLost)
+            world.Set<WebserviceHelper>(new BrokenService());
+        var battle = Begin();
+        int gold = Save.playerData.Gold;
+        (battle.collectionInfo.gold, battle.collectionInfo.score) = (10, 100);
+        battle.callbackManager.callbackBonusGold += static () => throw new InvalidOperationException("some fault");
+        battle.SetUpEndGame(false);
+        world.Frames(20 * Clock.FramesPerSecond);
+        Assert.Equal(gold + 10, Save.playerData.Gold);
+        Assert.Equal(isResultLost ? "MainMenu" : "GamePlay", Scenes.Current);
+        Assert.Equal(isResultLost, PopupManager.Instance.HasActivePopup);
+        Assert.Equal(!isResultLost, battle.Alive() && battle.panelResult.IsAsking);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABattleThatCannotBeMadeLeadsHomeAndCostsNothing(bool isShown)
+    {
+        BattleSetup.Story(30);
+        Save.playerData.staminaInfo.stamina = 50;
+        Scenes.Register("GamePlay", objects => new SceneObject("Battle", objects).Add(new BrokenBattle { IsShown = isShown }));
+        world.Frames(120);
+        Assert.True(BattleStart.Story(30));
+        Assert.True(Save.playerData.staminaInfo.stamina < 50);
+        world.Frames(30 * Clock.FramesPerSecond);
+        Assert.Equal(("MainMenu", false, 50), (Scenes.Current, SceneLoader.Instance.isLoading, Save.playerData.staminaInfo.stamina));
+        Assert.True(PopupManager.Instance.HasActivePopup);
+    }
+
+    /// <summary>In the middle of a battle, as its boss falls, and while the victory is shown.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(true, 3)]
+    public void AClosedWindowLosesNothing(bool isWon, int secondsAfterVictory)
+    {
+        string folder = TestFolder.New();
+        DataManager.Instance = null;
+        DataManager.Init(folder);
+        BattleSetup.Story(0, level: 20);
+        var battle = Begin();
+        int gold = Save.playerData.Gold;
+        (battle.collectionInfo.gold, battle.collectionInfo.score) = (40, 1000);
+        if (isWon)
+            battle.SetUpEndGame(true);
+        world.Frames(secondsAfterVictory * Clock.FramesPerSecond);
+        world.Notify(AppNotice.Quitting);
+        int reward = isWon ? Save.storyModeData.MapInfoAt(0).rewards[0].item.quantity : 0;
+        var written = new SaveFile(Path.Combine(folder, DataManager.fileName)).Read<DataManager>(mark: nameof(DataManager.saveVersionCode));
+        Assert.Equal((isWon ? 1 : 0, gold + 40 + reward), (written.storyModeData.currentMap, written.playerData.Gold));
+        // Nothing is written twice, should the program live on.
+        world.Frames(15 * Clock.FramesPerSecond);
+        Assert.Equal(gold + 40 + reward, Save.playerData.Gold);
+    }
+
+    [Theory]
+    [InlineData(GamePlayMode.StoryMode, false)]
+    [InlineData(GamePlayMode.Endless, true)]
+    public void OnlyTheStoryNeedsNoConnection(GamePlayMode mode, bool waits)
+    {
+        world.Set<IConnectionProbe>(new NoNetwork());
+        FirebaseInit.FakeDefaultKey("checkInternetConfig_v2", """{ "CheckNetworkDuringBattle": true, "IntervalCheckDuringBattle": 5 }""");
+        BattleSetup.Story(0);
+        GameSetting.gamePlayMode = mode;
+        var battle = Begin();
+        world.Frames(8 * Clock.FramesPerSecond);
+        Assert.Equal(waits, battle.IsPauseGame);
+    }
+
+    /// <summary>The lesson closes by itself; the battle behind it must not go on alone.</summary>
+    [Fact]
+    public void WhoLeavesInALessonFindsAPause()
+    {
+        BattleSetup.Story(0);
+        var battle = Begin();
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnAddEffectElement, true);
+        world.RunUntil(() => battle.IsPauseGame);
+        world.Notify(AppNotice.FocusLost);
+        world.Frames(15 * Clock.FramesPerSecond);
+        Assert.True(battle.IsPauseGame && battle.panelPause.IsShown);
+    }
+
+    /// <summary>New players have their first maps before they have seen home.</summary>
+    [Theory]
+    [InlineData(StepByStepTutorialStageV2.PlayStage1_1)]
+    [InlineData(StepByStepTutorialStageV2.PlayStage1_2)]
+    public void TheFirstBattlesCanBePaused(StepByStepTutorialStageV2 stage)
+    {
+        BattleSetup.Story(0);
+        Save.stepByStepTutorialStageV2 = stage;
+        var battle = Begin();
+        Assert.True(battle.btnPause.canBeTouched);
+        world.Notify(AppNotice.FocusLost);
+        world.Frames(30);
+        Assert.True(battle.IsPauseGame);
+    }
+
+    /// <summary>What one battle has made serves the next one, and what it did not need is gone.</summary>
+    [Fact]
+    public void EachBattleFindsTheObjectsOfTheLastOne()
+    {
+        var spare = Assets.Load<Template>("battle/effects/chest-open");
+        var counts = new List<int>();
+        for (int round = 0; round < 3; round++)
+        {
+            BattleSetup.Story(3, drones: [IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_01]);
+            Begin();
+            Pools.Of(Constant.poolNameEffect).Preload(spare, 1);
+            world.Frames(120);
+            counts.Add(Pools.Of(Constant.poolNameBulletsOfPlayer).SubPools.Sum(static pool => pool.Count));
+        }
+        Assert.True(counts[0] > 0 && counts[1] == counts[0] && counts[2] == counts[0], string.Join(", ", counts));
+        Scenes.LoadNow("MainMenu");
+        Assert.Equal(0, Pools.All.Where(static pool => pool.Name != Constant.poolNamePopup).Sum(static pool => pool.CountSpawned));
+        Scenes.LoadNow("GamePlay");
+        Scenes.LoadNow("MainMenu");
+        Assert.False(Pools.Of(Constant.poolNameEffect).Has(spare));
+    }
+
+    private GamePlayManager Play(GamePlayMode mode)
+    {
+        world.Frames(120);
+        Assert.True(BattleStart.Play(mode));
+        world.RunUntil(static () => GamePlayManager.instance is { canShowScene: true } && !SceneLoader.Instance.isLoading);
+        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        return GamePlayManager.instance;
+    }
+
+    private GamePlayManager Begin()
+    {
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(20);
+        return GamePlayManager.instance;
+    }
+
+    /// <summary>Fails while it is made, or when it lies open already.</summary>
+    private sealed class BrokenBattle : GamePlayManager
+    {
+        public bool IsShown { get; init; }
+
+        protected override IEnumerator InstallGameRoutine() => IsShown ? Enumerable.Empty<object>().GetEnumerator() : throw new InvalidOperationException("some fault");
+
+        protected override void SetUpUiBeforeStart()
+        {
+        }
+
+        protected override IEnumerator ShowPlayerAndStartRoutine()
+        {
+            canShowScene = true;
+            yield return Wait.Seconds(5);
+            throw new InvalidOperationException("some fault");
+        }
+    }
+
+    private sealed class BrokenService : WebserviceHelper
+    {
+        public override void PostScoreStoryMode(CollectionInfo tally, BattlePromise promise, bool isWin, ServiceAnswer<WSPostScoreStoryModeResponse> answer) =>
+            throw new InvalidOperationException("some fault");
+    }
+
+    private sealed class NoNetwork : IConnectionProbe
+    {
+        public Task<bool> Answers() => Task.FromResult(false);
+    }
+}
