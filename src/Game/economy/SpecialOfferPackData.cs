@@ -14,6 +14,8 @@ public partial class SpecialOfferPackData : IHomeFeature
 
     public NoticeBadgeType Notice => DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.Special_Offer);
 
+    public int NewsCount => 0;
+
     /// <summary>Of the offer that goes first.</summary>
     public DateTime? Ends => specialOffers.Where(offer => offer.expireTime > DateTimeHelper.Instance.GetTimeNow()).Min(offer => (DateTime?)offer.expireTime);
 
