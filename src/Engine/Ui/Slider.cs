@@ -10,6 +10,9 @@ public class Slider : Selectable, IDragTarget
 {
     public Action<float>? Changed;
 
+    /// <summary>Played when the player lets the knob go, and by each step of the keys: who sets how loud sounds are hears it. Empty for silence.</summary>
+    public string Sound = "ui/button-clicked";
+
     private float min;
     private float max = 1;
     private float value;
@@ -81,6 +84,13 @@ public class Slider : Selectable, IDragTarget
         Follow(pointer);
     }
 
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        if (IsPressed)
+            Sounds.Play(Sound);
+        base.OnPointerUp(pointer);
+    }
+
     public void OnBeginDrag(PointerEvent pointer) { }
 
     public void OnDrag(PointerEvent pointer)
@@ -97,6 +107,7 @@ public class Slider : Selectable, IDragTarget
             return false;
         float step = wholeNumbers ? 1 : (max - min) / 20;
         Value += key == Key.Right ? step : -step;
+        Sounds.Play(Sound);
         return true;
     }
 

@@ -3,9 +3,12 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>How a countdown reads.</summary>
+/// <summary>How a countdown reads. The game's screens all write the usual one.</summary>
 public enum TimeForm
 {
+    /// <summary>3:04, from one hour on 2:03:04, from one day on 1d 2h.</summary>
+    Usual,
+
     /// <summary>02h:03m:04s, from one day on 1d:02h:03m.</summary>
     Units,
 
@@ -14,23 +17,11 @@ public enum TimeForm
 
     /// <summary>03:04, from one hour on 02:03:04, from one day on 1d:02h:03m.</summary>
     Short,
-
-    /// <summary>3:04, from one hour on 2:03:04 with all its hours.</summary>
-    Brief,
-
-    /// <summary>02:03:04, from one day on 1d 02:03:04.</summary>
-    Days,
-
-    /// <summary>02:03:04, from one day on 1d 2h 3m.</summary>
-    DaysAndHours,
-
-    /// <summary>02:03:04, from one day on 1d 2h.</summary>
-    Rough,
 }
 
 public static class TimeLeft
 {
-    public static string Text(TimeSpan left, TimeForm form = TimeForm.Rough)
+    public static string Text(TimeSpan left, TimeForm form = TimeForm.Usual)
     {
         if (left < TimeSpan.Zero)
             left = TimeSpan.Zero;
@@ -39,20 +30,18 @@ public static class TimeLeft
         bool hasDays = left.Days > 0;
         return form switch
         {
-            TimeForm.Days when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/timeCountdown"), left.Days, left.Hours, left.Minutes, left.Seconds),
-            TimeForm.DaysAndHours when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/ExpireInDateFormat"), left.Days, left.Hours, left.Minutes),
-            TimeForm.Rough when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/DaysAndHours"), left.Days, left.Hours),
+            TimeForm.Usual when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/DaysAndHours"), left.Days, left.Hours),
+            TimeForm.Usual when hours == 0 => string.Create(culture, $"{left.Minutes}:{left.Seconds:00}"),
+            TimeForm.Usual => string.Create(culture, $"{hours}:{left.Minutes:00}:{left.Seconds:00}"),
             TimeForm.Units or TimeForm.Short when hasDays => FBUtils.SafeStringFormat(Terms.Get("UI/DaysHoursMinutes"), left.Days, left.Hours, left.Minutes),
             TimeForm.Units => FBUtils.SafeStringFormat(Terms.Get("UI/HoursMinutesSeconds"), hours, left.Minutes, left.Seconds),
             TimeForm.Short when hours == 0 => string.Create(culture, $"{left.Minutes:00}:{left.Seconds:00}"),
-            TimeForm.Brief when hours == 0 => string.Create(culture, $"{left.Minutes}:{left.Seconds:00}"),
-            TimeForm.Brief => string.Create(culture, $"{hours}:{left.Minutes:00}:{left.Seconds:00}"),
-            _ => FBUtils.SafeStringFormat(Terms.Get("UI/DateFormat24Hours"), hours, left.Minutes, left.Seconds),
+            _ => string.Create(culture, $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}"),
         };
     }
 
     /// <summary>Within the words of a term, or behind them where they leave no place: "Free in 3:04".</summary>
-    public static string Text(string term, TimeSpan left, TimeForm form = TimeForm.Rough)
+    public static string Text(string term, TimeSpan left, TimeForm form = TimeForm.Usual)
     {
         string words = Terms.Get(term), time = Text(left, form);
         return words.Contains("{0", StringComparison.Ordinal) ? FBUtils.SafeStringFormat(words, time) : $"{words} {time}";

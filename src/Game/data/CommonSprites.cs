@@ -15,6 +15,7 @@ public class CommonSprites
     public Picture iconElementFire, iconElementWater, iconElementWood;
     public Color nameTagBgColorElementFire, nameTagBgColorElementWater, nameTagBgColorElementWood;
     public Dictionary<PriceInfo.Currency, Picture> currencyIcon = [];
+    public Dictionary<SpecialOfferPackType, SpecialOfferBorderData> specialOfferBorder = [];
 
     /// <summary>Null for what belongs to no element.</summary>
     public Picture IconOf(ICharacterController.Element element) => element switch
@@ -24,4 +25,24 @@ public class CommonSprites
         ICharacterController.Element.wood => iconElementWood,
         _ => null,
     };
+}
+
+/// <summary>How one kind of special offer looks. Packs that bring a little for nothing have a frame and colours of their own.</summary>
+public class SpecialOfferBorderData
+{
+    public Color titleColor, buttonColor, adsTitleColor, adsButtonColor;
+
+    /// <summary>Of the name of a pack that was taken.</summary>
+    public Color grayColor;
+
+    /// <summary>Below the banner.</summary>
+    public Color tabLineColor;
+
+    public Picture borderSprite, adsBorderSprite;
+    public Picture iconSprite;
+
+    /// <summary>The banner with the offer's name.</summary>
+    public Picture tabBg;
+
+    public string tabTitleId = "";
 }

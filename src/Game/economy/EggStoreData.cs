@@ -40,6 +40,8 @@ public partial class EggStoreData : IHomeFeature
     /// <summary>An egg waits to be hatched or opened.</summary>
     public NoticeBadgeType Notice => canHatchEgg || numberOfHatchedEgg > 0 ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
+    public int NewsCount => numberOfHatchedEgg + (canHatchEgg ? 1 : 0);
+
     public int numberOfEmptySlot => Count(EggStatus.Empty);
 
     public int numberOfHatchingEgg => Count(EggStatus.Hatching);

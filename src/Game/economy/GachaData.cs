@@ -14,12 +14,20 @@ public partial class GachaData : IHomeFeature, IDeals
 
     private List<BannerData> _listAllBanner = [];
 
+    /// <summary>The last one whose drones the player has seen.</summary>
+    private DateTime seenWeek;
+
+    /// <summary>Other drones come than when the player was there last.</summary>
+    public bool HasNewWeek => Current is { } week && week.StartTime != seenWeek;
+
     /// <summary>The first week that runs now; null between two.</summary>
     public BannerData? Current => ActiveBanners.FirstOrDefault();
 
     public bool IsOnHome => Current != null;
 
     public DateTime? Ends => Current?.ExpiredTime;
+
+    public NoticeBadgeType Notice => HasNewWeek ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     /// <summary>What the player has baked in each week stays counted until that week ends, whatever the operators do meanwhile.</summary>
     public IEnumerable<BannerData> ActiveBanners
@@ -37,6 +45,14 @@ public partial class GachaData : IHomeFeature, IDeals
                 yield return banner;
             }
         }
+    }
+
+    public void SeeWeek()
+    {
+        if (!HasNewWeek)
+            return;
+        seenWeek = Current!.StartTime;
+        ApplicationManager.enableSave = true;
     }
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.GachaData.Current is { } banner ? [banner.Bake(1), banner.Bake(BannerData.Many)] : [];

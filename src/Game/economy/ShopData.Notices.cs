@@ -5,18 +5,31 @@ public partial class ShopData
 {
     private static readonly ShopTabId[] places = Enum.GetValues<ShopTabId>();
 
+    public int NewsCount => places.Sum(NewsOf);
+
     public NoticeBadgeType Notice => Array.Exists(places, place => NoticeOf(place) != NoticeBadgeType.None) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
     public NoticeBadgeType NoticeOf(ShopTabId place) => place switch
     {
         ShopTabId.Daily => TodaysGoods.Any(deal => deal is { IsFree: true, IsOpen: true }),
-        ShopTabId.Gacha => HasToOpen(ShopChest.DroneEgg) || HasToOpen(ShopChest.GearChest) || HasToOpen(ShopChest.FineDroneEgg) || HasToOpen(ShopChest.FineGearChest),
+        ShopTabId.Gacha => HasToOpen(ShopChest.DroneEgg) || HasToOpen(ShopChest.GearChest) || HasToOpen(ShopChest.FineDroneEgg) || HasToOpen(ShopChest.FineGearChest) || HasNewKiln,
         ShopTabId.ChapterPack => GetCurrentChapterPacks().Exists(pack => pack.chapter > lastSawChapterPack),
         ShopTabId.ShipShardChest => HasToOpen(ShopChest.StoneChest) || HasToOpen(ShopChest.RefinedStoneChest),
         ShopTabId.Diamond => FreeOffers.Diamonds.IsOpen || CashShop.DiamondsOnSale.Any(pack => CanTake(pack.packageId)) || DataManager.Instance.cashShopData.specialPacks.Exists(pack => CanTake(pack.packageId)),
         ShopTabId.Gold => FreeOffers.Gold.IsOpen,
         _ => false,
     } ? NoticeBadgeType.Red : NoticeBadgeType.None;
+
+    /// <summary>Eggs and chests that were won, packs and drones that are new. What is free every day stands there anyway.</summary>
+    public int NewsOf(ShopTabId place) => place switch
+    {
+        ShopTabId.Gacha => ShopChest.All.Where(chest => !chest.IsOfStones).Sum(chest => chest.Held) + (HasNewKiln ? 1 : 0),
+        ShopTabId.ChapterPack => GetCurrentChapterPacks().Count(pack => pack.chapter > lastSawChapterPack),
+        ShopTabId.ShipShardChest => ShopChest.All.Where(chest => chest.IsOfStones).Sum(chest => chest.Held),
+        _ => 0,
+    };
+
+    private static bool HasNewKiln => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Kiln) && DataManager.Instance.GachaData.HasNewWeek;
 
     private static bool CanTake(string product) => StoreGoods.Find(product) is { IsOpen: true };
 

@@ -14,6 +14,8 @@ public partial class SpecialOfferPackData : IHomeFeature
 
     public NoticeBadgeType Notice => DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.Special_Offer);
 
+    public int NewsCount => 0;
+
     /// <summary>Of the offer that goes first.</summary>
     public DateTime? Ends => specialOffers.Where(offer => offer.expireTime > DateTimeHelper.Instance.GetTimeNow()).Min(offer => (DateTime?)offer.expireTime);
 
@@ -44,7 +46,9 @@ public class WSSpecialOfferPack
     public bool IsBoughAll => packs.Count > 0 && packs.TrueForAll(pack => boughtPacksId.Contains(pack.packageId));
 
     /// <summary>The offer runs, and something in it can still be had.</summary>
-    public bool HasGift => packs.Exists(pack => StoreGoods.Find(pack.packageId) is { IsOpen: true });
+    public bool HasGift => Gifts > 0;
+
+    public int Gifts => packs.Count(pack => StoreGoods.Find(pack.packageId) is { IsOpen: true });
 
     /// <summary>The free one first.</summary>
     public IEnumerable<WSSpecialOfferPackItem> InOrder => packs.OrderBy(pack => !pack.packageId.Contains("free", StringComparison.Ordinal)).ThenBy(pack => pack.packageId, StringComparer.Ordinal);

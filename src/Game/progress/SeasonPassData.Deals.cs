@@ -31,6 +31,8 @@ public partial class SeasonPassData : IDeals
     /// <summary>Something to take, or a level that the player has not seen.</summary>
     public NoticeBadgeType Notice => ReadySteps > 0 || currentStep > lastRunAnimCurrentStep ? NoticeBadgeType.Green : NoticeBadgeType.None;
 
+    public int NewsCount => ReadySteps;
+
     public bool Owns(SeasonTrack track) => track == SeasonTrack.Free || (track == SeasonTrack.Premium ? paid : paidSuperPremium);
 
     public bool CanClaim(SeasonPassReward step, SeasonTrack track) => step.Index < currentStep && Owns(track) && step.On(track) is { claim: false };

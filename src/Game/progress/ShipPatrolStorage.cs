@@ -32,6 +32,9 @@ public partial class ShipPatrolData : IHomeFeature
 
     public NoticeBadgeType Notice => DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.QuickPatrol);
 
+    /// <summary>A hold fills every night.</summary>
+    public int NewsCount => HasGrown ? 1 : 0;
+
     public bool HasBegun => since != default;
 
     public bool HasGrown => HasBegun && level < LevelNow;

@@ -64,6 +64,7 @@ public partial class DataManager
     private PersonalizedData _personalizedData;
     private ThankYouLetterHistory _compensationData;
     private DayCounts _dayCounts;
+    private SeenNews _seenNews;
 
     public StoryModeData storyModeData { get => Section(ref _storyModeData, data => data.InitData()); set => _storyModeData = value; }
 
@@ -156,6 +157,8 @@ public partial class DataManager
     }
 
     public DayCounts dayCounts => Section(ref _dayCounts);
+
+    public SeenNews seenNews => Section(ref _seenNews);
 
     public LeaderboardDataV2 leaderboardDataV2
     {

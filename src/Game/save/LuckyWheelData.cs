@@ -34,6 +34,8 @@ public partial class LuckyWheelData : IResetOnNewDay, IHomeFeature
 
     public NoticeBadgeType Notice => spinLeft > 0 || FreeOffers.WheelSpin.HasGift ? DotNotifyManager.GetNoticeBadgeType(RewardAd_Type.LuckyWheel) : NoticeBadgeType.None;
 
+    public int NewsCount => 0;
+
     public LuckyWheelInfo myInfo => GameInformation.instance.luckyWheelInfo;
 
     /// <summary>Seconds from now.</summary>

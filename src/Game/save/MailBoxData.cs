@@ -35,6 +35,8 @@ public partial class MailBoxData : IHomeFeature
 
     public NoticeBadgeType Notice => HomePanelController.HAS_NEW_MAIL || listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
+    public int NewsCount => listMails.Count(mail => !mail.hasSeen);
+
     /// <summary>Whether <see cref="ClaimAllMails"/> is worth offering. Some of what counts here is left in the box by it.</summary>
     public bool canClaimAll => listMails?.Exists(mail => mail is { reward: not null, kind: not MailDetail.MailType.Message } && CountsForClaimAll(mail.reward)) ?? false;
 

@@ -9,6 +9,9 @@ public interface IHomeFeature
     /// <summary>What waits there: red to take or to see, green to improve.</summary>
     NoticeBadgeType Notice => NoticeBadgeType.None;
 
+    /// <summary>How much of it is worth a call: the mark stands out while there is more than at the player's last visit. What comes every day is none of that.</summary>
+    int NewsCount => Notice == NoticeBadgeType.None ? 0 : 1;
+
     /// <summary>Counts down below the caption.</summary>
     DateTime? Ends => null;
 }

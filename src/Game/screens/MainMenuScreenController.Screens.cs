@@ -167,6 +167,7 @@ public sealed partial class MainMenuScreenController
         TallyHiveController.Instance.LogIAPShow(row.Name);
         if (DataManager.Instance.playerData.IsNewWay(row.Template))
             DataManager.Instance.playerData.RememberWay(row.Template, hasLooked: true);
+        row.Look();
     }
 
     private void HideAllBut(PanelController shown)
@@ -181,6 +182,7 @@ public sealed partial class MainMenuScreenController
         if (Place != null)
             TallyHiveController.Instance.LogFeatureClose(Place.Name, placement);
         (screen as UIUpgradeScreen)?.ForgetNews();
+        Place?.Look();
         PopupManager.Instance.LeaveToast();
     }
 }

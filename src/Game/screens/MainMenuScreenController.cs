@@ -17,6 +17,9 @@ public sealed partial class MainMenuScreenController : PanelController
 
     private HomePanelController homePanel;
 
+    /// <inheritdoc cref="HomePanelController.WaysThatCall"/>
+    public int WaysThatCall => homePanel.WaysThatCall;
+
     private Routine newMail;
     private PanelEggOpener _eggOpener;
     private StepByStepTutorialController _steps;
@@ -60,6 +63,7 @@ public sealed partial class MainMenuScreenController : PanelController
         homePanel.CalculateNotificationBadge();
         var footers = new List<TabbarPanelController>();
         Object.GetAllInChildren(footers);
+        footers.RemoveAll(homePanel.Owns);
         footers.ForEach(footer => footer.ShowBadges());
     }
 

@@ -23,7 +23,8 @@ public sealed record ScreenRow(string Template, UnlockFeatureType Gate = UnlockF
     /// <summary>It exists and has something to show now: the way there stands on the home screen, under a lock while it is closed.</summary>
     public bool IsOnHome => Exists && (Feature == null || Now is { IsOnHome: true });
 
-    public NoticeBadgeType Notice => Now?.Notice ?? NoticeBadgeType.None;
+    /// <summary>What the way there wears, by what the player has seen.</summary>
+    public NoticeBadgeType Notice => Now is { } feature ? Seen.MarkOf(KeyOf(feature), feature.Notice, feature.NewsCount) : NoticeBadgeType.None;
 
     /// <summary>The timed event behind it, if there is one.</summary>
     public IEventData? Event => Now as IEventData;
@@ -55,6 +56,17 @@ public sealed record ScreenRow(string Template, UnlockFeatureType Gate = UnlockF
             return Feature != null && Now is null or IEventData { IsOnHome: false } ? Terms.Get("UI/NoEventUnlockShip") : null;
         }
     }
+
+    /// <summary>The player is there, or goes: he knows what waits.</summary>
+    public void Look()
+    {
+        if (Now is { } feature)
+            Seen.Look(KeyOf(feature), feature.NewsCount);
+    }
+
+    private static SeenNews Seen => DataManager.Instance.seenNews;
+
+    private static string KeyOf(IHomeFeature feature) => feature.GetType().Name;
 
     private bool WaitsForStage => DataManager.Instance.storyModeData.currentMap < Gates.GetUnlockStage(Gate);
 

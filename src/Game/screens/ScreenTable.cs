@@ -13,7 +13,7 @@ public static class ScreenTable
 
     private static readonly Dictionary<ScreenID, ScreenRow> rows = new()
     {
-        [ScreenID.Home] = new("screens/home"),
+        [ScreenID.Home] = new("screens/home", Feature: static _ => new HomeNotices()),
 
         // The squad.
         [ScreenID.PombrelDetail] = hangar,

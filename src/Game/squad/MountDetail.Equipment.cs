@@ -119,6 +119,14 @@ public partial class MountDetail
         }
     }
 
+    /// <summary>It is better than something that the ship has on, or fills an empty slot.</summary>
+    public bool WouldWear(EquipmentItemData piece)
+    {
+        var type = ItemInfo.ItemTypeForId(piece.infoId);
+        return SlotsOf(type)?.Exists(IsFree) == true
+            || WornEquipment.Any(worn => ItemInfo.ItemTypeForId(worn.infoId) == type && (piece.level, piece.rarity).CompareTo((worn.level, worn.rarity)) > 0);
+    }
+
     /// <summary>
     /// Wears the best of what lies in the bag and of what it has on already. Where that makes it weaker, only its empty slots
     /// are filled. False when nothing in the bag is free.

@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 /// <summary>What a ship's skills bring along is there on the screens as well: helpers beside it, the rest on a ring around it. It fires nothing.</summary>
 public sealed class SkillMarks : Component
 {
-    private const int Most = 8;
+    private const int Fewest = 2, Most = 8;
 
     // Of the ship's width. The ring is seen from slightly above.
     private const float Radius = 0.56f, Size = 0.17f, Flatness = 0.3f;
@@ -42,9 +42,13 @@ public sealed class SkillMarks : Component
         marks.Clear();
         if (!isThere)
             return;
+        // A single one would hang beside the ship as if it had got lost.
         var skills = ship.passiveSkills.Where(skill => skill.levelCanBeUnlocked <= ship.levelEvolution).Select(static skill => skill.myType);
         float size = Object.Frame!.Width * Size;
-        foreach (var (look, place) in WeaponModels.MarksOf(skills).Take(Most))
+        var looks = WeaponModels.MarksOf(skills).Take(Most).ToList();
+        if (looks.Count < Fewest)
+            return;
+        foreach (var (look, place) in looks)
         {
             var made = mark.Instantiate<Sprite>(Object);
             (made.Picture, made.Palette) = (look, ship.element.ToString());

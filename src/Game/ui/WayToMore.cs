@@ -34,7 +34,7 @@ public sealed record WayToMore(ScreenID Place, string Icon, string Title, string
         var lands = Save.treasureHuntV2Data.TreasureLandDatas.FindAll(land => land.ShipPartsType == stones);
         return lands.OrderBy(land => land.IsHunting).FirstOrDefault() is not { } nearest ? null
             : new(ScreenID.TreasureHunt, "compass", Terms.Get("MountPetDetail/TheHunt"), nearest.IsHunting
-                ? TimeLeft.Text("MountPetDetail/BackIn", nearest.TimeLeft, TimeForm.Short)
+                ? TimeLeft.Text("MountPetDetail/BackIn", nearest.TimeLeft)
                 : Say("MountPetDetail/SoulStonesCount", nearest.Location.Rewards.ShipParts));
     }
 

@@ -31,17 +31,17 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Theory]
-    [InlineData("1.02:03:04", "1d:02h:03m", "26:03:04", "1d:02h:03m", "26:03:04", "1d 02:03:04", "1d 2h 3m", "1d 2h")]
-    [InlineData("02:03:04", "02h:03m:04s", "02:03:04", "02:03:04", "2:03:04", "02:03:04", "02:03:04", "02:03:04")]
-    [InlineData("00:03:04", "00h:03m:04s", "00:03:04", "03:04", "3:04", "00:03:04", "00:03:04", "00:03:04")]
-    [InlineData("-00:03:04", "00h:00m:00s", "00:00:00", "00:00", "0:00", "00:00:00", "00:00:00", "00:00:00")]
+    [InlineData("1.02:03:04", "1d 2h", "1d:02h:03m", "26:03:04", "1d:02h:03m")]
+    [InlineData("02:03:04", "2:03:04", "02h:03m:04s", "02:03:04", "02:03:04")]
+    [InlineData("00:03:04", "3:04", "00h:03m:04s", "00:03:04", "03:04")]
+    [InlineData("-00:03:04", "0:00", "00h:00m:00s", "00:00:00", "00:00")]
     public void EachFormReadsWell(string left, params string[] texts) =>
         Assert.Equal(texts, Enum.GetValues<TimeForm>().Select(form => TimeLeft.Text(TimeSpan.Parse(left), form)));
 
     [Fact]
     public void ItStandsInWordsOrBehindThem() => Assert.Equal(
         ["Free in 3:04", "A new tower in 3:04"],
-        new[] { "UI/Shop_FreeIn", "Dungeons/TowerNew" }.Select(term => TimeLeft.Text(term, new(0, 3, 4), TimeForm.Brief)));
+        new[] { "UI/Shop_FreeIn", "Dungeons/TowerNew" }.Select(term => TimeLeft.Text(term, new(0, 3, 4))));
 
     [Fact]
     public void AScreenThatFillsItselfAnewAtTheEndIsToldOnce()

@@ -6,13 +6,13 @@ namespace Cindertide.Game.Tests;
 public sealed class LockedWeekTests
 {
     [Theory]
-    [InlineData("2026-03-03 10:00", 3, "Opens in 11d 14:00:00")]
-    [InlineData("2026-03-10 10:00", 3, "Opens in 4d 14:00:00")]
-    [InlineData("2026-03-14 23:00", 3, "Opens in 01:00:00")]
+    [InlineData("2026-03-03 10:00", 3, "Opens in 11d 14h")]
+    [InlineData("2026-03-10 10:00", 3, "Opens in 4d 14h")]
+    [InlineData("2026-03-14 23:00", 3, "Opens in 1:00:00")]
     [InlineData("2026-03-15 00:00", 3, "00:00:00")]
-    [InlineData("2026-03-15 00:00", 4, "Opens in 7d 00:00:00")]
+    [InlineData("2026-03-15 00:00", 4, "Opens in 7d 0h")]
     [InlineData("2026-03-30 00:00", 1, "00:00:00")]
-    [InlineData("2026-02-20 00:00", 5, "Opens in 9d 00:00:00")]
+    [InlineData("2026-02-20 00:00", 5, "Opens in 9d 0h")]
     public void AWeekSaysWhenItOpensAndWhatItPays(string now, int week, string time)
     {
         using var world = new World(1);

@@ -39,7 +39,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
         run.Prepare();
         if (run.currentKey <= 0)
         {
-            Purchase.Ask(Terms.Get("Events/TicketsOut"), TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(run.timeToRegainKey), TimeForm.Short), run.MoreTickets);
+            Purchase.Ask(Terms.Get("Events/TicketsOut"), TimeLeft.Text("Events/OneMoreIn", TimeLeft.Until(run.timeToRegainKey)), run.MoreTickets);
             return false;
         }
         // Both are saved together.

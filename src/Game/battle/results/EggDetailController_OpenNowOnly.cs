@@ -20,7 +20,7 @@ public sealed class EggDetailController_OpenNowOnly : IPopupController
         (egg, this.opened) = (EggStoreData.Homeless(info.id), opened);
         title.Content = info.myName;
         picture.Picture = info.sprFull;
-        btnOpenNow.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), Markup.Price(EggStoreData.OpenNow(egg)));
+        btnOpenNow.ShowPrice(Terms.Get("Battle/OpenChest"), EggStoreData.OpenNow(egg));
         btnInstantHatch.Object.Active = EggStoreData.LeftOfPerk > 0;
         btnInstantHatch.Caption = Markup.Priced(Terms.Get("Battle/OpenChest"), FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk));
         TakeBackKey("EggDetailController_OpenNowOnly_Close", Close);

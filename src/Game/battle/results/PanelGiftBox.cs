@@ -118,7 +118,7 @@ public class PanelGiftBox : Component
         textLimit.Content = "";
         while (timeToDate - DateTimeHelper.Instance.GetTimeNow() is { Ticks: > 0 } left)
         {
-            textWords.Content = string.Format(Terms.Get("Battle/NextBoxIn"), left.ToString(@"hh\:mm\:ss"));
+            textWords.Content = string.Format(Terms.Get("Battle/NextBoxIn"), TimeLeft.Text(left));
             yield return Wait.Seconds(1);
         }
     }

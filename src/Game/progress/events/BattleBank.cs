@@ -56,6 +56,8 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank_Stage);
 
+    public override int NewsCount => ((IPiggyBank)this).IsFull ? 1 : 0;
+
     /// <summary>Once the two dates stand, the player's own time counts, too.</summary>
     public override bool isStillActive => base.isStillActive && startedCounterShow && DateTimeHelper.Instance.GetTimeNow() < hideTimeDate;
 

@@ -7,6 +7,8 @@ public sealed class EventNotices(DataManager save) : IHomeFeature
 
     public NoticeBadgeType Notice => Running.Any(record => record.Notice == NoticeBadgeType.Red) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
+    public int NewsCount => Running.Where(record => record.Notice == NoticeBadgeType.Red).Sum(record => record.NewsCount);
+
     /// <summary>Of the event that goes first.</summary>
     public DateTime? Ends => Running.Min(record => record.Ends);
 

@@ -42,6 +42,8 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
 
     public override NoticeBadgeType Notice => HasFreeTokens || Milestones.Any(milestone => milestone.IsOpen) ? NoticeBadgeType.Red : base.Notice;
 
+    public override int NewsCount => Milestones.Count(milestone => milestone.IsOpen) + (HasMissionReward ? 1 : 0);
+
     protected override object[] RuleNumbers => [DOListShip.Instance.GetMountInfo(MainMount)?.mountName ?? ""];
 
     public override IEnumerable<EventItemDropConfig> Drops

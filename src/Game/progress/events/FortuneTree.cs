@@ -33,6 +33,8 @@ public partial class MetaEvent_RoadGiftData : SeasonalEventData, IGreatEvent
     /// <summary>Each day brings new trees.</summary>
     public override NoticeBadgeType Notice => FirstDailyOpenEvent || HasRipeFruit ? NoticeBadgeType.Red : base.Notice;
 
+    public override int NewsCount => (HasRipeFruit ? 1 : 0) + (HasMissionReward ? 1 : 0);
+
     /// <summary>The season's trees.</summary>
     public FireBase_MetaEvent_RoadGift_Value RemoteConfig { get; private set; } = new();
 

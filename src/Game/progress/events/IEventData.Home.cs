@@ -7,6 +7,8 @@ public partial class IEventData : IHomeFeature
 
     public virtual NoticeBadgeType Notice => HasMissionNews ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
+    public virtual int NewsCount => Notice == NoticeBadgeType.None ? 0 : 1;
+
     public virtual DateTime? Ends => timeToInActive;
 
     /// <summary>Can be won there. The hangar leads to it.</summary>

@@ -36,6 +36,8 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
 
     public override NoticeBadgeType Notice => ((IPiggyBank)this).NoticeAs(RewardAd_Type.PiggyBank);
 
+    public override int NewsCount => ((IPiggyBank)this).IsFull ? 1 : 0;
+
     public virtual int MaxPiggyLevel => Levels.Count;
 
     /// <summary>All levels are broken.</summary>

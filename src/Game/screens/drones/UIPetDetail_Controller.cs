@@ -187,7 +187,8 @@ public sealed class UIPetDetail_Controller : PanelController
             return;
         var info = petDetail.myInfo;
         btnSummon.Interactable = Purse.Of(ItemInfo.ItemIdFromPetType(info.petType)) >= info.shardRequired;
-        btnSummon.Caption = Markup.Priced(Terms.Get("MountPetDetail/Summon"), Markup.Price("gold", info.summonPrice, DataManager.Instance.playerData.gold));
+        int gold = DataManager.Instance.playerData.gold;
+        btnSummon.ShowPrice(Terms.Get("MountPetDetail/Summon"), Markup.Price("gold", info.summonPrice, gold), info.summonPrice <= gold);
     }
 
     private static void SetMain(Button button, bool isMain)

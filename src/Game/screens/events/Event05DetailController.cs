@@ -45,7 +45,7 @@ public sealed class Event05DetailController : EventScreen<MetaEvent_04_Data>
         txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), traded, points.maxExchangeReward);
         txtTotalPoint.Content = AbbrevationUtility.AbbreviateAmount(points.totalPoint);
         btnClaimReward.Interactable = points.Trade.IsOpen;
-        btnClaimReward.Caption = Markup.Priced(Terms.Get("Events/Trade"), Markup.Price(icon, need, points.totalPoint));
+        btnClaimReward.ShowPrice(Terms.Get("Events/Trade"), Markup.Price(icon, need, points.totalPoint), need <= points.totalPoint);
     }
 
     private static Prize PrizeAt(MetaEvent_04_Data points, int place)

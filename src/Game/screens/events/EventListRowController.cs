@@ -42,7 +42,7 @@ public sealed class EventListRowController : Component
     {
         txtName.Content = info.myName;
         imgIcon?.Picture = info.eventIcon;
-        txtDescription.Content = TimeLeft.Text("Events/BeginsIn", start - DateTimeHelper.Instance.GetTimeNow(), TimeForm.Rough);
+        txtDescription.Content = TimeLeft.Text("Events/BeginsIn", start - DateTimeHelper.Instance.GetTimeNow());
     }
 
     /// <summary>What an event looks like, large enough for the place.</summary>

@@ -96,8 +96,8 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     {
         Deal one = fireworks.Rockets(1), many = fireworks.Rockets(fireworks.MostAtOnce);
         bool canFireMany = many.Missing == null && fireworks.MostAtOnce > 1;
-        rollX1Button.Caption = Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), 1), Markup.Price(one));
-        rollX10Button.Caption = Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), fireworks.MostAtOnce), Markup.Price(many));
+        rollX1Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), 1), one);
+        rollX10Button.ShowPrice(FBUtils.SafeStringFormat(Terms.Get("Events/Fire"), fireworks.MostAtOnce), many);
         rollX10Button.Interactable = canFireMany;
         // Gold is what the player can do.
         (rollX10Button.Role, rollX1Button.Role) = canFireMany ? ("primary", "secondary") : ("secondary", "primary");

@@ -71,6 +71,12 @@ public sealed class EventFireworksPackItem : PackItemUi
         Load(item.myInfo.icon, item.quantity, offer, whenTaken, placeOf);
     }
 
+    protected override void ShowGoods()
+    {
+        base.ShowGoods();
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(Object.Frame!, Deal is { Product: null, IsFree: true, IsOpen: true });
+    }
+
     protected override string Note()
     {
         if (Deal.Goods.Skip(1).FirstOrDefault()?.item is { } more)

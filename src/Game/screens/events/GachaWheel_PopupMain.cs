@@ -92,8 +92,8 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
     {
         (entry.Active, play.Active) = (!IsEntered, IsEntered);
         string caption = FBUtils.SafeStringFormat(Terms.Get("Events/WheelSpin"), Wheel.GeneralConfig.NumGachaPerTime);
-        openButton.Caption = Markup.Priced(caption, Markup.Price(Wheel.Entry));
-        gachaButton.Caption = Markup.Priced(caption, Markup.Price(Wheel.Spin));
+        openButton.ShowPrice(caption, Wheel.Entry);
+        gachaButton.ShowPrice(caption, Wheel.Spin);
         (openButton.IsMain, gachaButton.IsMain) = (!IsEntered, IsEntered);
         int tickets = Purse.Of(Event!.Token);
         txtEntry.Content = Terms.Get(tickets > 0 ? "Events/WheelEntry" : "Events/WheelEntryNoTicket");

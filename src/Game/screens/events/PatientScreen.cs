@@ -67,7 +67,10 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
         txtLeft.Content = FBUtils.SafeStringFormat(Terms.Get("Events/Left"), data.Left);
         txtOf.Content = FBUtils.SafeStringFormat(Terms.Get(OfTerm), PatientEventData.limitMax);
         btnOpen.Interactable = data.Left > 0;
-        btnOpen.Caption = data.Left > 0 ? Caption(data) : Terms.Get("Events/SoldOut");
+        if (data.Left > 0)
+            btnOpen.ShowPrice(Terms.Get(OpenTerm), data.Opening);
+        else
+            btnOpen.Caption = Terms.Get("Events/SoldOut");
     }
 
     private string Why(T data) => FBUtils.SafeStringFormat(Terms.Get(WhyTerm), PatientEventData.Percent(data.Growth));

@@ -119,8 +119,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         txtWhat.Content = fruit.Item.Count == 1 ? prize.Name : FBUtils.SafeStringFormat(Terms.Get("Events/TreeGifts"), fruit.Item.Count);
         int opens = tree.Data.Count(next => next.Status == MetaEvent_RoadGiftData.STATUS.LOCKED && fruit.NextNode.Contains(next.Node));
         txtThen.Content = opens == 0 ? "" : fruit.NextNode.Contains(tree.Top?.Node ?? 0) ? Terms.Get("Events/TreeOpensTop") : FBUtils.SafeStringFormat(Terms.Get("Events/TreeOpensMore"), opens);
-        btnPick.Caption = Markup.Priced(Terms.Get("Events/TreePick"), Markup.Price(tree.Fruit(fruit)));
-        btnPick.Role = fruit.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE ? "primary" : "secondary";
+        btnPick.ShowPrice(Terms.Get("Events/TreePick"), tree.Fruit(fruit), fruit.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE ? "primary" : "secondary");
     }
 
     private void ShowTop(MetaEvent_RoadGiftData tree)
@@ -128,10 +127,10 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         var next = tree.NextTree;
         (txtWhat.Content, txtThen.Content) = (Terms.Get("Events/TreeNext"), Terms.Get("Events/TreeNextAbout"));
         bool isReached = tree.Top!.Status == MetaEvent_RoadGiftData.STATUS.AVAILABLE;
-        btnPick.Role = next.IsOpen ? "primary" : "secondary";
-        btnPick.Caption = Markup.Priced(Terms.Get("Events/TreeClimb"), tree.FreeClimbs > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/TreeFreeToday"), tree.FreeClimbs) : Markup.Price(next));
+        string price = tree.FreeClimbs > 0 ? FBUtils.SafeStringFormat(Terms.Get("Events/TreeFreeToday"), tree.FreeClimbs) : Markup.Price(next);
+        btnPick.ShowPrice(Terms.Get("Events/TreeClimb"), price, next.Missing == null, next.IsOpen ? "primary" : "secondary");
         if (isReached && !next.IsOpen && !tree.IsLastTree)
-            untilMidnight.Start(this, next.Next!(), left => btnPick.Caption = Markup.Priced(Terms.Get("Events/TreeClimb"), TimeLeft.Text(left, TimeForm.Days)), Show);
+            untilMidnight.Start(this, next.Next!(), left => btnPick.Caption = Markup.Priced(Terms.Get("Events/TreeClimb"), TimeLeft.Text(left)), Show);
     }
 
     private void Climb() => Purchase.Start(Event!.NextTree, given =>

@@ -51,7 +51,7 @@ public sealed class ExpeditionUnitView : Component
         rests.Active = isLost;
         stars.Object.Active = !isLost;
         if (isLost)
-            rest.Start(this, unit.State!.DisplayedRepairTime, left => txtRests.Content = TimeLeft.Text(left, TimeForm.Brief), () => EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition));
+            rest.Start(this, unit.State!.DisplayedRepairTime, left => txtRests.Content = TimeLeft.Text(left), () => EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition));
     }
 
     private void Fill(Picture look, int newLevel, int newStars)

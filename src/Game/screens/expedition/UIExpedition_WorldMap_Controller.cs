@@ -126,7 +126,7 @@ public sealed class ExpeditionSquadCard : Component
         Show(left, squad.leftPet?.GetCurrentModelInfo().icon, squad.leftPet is { IsExpeditionDie: true });
         Show(right, squad.rightPet?.GetCurrentModelInfo().icon, squad.rightPet is { IsExpeditionDie: true });
         txtPower.Content = squad.mountDetail is not { } leader ? "" : leader.IsExpeditionDie
-            ? TimeLeft.Text("Events/RestedIn", TimeLeft.Until(leader.ExpeditionData!.DisplayedRepairTime), TimeForm.Rough)
+            ? TimeLeft.Text("Events/RestedIn", TimeLeft.Until(leader.ExpeditionData!.DisplayedRepairTime))
             : Markup.Power(leader.currentAtkPower + PowerOf(squad.leftPet) + PowerOf(squad.rightPet));
         badge.Active = squad.mountDetail == null && DataHelper.IsAnyFreeMount(false) || (squad.leftPet == null || squad.rightPet == null) && DataHelper.IsAnyFreeDrone(false);
         button.Click = clicked;

@@ -120,12 +120,12 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
         if (!unit.IsLost)
             return;
         txtWho.Content = FBUtils.SafeStringFormat(Terms.Get("Events/HasToRest"), unit.Name);
-        txtHowLong.Content = TimeLeft.Text("Events/RestedIn", TimeLeft.Until(unit.State!.DisplayedRepairTime), TimeForm.Rough);
+        txtHowLong.Content = TimeLeft.Text("Events/RestedIn", TimeLeft.Until(unit.State!.DisplayedRepairTime));
         var (paid, free) = (run.Mend(unit), run.MendFree(unit));
         buttonRepairAds.Object.Active = free.IsOpen;
         buttonRepairAds.Caption = Markup.Priced(Terms.Get("Events/Mend"), FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), free.Left!()));
         buttonRepairAds.Click = () => Repair(free);
-        buttonRepair.Caption = Markup.Priced(Terms.Get("Events/Mend"), Markup.Price(paid));
+        buttonRepair.ShowPrice(Terms.Get("Events/Mend"), paid);
         buttonRepair.Click = () => Repair(paid);
     }
 

@@ -171,10 +171,8 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         textSuccessRate.Color = Color.Parse(total > chance ? Markup.Gain : "#FFF3D6");
         Say(isComplete ? "Error/MaxLevel" : isReady ? "Gear/UpgradeWarning" : "Gear/UpgradeGuide", "#DCD4FA");
         buttonSubmit.Interactable = isReady;
-        buttonSubmit.Caption = isComplete ? Terms.Get("MountPetDetail/Complete")
-            : !isReady ? Terms.Get("Gear/ChoosePieces")
-            : Markup.Priced(Terms.Get("MountPetDetail/Upgrade"), string.Join("  ", PriceParts()));
-        buttonSubmit.Role = NextLevel.Missing == null ? "primary" : "secondary";
+        string words = Terms.Get(isComplete ? "MountPetDetail/Complete" : isReady ? "MountPetDetail/Upgrade" : "Gear/ChoosePieces");
+        buttonSubmit.ShowPrice(words, isReady ? string.Join("  ", PriceParts()) : "", NextLevel.Missing == null);
     }
 
     private void Say(string term, string colour)

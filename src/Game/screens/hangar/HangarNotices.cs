@@ -3,22 +3,29 @@ namespace Cindertide.Game;
 /// <summary>What can be done in the hangar, tab by tab.</summary>
 public sealed class HangarNotices : IHomeFeature
 {
+    private static DataManager Save => DataManager.Instance;
+
     public NoticeBadgeType Notice =>
-        Of(UIUpgradeScreen.Tab.Drones) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Gear) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Ships) == NoticeBadgeType.Red || DataManager.Instance.mountData.navyRankData.CanClaimWeeklyReward()
+        Of(UIUpgradeScreen.Tab.Drones) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Gear) == NoticeBadgeType.Red || Of(UIUpgradeScreen.Tab.Ships) == NoticeBadgeType.Red || Save.mountData.navyRankData.CanClaimWeeklyReward()
             ? NoticeBadgeType.Red
             : Of(UIUpgradeScreen.Tab.Ship);
 
-    public static NoticeBadgeType Of(UIUpgradeScreen.Tab tab)
+    public int NewsCount => Enum.GetValues<UIUpgradeScreen.Tab>().Sum(CountOf);
+
+    public static NoticeBadgeType Of(UIUpgradeScreen.Tab tab) =>
+        CountOf(tab) == 0 ? NoticeBadgeType.None : tab == UIUpgradeScreen.Tab.Ship ? NoticeBadgeType.Green : NoticeBadgeType.Red;
+
+    private static int CountOf(UIUpgradeScreen.Tab tab)
     {
-        var save = DataManager.Instance;
-        var ship = save.mountData.currentMountDetail;
+        var ship = Save.mountData.currentMountDetail;
         return tab switch
         {
-            UIUpgradeScreen.Tab.Drones when save.petData.HasAnyNewPet() || save.petData.DroneForEmptySide != null || save.petData.HasCanCraftPet() => NoticeBadgeType.Red,
-            UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) && save.inventoryData.equipments.Exists(piece => piece.isNew) => NoticeBadgeType.Red,
-            UIUpgradeScreen.Tab.Ships when save.mountData.listMountDetail.Exists(other => other.CanSummonV2() || other.CanUnlockFromUnlockShipData()) => NoticeBadgeType.Red,
-            UIUpgradeScreen.Tab.Ship when ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() => NoticeBadgeType.Green,
-            _ => NoticeBadgeType.None,
+            UIUpgradeScreen.Tab.Drones => Save.petData.listPetDetail.Count(drone => drone.isNew) + (Save.petData.DroneForEmptySide != null ? 1 : 0) + (Save.petData.HasCanCraftPet() ? 1 : 0),
+            // What the ship would not wear is no news.
+            UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) => Save.inventoryData.equipments.Count(piece => piece.isNew && ship.WouldWear(piece)),
+            UIUpgradeScreen.Tab.Ships => Save.mountData.listMountDetail.Count(other => other.CanSummonV2() || other.CanUnlockFromUnlockShipData()),
+            UIUpgradeScreen.Tab.Ship when ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() => 1,
+            _ => 0,
         };
     }
 }

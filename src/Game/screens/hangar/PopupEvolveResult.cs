@@ -76,8 +76,11 @@ public sealed class PopupEvolveResult : Celebration
         btnTryOut.Active = newSkill != null;
     }
 
+    /// <summary>What has stayed as it was is no news.</summary>
     private static void Grow(GrowthRow row, int before, int after, float seconds)
     {
+        if (before == after)
+            return;
         if (!row.Object.Active)
             Spring(row.Object);
         row.Object.Active = true;

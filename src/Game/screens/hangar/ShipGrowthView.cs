@@ -74,12 +74,13 @@ public sealed class ShipGrowthView : Component
         int price = ship.expLimit - ship.exp;
         bool isComplete = ship.IsMaxLevel, isPayable = price <= Player.gold && ship.HasEnoughShardToUpgrade();
         btnFeed.Interactable = !isComplete;
-        // What is lacking can be read on violet, not on gold. A better ship is to fly first.
-        btnFeed.Role = isPayable && !ship.ShouldFly ? "primary" : "secondary";
         btnFeed.IsMain = !ship.ShouldFly && !isComplete;
-        btnFeed.Caption = isComplete
-            ? Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst")
-            : Markup.Priced(Terms.Get("MountPetDetail/LevelUp"), Price("gold", price, Player.gold) + Crystals(ship, ship.GetShardUpgrade()));
+        // A better ship is to fly first.
+        string role = ship.ShouldFly ? "secondary" : "primary";
+        if (isComplete)
+            btnFeed.ShowPrice(Terms.Get(ship.IsMaxLevelEvolution ? "MountPetDetail/Complete" : "MountPetDetail/EvolveFirst"), "", isPayable, role);
+        else
+            btnFeed.ShowPrice(Terms.Get("MountPetDetail/LevelUp"), Price("gold", price, Player.gold) + Crystals(ship, ship.GetShardUpgrade()), isPayable, role);
     }
 
     private void WriteLevel(MountDetail ship)

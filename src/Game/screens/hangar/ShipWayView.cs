@@ -62,11 +62,13 @@ public sealed class ShipWayView : Component
         btnMain.Interactable = btnOther.Interactable = true;
         btnOther.Object.Active = false;
         btnMain.Object.Active = true;
+        btnMain.Role = "primary";
         if (way.IsReady && way.Kind != ShipWayKind.Calls)
             ShowTake(way);
         else
             ShowNextStep(ship, way);
-        btnMain.Role = btnMain.Interactable ? "primary" : "secondary";
+        if (!btnMain.Interactable)
+            btnMain.Role = "secondary";
     }
 
     protected override void OnCreated() => controller = Object.GetInParents<UIMountDetail_Controller>()!;
@@ -194,8 +196,12 @@ public sealed class ShipWayView : Component
         _ => null,
     };
 
-    private void Offer(Button button, string caption, Deal deal) =>
-        Lead(button, deal.IsFree ? caption : Markup.Priced(caption, Markup.Price(deal)), () => controller.Win(deal));
+    private void Offer(Button button, string caption, Deal deal)
+    {
+        Lead(button, caption, () => controller.Win(deal));
+        if (!deal.IsFree)
+            button.ShowPrice(caption, deal);
+    }
 
     /// <summary>Shown where the place can be visited.</summary>
     private void LeadTo(ScreenID screen, string term)

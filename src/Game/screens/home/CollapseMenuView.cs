@@ -73,15 +73,22 @@ public sealed class CollapseMenuView : Component, IClickTarget
             SetActive(false, withAnim: false);
     }
 
-    /// <summary>Red if one inside is red, else green. Called when the badges inside are up to date.</summary>
-    public void ShowBadge(NoticeBadgeManager badges)
+    /// <summary>It finds no room in the column.</summary>
+    public bool Folds(SceneObject entry) => entry.Parent == grid;
+
+    /// <summary>Red if one inside is red, else green, else still. Called when the badges inside are up to date.</summary>
+    /// <param name="hasRoom">For a still one.</param>
+    public void ShowBadge(NoticeBadgeManager badges, bool hasRoom)
     {
         badges.HideAllBadgeOnPanel(button.Object.Frame);
         var inside = new List<NoticeBadgeController>();
         grid.GetAllInChildren(inside, includeInactive: true);
         inside.RemoveAll(badge => !badge.Object.Active);
-        if (inside.Count > 0)
-            badges.ShowBadgeOnPanel(button.Object.Frame, inside.Exists(badge => badge.currentType == NoticeBadgeType.Red) ? NoticeBadgeType.Red : NoticeBadgeType.Green_2, 0, NoticeBadgeManager.Corner);
+        var type = inside.Exists(badge => badge.currentType == NoticeBadgeType.Red) ? NoticeBadgeType.Red
+            : inside.Exists(badge => badge.currentType != NoticeBadgeType.Still) ? NoticeBadgeType.Green_2
+            : hasRoom ? NoticeBadgeType.Still : NoticeBadgeType.None;
+        if (inside.Count > 0 && type != NoticeBadgeType.None)
+            badges.ShowBadgeOnPanel(button.Object.Frame, type, 0, NoticeBadgeManager.Corner);
     }
 
     public void SetActive(bool isActive, bool withAnim)

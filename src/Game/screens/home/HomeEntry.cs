@@ -66,14 +66,26 @@ public class HomeEntry : Component
 
     public virtual void Open() => MainMenuScreenController.instance.GoToScreen(screen);
 
-    public static void ShowBadges(IEnumerable<HomeEntry> entries, NoticeBadgeManager badges)
+    /// <param name="room">For so many marks in all. What calls the player is always marked; what he knows of, as long as there is room.</param>
+    /// <returns>The room that is left.</returns>
+    public static int ShowBadges(IEnumerable<HomeEntry> entries, NoticeBadgeManager badges, int room = int.MaxValue) => ShowBadges(MarksOf(entries), badges, room);
+
+    /// <summary>What each of them wears now. Asking takes a while.</summary>
+    internal static List<(HomeEntry Way, NoticeBadgeType Notice)> MarksOf(IEnumerable<HomeEntry> entries) => [.. entries.Select(entry => (entry, entry.Notice))];
+
+    internal static bool Calls((HomeEntry Way, NoticeBadgeType Notice) mark) => mark.Notice is not NoticeBadgeType.None and not NoticeBadgeType.Still;
+
+    /// <inheritdoc cref="ShowBadges(IEnumerable{HomeEntry}, NoticeBadgeManager, int)"/>
+    internal static int ShowBadges(List<(HomeEntry Way, NoticeBadgeType Notice)> marks, NoticeBadgeManager badges, int room)
     {
-        foreach (var entry in entries)
+        room -= marks.Count(Calls);
+        foreach (var (way, notice) in marks)
         {
-            badges.HideAllBadgeOnPanel(entry.Mark);
-            if (entry.Notice is not NoticeBadgeType.None and var notice)
-                badges.ShowBadgeOnPanel(entry.Mark, notice, 0, NoticeBadgeManager.Corner);
+            badges.HideAllBadgeOnPanel(way.Mark);
+            if (notice != NoticeBadgeType.None && (notice != NoticeBadgeType.Still || room-- > 0))
+                badges.ShowBadgeOnPanel(way.Mark, notice, 0, NoticeBadgeManager.Corner);
         }
+        return Math.Max(room, 0);
     }
 
     protected void ShowCaption(string caption) => Object.Get<Selectable>()?.Caption = caption;

@@ -12,6 +12,9 @@ public partial class HomePanelController : PanelController
 
     private const float slideWay = 180;
 
+    /// <summary>On an ordinary morning; more only where more is new.</summary>
+    private const int mostMarks = 5;
+
     /// <summary>From the middle to a single nest.</summary>
     private const float roomOfNest = 244;
 
@@ -107,10 +110,22 @@ public partial class HomePanelController : PanelController
     public void CalculateNotificationBadge()
     {
         var badges = Menu.noticeBadgeManager;
-        HomeEntry.ShowBadges(Columns().Concat(besideBattle), badges);
-        CollapseMenu.ShowBadge(badges);
+        var marks = HomeEntry.MarksOf(Columns().Concat(besideBattle).Where(way => way.Object.Active));
+        // Those in the fold share one mark.
+        var folded = marks.FindAll(mark => CollapseMenu.Folds(mark.Way.Object));
+        marks.RemoveAll(folded.Contains);
+        int calls = marks.Count(HomeEntry.Calls), ofFold = folded.Exists(HomeEntry.Calls) ? 1 : 0;
+        int room = tabBar.ShowBadges(mostMarks - calls - ofFold);
+        room = HomeEntry.ShowBadges(marks, badges, room + calls);
+        HomeEntry.ShowBadges(folded, badges, int.MaxValue);
+        CollapseMenu.ShowBadge(badges, hasRoom: room > 0);
         CheckStatusShipManager();
     }
+
+    /// <summary>Ways from here behind which something new waits.</summary>
+    public int WaysThatCall => HomeEntry.MarksOf(Columns().Concat(besideBattle).Where(way => way.Object.Active)).Count(mark => mark.Notice == NoticeBadgeType.Red);
+
+    public bool Owns(TabbarPanelController footer) => footer == tabBar;
 
     /// <summary>The columns come in from their sides.</summary>
     public void ShowMoveInAnim()

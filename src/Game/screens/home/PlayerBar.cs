@@ -1,3 +1,4 @@
+using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -20,8 +21,8 @@ public sealed class PlayerBar : PanelController
         var player = DataManager.Instance.playerData;
         txtName.Content = player.hasCreatedAccount ? player.name : Terms.Get("UI/NewPilot");
         portrait.Show();
-        // What was gained flies out of the middle of the screen.
-        levelBar.Show(player, Object.Parent!.Position);
+        // What was gained flies out of the middle of the screen, where the ship is.
+        levelBar.Show(player, Vector2.Zero);
     }
 
     public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar();

@@ -84,7 +84,7 @@ public sealed class PromptForResourceController : IPopupController
         txtHave.Content = string.Create(CultureInfo.InvariantCulture, $"{stamina}<size=60%> /{max}</size>");
         txtWantGetSome.Content = cost > 0 ? FBUtils.SafeStringFormat(Terms.Get(costTerm), Markup.Amount(tank.Item, cost)) : FBUtils.SafeStringFormat(Terms.Get(aboutTerm), Markup.Amount(tank.Item, tank.Cost));
         int goal = isEnough ? max : cost;
-        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal), TimeForm.Short);
+        txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
         Pour((float)stamina / max);
         free.Get<RvAdButton>().Refresh();
     }

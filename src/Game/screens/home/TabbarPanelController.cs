@@ -37,7 +37,14 @@ public sealed class TabbarPanelController : PanelController
         ShowBadges();
     }
 
-    public void ShowBadges() => HomeEntry.ShowBadges(Places, Object.GetOrAdd<NoticeBadgeManager>());
+    /// <summary>On the other places: who is here sees what there is.</summary>
+    /// <inheritdoc cref="HomeEntry.ShowBadges"/>
+    public int ShowBadges(int room = int.MaxValue)
+    {
+        var badges = Object.GetOrAdd<NoticeBadgeManager>();
+        badges.HideAllBadges();
+        return HomeEntry.ShowBadges(Places.Where(place => place.Screen != here), badges, room);
+    }
 
     public void OnTabButtonClicked(TabbarButtonController button)
     {

@@ -53,7 +53,7 @@ public sealed class TreasureHuntDetailController : PanelController
         if (selectedMount != null)
             imgSelectedPombrel.Picture = selectedMount.GetCurrentModelInfo().icon;
         txtMiningPower.Content = $"<icon=ui/icons/power> {(selectedMount == null ? 0 : land.PowerOf(selectedMount))}";
-        txtTimeMining.Content = $"<icon=ui/marks/timer> {TimeLeft.Text(TimeSpan.FromSeconds(selectedMount == null ? 0 : land.TimeOf(selectedMount)), TimeForm.Clock)}";
+        txtTimeMining.Content = $"<icon=ui/marks/timer> {TimeLeft.Text(TimeSpan.FromSeconds(selectedMount == null ? 0 : land.TimeOf(selectedMount)))}";
         btnStart.Interactable = selectedMount != null;
         var free = DataManager.Instance.mountData.listMountDetail.FindAll(ship => ship.hasSummoned && ship != selectedMount && !Hunt.isPombrelHunting(ship.mountType));
         idlePombrelCells.Show(free.Count, (cell, i) => cell.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(free[i], isShown: false, ship =>

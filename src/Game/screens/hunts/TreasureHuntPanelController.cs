@@ -25,8 +25,8 @@ public sealed class TreasureHuntPanelController : PanelController
     public void RefreshUI()
     {
         Hunt.RefreshData();
-        countdown.Start(this, Hunt.refreshTime, left => txtTimeLeft.Content = $"{Terms.Get("TreasureHuntV2/NewIsles")}  {Markup.Coloured(TimeLeft.Text(left, TimeForm.Clock), "#FFD97A")}", RefreshUI);
-        btnRefresh.Caption = $"{Terms.Get("TreasureHunt/ChangeNow")}  {Markup.Price(Hunt.Refresh)}";
+        countdown.Start(this, Hunt.refreshTime, left => txtTimeLeft.Content = $"{Terms.Get("TreasureHuntV2/NewIsles")}  {Markup.Coloured(TimeLeft.Text(left), "#FFD97A")}", RefreshUI);
+        btnRefresh.ShowPrice("", $"{Terms.Get("TreasureHunt/ChangeNow")}  {Markup.Price(Hunt.Refresh)}", Hunt.Refresh.Missing == null);
         btnRefresh.Interactable = Hunt.Refresh.IsOpen;
         btnRefresh.Click = () => Purchase.Start(Hunt.Refresh, _ => RefreshUI());
         rows.Show(Hunt.treasureLandDatas.Count, rowPrefab, rowContainer, (row, i) => row.SetData(Hunt.treasureLandDatas[i], this));
@@ -65,7 +65,7 @@ public sealed class TreasureHuntPanelRowController : Component
         button.Role = isDone ? "confirm" : "secondary";
         button.Click = () => Purchase.Start(deal, _ => panel.RefreshUI());
         if (!land.isUnlocked)
-            button.Caption = Markup.Priced(Terms.Get("UI/Open"), Markup.Price(deal));
+            button.ShowPrice(Terms.Get("UI/Open"), deal);
         else if (isDone)
             button.Caption = Terms.Get("UI/Collect");
         else if (isDigging)
@@ -80,8 +80,8 @@ public sealed class TreasureHuntPanelRowController : Component
     /// <summary>The price of the rest falls with it.</summary>
     private void ShowTime(TreasureLandData land, TimeSpan left)
     {
-        txtCountdown.Content = TimeLeft.Text(left, TimeForm.Clock);
+        txtCountdown.Content = TimeLeft.Text(left);
         progress.Value = 1 - (float)Math.Clamp(left.TotalSeconds / land.myInfo.time, 0, 1);
-        button.Caption = Markup.Priced(Terms.Get("TreasureHuntV2/Finish"), Markup.Price(Hunt.Claim(land)));
+        button.ShowPrice(Terms.Get("TreasureHuntV2/Finish"), Hunt.Claim(land));
     }
 }

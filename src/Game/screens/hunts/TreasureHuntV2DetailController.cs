@@ -223,9 +223,9 @@ public sealed class TreasureHuntV2DetailController : PanelController
 
     private void ShowTime(TimeSpan left)
     {
-        _txtCountdownInProgress.Content = TimeLeft.Text(left, TimeForm.Brief);
+        _txtCountdownInProgress.Content = TimeLeft.Text(left);
         way.SetSilently(1 - (float)(left / land.Duration));
         var deal = Hunt.FinishNow(land);
-        _btnQuickFinish.Caption = Markup.Priced(Terms.Get("TreasureHuntV2/Finish"), deal.IsFree ? Terms.Get("UI/Free") : Markup.Price(deal));
+        _btnQuickFinish.ShowPrice(Terms.Get("TreasureHuntV2/Finish"), deal);
     }
 }

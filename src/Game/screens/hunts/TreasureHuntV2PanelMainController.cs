@@ -37,7 +37,7 @@ public sealed class TreasureHuntV2PanelMainController : HuntPage
         txtNextDay.Content = Terms.Get(lands.Count > 0 ? "TreasureHuntV2/NewIsles" : "TreasureHuntV2/AllSearched");
         nextPlace.MoveToFront();
         nextDay.MoveToFront();
-        renewal.Start(this, DateTimeHelper.Instance.CalculateNextDay(), left => _txtTimeLeftNotice.Content = TimeLeft.Text(left, TimeForm.Brief), ShowChange);
+        renewal.Start(this, DateTimeHelper.Instance.CalculateNextDay(), left => _txtTimeLeftNotice.Content = TimeLeft.Text(left), ShowChange);
     }
 
     protected override void OnDisabled() => renewal.Stop();

@@ -43,7 +43,7 @@ public sealed class TreasureHuntV2PanelRowController : Component
         {
             countdown.Start(this, land.TimeEnd, left =>
             {
-                _txtHuntCountdown.Content = TimeLeft.Text(left, TimeForm.Brief);
+                _txtHuntCountdown.Content = TimeLeft.Text(left);
                 _sliderCountdownProgress.SetSilently(1 - (float)(left / land.Duration));
             }, over);
         }

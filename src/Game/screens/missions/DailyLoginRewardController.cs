@@ -49,8 +49,10 @@ public sealed class DailyLoginRewardController : MissionPage
         txtWhat.Content = gift.Name;
 
         bool isOpen = Data.Gift.IsOpen;
-        claimBtn.Object.Active = isOpen;
-        claimx2Btn.Object.Active = isOpen && Data.GiftTwice.IsOpen;
+        // The one that brings more is the only one.
+        bool isTwice = isOpen && Data.GiftTwice.IsOpen;
+        claimBtn.Object.Active = isOpen && !isTwice;
+        claimx2Btn.Object.Active = isTwice;
         waiting.Active = !isOpen;
         if (!isOpen)
         {

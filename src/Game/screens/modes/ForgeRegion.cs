@@ -60,9 +60,9 @@ public sealed class ForgeRegion : ForgePage
         var way = run.NextRegion;
         txtTitle.Content = Terms.Get("Events/NextRegion");
         txtFoe.Content = "";
-        txtWords.Content = !run.IsClearAllMap ? Terms.Get("Events/GateClosed") : way.IsOpen ? Terms.Get("Events/GateOpen") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(run.timeToRegainMaxKey), TimeForm.Rough);
+        txtWords.Content = !run.IsClearAllMap ? Terms.Get("Events/GateClosed") : way.IsOpen ? Terms.Get("Events/GateOpen") : TimeLeft.Text("Events/GateKeys", TimeLeft.Until(run.timeToRegainMaxKey));
         rewards.Show([], isCleared: false);
-        btnGo.Caption = Markup.Priced(Terms.Get("Modes/Go"), Markup.Price(way));
+        btnGo.ShowPrice(Terms.Get("Modes/Go"), way);
         btnGo.Interactable = way.IsOpen;
         btnGo.Click = () => Purchase.Ask(Terms.Get("Events/NextRegion"), Terms.Get("UI/ProceedToNextRegion"), run.NextRegion, _ => Changed());
     }

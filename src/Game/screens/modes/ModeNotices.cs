@@ -3,5 +3,7 @@ namespace Cindertide.Game;
 /// <summary>The hub tells of modes that the player has never looked at.</summary>
 public sealed class ModeNotices : IHomeFeature
 {
-    public NoticeBadgeType Notice => BattleMode.Known.Select(BattleMode.Of).Any(mode => mode is { IsUnlocked: true, IsNew: true }) ? NoticeBadgeType.Red : NoticeBadgeType.None;
+    public NoticeBadgeType Notice => NewsCount > 0 ? NoticeBadgeType.Red : NoticeBadgeType.None;
+
+    public int NewsCount => BattleMode.Known.Select(BattleMode.Of).Count(mode => mode is { IsUnlocked: true, IsNew: true });
 }

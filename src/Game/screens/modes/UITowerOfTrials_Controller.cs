@@ -25,11 +25,10 @@ public sealed class UITowerOfTrials_Controller : PanelController
         txtFloor.Content = offer.IsDone ? Terms.Get("Dungeons/TowerCleared") : offer.About;
         txtKeys.Content = FBUtils.SafeStringFormat("{0}/{1}", run.currentKey, run.maxCurrentKey);
         // A new tower stands, whoever looks.
-        countdown.Start(this, run.timeToInActive, left => txtNext.Content = TimeLeft.Text("Dungeons/TowerNew", left, TimeForm.Rough), PanelWillAppear);
+        countdown.Start(this, run.timeToInActive, left => txtNext.Content = TimeLeft.Text("Dungeons/TowerNew", left), PanelWillAppear);
         var other = run.OtherTower;
-        btnReset.Caption = Markup.Priced(Terms.Get("Dungeons/TowerStartOver"), Markup.Price(other));
+        btnReset.ShowPrice(Terms.Get("Dungeons/TowerStartOver"), other, offer.IsDone ? "primary" : "secondary");
         btnReset.Interactable = other.IsOpen;
-        btnReset.Role = offer.IsDone ? "primary" : "secondary";
         mapList.callbackOnClickButtonBattle = _ => BattleController.Start(() => BattleStart.Play(GamePlayMode.TowerOfTrials));
         mapList.callbackOnClickDetail = _ => PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(GamePlayMode.TowerOfTrials, art));
         mapList.StartShow([.. run.listMapId.Select((_, floor) => run.MapAt(floor))], run.currentMap);

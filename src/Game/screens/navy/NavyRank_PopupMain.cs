@@ -63,7 +63,7 @@ public partial class NavyRank_PopupMain
         if (btnClaim.Interactable)
             btnClaim.Caption = Terms.Get("NavyRankInfo/Claim");
         else
-            countdown.Start(this, Data.GetNextTimeReceiveWeeklyReward(), left => btnClaim.Caption = TimeLeft.Text(left, TimeForm.Days), ShowPay);
+            countdown.Start(this, Data.GetNextTimeReceiveWeeklyReward(), left => btnClaim.Caption = TimeLeft.Text(left), ShowPay);
     }
 }
 

@@ -112,16 +112,15 @@ public sealed class EggDetailController : Component
     {
         var (status, left) = (data!.status, data.SecondsLeft);
         txtCountdown.Content = status == EggStatus.Hatched ? Terms.Get("EggDetail/Ready")
-            : $"<icon=ui/marks/timer> {(status == EggStatus.NewEgg ? TimeLeft.Duration(left) : TimeLeft.Text(TimeLeft.Until(data.endTime), TimeForm.Brief))}";
+            : $"<icon=ui/marks/timer> {(status == EggStatus.NewEgg ? TimeLeft.Duration(left) : TimeLeft.Text(TimeLeft.Until(data.endTime)))}";
         way.Object.Active = status != EggStatus.NewEgg;
         way.NormalizedValue = 1 - (float)left / Math.Max(data.HatchTime, 1);
 
         bool canHatch = status == EggStatus.NewEgg && Store.canHatchEgg;
         btnOpenNow.Object.Active = status != EggStatus.Hatched && (!canHatch || EggStoreData.LeftOfPerk > 0);
         bool isFree = EggStoreData.LeftOfPerk > 0;
-        btnOpenNow.Role = isFree ? "confirm" : "secondary";
-        btnOpenNow.Caption = Markup.Priced(
-            Terms.Get("EggDetail/OpenNow"), isFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk) : Markup.Price(EggStoreData.OpenNow(data)));
+        string price = isFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeftToday"), EggStoreData.LeftOfPerk) : Markup.Price(EggStoreData.OpenNow(data));
+        btnOpenNow.ShowPrice(Terms.Get("EggDetail/OpenNow"), price, isEnough: true, isFree ? "confirm" : "secondary");
 
         bool waits = status == EggStatus.Hatching && !Sooner.IsOpen;
         btnNext.Interactable = !waits;
@@ -129,7 +128,7 @@ public sealed class EggDetailController : Component
         btnNext.Caption = status switch
         {
             EggStatus.Hatched => Terms.Get("EggDetail/Open"),
-            EggStatus.Hatching => Markup.Priced(SoonerText(), waits ? TimeLeft.Text("UI/FreeAgainIn", Sooner.Wait, TimeForm.Brief) : FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeOf"), Sooner.Left, Sooner.PerDay!())),
+            EggStatus.Hatching => Markup.Priced(SoonerText(), waits ? TimeLeft.Text("UI/FreeAgainIn", Sooner.Wait) : FBUtils.SafeStringFormat(Terms.Get("EggDetail/FreeOf"), Sooner.Left, Sooner.PerDay!())),
             _ => Terms.Get(canHatch ? "EggDetail/Hatch" : "EggDetail/MoreRoom"),
         };
     }

@@ -35,8 +35,8 @@ public sealed class EggRemoveController : IPopupController
 
     private void Refresh()
     {
-        txtTime.Content = $"<icon=ui/marks/timer> {(data.status == EggStatus.NewEgg ? TimeLeft.Duration(data.HatchTime) : TimeLeft.Text(TimeSpan.FromSeconds(data.SecondsLeft), TimeForm.Brief))}";
-        btnDiamond.Caption = Markup.Priced(Terms.Get("UI/Now"), Markup.Price(EggStoreData.Remove(data, isFree: false)));
+        txtTime.Content = $"<icon=ui/marks/timer> {(data.status == EggStatus.NewEgg ? TimeLeft.Duration(data.HatchTime) : TimeLeft.Text(TimeSpan.FromSeconds(data.SecondsLeft)))}";
+        btnDiamond.ShowPrice(Terms.Get("UI/Now"), EggStoreData.Remove(data, isFree: false));
         btnVideo.Object.Active = Free.IsOpen;
         btnVideo.Caption = Markup.Priced(Terms.Get("UI/Free"), FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Free.Left));
         videoCountDownContainer.Active = !Free.IsOpen;

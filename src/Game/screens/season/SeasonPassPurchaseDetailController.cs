@@ -47,7 +47,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
 
         buyBtn.Object.Active = !isOwned;
         purchased.Active = isOwned;
-        buyBtn.Caption = Markup.Priced(Terms.Get("Season/GetThePass"), Markup.Price(Deal));
+        buyBtn.ShowPrice(Terms.Get("Season/GetThePass"), Deal);
         TakeBackKey("SeasonPassPurchaseDetailController_Hide", Close);
         Show();
         ApplicationManager.LogEvent("battle_pass_purchase_popup_open", ("battle_pass_season_id", Pass.ID));

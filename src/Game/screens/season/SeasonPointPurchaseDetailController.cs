@@ -56,6 +56,6 @@ public sealed class SeasonPointPurchaseDetailController : IPopupController
         txtAfter.Content = $"{Math.Min(Pass.currentStep + 1, Pass.maxStep)}";
         txtPoints.Content = $"{Pass.currentPoint}/{Pass.maxPoint}";
         txtPurse.Content = Markup.Payment(deal.Price[0]);
-        buyBtn.Caption = Markup.Priced(Terms.Get("UI/Buy"), Markup.Price(deal));
+        buyBtn.ShowPrice(Terms.Get("UI/Buy"), deal);
     }
 }

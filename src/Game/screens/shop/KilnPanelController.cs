@@ -17,6 +17,7 @@ public sealed class KilnPanelController : PanelController
     public override void PanelWillAppear()
     {
         base.PanelWillAppear();
+        DataManager.Instance.GachaData.SeeWeek();
         Refresh();
     }
 
@@ -62,14 +63,12 @@ public sealed class KilnPanelController : PanelController
         txtSure.Content = week.SureIn == 1 ? Terms.Get("Kiln/SureNext") : FBUtils.SafeStringFormat(Terms.Get("Kiln/SureIn"), week.SureIn);
         txtCount.Content = FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), week.CurrentPityPoint, week.Design.maxPityCount);
         bar.SetSilently((float)week.CurrentPityPoint / week.Design.maxPityCount);
-        btnOne.Caption = Caption(week.Bake(1), 1);
-        btnTen.Caption = Caption(week.Bake(BannerData.Many), BannerData.Many);
-        // What the purse does not hold stands out on violet, not on gold.
-        btnTen.Role = week.Bake(BannerData.Many).Missing == null ? "primary" : "secondary";
+        btnOne.ShowPrice(Words(1), week.Bake(1));
+        btnTen.ShowPrice(Words(BannerData.Many), week.Bake(BannerData.Many));
         btnOne.Interactable = btnTen.Interactable = true;
     }
 
-    private static string Caption(Deal deal, int count) => Markup.Priced(FBUtils.SafeStringFormat(Terms.Get("Kiln/Bake"), count), Markup.Price(deal));
+    private static string Words(int count) => FBUtils.SafeStringFormat(Terms.Get("Kiln/Bake"), count);
 
     private void Bake(int count)
     {
@@ -96,7 +95,7 @@ public sealed class KilnPanelController : PanelController
             {
                 Title = Terms.Get("Kiln/Title"),
                 Note = FBUtils.SafeStringFormat(Terms.Get("Kiln/NextFiveStars"), Week?.SureIn ?? 1),
-                Again = next is { IsOpen: true, Missing: null } ? (Caption(next, count), () => Bake(count)) : null,
+                Again = next is { IsOpen: true, Missing: null } ? (Markup.Priced(Words(count), Markup.Price(next)), () => Bake(count)) : null,
             });
         }, pictures: [new PetDetail(best.pet, isNew: true).GetCurrentModelInfo().icon]);
     }
@@ -113,6 +112,7 @@ public sealed class RowTimeLimitedDroneBoxController : ShopTabController
     {
         timeLeft.Load(DataManager.Instance.GachaData.Current!.ExpiredTime, Shop.RefreshList);
         timeLeft.Play();
+        Object.GetOrAdd<NoticeBadgeManager>().Mark(Object.Frame!, DataManager.Instance.GachaData.Notice);
     }
 
     public void OnButtonKilnClicked() => MainMenuScreenController.instance.GoToScreen(ScreenID.Kiln);

@@ -87,9 +87,15 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         {
             var sections = Shown.Where(section => TabOf(section.Id) == tab).ToList();
             toggle.Object.Active = sections.Count > 0;
-            badges.Mark(toggle.Object.Frame!, sections.Exists(section => section.Notice != NoticeBadgeType.None));
+            bool waits = sections.Exists(section => section.Notice != NoticeBadgeType.None);
+            badges.Mark(toggle.Object.Frame!, DataManager.Instance.seenNews.MarkOf(KeyOf(tab), waits ? NoticeBadgeType.Red : NoticeBadgeType.None, NewsOf(tab)));
         }
     }
+
+    private static string KeyOf(ShopTabId tab) => $"{nameof(ShopData)}.{tab}";
+
+    /// <summary>A section of its own can tell the same as another one of its place.</summary>
+    private int NewsOf(ShopTabId tab) => Shown.Where(section => TabOf(section.Id) == tab).DistinctBy(section => section.Id).Sum(section => section.NewsCount);
 
     public void OnBackKey() => MainMenuScreenController.instance.GoBack();
 
@@ -151,5 +157,6 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     {
         foreach (var (tab, toggle) in toggles)
             toggle.SetSilently(tab == chosen);
+        DataManager.Instance.seenNews.Look(KeyOf(chosen), NewsOf(chosen));
     }
 }

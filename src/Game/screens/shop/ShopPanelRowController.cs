@@ -44,7 +44,7 @@ public sealed class ShopPanelRowController : Component
         btnOne.Object.Active = btnTen.Object.Active = chest.Held == 0;
         btnHeld.Caption = FBUtils.SafeStringFormat(Terms.Get("Shop/Open"), chest.HeldAtOnce);
         btnHeld.Click = () => Open(() => chest.OpenHeld(chest.HeldAtOnce));
-        btnTen.Caption = Markup.Priced(CountOf(ShopChest.Many), Markup.Price(chest.Buy(ShopChest.Many)));
+        btnTen.ShowPrice(CountOf(ShopChest.Many), chest.Buy(ShopChest.Many));
         btnTen.Click = () => Open(() => chest.Buy(ShopChest.Many));
         ShowFree();
     }
@@ -81,8 +81,7 @@ public sealed class ShopPanelRowController : Component
         var free = chest.Free;
         bool isFree = free is { IsOpen: true };
         var one = isFree ? free! : chest.Buy(1);
-        btnOne.Role = isFree ? "confirm" : "secondary";
-        btnOne.Caption = Markup.Priced(CountOf(1), Markup.Price(one));
+        btnOne.ShowPrice(CountOf(1), one, isFree ? "confirm" : "secondary");
         btnOne.Click = () => Open(() => chest.Free is { IsOpen: true } gift ? gift : chest.Buy(1));
         MainMenuScreenController.instance?.noticeBadgeManager.Mark(btnOne.Object.Frame!, isFree && chest.Held == 0);
         var paid = chest.Buy(1);
@@ -90,7 +89,7 @@ public sealed class ShopPanelRowController : Component
         ribbon.Active = before > 0;
         txtRibbon.Content = before > 0 ? $"−{100 - 100 * paid.Price[0].item.quantity / before}%" : "";
         txtNote.Content = free != null && ShopBuyButton.TimeUntil(free) is { } wait ? $"{Terms.Get("UI/Shop_FreeIn")} {wait}"
-            : chest.Ends is { } end ? TimeLeft.Text("UI/EndIn", TimeLeft.Until(end), TimeForm.Rough)
+            : chest.Ends is { } end ? TimeLeft.Text("UI/EndIn", TimeLeft.Until(end))
             : before > 0 ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before) : "";
     }
 

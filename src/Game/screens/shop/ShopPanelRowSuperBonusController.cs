@@ -18,7 +18,7 @@ public sealed class ShopPanelRowSuperBonusController : ShopTabController
     public override void RefreshList()
     {
         Data.CheckAndRefreshRewardForNewWeek();
-        countdownRefreshTime.Start(this, Data.refreshTime, left => txtRefreshTime.Content = TimeLeft.Text("Shop/SuperBonusRow", left, TimeForm.Rough), Shop.RefreshList);
+        countdownRefreshTime.Start(this, Data.refreshTime, left => txtRefreshTime.Content = TimeLeft.Text("Shop/SuperBonusRow", left), Shop.RefreshList);
         txtTickets.Content = $"<icon=ui/icons/ticket> {Markup.Number(Data.ticket)}";
         bool isOver = Data.didReceiveAllReward;
         txtNeed.Content = isOver ? "" : $"{Data.ticket}/{Data.ticketRequired}";

@@ -40,6 +40,9 @@ public abstract class ShopTabController : Component
     /// <summary>What waits here, for the badge of its tab.</summary>
     public virtual NoticeBadgeType Notice => DataManager.Instance.shopData.NoticeOf(id);
 
+    /// <inheritdoc cref="IHomeFeature.NewsCount"/>
+    public int NewsCount => DataManager.Instance.shopData.NewsOf(id);
+
     /// <summary>Shows everything as it is now: when the shop opens, on a new day, and whenever something in the shop was taken.</summary>
     public abstract void RefreshList();
 }

@@ -53,7 +53,7 @@ public sealed class SuperBonusPanelController : IPopupController
 
     private void Refresh()
     {
-        countdownRefreshTime.Start(this, Data.refreshTime, left => txtRefreshTime.Content = TimeLeft.Text("Modes/New", left, TimeForm.Rough), Renew);
+        countdownRefreshTime.Start(this, Data.refreshTime, left => txtRefreshTime.Content = TimeLeft.Text("Modes/New", left), Renew);
         cells.Show(Data.rewards.Count, cellTemplate, cellContainer, (cell, i) => cell.SetData(Data.rewards[i], () => OnCellPicked(i)));
         txtTicketYouHave.Content = Markup.Number(Data.ticket);
         bool isOver = Data.didReceiveAllReward;

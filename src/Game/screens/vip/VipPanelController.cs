@@ -78,9 +78,17 @@ public sealed class VipPanelController : PanelController
         ShowGift();
     }
 
-    /// <summary>To the next level that the player has not reached.</summary>
+    /// <summary>To the next level that the player has not reached. Those before his own are full.</summary>
     private void ShowPoints()
     {
+        if (level < Vip.vipLevel)
+        {
+            int needed = Table.GetVipInfoForLevel(level).vipPoint;
+            points.NormalizedValue = 1;
+            txtPoints.Content = string.Create(Terms.Culture, $"{needed:N0}/{needed:N0}");
+            txtMissing.Content = "";
+            return;
+        }
         var next = Table.GetVipInfoForLevel(Vip.vipLevel + 1);
         int target = next?.vipPoint ?? Table.levels[^1].vipPoint;
         points.NormalizedValue = Math.Clamp((float)Vip.vipPoint / target, 0, 1);

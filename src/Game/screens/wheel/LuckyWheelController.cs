@@ -98,22 +98,14 @@ public sealed partial class LuckyWheelController : PanelController
         bool isFree = !isGift && Wheel.FreeSpin.IsOpen;
         btnVideoSpin.Object.Get<Button>()!.IsMain = isFree;
         btnSpinDiamond.IsMain = !isFree;
-        Style(btnSpinDiamond, isFree ? "secondary" : "primary");
         btnSpinDiamond.Interactable = hasSpins;
-        btnSpinDiamond.Caption = Markup.Priced(Terms.Get("UI/Spin"), Markup.Price(Wheel.Spin));
+        btnSpinDiamond.ShowPrice(Terms.Get("UI/Spin"), Wheel.Spin, isFree ? "secondary" : "primary");
 
         int seconds = Wheel.SecondsToFreeWheel;
-        txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds), TimeForm.Short) : Terms.Get("UI/NewSpinsToo");
-        btnRefreshByDiamond.Caption = Markup.Price(Wheel.OtherPrizes);
-        Style(btnRefreshByDiamond, !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm");
+        txtTimeLeft.Content = seconds > 0 ? TimeLeft.Text("UI/Shop_FreeIn", TimeSpan.FromSeconds(seconds)) : Terms.Get("UI/NewSpinsToo");
+        btnRefreshByDiamond.ShowPrice("", Wheel.OtherPrizes, !hasSpins ? "primary" : seconds > 0 ? "secondary" : "confirm");
         btnRefreshByDiamond.Interactable = Wheel.OtherPrizes.IsOpen;
         MainMenuScreenController.instance.noticeBadgeManager.Mark(btnSpinDiamond.Object.Frame, isGift);
-    }
-
-    private static void Style(Button button, string role)
-    {
-        if (button.Role != role)
-            button.Role = role;
     }
 
     private IEnumerator Count()

@@ -14,7 +14,7 @@ public sealed class MissionCellLockedPropController : Component
         row.SetData(new Untouched(mission), isLater: true);
     }
 
-    public void OnClickButtonLocked() => PopupManager.Instance.CreateToast(TimeLeft.Text("UI/AvailableIn", TimeLeft.Until(opening), TimeForm.Days));
+    public void OnClickButtonLocked() => PopupManager.Instance.CreateToast(TimeLeft.Text("UI/AvailableIn", TimeLeft.Until(opening)));
 
     /// <summary>Nobody can have done anything for it.</summary>
     private sealed class Untouched(MissionInfomation info) : WSWeeklyMissionDetail

@@ -108,9 +108,7 @@ public abstract class OfferPopup : IPopupController
         txtTitle.Content = page.Title;
         txtPage.Content = pages.Count > 1 ? FBUtils.SafeStringFormat(Terms.Get("UI/CountOf"), place + 1, pages.Count) : "";
         txtPrice.Content = Condition(deal);
-        btnTake.Caption = deal.IsFree ? Terms.Get("Offer/TakeIt") : Markup.Priced(Terms.Get("Offer/TakeIt"), Markup.Price(deal));
-        // What the purse does not hold stands out on violet, not on gold.
-        btnTake.Role = deal.IsFree ? "confirm" : deal.Missing == null ? "primary" : "secondary";
+        btnTake.ShowPrice(Terms.Get("Offer/TakeIt"), deal.IsFree ? "" : Markup.Price(deal), deal.Missing == null, deal.IsFree ? "confirm" : "primary");
         btnPrevious.Object.Active = place > 0;
         btnNext.Object.Active = place < pages.Count - 1;
         Object.GetOrAdd<NoticeBadgeManager>().Mark(btnNext.Object.Frame!, pages.Skip(place + 1).Any(next => IsNew(next.Key)), NoticeBadgeType.Green);

@@ -22,6 +22,9 @@ public sealed record PackCard(string Name, Picture Picture, Func<Deal> Offer)
     /// <summary>Of the light behind the picture.</summary>
     public string Palette { get; init; } = "primary";
 
+    /// <summary>Its frame and colours, where the offer has some of its own.</summary>
+    public PackLook? Look { get; init; }
+
     /// <summary>Null for one that nobody may have now.</summary>
     public static PackCard? Of(ChapterPackInfo pack)
     {
@@ -46,13 +49,24 @@ public sealed record PackCard(string Name, Picture Picture, Func<Deal> Offer)
     }
 
     /// <summary>One of a special offer.</summary>
-    public static PackCard? Of(WSSpecialOfferPackItem pack)
+    /// <param name="kind">Of the offer, where it shall look like one.</param>
+    public static PackCard? Of(WSSpecialOfferPackItem pack, SpecialOfferPackType? kind = null)
     {
         GameInformation.instance.specialOfferInfo.GetItem(pack.packageId, out var info);
-        return info == null ? null : new(info.myName, info.icon, () => StoreGoods.Find(pack.packageId)!);
+        return info == null ? null : new(info.myName, info.icon, () => StoreGoods.Find(pack.packageId)!) { Look = kind is { } type ? PackLook.Of(type, info.isAds) : null };
     }
 
     private static string Say(string term, params object[] words) => FBUtils.SafeStringFormat(Terms.Get(term), words);
+}
+
+/// <summary>The frame and the colours of a pack.</summary>
+/// <param name="Well">Behind its button.</param>
+/// <param name="Taken">Of the name, once it was taken.</param>
+public sealed record PackLook(Picture Frame, Color Name, Color Well, Color Taken)
+{
+    public static PackLook? Of(SpecialOfferPackType kind, bool isSmall) => !GameInformation.instance.commonSprites.specialOfferBorder.TryGetValue(kind, out var look) ? null
+        : isSmall ? new(look.adsBorderSprite, look.adsTitleColor, look.adsButtonColor, look.grayColor)
+        : new(look.borderSprite, look.titleColor, look.buttonColor, look.grayColor);
 }
 
 /// <summary>A <see cref="PackCard"/> on a page or in a row: picture, name, and a cell for each thing in it.</summary>
@@ -66,9 +80,17 @@ public sealed class PackCardUi : ShopItemUi
     private Text title = null!;
     private Text txtPoints = null!;
     private Text? txtWords;
+
+    /// <summary>What a <see cref="PackLook"/> colours.</summary>
+    private Image? frame, well;
+
     private Template cellPrefab = null!;
     private SceneObject cellHolder = null!;
-    private List<RewardCellController_v2> cells = [];
+    private List<RewardCellController_v2> cells = [], smallCells = [];
+
+    /// <summary>Its amounts can be read when it is smaller.</summary>
+    private Template smallCellPrefab = null!;
+
     private PackCard card = null!;
 
     protected override string Ribbon => card.Sale;
@@ -89,11 +111,23 @@ public sealed class PackCardUi : ShopItemUi
         var points = all.FirstOrDefault(IsPoints);
         txtPoints.Content = points == null ? "" : $"{Markup.Icon("vip-point")} +{points.item.quantity}";
         var shown = all.Where(reward => !IsPoints(reward)).ToList();
-        cellHolder.LocalScale = new(MathF.Min(1, cellsInRow / Math.Max(shown.Count, 1)));
-        cells.Show(shown.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(shown[i]));
+        bool isSmall = shown.Count > cellsInRow;
+        cellHolder.LocalScale = new(isSmall ? cellsInRow / shown.Count : 1);
+        cells.Show(isSmall ? 0 : shown.Count, cellPrefab, cellHolder, (cell, i) => cell.SetData(shown[i]));
+        smallCells.Show(isSmall ? shown.Count : 0, smallCellPrefab, cellHolder, (cell, i) => cell.SetData(shown[i]));
     }
 
     protected override string Note() => card.Note;
+
+    protected override void ShowLook(bool isGone)
+    {
+        if (card.Look is not { } look)
+            return;
+        frame!.Picture = look.Frame;
+        well!.Object.Active = !isGone;
+        well.Color = look.Well;
+        title.Color = isGone ? look.Taken : look.Name;
+    }
 
     private static bool IsPoints(WSRewardData reward) => reward.item?.infoId == ItemInfo.ItemID.vipPoint;
 }

@@ -10,12 +10,21 @@ public sealed class SpecialOfferListController : IPopupController
 
     private Dictionary<SpecialOfferPackType, Toggle> tabs = [];
     private CDTimeView timeLeft = null!;
+
+    /// <summary>With the name of the offer.</summary>
+    private Image banner = null!, icon = null!, line = null!;
+    private Text txtName = null!, txtAbout = null!;
+
     private Template rowTemplate = null!;
     private SceneObject rowContainer = null!;
     private List<PackCardUi> rows = [];
     private SpecialOfferPackType? chosen;
 
     private static SpecialOfferPackData Offers => DataManager.Instance.specialOfferPackData;
+
+    private static SeenNews Seen => DataManager.Instance.seenNews;
+
+    private static string KeyOf(SpecialOfferPackType type) => $"{nameof(SpecialOfferPackData)}.{type}";
 
     public override void StartShow()
     {
@@ -60,11 +69,23 @@ public sealed class SpecialOfferListController : IPopupController
         {
             tab.Object.Active = open.Exists(offer => offer.type == type);
             tab.SetSilently(type == chosen);
-            badges.Mark(tab.Object.Frame!, open.Exists(offer => offer.type == type && offer.HasGift));
+            int gifts = open.Find(offer => offer.type == type)?.Gifts ?? 0;
+            if (type == chosen)
+                Seen.Look(KeyOf(type), gifts);
+            badges.Mark(tab.Object.Frame!, Seen.MarkOf(KeyOf(type), gifts > 0 ? NoticeBadgeType.Red : NoticeBadgeType.None, gifts));
         }
         timeLeft.Load(shown.expireTime, Refresh);
         timeLeft.Play();
-        var packs = shown.InOrder.Select(PackCard.Of).OfType<PackCard>().ToList();
+        ShowBanner(shown.type);
+        var packs = shown.InOrder.Select(pack => PackCard.Of(pack, shown.type)).OfType<PackCard>().ToList();
         rows.Show(packs.Count, rowTemplate, rowContainer, (row, i) => row.Load(packs[i], _ => Refresh()));
+    }
+    private void ShowBanner(SpecialOfferPackType type)
+    {
+        txtAbout.Content = GameInformation.instance.specialOfferInfo.specialOfferPacks.Find(info => info.type == type)?.description ?? "";
+        if (!GameInformation.instance.commonSprites.specialOfferBorder.TryGetValue(type, out var look))
+            return;
+        (banner.Picture, icon.Picture, line.Color) = (look.tabBg, look.iconSprite, look.tabLineColor);
+        (txtName.Content, txtName.Color) = (Terms.Get(look.tabTitleId), look.titleColor);
     }
 }

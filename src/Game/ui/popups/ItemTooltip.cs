@@ -99,9 +99,7 @@ internal static class ItemTooltip
         var offer = FreeOffers.EggOfPerk;
         if (offer.IsOpen)
             return $"{Terms.Get("UI/BattlePassPerkEggHatchAvailable")} ({offer.Left}/{GameInformation.instance.maxTimeInstanceOpenChestPerk})";
-        var left = offer.Wait;
-        int minutes = Math.Min(left.Minutes + (left.Seconds > 0 ? 1 : 0), 59);
-        return string.Create(CultureInfo.InvariantCulture, $"{Terms.Get("UI/Refresh In:")} {(int)left.TotalHours:00}:{minutes:00}");
+        return TimeLeft.Text("UI/Refresh In:", offer.Wait);
     }
 
     private static string Number(int number) => Constant.FormatMoneyDisplay(number);

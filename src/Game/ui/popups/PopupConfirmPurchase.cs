@@ -68,9 +68,7 @@ public sealed class PopupConfirmPurchase : IPopupController
     private void ShowPrice(int amount)
     {
         var chosen = deal.Times(amount);
-        btnBuy.Caption = Markup.Priced(Terms.Get("UI/Buy"), Markup.Price(chosen));
-        // What the purse does not hold stands out on violet, not on gold.
-        btnBuy.Role = chosen.Missing == null ? "primary" : "secondary";
+        btnBuy.ShowPrice(Terms.Get("UI/Buy"), chosen);
         txtPurse.Object.Active = !chosen.IsFree;
         txtPurse.Content = string.Join("   ", chosen.Price.Select(Markup.Payment));
     }

@@ -116,6 +116,6 @@ public sealed class PopupMakeRoom : IPopupController
         btnUse.Object.Active = use != null;
         btnUse.Interactable = chosen.Count > 0;
         btnRoom.Object.Active = store.MoreRoom().IsOpen;
-        btnRoom.Caption = Markup.Priced(Terms.Get("Gear/Room"), Markup.Price(store.MoreRoom()));
+        btnRoom.ShowPrice(Terms.Get("Gear/Room"), store.MoreRoom());
     }
 }

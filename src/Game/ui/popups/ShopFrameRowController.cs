@@ -29,8 +29,8 @@ public sealed class ShopFrameRowController : Component
         btnHire.Object.Active = State == FrameAvailableState.None;
         btnBuy.Object.Active = State != FrameAvailableState.Owned && info.enabled;
         btnSelect.Object.Active = State != FrameAvailableState.None;
-        btnHire.Caption = Markup.Priced(Terms.Get("UI/Hire"), Markup.Price(Frames.Hire(info)));
-        btnBuy.Caption = Markup.Priced(Terms.Get("UI/Buy"), Markup.Price(Frames.Buy(info)));
+        btnHire.ShowPrice(Terms.Get("UI/Hire"), Frames.Hire(info));
+        btnBuy.ShowPrice(Terms.Get("UI/Buy"), Frames.Buy(info));
         btnSelect.Caption = Terms.Get(data is { isEquipped: true } ? "UI/TakeOff" : "UI/Wear");
         txtExpireDate.Content = State switch
         {
@@ -40,7 +40,7 @@ public sealed class ShopFrameRowController : Component
         };
         if (State == FrameAvailableState.Hired)
             countdown.Start(
-                this, data.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {TimeLeft.Text(left, TimeForm.DaysAndHours)}", () =>
+                this, data.expiredDate, left => txtExpireDate.Content = $"{Terms.Get("UI/ExpireIn")} {TimeLeft.Text(left)}", () =>
                 {
                     MainMenuScreenController.instance?.UpdateCashValue();
                     onStateChanged?.Invoke();

@@ -22,7 +22,7 @@ public partial class UIChangeNameController
     public override void StartShow()
     {
         fieldName.SetSilently(Player.name);
-        btnRename.Caption = Markup.Priced(Terms.Get("UI/Rename"), Markup.Price(Player.NewName("", isFree)));
+        btnRename.ShowPrice(Terms.Get("UI/Rename"), Player.NewName("", isFree));
         Check(Player.name);
         TakeBackKey("UIChangeNameController_Close", Close);
         Show();

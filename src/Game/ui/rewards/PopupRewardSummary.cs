@@ -9,6 +9,7 @@ public sealed class PopupRewardSummary : RewardPopup
     private const float plateForOneRow = 270;
     private const float plateForMore = 420;
     private const float plateForTen = 360;
+    private const float plateForThreeRows = 466;
 
     private Template rewardItemPrefab;
     private Grid rewardHolder;
@@ -18,7 +19,7 @@ public sealed class PopupRewardSummary : RewardPopup
     public void ShowMultiReward(List<WSRewardData> rewards, string title, Action onSkip)
     {
         RewardCellController_v2.ShowAll(rewards, rewardItems, rewardItemPrefab, rewardHolder.Object);
-        // Two rows are seen at once, and most chests and draws bring ten things at most.
+        // Three rows are seen at once; most chests and draws bring ten things at most.
         (rewardHolder.Columns, float cell, rewardHolder.Spacing) = rewards.Count switch
         {
             <= 6 => (3, 140, new(20, 16)),
@@ -26,7 +27,12 @@ public sealed class PopupRewardSummary : RewardPopup
             _ => (5, 108, new Vector2(10, 20)),
         };
         rewardHolder.CellSize = new(cell);
-        plate.Height = rewards.Count <= rewardHolder.Columns ? plateForOneRow : rewards.Count is 9 or 10 ? plateForTen : plateForMore;
+        plate.Height = rewards.Count <= rewardHolder.Columns ? plateForOneRow : rewards.Count switch
+        {
+            <= 8 => plateForMore,
+            <= 10 => plateForTen,
+            _ => plateForThreeRows,
+        };
         Begin(title, rewardItems.Take(rewards.Count).Select(cell => cell.Object), onSkip);
     }
 }

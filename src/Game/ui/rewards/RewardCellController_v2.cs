@@ -92,6 +92,10 @@ public class RewardCellController_v2 : Component
         {
             LoadBorderRarity((ItemInfo.BorderRarity)(ItemInfo.ItemID.Random_ShipShard_R - id));
         }
+        else if (itemInfo.ItemType == ItemType.PetShard && DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(id)) is { Icon: { } drone })
+        {
+            mainIconImage.Picture = drone;
+        }
         shardMark.Active = ItemInfo.IsShipShardItem(id) || ItemInfo.IsShipShardNotIdentifyItem(id) || ItemInfo.IsItemRandomShipShard(id)
             || ItemInfo.IsItemRandomDroneShard(id) || itemInfo.ItemType == ItemType.PetShard;
         if (ItemInfo.IsItemRandomDroneShard(id))

@@ -11,6 +11,9 @@ public enum NoticeBadgeType
     Red,
     Green_2,
     None,
+
+    /// <summary>Something is left that the player knows of.</summary>
+    Still,
 }
 
 /// <summary>The dot that calls attention to a button, a tab or a cell. With a number it says how many things wait.</summary>
@@ -21,9 +24,13 @@ public sealed class NoticeBadgeController : Component
     private Picture sprRedNotice;
     private Picture sprGreenNotice;
     private Picture sprGreenNotice2;
+    private Picture sprStillNotice;
     private Picture numberNotice;
     private Vector2 numberSize = new(52, 40);
     private Vector2 dotSize;
+
+    /// <summary>The still one, as a share of the others.</summary>
+    private float stillShare = 0.56f;
 
     public NoticeBadgeType currentType { get; private set; }
 
@@ -31,6 +38,10 @@ public sealed class NoticeBadgeController : Component
     {
         currentType = type;
         Object.Frame.Size = number >= 1 ? numberSize : dotSize;
+        // The smaller one keeps the middle of its place, and does not hop.
+        bool isStill = number < 1 && type == NoticeBadgeType.Still;
+        imgBackground.Object.LocalScale = new(isStill ? stillShare : 1);
+        Object.Get<Animator>().Speed = isStill ? 0 : 1;
         txtNumber.Object.Active = number >= 1;
         txtNumber.Content = number >= 1 ? number.ToString(CultureInfo.InvariantCulture) : "";
         imgBackground.Picture = number >= 1 ? numberNotice : type switch
@@ -38,6 +49,7 @@ public sealed class NoticeBadgeController : Component
             NoticeBadgeType.Red => sprRedNotice,
             NoticeBadgeType.Green => sprGreenNotice,
             NoticeBadgeType.Green_2 => sprGreenNotice2,
+            NoticeBadgeType.Still => sprStillNotice,
             _ => imgBackground.Picture,
         };
     }
@@ -86,14 +98,16 @@ public sealed class NoticeBadgeManager : Component
     }
 
     /// <summary>Puts a badge on what waits to be taken, and takes it off again.</summary>
-    public void Mark(RectFrame rect, bool waits, NoticeBadgeType type = NoticeBadgeType.Red)
+    public void Mark(RectFrame rect, bool waits, NoticeBadgeType type = NoticeBadgeType.Red) => Mark(rect, waits ? type : NoticeBadgeType.None);
+
+    public void Mark(RectFrame rect, NoticeBadgeType type)
     {
-        if (IsShowingBadgeForPanel(rect) == waits)
+        var shown = currentNoticeBadgeStore.Find(entry => entry.Rect == rect && IsWorn(entry)).Badge;
+        if ((shown?.currentType ?? NoticeBadgeType.None) == type)
             return;
-        if (waits)
+        HideAllBadgeOnPanel(rect);
+        if (type != NoticeBadgeType.None)
             ShowBadgeOnPanel(rect, type);
-        else
-            HideAllBadgeOnPanel(rect);
     }
 
     public bool IsShowingBadgeForPanel(RectFrame rect) => currentNoticeBadgeStore.Exists(entry => entry.Rect == rect && IsWorn(entry));

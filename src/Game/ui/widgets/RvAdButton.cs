@@ -31,7 +31,7 @@ public sealed class RvAdButton : Component
         if (offer == null)
             return;
         string caption = words ?? Terms.Get(term), left = FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), offer.Left);
-        string? wait = offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait, TimeForm.Short) : null;
+        string? wait = offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait) : null;
         button.Interactable = offer.IsOpen && isPossible?.Invoke() != false;
         button.Caption = note == null ? Markup.Priced(caption, wait ?? RewardAdHelper.SignOf(adType) + left) : wait ?? RewardAdHelper.SignOf(adType) + caption;
         if (note != null)

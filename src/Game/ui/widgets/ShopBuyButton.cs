@@ -28,12 +28,13 @@ public sealed class ShopBuyButton : Component
         if (deal == null)
             return;
         button.Interactable = deal.IsOpen;
-        button.Role = deal.IsFree ? "confirm" : role;
         string price = TimeUntil(deal) ?? (deal.Tracker is { } steps ? Markup.Priced(Markup.Price(deal), $"{steps.NumAdsWatched}/{deal.Steps}") : Markup.Price(deal));
-        button.Caption = term == "" ? price : Markup.Priced(Terms.Get(term), deal is { IsOpen: true, Left: { } left } ? $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}" : price);
+        if (term != "" && deal is { IsOpen: true, Left: { } left })
+            price = deal.IsFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), left()) : $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}";
+        button.ShowPrice(term == "" ? "" : Terms.Get(term), price, deal.Missing == null, deal.IsFree ? "confirm" : role);
     }
 
     /// <summary>Null for what is there, or never comes again.</summary>
     internal static string? TimeUntil(Deal deal) =>
-        !deal.IsOpen && deal.Next is { } next && TimeLeft.Until(next()) is { Ticks: > 0 } left ? TimeLeft.Text(left, TimeForm.Short) : null;
+        !deal.IsOpen && deal.Next is { } next && TimeLeft.Until(next()) is { Ticks: > 0 } left ? TimeLeft.Text(left) : null;
 }

@@ -83,7 +83,11 @@ public class ShopItemUi : Component
             txtNote.Content = isGone ? "" : Note();
         if (packs != null)
             ShowPacks();
+        ShowLook(isGone);
     }
+
+    /// <summary>Of what has colours of its own.</summary>
+    protected virtual void ShowLook(bool isGone) { }
 
     private void Buy()
     {

@@ -28,6 +28,6 @@ public sealed class StaminaBinder : Component
         var culture = CultureInfo.InvariantCulture;
         txtValue.Content = showStaminaLimit ? string.Create(culture, $"{stamina}/{max}") : stamina.ToString(culture);
         txtEnergyCountdown.Object.Active = stamina < max;
-        txtEnergyCountdown.Content = left > TimeSpan.Zero ? string.Create(culture, $"{left.Minutes}:{left.Seconds:00}") : "";
+        txtEnergyCountdown.Content = left > TimeSpan.Zero ? TimeLeft.Text(left) : "";
     }
 }

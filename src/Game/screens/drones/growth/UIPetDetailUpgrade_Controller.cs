@@ -137,7 +137,7 @@ public abstract class UIPetDetailUpgrade_Controller : PanelController
     {
         var deal = NextStep;
         view.buttonAccept.Interactable = deal.IsOpen;
-        view.buttonAccept.Caption = deal.Price.Exists(part => part.item != null) ? Markup.Priced(Terms.Get(AcceptTerm), Markup.Money(deal)) : Terms.Get(AcceptTerm);
+        view.buttonAccept.ShowPrice(Terms.Get(AcceptTerm), Markup.Money(deal), deal.Price.TrueForAll(part => part.item == null || Purse.Holds(part)));
     }
 
     private void StartAddPet(PetDetail? drone)

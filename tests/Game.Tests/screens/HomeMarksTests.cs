@@ -1,0 +1,72 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The marks that call a player who has come far.</summary>
+public sealed class HomeMarksTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public HomeMarksTests()
+    {
+        hand = new(world);
+        Scenes.LoadNow("gallery/late");
+        hand.Wait(3);
+        PopupManager.Instance.CloseAll();
+    }
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    private static SeenNews Seen => DataManager.Instance.seenNews;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void WhatThePlayerHasSeenKeepsAStillMarkAndOnlyMoreCallsAgain()
+    {
+        Assert.Equal(NoticeBadgeType.Red, Letters(2));
+        Seen.Look("Letters", 2);
+        Assert.Equal(NoticeBadgeType.Still, Letters(2));
+        Assert.Equal(NoticeBadgeType.Still, Letters(1));
+        Assert.Equal(NoticeBadgeType.Red, Letters(2));
+        Seen.Look("Letters", 2);
+        Assert.Equal(NoticeBadgeType.None, Seen.MarkOf("Letters", NoticeBadgeType.None, 0));
+        Assert.Equal(NoticeBadgeType.Red, Letters(1));
+
+        static NoticeBadgeType Letters(int count) => Seen.MarkOf("Letters", NoticeBadgeType.Red, count);
+    }
+
+    [Fact]
+    public void MarksGoOutWithAVisitToEachPlace()
+    {
+        var calling = Ways().FindAll(way => way.Notice == NoticeBadgeType.Red);
+        Assert.True(calling.Count > 3);
+        foreach (var way in calling)
+        {
+            Menu.GoToScreen(way.Screen);
+            hand.Wait(1);
+            PopupManager.Instance.CloseAll();
+            Menu.GoHome();
+            hand.Wait(1);
+        }
+        Assert.Empty(Ways().FindAll(way => way.Notice == NoticeBadgeType.Red).ConvertAll(way => way.Screen));
+        Menu.CalculateNotificationBadge();
+        var marks = new List<NoticeBadgeController>();
+        world.Root.GetAllInChildren(marks);
+        Assert.InRange(marks.Count, 1, 5);
+
+        // From the other places of the footer home calls too.
+        var home = Ways().Find(way => way.Screen == ScreenID.Home)!;
+        Assert.Equal(NoticeBadgeType.None, home.Notice);
+        DataManager.Instance.mailBoxData.CreateAndAddNewMail("Scout", MailDetail.MailType.Default, new WSRewardData(ItemInfo.ItemID.diamond, 50), 3600);
+        Assert.Equal(NoticeBadgeType.Red, home.Notice);
+    }
+
+    private List<HomeEntry> Ways()
+    {
+        var ways = new List<HomeEntry>();
+        world.Root.GetAllInChildren(ways, includeInactive: true);
+        return ways.FindAll(way => way.Object.Active && way.Exists);
+    }
+}
