@@ -121,12 +121,31 @@ public sealed class BossTests : IDisposable
     public void ARageEndsAndGivesTheSpeedsBack()
     {
         var boss = Meet("battle/bosses/kilnfather");
-        var calm = (boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel, boss.myAnimator.Speed);
+        float[] Speeds() => [.. new[] { boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel, boss.myAnimator.Speed }.Select(speed => MathF.Round(speed, 4))];
+        float[] calm = Speeds();
         Hurt(boss, boss.maxHp * 0.75f);
-        Assert.True(boss.isPerformingAngry && boss.attackSpeedMulplierThisLevel > calm.attackSpeedMulplierThisLevel);
+        Assert.True(boss.isPerformingAngry && boss.attackSpeedMulplierThisLevel > calm[1]);
         world.Frames(60 * 6);
         Assert.False(boss.isPerformingAngry);
-        Assert.Equal(calm, (boss.moveSpeedMultiplierThisLevel, boss.attackSpeedMulplierThisLevel, boss.bulletSpeedMultiplierThisLevel, boss.myAnimator.Speed));
+        Assert.Equal(calm, Speeds());
+    }
+
+    /// <summary>Also those bodies that come meanwhile, and it ends for all of them.</summary>
+    [Fact]
+    public void ARageIsThatOfAllHisBodies()
+    {
+        var template = Assets.Load<Template>("battle/bosses/bickerbrood").Get<IBossController>();
+        template.angryConfig = new() { _canAngry = true, _hpTriggerAngry = new(100, 100), _angryAtkSpeed = new(2, 2), _angryDuration = new(4, 4), _angryThreshold = new(99, 99) };
+        var boss = Meet("battle/bosses/bickerbrood");
+        world.RunUntil(() => boss.Bodies[0].canBeDamaged);
+        float calm = boss.Bodies[0].attackSpeedMulplierThisLevel;
+        Hit(boss.Bodies[0], 1);
+        Assert.Equal(2 * calm, boss.Bodies[0].attackSpeedMulplierThisLevel, 3);
+        Hit(boss.Bodies[0], boss.maxHp);
+        world.RunUntil(() => boss.Bodies.Count == 2);
+        Assert.All(boss.Bodies, body => Assert.Equal(2 * calm, body.attackSpeedMulplierThisLevel, 3));
+        world.Frames(60 * 6);
+        Assert.All(boss.Bodies, body => Assert.Equal(calm, body.attackSpeedMulplierThisLevel, 3));
     }
 
     /// <summary>Floor 4 and up, half of the time for who has five ships or more.</summary>
@@ -205,7 +224,7 @@ public sealed class BossTests : IDisposable
         boss.TakeDamage(new(), boss.maxHp * (1 - share));
         var wings = boss.Object.Find("Wings").Get<IGunOfBossController>();
         wings.SetUpStopShot();
-        boss.ClearShots();
+        boss.ClearShots(null);
         wings.SetUpShot();
         world.Frames(2);
         Assert.Equal(feathers, wings.BulletsInAir);
@@ -481,17 +500,22 @@ public sealed class BossTests : IDisposable
         Assert.Equal(boss.maxHp, boss.hp);
     }
 
-    [Fact]
-    public void AlchemyTurnsTheShotsOfABossIntoCoins()
+    /// <summary>Whichever of his bodies it touches.</summary>
+    [Theory]
+    [InlineData("auntumbra")]
+    [InlineData("bickerbrood")]
+    public void AlchemyTurnsTheShotsOfABossIntoCoins(string name)
     {
-        var boss = Meet("battle/bosses/auntumbra");
+        var boss = Meet("battle/bosses/" + name);
+        world.RunUntil(() => boss.canBeDamaged || boss.Bodies.Any(body => body.canBeDamaged));
+        var touched = boss.Bodies.FirstOrDefault()?.Object.Position ?? boss.Object.Position;
         var guns = new List<IGunOfBossController>();
         boss.Object.GetAllInChildren(guns, includeInactive: true);
         for (int i = 0; i < 6; i++)
-            guns[0].Emit(new(i - 3, -3), new(0, -1), 0.1f);
+            guns[0].Emit(new(i - 3, -3.5f), new(0, -1), 0.1f);
         int coins = Pools.Of(Constant.poolNameItem).CountSpawned;
-        var brew = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<ClawController>(Assets.Load<Template>("battle/skills/shots/boil"), boss.Object.Position);
-        brew.Install(new IBulletInfo { isInstalled = true, style = IBulletInfo.BulletStyle.skill, canPenetrated = true }, boss.Object.Position);
+        var brew = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<ClawController>(Assets.Load<Template>("battle/skills/shots/boil"), touched);
+        brew.Install(new IBulletInfo { isInstalled = true, style = IBulletInfo.BulletStyle.skill, canPenetrated = true }, touched);
         world.Frames(18);
         Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned >= coins + 6);
     }

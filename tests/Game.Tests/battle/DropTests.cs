@@ -118,5 +118,20 @@ public sealed class DropTests : IDisposable
         Assert.Equal(expected, Assert.Single(Pools.Of(Constant.poolNameItem).SubPools, items => items.Spawned.Count > 0).Template.Name);
     }
 
+    [Fact]
+    public void FoesOfTheForgeDropWhatItsShopTakes()
+    {
+        DataManager.Instance = new();
+        BattleSetup.Story(40, level: 90);
+        BattleSetup.OpenEvents();
+        var forge = DataManager.Instance.SubmarineVolcanoData;
+        forge.Choose(0);
+        GameSetting.gamePlayMode = GamePlayMode.SubmarineVolcano;
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        GamePlayManager.instance.CheckAndSpawnEventDropTokens(default, GamePlayManager.DropSource.boss);
+        Assert.Contains(Pools.Of(Constant.poolNameItem).SubPools, pool => pool.Spawned.Any(item => item.Get<ItemEventToken>() != null));
+    }
+
     private static Template Load(string path) => Assets.Load<Template>(path);
 }

@@ -29,6 +29,58 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal(chain.Take(left), chain.Where(link => battle.enemyContainer.listEnemies.Contains(link)));
     }
 
+    /// <summary>Its head falls before the last links have come: those are a chain, too.</summary>
+    [Fact]
+    public void TheRestOfAChainThatLostItsHeadEarlyBurstsInARow()
+    {
+        var battle = Meet("chain-moorgrim");
+        List<IMonsterController> Links() => [.. battle.enemyContainer.listEnemies.Where(enemy => enemy is { IsInsideView: true, IsFighting: true }).Cast<IMonsterController>()];
+        world.RunUntil(() => Links().Count == 3);
+        Links()[0].SetUpHit(Shot(1e9f), Links()[0].Object.Position);
+        world.Frames(60);
+        world.RunUntil(() => Links().Count >= 3);
+        var first = Links().Find(link => Links().TrueForAll(other => other.nextMonster != link));
+        first.SetUpHit(Shot(1e9f), first.Object.Position);
+        world.Frames(180);
+        Assert.Empty(Links());
+    }
+
+    [Fact]
+    public void ASpecialSkillBlowsOutTheEmbersOfATrail()
+    {
+        TestBattle.Begin(world);
+        var monster = Spawn("battle/monsters/sootling", new(-2, 3), level: 1);
+        for (int i = 0; i < 60; i++)
+        {
+            monster.Object.Position += new Vector2(0.05f, 0);
+            world.Frames(1);
+        }
+        int Embers() => Pools.Of(Constant.poolNameExplosion).SubPools.Where(pool => pool.Template == monster.Get<MonsterTrail>().trailPrefab).Sum(pool => pool.Spawned.Count);
+        Assert.NotEqual(0, Embers());
+        var skill = Shot(1);
+        skill.style = IBulletInfo.BulletStyle.skill;
+        monster.SetUpHit(skill, monster.Object.Position);
+        world.Frames(3);
+        Assert.Equal(0, Embers());
+    }
+
+    /// <summary>It waits some seconds for coins.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARobberWithoutCoinsLeaves(bool hasCoins)
+    {
+        var battle = TestBattle.Begin(world);
+        var robber = Spawn("battle/monsters/pursebill", new(0, 4));
+        for (int second = 0; second < 30; second++)
+        {
+            if (hasCoins && second % 7 == 0)
+                battle.itemManager.CreateItem(Assets.Load<Template>("battle/items/coin-1"), new(2, 2));
+            world.Frames(60);
+        }
+        Assert.Equal(hasCoins, battle.enemyContainer.listEnemies.Contains(robber));
+    }
+
     /// <summary>Monsters outlive their battle, the scene around them does not.</summary>
     [Fact]
     public void WhoCrossesTheViewDoesItAlsoInTheNextBattle()

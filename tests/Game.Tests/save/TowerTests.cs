@@ -34,4 +34,37 @@ public sealed class TowerTests : IDisposable
         tower.Prepare();
         Assert.Equal((0, keys), (tower.currentMap, tower.currentKey));
     }
+
+    /// <summary>Each floor's card shows who guards it: also where the story has an ambush, and on the floor of bosses.</summary>
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 1)]
+    [InlineData(3, 3)]
+    public void WhoeverAFloorAnnouncesComes(int floor, int bosses)
+    {
+        BattleSetup.Story(30, level: 150);
+        GameSetting.gamePlayMode = GamePlayMode.TowerOfTrials;
+        var tower = DataManager.Instance.dungeonTowerOfTrialsData;
+        tower.Prepare();
+        var told = tower.MapAt(floor).listEnemyInfo.Select(enemy => enemy.monsterType).Where(IsBoss).ToHashSet();
+        Assert.True(tower.Choose(floor));
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance;
+        battle.Mount.myCallbackManager.onFirstTouch();
+        var come = new HashSet<IEnemyController.TypeEnemy>();
+        for (int second = 0; second < 400 && !battle.IsEnding; second++)
+        {
+            world.Frames(60);
+            battle.Mount?.Protect(IMountController.Protection.Scripted);
+            come.UnionWith(battle.enemyContainer.listEnemies.Where(enemy => enemy.isBoss).Select(boss => boss.typeEnemy));
+            if (second % 3 == 2)
+                battle.waveManager.TurnAllMonstersToGold();
+        }
+        Assert.True(battle.isWin);
+        Assert.Equal(told, come);
+        Assert.Equal(bosses, battle.collectionInfo.numBossesKilled);
+
+        static bool IsBoss(IEnemyController.TypeEnemy kind) => kind >= IEnemyController.TypeEnemy.Boss01;
+    }
 }

@@ -26,6 +26,9 @@ public abstract class BossFighter : IEnemyController
     /// <summary>Where it flew when it last bounced.</summary>
     public Vector2 Heading { get; private set; }
 
+    /// <summary>Of the skill that touches it at this moment: the boss's shots become coins.</summary>
+    protected CauldronBurstController Alchemy { get; private set; }
+
     private float MoveDelta => Time.Delta * pace * moveSpeedMultiplierThisLevel;
 
     public IEnumerator WaitForSeconds(float duration)
@@ -161,10 +164,36 @@ public abstract class BossFighter : IEnemyController
         return way.LengthSquared() < 1e-4f ? -Vector2.UnitY : Vector2.Normalize(way);
     }
 
+    /// <summary>A rage comes, changes or goes.</summary>
+    internal void Hasten(Fury change)
+    {
+        moveSpeedMultiplierThisLevel *= change.Move;
+        attackSpeedMulplierThisLevel *= change.Attack;
+        bulletSpeedMultiplierThisLevel *= change.Bullet;
+        PaceChanged();
+    }
+
+    internal void Blink(Color color) => Tint(color);
+
+    protected override void OnEventTriggerEnter2D(Collider other)
+    {
+        Alchemy = other.Owner<CauldronBurstController>();
+        base.OnEventTriggerEnter2D(other);
+        Alchemy = null;
+    }
+
     protected void EndBeside()
     {
         foreach (var routine in beside)
             routine.Stop();
         beside.Clear();
     }
+}
+
+/// <summary>How many times as fast a fighter moves, attacks, and sends its shots.</summary>
+internal readonly record struct Fury(float Move, float Attack, float Bullet)
+{
+    public static readonly Fury None = new(1, 1, 1);
+
+    public Fury Since(Fury former) => new(Move / former.Move, Attack / former.Attack, Bullet / former.Bullet);
 }

@@ -17,7 +17,7 @@ public partial class IBossController
     public Template angryNotice;
 
     private RoutineSlot rage;
-    private (float Move, float Attack, float Bullet) calm;
+    private Fury fury = Fury.None;
     private float animationSpeed = 1;
     private BossAngryConfig temper;
     private float hpToRage;
@@ -30,12 +30,13 @@ public partial class IBossController
     protected override void PaceChanged()
     {
         if (myAnimator.Alive())
-            myAnimator.Speed = pace * (isPerformingAngry ? calm.Attack * animationSpeed : attackSpeedMulplierThisLevel);
+            myAnimator.Speed = pace * (isPerformingAngry ? attackSpeedMulplierThisLevel / fury.Attack * animationSpeed : attackSpeedMulplierThisLevel);
     }
 
     private void InstallRage()
     {
         isPerformingAngry = false;
+        fury = Fury.None;
         temper = BattleMode.Current.TemperOfBosses ?? angryConfig;
         hpToRage = temper._hpTriggerAngry.Random() / 100 * maxHp;
         hpAfterRage = maxHp;
@@ -57,14 +58,13 @@ public partial class IBossController
             RaiseAttackLevel(config._overwriteAtkLevel);
         float above = MathF.Min(bodyCharInfo.bodySize.Y / 2, HighestNotice - Object.Position.Y);
         Battle?.effectManager?.CreateEffect(angryNotice, Object.Position)?.SetFollow(Object, new(0, above));
-        calm = (moveSpeedMultiplierThisLevel, attackSpeedMulplierThisLevel, bulletSpeedMultiplierThisLevel);
         animationSpeed = config._animationSpeed.Random();
-        ChangeTemper(config._angryMoveSpeed.Random(), config._angryAtkSpeed.Random(), config._angryBulletSpeed.Random());
+        ChangeTemper(new(config._angryMoveSpeed.Random(), config._angryAtkSpeed.Random(), config._angryBulletSpeed.Random()));
         for (float left = config._angryDuration.Random(); left > 0; left -= 2 * BlinkTime)
         {
-            Tint(red);
+            ShowRage(red);
             yield return Wait.Seconds(BlinkTime);
-            Tint(default);
+            ShowRage(default);
             yield return Wait.Seconds(BlinkTime);
         }
         hpAfterRage = hp;
@@ -75,9 +75,10 @@ public partial class IBossController
     /// <summary>For the rest of the fight.</summary>
     private void RaiseAttackLevel(int level)
     {
-        moveSpeedMultiplierThisLevel *= GetMoveSpeedRatioForLevel(level) / GetMoveSpeedRatioForLevel(atkLevel);
-        attackSpeedMulplierThisLevel *= GetShotRateSpeedRatioForLevel(level) / GetShotRateSpeedRatioForLevel(atkLevel);
-        bulletSpeedMultiplierThisLevel *= GetGunBulletSpeedRatioForLevel(level) / GetGunBulletSpeedRatioForLevel(atkLevel);
+        HastenAll(new(
+            GetMoveSpeedRatioForLevel(level) / GetMoveSpeedRatioForLevel(atkLevel),
+            GetShotRateSpeedRatioForLevel(level) / GetShotRateSpeedRatioForLevel(atkLevel),
+            GetGunBulletSpeedRatioForLevel(level) / GetGunBulletSpeedRatioForLevel(atkLevel)));
         atkLevel = level;
     }
 
@@ -87,17 +88,31 @@ public partial class IBossController
             return;
         isPerformingAngry = false;
         rage.Stop();
-        Tint(default);
-        ChangeTemper(1, 1, 1);
+        ShowRage(default);
+        ChangeTemper(Fury.None);
     }
 
-    private void ChangeTemper(float move, float attack, float bullet)
+    private void ChangeTemper(Fury next)
     {
-        moveSpeedMultiplierThisLevel = calm.Move * move;
-        attackSpeedMulplierThisLevel = calm.Attack * attack;
-        bulletSpeedMultiplierThisLevel = calm.Bullet * bullet;
-        PaceChanged();
+        var change = next.Since(fury);
+        fury = next;
+        HastenAll(change);
         foreach (var skill in skills)
             skill.TemperChanged();
+    }
+
+    /// <summary>Whoever comes later takes over how fast he is then.</summary>
+    private void HastenAll(Fury change)
+    {
+        Hasten(change);
+        foreach (var body in bodies)
+            body.Hasten(change);
+    }
+
+    private void ShowRage(Color color)
+    {
+        Blink(color);
+        foreach (var body in bodies)
+            body.Blink(color);
     }
 }

@@ -172,20 +172,13 @@ public partial class IBossController : BossFighter
         CheckForm();
     }
 
-    protected override void OnEventTriggerEnter2D(Collider other)
-    {
-        alchemy = other.Owner<CauldronBurstController>();
-        base.OnEventTriggerEnter2D(other);
-        alchemy = null;
-    }
-
     /// <summary>A special skill that reaches him puts out all that his own guns have in the air.</summary>
     public override void SetUpHit(IBulletInfo bulletInfo, Vector2 posOfHit)
     {
         bool isSkill = IsFighting && bulletInfo is { isInstalled: true, style: IBulletInfo.BulletStyle.skill };
         base.SetUpHit(bulletInfo, posOfHit);
         if (isSkill)
-            ClearShots();
+            ClearShots(Alchemy);
     }
 
     public override void SetUpFreeze(float time, bool hasStunnedEffect)
@@ -202,14 +195,11 @@ public partial class IBossController : BossFighter
         forms.AddRange(skills.OfType<BossForm>().OrderBy(form => form.fromPhase));
     }
 
-    internal void ClearShots()
+    internal void ClearShots(CauldronBurstController alchemy)
     {
         foreach (var gun in guns)
             gun.StartClearAllBullets(alchemy);
     }
-
-    /// <summary>Of the skill that touches him at this moment: his shots become coins.</summary>
-    private CauldronBurstController alchemy;
 
     private void BeginPhase()
     {

@@ -137,7 +137,7 @@ public class IBossUnderlingController : BossFighter
         var whole = embodied;
         base.SetUpHit(bulletInfo, posOfHit);
         if (bulletInfo.style == IBulletInfo.BulletStyle.skill)
-            whole?.ClearShots();
+            whole?.ClearShots(Alchemy);
     }
 
     /// <summary>What a body loses is lost on the boss's bar.</summary>

@@ -85,10 +85,11 @@ public partial class IEnemyController
             count *= 2;
         if (isBoss && Battle.EventRules is { percentNumGoldItemDropBonusFromBoss: > 0 and var more })
             count += (int)MathF.Ceiling(more * count / 100);
-        if (isBoss && BattleMode.Current.DrawsBosses && Battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { stageAllBoss: true } map })
-            count = (int)MathF.Ceiling(map.multiGoldStageAllBossInTower * count);
+        var bossesOnly = BattleMode.Current.DrawsBosses && Battle.currentGamePlayInfo is LimitedModeInfo { myMapDetail: { stageAllBoss: true } map } ? map : null;
+        if (isBoss && bossesOnly != null)
+            count = (int)MathF.Ceiling(bossesOnly.multiGoldStageAllBossInTower * count);
         if (count > 0)
-            items.CreateItemsWithDelay(drops.listItemCanDrop, count, Object.Position, hpLevel);
+            items.CreateItemsWithDelay(drops.listItemCanDrop, count, Object.Position, hpLevel, isRich: bossesOnly != null);
         return true;
     }
 

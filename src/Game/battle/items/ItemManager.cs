@@ -13,11 +13,14 @@ public class ItemManager : Component
     // Of a burst: heavy things that are thrown high.
     private const float MassOfBurst = 9;
     private const float GravityOfBurst = 0.8f;
-    private static readonly RandomValue burstAside = new(-0.8f, 0.8f);
+    private static readonly RandomValue burstAside = new(-0.8f, 0.8f), richBurstAside = new(-1.5f, 1.5f);
     private static readonly RandomValue burstUp = new(5, 9);
 
     /// <summary>Taken in whole frames, so that there are few different waits.</summary>
-    private static readonly RandomValue pauseInBurst = new(0.05f, 0.12f);
+    private static readonly RandomValue pauseInBurst = new(0.05f, 0.12f), pauseInRichBurst = new(0.025f, 0.06f);
+
+    /// <summary>Drops that spring out together.</summary>
+    private const int AtOnceInBurst = 3, AtOnceInRichBurst = 6;
 
     private const float PauseInTurn = 0.05f;
 
@@ -49,15 +52,15 @@ public class ItemManager : Component
         }
     }
 
-    /// <summary>The same as a fountain: three at a time.</summary>
-    public void CreateItemsWithDelay(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1)
+    /// <summary>The same as a fountain, a few at a time. A rich one is wider, and twice as fast.</summary>
+    public void CreateItemsWithDelay(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel = 1, bool isRich = false)
     {
         if (amount > 1)
         {
             spareBursts ??= [];
             if (!spareBursts.TryPop(out var burst))
                 burst = new(this);
-            burst.Begin(drops, amount, position, itemLevel);
+            burst.Begin(drops, amount, position, itemLevel, isRich);
             RunSteps(burst);
         }
         else
@@ -130,19 +133,19 @@ public class ItemManager : Component
         }
     }
 
-    /// <summary>Several drops spring out of one place, three at a time. Many enemies end so: ended ones serve again.</summary>
+    /// <summary>Several drops spring out of one place. Many enemies end so: ended ones serve again.</summary>
     private sealed class Burst(ItemManager items) : IEnumerator
     {
         private List<ItemTypeDrop> drops;
         private Vector2 position;
         private int amount, itemLevel, next;
-        private bool hasTreasure;
+        private bool hasTreasure, isRich;
 
         public object Current { get; private set; }
 
-        public void Begin(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel)
+        public void Begin(List<ItemTypeDrop> drops, int amount, Vector2 position, int itemLevel, bool isRich)
         {
-            (this.drops, this.amount, this.position, this.itemLevel) = (drops, amount, position, itemLevel);
+            (this.drops, this.amount, this.position, this.itemLevel, this.isRich) = (drops, amount, position, itemLevel, isRich);
             Reset();
         }
 
@@ -156,11 +159,11 @@ public class ItemManager : Component
                 {
                     dropped.Install(dropped is ItemGoldController ? default : position + new Vector2(nearby.Random(), nearby.Random()));
                     dropped.SetGravityValue(MassOfBurst, GravityOfBurst);
-                    dropped.AddForce(new(burstAside.Random(), burstUp.Random()));
+                    dropped.AddForce(new((isRich ? richBurstAside : burstAside).Random(), burstUp.Random()));
                 }
-                if (next++ % 3 != 0)
+                if (next++ % (isRich ? AtOnceInRichBurst : AtOnceInBurst) != 0)
                     continue;
-                Current = Wait.RealSeconds(MathF.Ceiling(pauseInBurst.Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
+                Current = Wait.RealSeconds(MathF.Ceiling((isRich ? pauseInRichBurst : pauseInBurst).Random() * Clock.FramesPerSecond) / Clock.FramesPerSecond);
                 return true;
             }
             items.spareBursts.Push(this);

@@ -50,7 +50,7 @@ public class MapInfo : DataAsset
     /// <summary>Beside a map of the expedition; null where there is none.</summary>
     public RewardUnlockInfo chestReward;
 
-    private List<ICharacterController.Element> elements;
+    private List<ICharacterController.Element>? elements;
 
     /// <summary>What the stage's card promises and its waves keep: those of the enemies that are told of.</summary>
     public IReadOnlyList<ICharacterController.Element> Elements =>
@@ -72,6 +72,24 @@ public class MapInfo : DataAsset
     public IMountInfo.MountType ShipTrialType { get => _shipTrialType; set => _shipTrialType = value; }
 
     public IMountInfo.MountType ShipRequired { get => _shipRequired; set => _shipRequired = value; }
+
+    /// <summary>Who comes in the wave of a boss.</summary>
+    public static IEnumerable<EnemyInfo> GuardsOf(string wavePath) => GamePlayModeInfo.LoadWave(wavePath) is not { } wave ? []
+        : from container in wave.monsters
+          let guard = container.defaultPrefab.Get<IEnemyController>()
+          select new EnemyInfo { monsterType = guard.typeEnemy, element = wave.element != default ? wave.element : guard.element };
+
+    /// <summary>Where bosses are drawn: these come, one at the end of each stage, and the screens tell of them.</summary>
+    public void MeetBosses(List<int> drawn)
+    {
+        mapDetail.SetRandomBoss(drawn);
+        listEnemyInfo =
+        [
+            .. listEnemyInfo.Where(enemy => enemy.monsterType < IEnemyController.TypeEnemy.Boss01),
+            .. mapDetail.listStagesInfo.SelectMany(stage => GuardsOf(stage.GetPathWaveBossByBossIDRandom())).DistinctBy(static guard => guard.monsterType),
+        ];
+        elements = null;
+    }
 
     /// <summary>Tokens of the wheel are left out as long as there is no wheel.</summary>
     public List<WSRewardData> GetRewards() =>

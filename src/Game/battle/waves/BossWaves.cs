@@ -26,6 +26,19 @@ public sealed partial class BossWaves : IAssetSource
     /// <summary>They follow from the fighters: nobody needs a list.</summary>
     public IEnumerable<string> Paths(Type type) => [];
 
+    /// <summary>The number by which modes draw whoever fights in the wave of a boss.</summary>
+    public static int NumberOf(string wavePath)
+    {
+        var fighter = GamePlayModeInfo.LoadWave(wavePath).monsters[0].defaultPrefab;
+        var boss = fighter.Get<IBossController>();
+        int number = (int)boss.kind;
+        return !IsEasy(fighter) ? number : number + (IEnemyController.IsBigBoss(boss.kind) ? IEnemyController.TypeEnemy.EasyBoss_01 - IEnemyController.TypeEnemy.Boss01
+            : IEnemyController.TypeEnemy.Easy_MiniBoss_01 - IEnemyController.TypeEnemy.MiniBoss_01);
+    }
+
+    /// <summary>The easy one is called so, or says it.</summary>
+    private static bool IsEasy(Template fighter) => fighter.Path.EndsWith("-easy", StringComparison.Ordinal) || fighter.Get<IBossController>().isEasyForm;
+
     private static DataNode Make(string name)
     {
         if (Assets.Exists<Template>(FighterFolder + name))
@@ -45,14 +58,13 @@ public sealed partial class BossWaves : IAssetSource
         ],
     };
 
-    /// <summary>The easy one is called so, or says it.</summary>
     private static string FindDrawn(Match drawn)
     {
         var first = drawn.Groups["mini"].Success ? IEnemyController.TypeEnemy.MiniBoss_01 : IEnemyController.TypeEnemy.Boss01;
         var kind = first + int.Parse(drawn.Groups["number"].Value) - 1;
-        var found = Assets.LoadFolder<Template>(FighterFolder.TrimEnd('/')).Where(template => template.Get<IBossController>()?.kind == kind).Select(template => template.Path[FighterFolder.Length..]).ToList();
+        var found = Assets.LoadFolder<Template>(FighterFolder.TrimEnd('/')).Where(template => template.Get<IBossController>()?.kind == kind).ToList();
         bool isEasy = drawn.Value.Contains("Easy", StringComparison.Ordinal);
-        return found.Find(name => (name.EndsWith("-easy", StringComparison.Ordinal) || Assets.Load<Template>(FighterFolder + name).Get<IBossController>().isEasyForm) == isEasy) ?? found.FirstOrDefault();
+        return (found.Find(template => IsEasy(template) == isEasy) ?? found.FirstOrDefault())?.Path[FighterFolder.Length..];
     }
 
     [GeneratedRegex("/Wave(Easy)?(?<mini>Mini)?Boss(?<number>\\d\\d)(Easy)?$")]

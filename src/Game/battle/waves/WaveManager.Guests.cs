@@ -153,12 +153,8 @@ public partial class WaveManager
         }
     }
 
-    private void CreateWaveMagicChest(bool withSuperShot)
-    {
-        var leader = Guest(WaveLeaderController.TypePattern.magicChest, Mode.listWaveMagicChest);
-        if (leader != null)
-            leader.forceDropSuperShotForMagicChestWave = withSuperShot;
-    }
+    private void CreateWaveMagicChest(bool withSuperShot) =>
+        Guest(WaveLeaderController.TypePattern.magicChest, Mode.listWaveMagicChest, withSuperShot: withSuperShot);
 
     /// <summary>Groups of the stage's own monsters, all at once, for a ship that runs over them.</summary>
     public void CreateWavesForDash(int count)
@@ -215,12 +211,13 @@ public partial class WaveManager
         Guest(WaveLeaderController.TypePattern.eventMonster, [info.currentWaveController], () => isFightingWithEventMonster = false);
     }
 
-    private WaveLeaderController Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action onFinished = null, float pause = 0)
+    private WaveLeaderController Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action onFinished = null, float pause = 0, bool withSuperShot = false)
     {
         if (waves.Count == 0)
             return null;
         var leader = SpawnLeader();
         leader.Install(type, waves, waveHpLevel, waveAttackLevel, onFinished, lifeTimeBonus: pause);
+        leader.forceDropSuperShotForMagicChestWave = withSuperShot;
         leader.SetUpCreateWave();
         return leader;
     }

@@ -10,6 +10,9 @@ internal static class EventMaps
     /// <summary>From one chest beside the way to the next.</summary>
     private const int ExpeditionChests = 4;
 
+    /// <summary>Foes that fall in a battle on one of the last maps.</summary>
+    private const float KillsOfDive = 260;
+
     public static void FillVolcano(MapSubmarineVolcanoInfo volcano)
     {
         for (int place = 0; place < VolcanoMaps; place++)
@@ -40,11 +43,18 @@ internal static class EventMaps
         pools.Add(new() { mapId = [.. Enumerable.Range(maps.Count, variants)] });
         for (int i = 0; i < variants; i++)
         {
-            var map = StoryCatalogue.MakeBattle(firstOfStory + i);
-            map.gamePlayMode = mode;
+            var map = StoryCatalogue.MakeBattle(firstOfStory + i, mode);
             map.staminaCost = 1;
-            map.rewards = [new(new StackableItemData(token, tokens)), new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3"))];
+            map.rewards = [new(new StackableItemData(token, mode == GamePlayMode.SubmarineVolcano ? tokens - Scatter(tokens / 2, map.mapDetail) : tokens)), new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3"))];
             maps.Add(map);
         }
+    }
+
+    /// <summary>About so many tokens fall in the battle instead: half of them from whoever waits at the end, the others here and there.</summary>
+    private static int Scatter(int tokens, MapDetail map)
+    {
+        int ofBoss = (tokens + 1) / 2;
+        map.itemDropConfig = new() { bossDropPercent = 1, bossDropLimit = new(ofBoss, ofBoss), monsterPercent = (tokens - ofBoss) / KillsOfDive, monsterDropLimit = new(1, 1) };
+        return tokens;
     }
 }

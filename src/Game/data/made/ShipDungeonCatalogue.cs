@@ -130,11 +130,9 @@ public sealed class ShipDungeonCatalogue : IAssetSource
         var element = ICharacterController.Elements[dungeon];
         int last = StoryCatalogue.MapCount - ICharacterController.Elements.Count;
         int place = Sheet.firstMap + stage * (last - Sheet.firstMap) / Math.Max(Sheet.scores[element].Count - 1, 1) + dungeon;
-        var map = StoryCatalogue.MakeBattle(place);
-        map.gamePlayMode = GamePlayMode.ShipDungeon;
+        var map = StoryCatalogue.MakeBattle(place, GamePlayMode.ShipDungeon);
         // Its guardian would come when the time is nearly over.
         map.listEnemyInfo = [.. map.listEnemyInfo.Where(enemy => GameInformation.instance.monsterInfos.FindByMonsterID(enemy.monsterType) is not { isBoss: true }).Select(enemy => new MapInfo.EnemyInfo { monsterType = enemy.monsterType, element = element })];
-        map.mapDetail.miniBossConfig = null;
         foreach (var part in map.mapDetail.listStagesInfo)
         {
             (part.nextWave, part.secondsToNextWave) = (LimitedStageInfo.NextWave.Timer, Sheet.secondsBetweenWaves);

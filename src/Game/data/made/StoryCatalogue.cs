@@ -153,6 +153,9 @@ public sealed class StoryCatalogue : IAssetSource
     /// <summary>As above: side isles are harder.</summary>
     private const float StarsOfSideIsles = 2;
 
+    /// <summary>Waves by which an ambush makes a map longer: its guardian takes no time of its own.</summary>
+    private const int WavesOfAmbush = 3;
+
     private const string MapPath = "DataObject/MapSetting/StoryMode/Info/Info_MapStoryMode_";
 
     private static StorySheet Sheet => Assets.Load<StorySheet>("story");
@@ -232,6 +235,8 @@ public sealed class StoryCatalogue : IAssetSource
             battle.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map);
             battle.mapDetail.patienceOfEnemies = StorySheet.At(StoryMapSheet.Instance.patienceOfEnemies, map);
         }
+        if (StoryMapSheet.Instance.BonusAfter(map, Sheet.mapsInChapter) is { Count: > 0 } bonus)
+            info.mapDetail.bonusStageConfig = new() { Enable = true, listBonusWaves = bonus };
         return info;
     }
 
@@ -268,8 +273,22 @@ public sealed class StoryCatalogue : IAssetSource
         return info;
     }
 
-    /// <summary>A map without what hangs on it. Made anew each time; other modes change theirs.</summary>
-    internal static MapInfo MakeBattle(int map)
+    /// <summary>The same battle in another mode. There its guardian always waits at the end, and nobody ambushes.</summary>
+    internal static MapInfo MakeBattle(int map, GamePlayMode mode)
+    {
+        var info = MakeBattle(map);
+        info.gamePlayMode = mode;
+        if (info.mapDetail.miniBossConfig is { } ambush)
+        {
+            var last = info.mapDetail.listStagesInfo[^1];
+            (last.pathWaveBoss, last.numWaveToFightBoss) = (ambush.pathToMiniBoss, last.numWaveToFightBoss - WavesOfAmbush);
+            info.mapDetail.miniBossConfig = null;
+        }
+        return info;
+    }
+
+    /// <summary>A map without what hangs on it. Made anew each time.</summary>
+    private static MapInfo MakeBattle(int map)
     {
         var flown = StoryMapSheet.Instance.chapters[map / Sheet.mapsInChapter];
         var plan = flown.maps[map % Sheet.mapsInChapter];
@@ -282,8 +301,7 @@ public sealed class StoryCatalogue : IAssetSource
         var sheet = Sheet;
         var chapter = sheet.chapters[map / sheet.mapsInChapter];
         var first = plans[0].Plan;
-        // A guardian among the waves takes no time of its own.
-        waves += first.ambushes ? 3 : 0;
+        waves += first.ambushes ? WavesOfAmbush : 0;
         int hp = sheet.HpLevel(map, toughness);
         float attack = StorySheet.At(sheet.attackLevel, map), density = StorySheet.At(sheet.density, map);
         return new()

@@ -15,9 +15,28 @@ public sealed class StoryMapSheet : DataAsset
     /// <summary>The share of their usual time that enemies take to the first shot: [map, value] from map to map.</summary>
     public List<Vector2> patienceOfEnemies = [];
 
+    /// <summary>From which chapter on one map of each has a bonus stage, and at which place in the chapter. Both count from 1.</summary>
+    public int firstChapterWithBonus = 3, placeOfBonus = 4;
+
+    /// <summary>Waves that give more than they take, one after the other; chapter after chapter the next line, over and over.</summary>
+    public List<List<string>> bonusStages = [];
+
     public List<Chapter> chapters = [];
 
     public static StoryMapSheet Instance => Assets.Load<StoryMapSheet>("battle/story-maps");
+
+    /// <summary>Waves of obstacles, in the order in which the story shows them.</summary>
+    public IEnumerable<string> Obstacles => chapters.SelectMany(chapter => chapter.maps).SelectMany(map => map.Waves)
+        .Where(wave => wave.StartsWith("obstacles/", StringComparison.Ordinal)).Distinct().Select(wave => WaveFolder + wave);
+
+    /// <summary>What comes when the guardian of a map has fallen for the first time; empty on most maps.</summary>
+    /// <param name="map">From 0.</param>
+    public List<WaveController> BonusAfter(int map, int mapsInChapter)
+    {
+        int chapter = map / mapsInChapter + 1 - firstChapterWithBonus;
+        return chapter < 0 || map % mapsInChapter != placeOfBonus - 1 || bonusStages.Count == 0 ? []
+            : bonusStages[chapter % bonusStages.Count].ConvertAll(wave => GamePlayModeInfo.LoadWave(WaveFolder + wave));
+    }
 
     public sealed class Chapter
     {
@@ -65,10 +84,8 @@ public sealed class StoryMapSheet : DataAsset
             {
                 foreach (string name in monsters.Concat(NamedKinds))
                     yield return new() { monsterType = KindOf(name).typeEnemy };
-                if (GamePlayModeInfo.LoadWave(GuardianPath) is not { } wave)
-                    yield break;
-                foreach (var guard in wave.monsters.Select(container => container.defaultPrefab.Get<IEnemyController>()))
-                    yield return new() { monsterType = guard.typeEnemy, element = wave.element != default ? wave.element : guard.element };
+                foreach (var guard in MapInfo.GuardsOf(GuardianPath))
+                    yield return guard;
             }
         }
 

@@ -9,6 +9,14 @@ public sealed class TowerCatalogue : IAssetSource
     private const int Floors = 12;
     private const int MapsOfFloor = 2;
 
+    /// <summary>Each so many-th floor has nobody but bosses, who bring more gold.</summary>
+    private const int FloorsToBosses = 4, BossesOfFloor = 3;
+
+    private const float GoldOfBosses = 1.5f;
+
+    /// <summary>Kinds of them on the first floor, and the first wave that can be one.</summary>
+    private const int FirstObstacles = 2, FirstWaveOfObstacles = 4;
+
     /// <summary>Hit points of the first and the last floor, in those of the story.</summary>
     private const float FirstScale = 1.1f, LastScale = 2;
 
@@ -40,16 +48,48 @@ public sealed class TowerCatalogue : IAssetSource
 
     private static MapInfo MakeMap(int floor, int variant)
     {
-        var map = StoryCatalogue.MakeBattle(floor * MapsOfFloor + variant);
-        map.gamePlayMode = GamePlayMode.TowerOfTrials;
+        int place = floor * MapsOfFloor + variant;
+        bool isBossFloor = floor % FloorsToBosses == FloorsToBosses - 1;
+        var map = StoryCatalogue.MakeBattle(place, GamePlayMode.TowerOfTrials);
         map.staminaCost = 1;
         map.mapDetail.hpLevelGenerator.Scale(FirstScale + (LastScale - FirstScale) * floor / (Floors - 1));
+        if (isBossFloor)
+            LeaveOnlyBosses(map, place);
+        else
+            Obstruct(map.mapDetail.listStagesInfo[0], floor);
+        foreach (var stage in map.mapDetail.listStagesInfo)
+            stage.listBossID = GuardiansUpTo(place);
         map.rewards =
         [
             new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3")),
             new(new StackableItemData(ItemInfo.ItemID.medal, 10 + 2 * floor)),
-            new(new StackableItemData(floor % 4 == 3 ? ItemInfo.ItemID.petEgg2 : ItemInfo.ItemID.Random_Shard_Element, floor % 4 == 3 ? 1 : 5 + 2 * floor)),
+            new(new StackableItemData(isBossFloor ? ItemInfo.ItemID.petEgg2 : ItemInfo.ItemID.Random_Shard_Element, isBossFloor ? 1 : 5 + 2 * floor)),
         ];
         return map;
     }
+
+    /// <summary>One after the other, each under the sky of another chapter, and nobody else.</summary>
+    private static void LeaveOnlyBosses(MapInfo map, int place)
+    {
+        map.listEnemyInfo.Clear();
+        map.mapDetail.multiGoldStageAllBossInTower = GoldOfBosses;
+        map.mapDetail.listStagesInfo = [.. Enumerable.Range(1, BossesOfFloor).Select(i => StoryCatalogue.MakeBattle(place * i / BossesOfFloor, GamePlayMode.TowerOfTrials).mapDetail.listStagesInfo[0])];
+        foreach (var stage in map.mapDetail.listStagesInfo)
+            stage.numWaveToFightBoss = 1;
+    }
+
+    /// <summary>Some waves of the stage are obstacles: one of those that the story has shown, more and wilder ones from floor to floor.</summary>
+    private static void Obstruct(LimitedStageInfo stage, int floor)
+    {
+        var known = StoryMapSheet.Instance.Obstacles.Take(FirstObstacles + floor);
+        var kind = new MonsterTypeInfo { listWavePatternInfo = [.. known.Select(wave => new WavePatternInfo { wavePatternPath = wave })] };
+        stage.listWaveTypeInfo.Add(new() { listMonsterTypeInfo = [new() { monsterTypeInfo = kind }] });
+        stage.listObstacleTypeInfo = [kind];
+        (stage.minIndexForObstacle, stage.maxIndexForObstacle) = (FirstWaveOfObstacles, stage.numWaveToFightBoss - 2);
+        stage.numWaveHasObstacle = floor < Floors / 2 ? 1 : 2;
+    }
+
+    /// <summary>Whoever has guarded a map of the story so far.</summary>
+    private static List<int> GuardiansUpTo(int place) =>
+        [.. StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).Take(place + 1).Select(map => BossWaves.NumberOf(map.GuardianPath)).Distinct()];
 }

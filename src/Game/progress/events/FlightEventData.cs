@@ -69,7 +69,7 @@ public abstract class FlightEventData : DungeonEventData, IDeals
     protected void Take(WSDungeonEventData? read) => settings = read ?? new();
 }
 
-/// <summary>Bare Wings: nobody fires.</summary>
+/// <summary>Bare Wings: one hit is the end.</summary>
 public sealed class DungeonEvent_00_Data : FlightEventData
 {
     public DungeonEvent_00_Data()

@@ -11,6 +11,8 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
 
     public void InitOfflineData() => (myType, eventId) = (Type.DungeonEvent_04, "TowerOfTrials");
 
+    [NotSaved] private bool hasBosses;
+
     private static MapTowerOfTrialsInfo Design => GameInformation.instance.mapTowerOfTrialsInfo;
 
     public override int maxCurrentKey => Design.maxKey;
@@ -49,7 +51,16 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
         tower.MoveOn();
     }
 
-    public override void Prepare() => RecalculateEventKey();
+    public override void Prepare()
+    {
+        RecalculateEventKey();
+        if (hasBosses)
+            return;
+        // The maps are there for whoever plays; who guards them is this player's.
+        hasBosses = true;
+        for (int floor = 0; floor < listMapId.Count; floor++)
+            MapAt(floor)?.MeetBosses(listRandomBossID.ElementAtOrDefault(floor));
+    }
 
     /// <summary>Each tower stands for a week. With the next one all keys come back.</summary>
     public override void RecalculateEventKey()
@@ -70,13 +81,14 @@ public partial class DungeonEvent_04_Data : DungeonEventData, IDeals
             Table[id].mapDetail.RandomBoss();
             return Table[id].mapDetail.listStagesInfo.ConvertAll(stage => stage.randomBossID);
         })];
+        hasBosses = false;
     }
 
     public override bool Choose(int map)
     {
         if (!base.Choose(map))
             return false;
-        mapInfoSelected.mapDetail.SetRandomBoss(listRandomBossID.ElementAtOrDefault(map));
+        mapInfoSelected.MeetBosses(listRandomBossID.ElementAtOrDefault(map));
         return true;
     }
 }

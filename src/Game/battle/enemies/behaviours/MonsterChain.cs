@@ -16,7 +16,8 @@ public class MonsterChain : MonsterBehaviour
 
     private bool isExploding;
 
-    private MonsterChain Next => monster.nextMonster is { IsFighting: true } next ? next.Get<MonsterChain>() : null;
+    /// <summary>Links that have not come yet are a chain of their own.</summary>
+    private MonsterChain Next => monster.nextMonster is { IsFighting: true, Object.ActiveInScene: true } next ? next.Get<MonsterChain>() : null;
 
     public override void Install()
     {

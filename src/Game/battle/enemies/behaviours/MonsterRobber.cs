@@ -23,9 +23,13 @@ public class MonsterRobber : MonsterMover
     /// <summary>Units a second at which coins come.</summary>
     public float pull = 2.5f;
 
+    /// <summary>Seconds without any coins after which it leaves.</summary>
+    public float patience = 9;
+
     public AudioClip sfxGulp;
 
     private int robbed;
+    private float timeToLeave;
     private bool isHunting;
 
     public override void Run()
@@ -33,6 +37,7 @@ public class MonsterRobber : MonsterMover
         base.Run();
         robbed = 0;
         isHunting = false;
+        timeToLeave = patience;
     }
 
     public override void OnDied()
@@ -57,11 +62,14 @@ public class MonsterRobber : MonsterMover
             monster.Retreat();
         else if (findTargetController.FindTarget() is { } coin)
         {
+            timeToLeave = patience;
             var way = coin.Position - Object.Position;
             float length = way.Length();
             if (length > 0)
                 Object.Position += way / length * MathF.Min(length, speed * step);
         }
+        else if ((timeToLeave -= SecondsPassed) <= 0)
+            monster.Retreat();
     }
 
     /// <summary>Down and away, still greedy.</summary>

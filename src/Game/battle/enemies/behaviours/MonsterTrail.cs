@@ -16,6 +16,7 @@ public class MonsterTrail : MonsterBehaviour
     /// <summary>Units between two of them.</summary>
     public float distance = 0.35f;
 
+    private readonly List<Held<ExplosionController>> puffs = [];
     private Vector2 last;
     private float timeCheckAction;
 
@@ -23,10 +24,13 @@ public class MonsterTrail : MonsterBehaviour
     {
         last = monster.Object.Position;
         timeCheckAction = 0;
+        puffs.Clear();
     }
 
     public override void OnHit(IBulletInfo shot, Vector2 place)
     {
+        if (shot.style == IBulletInfo.BulletStyle.skill)
+            BlowAway();
         if (shot.style == IBulletInfo.BulletStyle.skill || timeCheckAction > 0)
             timeCheckAction = TimeAfterSkill;
     }
@@ -41,8 +45,18 @@ public class MonsterTrail : MonsterBehaviour
         if (Vector2.Distance(place, last) < distance)
             return;
         // Where it has been, so that its own body does not hide them.
-        if (timeCheckAction <= 0)
-            GamePlayManager.instance?.explosionManager?.CreateExplosion(trailPrefab, last);
+        if (timeCheckAction <= 0 && GamePlayManager.instance?.explosionManager?.CreateExplosion(trailPrefab, last) is { } puff)
+        {
+            puffs.RemoveAll(static puff => puff.Current == null);
+            puffs.Add(new(puff));
+        }
         last = place;
+    }
+
+    private void BlowAway()
+    {
+        foreach (var puff in puffs)
+            puff.Current?.SelfDestruction();
+        puffs.Clear();
     }
 }

@@ -1,0 +1,40 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+public sealed class BonusStageTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>After the guardian has fallen for the first time, thieves run through the view. They bring gold and hurt nobody.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheFourthGuardianOfAChapterIsFollowedByABonusOnce(bool isFirstTime)
+    {
+        const int map = 13;
+        DataManager.Instance = new();
+        BattleSetup.Story(map, level: 150);
+        if (!isFirstTime)
+            DataManager.Instance.storyModeData.currentMap = map + 1;
+        Scenes.LoadNow("GamePlay");
+        world.Frames(240);
+        var battle = GamePlayManager.instance!;
+        battle.Mount!.myCallbackManager.onFirstTouch!();
+        int thieves = 0;
+        for (int second = 0; second < 400 && !battle.IsEnding; second++)
+        {
+            world.Frames(60);
+            battle.Mount?.Protect(IMountController.Protection.Scripted);
+            bool isBonus = battle.collectionInfo.numBossesKilled > 0;
+            thieves += isBonus ? battle.enemyContainer.listEnemies.Count(enemy => enemy.typeEnemy == IEnemyController.TypeEnemy.Monster_17) : 0;
+            if (second % 3 == 2)
+                battle.waveManager.TurnAllMonstersToGold();
+        }
+        Assert.True(battle.isWin);
+        Assert.Equal(isFirstTime, thieves > 0);
+        Assert.Empty(world.Log.Errors);
+    }
+}
