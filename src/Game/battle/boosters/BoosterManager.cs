@@ -14,13 +14,17 @@ public sealed class BoosterManager : Component
     {
         if (activeBooster?.Config.boosterType == type)
             return;
-        // The stage is over: there is nobody to use it on.
-        if (Battle.waveManager.currentState != WaveManager.State.ChangeStage && ListBoosterConfig.Instance.Find(type) is { } config)
+        if (ListBoosterConfig.Instance.Find(type) is not { } config)
+            return;
+        // The stage is over: there is nobody to use it on. A drone joins all the same.
+        if (Battle.waveManager.currentState != WaveManager.State.ChangeStage)
         {
             Replace();
             if (config.prefab != null)
                 Put(config.prefab.Instantiate<Booster>(Battle.Mount.Object), config);
         }
+        else if (type != EBoosterType.DROP_DRONE)
+            return;
         Battle.ShowCollectBoosterNoti(type, extendData);
     }
 

@@ -47,7 +47,8 @@ public class ItemBoosterDrop_Drone : ItemBoosterDrop
 
     public Template effectSummonPet;
 
-    private PetDetail petDetail;
+    /// <summary>Null when there was none left to bring.</summary>
+    public PetDetail petDetail { get; private set; }
 
     public override void SetBoosterType(EBoosterType type, string extendData = "")
     {

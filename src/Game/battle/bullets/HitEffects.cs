@@ -14,7 +14,12 @@ public static class HitEffects
     {
         var random = World.Current.Random;
         var jitter = new Vector2(random.Range(-Jitter, Jitter), random.Range(-Jitter, Jitter));
-        return Show(effect, DataAudioList.Instance.listAudioInGamePlay.listHit[(int)element], element, target, posOfHit, jitter, enemy);
+        var sounds = DataAudioList.Instance.listAudioInGamePlay;
+        string sound = sounds.listHit[(int)element];
+        // Where elements count double, one sees and hears it.
+        if (effect != null && enemy is { canBoostElemental: true } && IBulletInfo.Advantage(element, enemy.element) is not 0 and var advantage && GamePlayManager.instance?.poolManager is { } looks)
+            (effect, sound) = advantage > 0 ? (looks.effectHitUpDefault ?? effect, sounds.hitUp) : (looks.effectHitDownDefault ?? effect, sound);
+        return Show(effect, sound, element, target, posOfHit, jitter, enemy);
     }
 
     public static bool ShowCritical(Template effect, ICharacterController.Element element, SceneObject target, Vector2 posOfHit, IEnemyController enemy) =>

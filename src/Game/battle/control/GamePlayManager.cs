@@ -247,7 +247,11 @@ public partial class GamePlayManager : Component, IShownWhenReady
     {
         var info = currentGamePlayInfo;
         if (info.canAttack)
-            btnSkill?.Install(GameSetting.IsDemoShip ? GameSetting.DemoNumSkills : SpecialSkillsAtStart);
+        {
+            btnSkill?.Install(SpecialSkillsAtStart);
+            if (GameSetting.IsDemoShip)
+                btnSkill?.SetQuantityAgain(GameSetting.DemoNumSkills);
+        }
         else
             btnSkill?.SetDisableForever();
         if (info.hasWayToBoss && BattleMode.Current.TimeLimit <= 0)

@@ -41,25 +41,30 @@ public abstract class ChestController : MonsterWithCustomPathController
             battle.collectionInfo.numMonsterMagicChestKilledInLeague++;
     }
 
+    /// <summary>A map can have power-ups of its own; null for most.</summary>
+    protected static List<ItemTypeDrop> ItemsOfMap =>
+        (Battle?.currentGamePlayInfo as LimitedModeInfo)?.myMapDetail?.listPowerUpCanDropFromMagicChest is { Count: > 0 } ofMap ? ofMap : null;
+
+    /// <summary>Some equipment makes special skills likelier.</summary>
+    protected float WeightOf(ItemTypeDrop drop)
+    {
+        var type = drop.item.Get<PowerUpController>()?.typePowerUp ?? TypePowerUp.Unknown;
+        float skills = 1 + (Battle?.Mount?.parameterBonus?.percentIncreaseChangeToDropSpecialSkillPowerUp ?? 0) / 100;
+        return WeightOf(drop, type) * (type == TypePowerUp.PombrelSpecialSkill ? skills : 1);
+    }
+
     protected virtual float WeightOf(ItemTypeDrop drop, TypePowerUp type) => drop.weight;
 
-    /// <summary>A map can have power-ups of its own, and some equipment makes special skills likelier.</summary>
     private void FitDrops()
     {
         ownDrops ??= drops;
-        if (ownDrops == null || Battle is not { } battle)
+        if (ownDrops == null || Battle == null)
             return;
-        var listed = (battle.currentGamePlayInfo as LimitedModeInfo)?.myMapDetail?.listPowerUpCanDropFromMagicChest is { Count: > 0 } ofMap ? ofMap : ownDrops.listItemCanDrop;
-        float skills = 1 + (battle.Mount?.parameterBonus?.percentIncreaseChangeToDropSpecialSkillPowerUp ?? 0) / 100;
         drops = new()
         {
             itemDropRate = ownDrops.itemDropRate,
             numItemCanDrop = ownDrops.numItemCanDrop,
-            listItemCanDrop = listed.ConvertAll(drop =>
-            {
-                var type = drop.item.Get<PowerUpController>()?.typePowerUp ?? TypePowerUp.Unknown;
-                return new ItemTypeDrop { item = drop.item, weight = WeightOf(drop, type) * (type == TypePowerUp.PombrelSpecialSkill ? skills : 1) };
-            }),
+            listItemCanDrop = (ItemsOfMap ?? ownDrops.listItemCanDrop).ConvertAll(drop => new ItemTypeDrop { item = drop.item, weight = WeightOf(drop) }),
         };
     }
 }
@@ -121,7 +126,8 @@ public class MagicChestController : ChestController
             items.CreateItem(additionalRewardChestItem, Object.Position, place);
         }
         else if (ship.CurrentLevelGun >= 1 && table != null)
-            items.CreateItem(forceItem ?? table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun), Object.Position, place, hpLevel);
+            items.CreateItem(
+                forceItem ?? table.GetItemDrop(ship.CurrentIndexGun, ship.CurrentLevelGun, isCommon ? ItemsOfMap : null, WeightOf), Object.Position, place, hpLevel);
         else
             return base.DropItemWhenDie(forceGolden);
         return true;

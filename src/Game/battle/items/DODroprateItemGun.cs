@@ -9,6 +9,9 @@ public class DODroprateItemGun : DataAsset
     /// <summary>Entry i belongs to gun level i + 1; the last one goes on.</summary>
     public List<DODropRatePerGunLevel> listDropRatePerGunLevel = [];
 
+    /// <summary>Weapons for a while, the same at every level.</summary>
+    public List<ItemTypeDrop> listWeightWeapon = [];
+
     private Template itemGunTutorial;
 
     /// <summary>The gun that new players are given.</summary>
@@ -16,8 +19,13 @@ public class DODroprateItemGun : DataAsset
         itemGunTutorial ??= listDropRatePerGunLevel[0].GetItemGunDrop(RemoteTables.Read(FirebaseRemoteConfigKey.kTutorialGunType, 0));
 
     /// <summary>The level counts from 1.</summary>
-    public Template GetItemDrop(int currentIndexGun, int gunLevel) =>
-        listDropRatePerGunLevel[Math.Clamp(gunLevel, 1, listDropRatePerGunLevel.Count) - 1].GetItemDrop(currentIndexGun, gunLevel);
+    /// <param name="others">In place of the table's things beside guns.</param>
+    /// <param name="weightOf">Of those things, where it is not their own.</param>
+    public Template GetItemDrop(int currentIndexGun, int gunLevel, List<ItemTypeDrop> others = null, Func<ItemTypeDrop, float> weightOf = null)
+    {
+        var rates = listDropRatePerGunLevel[Math.Clamp(gunLevel, 1, listDropRatePerGunLevel.Count) - 1];
+        return rates.GetItemDrop(currentIndexGun, gunLevel, others ?? [.. rates.listWeightOtherItem, .. listWeightWeapon], weightOf ?? (static other => other.weight));
+    }
 }
 
 public class DODropRatePerGunLevel
@@ -36,7 +44,7 @@ public class DODropRatePerGunLevel
 
     public Template GetItemGunDrop(int gunIndex) => listItemGun[Math.Clamp(gunIndex, 0, listItemGun.Count - 1)];
 
-    public Template GetItemDrop(int currentIndexGun, int gunLevel)
+    public Template GetItemDrop(int currentIndexGun, int gunLevel, List<ItemTypeDrop> others, Func<ItemTypeDrop, float> weightOf)
     {
         var draws = new List<Draw> { new(GetItemGunDrop(currentIndexGun), weightCurrentGun, "item_gun_level_up_drop", currentIndexGun) };
         for (int gun = 0; gun < listItemGun.Count; gun++)
@@ -44,9 +52,9 @@ public class DODropRatePerGunLevel
             if (gun != currentIndexGun)
                 draws.Add(new(listItemGun[gun], weightOtherGun, "item_gun_switch_drop", gun));
         }
-        draws.AddRange(listWeightOtherItem.Select(other => new Draw(other.item, other.weight)));
+        draws.AddRange(others.Select(other => new Draw(other.item, weightOf(other))));
         if (BattleMode.Current.IsLeague)
-            draws.AddRange(listWeightItemOnlyDropInEndlessMode.Select(other => new Draw(other.item, other.weight)));
+            draws.AddRange(listWeightItemOnlyDropInEndlessMode.Select(other => new Draw(other.item, weightOf(other))));
         var drawn = Weightable.Draw(draws, static draw => draw.Weight);
         if (drawn.Event != null)
             Report(drawn, gunLevel);

@@ -51,11 +51,15 @@ public abstract class ItemController : Component
     private Tween glide;
     private float immortalTime;
     private bool isAbsorbed;
+    private bool keepsPlace;
 
     public virtual bool canAddForce => true;
 
     /// <summary>The ship's magnet has power over it.</summary>
-    protected internal virtual bool canBeDrawnIn => true;
+    protected internal virtual bool canBeDrawnIn => !keepsPlace;
+
+    /// <summary>How far from the middle it can be and still be seen whole.</summary>
+    private float Side => (Constant.sizeOfSceneGamePlay.X - myCollider.rect.Width) / 2;
 
     /// <summary>Where the ship's reach waits for it.</summary>
     protected abstract ItemContainerController Container { get; }
@@ -72,8 +76,7 @@ public abstract class ItemController : Component
         immortalTime = MathF.Max(timeImmortal, leastImmortalTime);
         var place = Object.Position;
         var target = moveToFirstPoint == default ? place : moveToFirstPoint;
-        float side = (Constant.sizeOfSceneGamePlay.X - myCollider.rect.Width) / 2;
-        target.X = Math.Clamp(target.X, -side, side);
+        target.X = Math.Clamp(target.X, -Side, Side);
         if (target != place)
             glide = Tween.Move(Object, target, Vector2.Distance(place, target) * SecondsPerUnit).Eased(Ease.OutCubic).LinkTo(this);
         Container?.listItem.Add(this);
@@ -83,6 +86,9 @@ public abstract class ItemController : Component
 
     /// <summary>A heavier fall than its own, for this life.</summary>
     public void SetGravityValue(float mass, float gravity) => pull = mass * gravity;
+
+    /// <summary>For this life it neither falls nor follows a magnet: whoever wants it flies there.</summary>
+    public void KeepPlace() => (pull, keepsPlace) = (0, true);
 
     public void AddForceDefault() => velocity = new(speedAside.Random(), speedUp.Random());
 
@@ -138,23 +144,22 @@ public abstract class ItemController : Component
     {
         Container?.listItem.Remove(this);
         glide.Kill();
-        isInstalled = canBeCollected = isAbsorbed = false;
+        isInstalled = canBeCollected = isAbsorbed = keepsPlace = false;
         velocity = default;
         var gone = onDestroy;
         onDestroy = null;
         gone?.Invoke();
     }
 
-    /// <summary>A side of the view ends the way aside for good, where the whole picture is still seen.</summary>
+    /// <summary>A side of the view ends the way aside for good.</summary>
     protected virtual void Fall()
     {
         velocity.Y -= pull * Time.Delta;
         var place = Object.Position + velocity * Time.Delta;
-        float side = Constant.SizeOfCamera().X / 2 - myCollider.rect.Width;
-        if (MathF.Abs(place.X) > side)
+        if (MathF.Abs(place.X) > Side)
         {
             velocity.X = 0;
-            place.X = Math.Clamp(place.X, -side, side);
+            place.X = Math.Clamp(place.X, -Side, Side);
         }
         Object.Position = place;
     }

@@ -18,7 +18,7 @@ public class ItemGoldController : ItemController
 
     public int FinalGoldBonus => finalGoldBonus ??= StageOverrides.GoldOfCoin(ItemId) ?? goldBonus;
 
-    protected internal override bool canBeDrawnIn => !isGoldTower;
+    protected internal override bool canBeDrawnIn => !isGoldTower && base.canBeDrawnIn;
 
     protected override ItemContainerController Container => Battle?.itemGoldContainer;
 
@@ -121,6 +121,9 @@ public class PowerUpController : ItemController
 
     public float hpBonus;
 
+    /// <summary>For its notice, where several kinds share one.</summary>
+    public string wordsTerm = "";
+
     /// <summary>In the tutorial it hangs low until the player has it.</summary>
     public bool waitsInTutorial;
 
@@ -128,6 +131,8 @@ public class PowerUpController : ItemController
     public PowerUpController() => speedUp = new(1, 2);
 
     protected override ItemContainerController Container => Battle?.powerUpContainer;
+
+    protected override string Words => wordsTerm == "" ? null : Terms.Get(wordsTerm);
 
     protected override string SoundOf(ListAudioInGamePlay sounds) => sounds.collectPowerUp;
 

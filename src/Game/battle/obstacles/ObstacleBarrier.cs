@@ -81,7 +81,7 @@ public abstract class ObstacleBarrier : IObstacleController
         Battle?.Mount is { } ship && ship.Object.ActiveInScene && ship.currentState != IMountController.State.waitToRevive
         && Object.Position.Y + height - ship.Object.Position.Y <= distance;
 
-    /// <summary>It stays there until somebody takes it. In the volcano it is what the event collects.</summary>
+    /// <summary>It stays there until somebody flies to it. In the volcano it is what the event collects.</summary>
     protected void AddGold(Vector2 place)
     {
         bool isToken = Battle is { currentGamePlayInfo: SubmarineVolcanoModeInfo, dropItemPrefab: not null };
@@ -95,7 +95,7 @@ public abstract class ObstacleBarrier : IObstacleController
             token.amount = goldBonus;
         }
         item.Install();
-        item.SetGravityValue(0, 0);
+        item.KeepPlace();
         listItemGold.Add(new(item));
     }
 

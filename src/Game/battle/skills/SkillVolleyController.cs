@@ -26,6 +26,8 @@ public class SkillVolleyController : Component
     /// <summary>That each skill level adds to the size of the shots.</summary>
     private const float GrowthForLevel = 0.02f;
 
+    private const float TimeToCoverSky = 0.2f;
+
     private const float LowestWave = -3;
     private const float HighestWave = 4;
 
@@ -46,8 +48,8 @@ public class SkillVolleyController : Component
     public Sprite auraRing;
     public Sprite auraGlow;
 
-    /// <summary>Lies behind the shots.</summary>
-    public SceneObject effect;
+    /// <summary>Covers the sky behind the shots, in the ship's colours.</summary>
+    public Sprite effect;
 
     public Places places;
 
@@ -63,6 +65,8 @@ public class SkillVolleyController : Component
     public float delay = 0.1f;
 
     public float delayAfterShot;
+
+    /// <summary>Seconds in which the sky comes back.</summary>
     public float delayHideEffectAfterEnd;
 
     /// <summary>How many waves hurt, by skill level; all of them without a list.</summary>
@@ -104,7 +108,7 @@ public class SkillVolleyController : Component
             // Only who can be slowed can be frozen.
             (shot.valueDetail.slowChance, shot.valueDetail.freezingChance, shot.valueDetail.timeFreezing) = (100, 100, timeFreezing);
         Pools.Of(Constant.poolNameBulletsOfPlayer).PreloadGradually(CurrentBulletPrefab, numWavePerShot, perFrame: 1);
-        effect?.SetActiveEx(false);
+        effect?.Object.Active = false;
         if (aura != null)
         {
             aura.Active = false;
@@ -134,7 +138,7 @@ public class SkillVolleyController : Component
 
     private IEnumerator Shoot()
     {
-        effect?.SetActiveEx(true);
+        CoverSky();
         if (aura.Alive())
             // Some ships change their element.
             (auraRing.Picture, auraGlow.Palette) = (Assets.Load<Picture>("battle/aura-" + host.element.Palette()), host.element.Palette());
@@ -152,9 +156,22 @@ public class SkillVolleyController : Component
         if (delayAfterShot > 0)
             yield return Wait.Seconds(delayAfterShot);
         SetUpStopShot();
-        if (delayHideEffectAfterEnd > 0)
-            yield return Wait.Seconds(delayHideEffectAfterEnd);
-        effect?.SetActiveEx(false);
+        if (effect == null)
+            yield break;
+        Tween.KillAll(effect);
+        Tween.Fade(effect, 0, delayHideEffectAfterEnd);
+        yield return Wait.Seconds(delayHideEffectAfterEnd);
+        effect.Object.Active = false;
+    }
+
+    private void CoverSky()
+    {
+        if (effect == null)
+            return;
+        effect.Object.Active = true;
+        effect.Palette = host.element.Palette();
+        Tween.KillAll(effect);
+        Tween.Fade(effect, 1, TimeToCoverSky);
     }
 
     private void Place(int wave)

@@ -17,10 +17,14 @@ public class MonsterLoot : MonsterBehaviour
     /// <summary>It has a chest with a super shot brought along.</summary>
     public bool initMagicChestDropSuperShot;
 
+    /// <summary>A hole through which some of it falls as long as it flies.</summary>
+    public ItemLauncherController? leak;
+
     private float nextShare;
 
     public override void Run()
     {
+        leak?.SetUpThrowItem();
         if (initMagicChestDropSuperShot)
             EventSystemServiceStatic.DispatchAll(WaveManager.callForSuperShotName);
     }
@@ -37,5 +41,11 @@ public class MonsterLoot : MonsterBehaviour
             return;
         nextShare -= percentDescreaseHPSpawnGold;
         items.CreateItems(drops.listItemCanDrop, World.Random.Range((int)numGoldWhenHit.min, (int)numGoldWhenHit.max), monster.Object.Position, monster.hpLevel);
+    }
+
+    protected override void OnFrame()
+    {
+        if (leak != null)
+            leak.canThrow = CanAct && monster.IsInsideView;
     }
 }
