@@ -1,10 +1,12 @@
+using System.Globalization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
 /// <summary>
 /// Ships and drones are called by their names in the <see cref="Roster"/>, events by those in events/list.json, wherever data means them. Of
-/// a ship or drone there are items, too: "SoulStone_Ashkite", "Shard_Pip" and "Drone_Pip".
+/// a ship or drone there are items, too: "SoulStone_Ashkite", "Shard_Pip" and "Drone_Pip". The numbers of the roster serve as well, also where
+/// the code has no name for them.
 /// </summary>
 public sealed class DataNames : IValueNames
 {
@@ -51,8 +53,14 @@ public sealed class DataNames : IValueNames
             return ShipOf(name[Stones.Length..]) is { } ship ? ItemInfo.ItemIdFromMountType(ship) : null;
         if (name.StartsWith(Shards, StringComparison.OrdinalIgnoreCase))
             return DroneOf(name[Shards.Length..]) is { } shard ? ItemInfo.ItemIdFromPetType(shard) : null;
+        if (int.TryParse(name, CultureInfo.InvariantCulture, out int number))
+            return HasItem((ItemInfo.ItemID)number) ? (ItemInfo.ItemID)number : null;
         return name.StartsWith(Drones, StringComparison.OrdinalIgnoreCase) && DroneOf(name[Drones.Length..]) is { } drone ? ItemInfo.RewardItemOf(drone) : null;
     }
 
-    private static RosterEntry? Named(RosterEntry[] entries, string name) => Array.Find(entries, entry => entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    private static bool HasItem(ItemInfo.ItemID item) => Roster.Instance.ShipOf(item) != null
+        || Array.Exists(Roster.Instance.Drones, drone => ItemInfo.ItemIdFromPetType((IPetInfo.PetType)drone.Type) == item || ItemInfo.RewardItemOf((IPetInfo.PetType)drone.Type) == item);
+
+    private static RosterEntry? Named(RosterEntry[] entries, string name) =>
+        Array.Find(entries, entry => entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || entry.Type.ToString(CultureInfo.InvariantCulture) == name);
 }
