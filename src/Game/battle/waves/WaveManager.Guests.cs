@@ -88,12 +88,6 @@ public partial class WaveManager
         // Whoever leaves need not listen to the end.
         if (isTalking)
             Dialogue_Manager.HideDialogueList();
-        // Leaders come out of a pool that outlives the battle.
-        foreach (var leader in listWaveSpawned)
-        {
-            if (leader.Alive())
-                leader.SelfDestruction();
-        }
     }
 
     private void StartGuests()
