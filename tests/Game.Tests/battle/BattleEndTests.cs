@@ -154,6 +154,31 @@ public sealed class BattleEndTests : IDisposable
         Assert.Equal(gold + 40 + reward, Save.playerData.Gold);
     }
 
+    /// <summary>Each mode has books of its own; a long flight keeps its score.</summary>
+    [Theory]
+    [InlineData(GamePlayMode.Endless)]
+    [InlineData(GamePlayMode.TourDeSky)]
+    [InlineData(GamePlayMode.TowerOfTrials)]
+    [InlineData(GamePlayMode.ShipDungeon)]
+    [InlineData(GamePlayMode.SubmarineVolcano)]
+    public void EveryModeClosesItsBooksWithTheWindow(GamePlayMode mode)
+    {
+        BattleSetup.Story(40, level: 90);
+        Save.playerData.staminaInfo.stamina = 99;
+        BattleSetup.OpenEvents();
+        BattleSetup.OpenEvent(mode);
+        if (mode == GamePlayMode.SubmarineVolcano)
+            Save.SubmarineVolcanoData.EventStamina.stamina = 99;
+        var battle = Play(mode);
+        int gold = Save.playerData.Gold;
+        (battle.collectionInfo.gold, battle.collectionInfo.score) = (40, 1000);
+        world.Notify(AppNotice.Quitting);
+        Assert.NotNull(BattleMode.Current.Result(Save));
+        Assert.Equal((gold + 40, false), (Save.playerData.Gold, battle.isWin));
+        if (mode == GamePlayMode.Endless)
+            Assert.Equal(1000, Save.bestScoreInWeek2);
+    }
+
     [Theory]
     [InlineData(GamePlayMode.StoryMode, false)]
     [InlineData(GamePlayMode.Endless, true)]
