@@ -139,8 +139,9 @@ public sealed class ClaimRewardTests : IDisposable
     {
         var drones = new StackableItemData((ItemInfo.ItemID)70003, 1_000_000);
         Assert.Equal(200, ClaimRewardHelper.Instance.ValidateListRewards([new(drones)]).Count);
-        ClaimRewardHelper.Instance.StartClaimReward([Item(ItemInfo.ItemID.goldEgg, 1_000_000)], false, null, null);
-        Assert.InRange(save.mailBoxData.listMails.Count, 1, 200);
+        save.mailBoxData.CreateAndAddNewMail("eggs", MailDetail.MailType.Event, Item(ItemInfo.ItemID.goldEgg, 1_000_000), 0);
+        save.mailBoxData.ClaimAndShow(save.mailBoxData.listMails[0]);
+        Assert.Equal(200, save.mailBoxData.listMails.Count + save.inventoryData.eggStoreData.slots.Count(nest => nest.status != EggStatus.Empty));
     }
 
     [Fact]
