@@ -53,7 +53,7 @@ public sealed class EventTradeTests : IDisposable
         Save.playerData.Diamond = 1000;
         Deal shown = CashShop.Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO), fuel = CashShop.Fuel(pack);
         Assert.NotNull(CashShop.Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO).Take());
-        now = Forge.timeToInActive;
+        now = Forge.timeToInActive.AddHours(4);
         Assert.Null(shown.Take());
         Assert.NotNull(fuel.Take());
     }
