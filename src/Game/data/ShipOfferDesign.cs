@@ -54,9 +54,6 @@ public class DOOfferLevelupDesign : ShipOfferDesign
         (cooldownBoughtTime, rows) = (remote.cooldownBoughtTime, remote.rows);
     }
 
-    /// <summary>In diamonds.</summary>
-    public int PriceOf(string product) => rows.Find(row => row.productId == product)?.diamonds ?? 0;
-
     public override OfferSaveData CreateNewOfferSave(MountDetail ship)
     {
         int goldCanBuy = GetGoldCanBuyWithDiamondPack(GameInformation.instance.cashShopInfo.diamondPacks.ElementAtOrDefault(MeasuringPack));
@@ -95,9 +92,6 @@ public class OfferLevelUpShipDesignElement
 
     public string productId = "";
     public int vipPoint;
-
-    /// <summary>What it costs here, where no store sells packs.</summary>
-    public int diamonds;
 
     /// <summary>As the operators call the product.</summary>
     public string androidPackId { set => productId = value; }

@@ -159,10 +159,9 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
         var missing = deal.Goods.ConvertAll(CountOf);
         foreach (var thing in given)
         {
-            // Of a draw any of the goods can come, and more than once.
-            int place = deal.Goods.FindIndex(good => IsAwaited(good) && Describe(good) == Describe(thing));
+            int place = PlaceOf(good => Describe(good) == Describe(thing));
             if (place < 0)
-                place = deal.Goods.FindIndex(good => IsAwaited(good) && CanBecome(good, thing));
+                place = PlaceOf(good => CanBecome(good, thing));
             if (place < 0)
                 Faults.Add($"brings {Describe(thing)}, which it does not show");
             else
@@ -179,7 +178,8 @@ internal sealed class DealTrial(DealSource source, string name, bool isFull) : I
                 Faults.Add($"leads from {former} to {change.Now()} {change.Term}, not to {change.Then}");
         }
 
-        bool IsAwaited(WSRewardData good) => deal.Draw != null || missing[deal.Goods.IndexOf(good)] > 0;
+        // Of a draw any of the goods can come, and more than once.
+        int PlaceOf(Predicate<WSRewardData> isMeant) => Enumerable.Range(0, missing.Count).FirstOrDefault(i => (deal.Draw != null || missing[i] > 0) && isMeant(deal.Goods[i]), -1);
     }
 
     private static int CountOf(WSRewardData thing) => thing.item?.quantity ?? 1;

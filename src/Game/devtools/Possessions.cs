@@ -62,6 +62,7 @@ public sealed class Possessions
             not ItemInfo.ItemID.GenericShipPart when ItemInfo.ItemTypeForId(item) == ItemType.MountSoulStone && ItemInfo.ItemIdFromMountType(ItemInfo.MountTypeFromItemId(item)) != item => 0,
             // A VIP level fills the tank by what it adds to it.
             ItemInfo.ItemID.stamina => Purse.Of(item) - VipData.Bonus.staminaLimitBonus,
+            ItemInfo.ItemID.exp => save.playerData.exp + Enumerable.Range(1, save.playerData.level - 1).Sum(GameInformation.instance.GetExpForLevel),
             ItemInfo.ItemID.vipPoint => save.playerData.vipData.vipPoint,
             ItemInfo.ItemID.SeasonPoint => save.playerData.seasonPassData.TotalPoints,
             ItemInfo.ItemID.battlePass => save.playerData.seasonPassData.paid ? 1 : 0,

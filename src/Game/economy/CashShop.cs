@@ -18,11 +18,15 @@ public sealed class CashShop : IDeals
         Goods = [new(ItemInfo.ItemID.gold, MetaEvent_19_Data.GoldOf(pack.GoldNow))],
     };
 
-    /// <param name="fuel">The player's own, or that of an event.</param>
+    /// <summary>The diamonds that the shop takes for so much gold, at the rate of its best pack.</summary>
+    public static int PriceOf(int gold) => (int)Math.Round(gold * GoldOnSale.Select(Gold).Select(pack => (double)pack.Price[0].item.quantity / pack.Goods[0].item.quantity).DefaultIfEmpty().Min());
+
+    /// <param name="fuel">The player's own, or that of an event, as long as that runs.</param>
     public static Deal Fuel(WSWingPack pack, ItemInfo.ItemID fuel = ItemInfo.ItemID.stamina) => new("fuel-pack", fuel == ItemInfo.ItemID.stamina ? pack.packageId : $"{fuel}.{pack.packageId}")
     {
         Price = [new(ItemInfo.ItemID.diamond, pack.diamond)],
         Goods = [new(fuel, pack.wing)],
+        Left = fuel == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO ? () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? int.MaxValue : 0 : null,
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
     };
 

@@ -105,8 +105,9 @@ public partial class ClaimRewardHelper
         var save = DataManager.Instance;
         return reward?.type switch
         {
+            // Of more eggs than there are nests the others come as letters.
             WSRewardData.RewardType.item when ItemInfo.IsItemTimeEggChest(reward.item.infoId) =>
-                save.inventoryData.eggStoreData.CheckCanAddEgg(reward.item.quantity),
+                save.inventoryData.eggStoreData is var nests && nests.CheckCanAddEgg(Math.Min(reward.item.quantity, nests.slots.Count)),
             WSRewardData.RewardType.pet => save.petData.totalPetSlotsEmpty > 0,
             WSRewardData.RewardType.equipment => save.inventoryData.totalEquipmentSlotsEmpty > 0,
             _ => true,

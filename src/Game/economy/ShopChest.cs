@@ -23,8 +23,11 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
 
     public int Held => Save.playerData.GetStackableItemNum(id);
 
-    /// <summary>Common ones are only free now and then. While the gacha wheel is on, the others come from there.</summary>
-    public bool IsForSale => !IsCommon && !GameInformation.instance.IsEnableGachaWheel() && (IsOfStones ? Event is { canShow: true } : Table != null);
+    /// <summary>The operators want the great wheel in the shop, and it turns now.</summary>
+    public static bool IsWheelInstead => GameInformation.instance.IsEnableGachaWheel() && Save.metaEvent_GachWheel is { IsEventActive: true };
+
+    /// <summary>Common ones are only free now and then.</summary>
+    public bool IsForSale => !IsCommon && !IsWheelInstead && (IsOfStones ? Event is { canShow: true } : Table != null);
 
     /// <summary>When it goes; null for one that stays.</summary>
     public DateTime? Ends => Event is { isForever: false } season ? season.timeToInActive : null;
@@ -44,7 +47,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     }
 
     /// <summary>What comes after so many at the latest, the best first.</summary>
-    public List<ChestGuaranteeByStarData> Sure => IsCommon ? [] : [.. Save.shopData.GetGuaranteeData(id).OrderByDescending(entry => entry.star)];
+    public List<ChestGuaranteeByStarData> Sure => IsCommon || !RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeShop) ? [] : [.. Save.shopData.GetGuaranteeData(id).OrderByDescending(entry => entry.star)];
 
     /// <summary>Next to a free one.</summary>
     public Deal? Free => free == null ? null : new("chest-free", id)
@@ -57,7 +60,6 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
         {
             free.Use();
             Count(1, price: 0);
-            Save.shopData.superBonusData.AddTickets(id);
             Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenFreeGacha, 1);
         },
         Film = free.Placement,
@@ -113,11 +115,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
             Goods = Possible,
             Draw = () => Draw(count),
             Left = () => IsForSale ? int.MaxValue : 0,
-            Mark = () =>
-            {
-                Count(count, price);
-                Save.shopData.superBonusData.AddTickets(id);
-            },
+            Mark = () => Count(count, price),
             Log = Opening,
             SpentOn = id switch
             {
@@ -147,6 +145,7 @@ public sealed class ShopChest(ItemInfo.ItemID id, FreeOffer? free = null)
     private void Count(int count, int price)
     {
         var missions = Save.missionData;
+        Save.shopData.superBonusData.ticket += SuperBonusData.TicketsFor(id, count);
         MetaEvent_04_Data.CountEgg(id, count);
         if (IsOfStones)
             return;

@@ -53,11 +53,11 @@ public sealed class SuperBonusData : IDeals
             refreshTime = NextWeek;
     }
 
-    /// <summary>Counts what was opened in the shop: once for each press, however many there were.</summary>
-    public void AddTickets(ItemInfo.ItemID egg) => ticket += egg switch
+    /// <summary>For so many that are opened in the shop by one press. Fine ones count each, common ones together.</summary>
+    public static int TicketsFor(ItemInfo.ItemID egg, int count) => egg switch
     {
-        ItemInfo.ItemID.petEgg2 => Info.ticketEarnedPerEgg.petEgg,
-        ItemInfo.ItemID.equipmentEgg2 => Info.ticketEarnedPerEgg.equipmentChest,
+        ItemInfo.ItemID.petEgg2 => Info.ticketEarnedPerEgg.petEgg * count,
+        ItemInfo.ItemID.equipmentEgg2 => Info.ticketEarnedPerEgg.equipmentChest * count,
         ItemInfo.ItemID.petEgg1 or ItemInfo.ItemID.equipmentEgg1 => Info.ticketEarnedPerEgg.videoEgg,
         _ => 0,
     };

@@ -3,6 +3,8 @@ namespace Cindertide.Game;
 // What the account itself sells.
 public partial class PlayerData : IDeals
 {
+    private const float levelOfferPart = 0.8f;
+
     /// <summary>Each one costs more than the one before.</summary>
     /// <param name="isFree">A present.</param>
     public Deal NewName(string wanted, bool isFree = false) => new("change_username")
@@ -14,29 +16,31 @@ public partial class PlayerData : IDeals
 
     /// <summary>The gold for a ship's levels.</summary>
     public static Deal LevelOffer(OfferSaveData offer) => ShipOffer(
-        "ship-level-offer", offer, DOOfferLevelupDesign.Instance.PriceOf(offer.offerData.productPackId), (int)MathF.Round(offer.bonusPercent / 100), () => DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow());
+        "ship-level-offer", offer, levelOfferPart, () => DataManager.Instance.playerData.lastTimeBuyLevelShipOffer = DateTimeHelper.Instance.GetTimeNow());
 
-    /// <summary>What a ship lacks for its next star, for a part of its worth.</summary>
-    public static Deal StarOffer(OfferSaveData offer)
-    {
-        float worth = MathF.Max(offer.offerData.bonusPercent, 1);
-        return ShipOffer("ship-star-offer", offer, (int)MathF.Ceiling(SeasonPassItemValue.InDiamonds(offer.offerData.rewards) / worth), (int)MathF.Round(worth), null);
-    }
+    /// <summary>What a ship lacks for its next star.</summary>
+    public static Deal StarOffer(OfferSaveData offer) => ShipOffer("ship-star-offer", offer, 1 / MathF.Max(offer.offerData.bonusPercent, 1), null);
 
-    /// <summary>Never for nothing: a table of the operators may know no price.</summary>
-    /// <param name="worth">How many times its price.</param>
-    private static Deal ShipOffer(string kind, OfferSaveData offer, int diamonds, int worth, Action? mark) => new(kind, $"{offer.mountType}-{offer.offerData.productPackId}")
+    /// <summary>Never for nothing: a table of the operators may hold what has no price.</summary>
+    /// <param name="part">Of what the shop takes for the same.</param>
+    private static Deal ShipOffer(string kind, OfferSaveData offer, float part, Action? mark)
     {
-        Price = [new(ItemInfo.ItemID.diamond, diamonds)],
-        PriceBefore = worth > 1 ? [new(ItemInfo.ItemID.diamond, diamonds * worth)] : null,
-        Goods = [.. offer.offerData.rewards, new(ItemInfo.ItemID.vipPoint, offer.offerData.vipPoint)],
-        Left = () => diamonds > 0 && !offer.isBought && offer.endTime > DateTimeHelper.Instance.GetTimeNow() ? 1 : 0,
-        Mark = () =>
+        var gold = offer.offerData.rewards.FindAll(reward => reward.item?.infoId == ItemInfo.ItemID.gold);
+        int usual = SeasonPassItemValue.InDiamonds([.. offer.offerData.rewards.Except(gold)]) + CashShop.PriceOf(gold.Sum(reward => reward.item.quantity));
+        int diamonds = (int)MathF.Ceiling(usual * part);
+        return new(kind, $"{offer.mountType}-{offer.offerData.productPackId}")
         {
-            offer.isBought = true;
-            mark?.Invoke();
-        },
-    };
+            Price = [new(ItemInfo.ItemID.diamond, diamonds)],
+            PriceBefore = usual > diamonds ? [new(ItemInfo.ItemID.diamond, usual)] : null,
+            Goods = [.. offer.offerData.rewards, new(ItemInfo.ItemID.vipPoint, offer.offerData.vipPoint)],
+            Left = () => diamonds > 0 && !offer.isBought && offer.endTime > DateTimeHelper.Instance.GetTimeNow() ? 1 : 0,
+            Mark = () =>
+            {
+                offer.isBought = true;
+                mark?.Invoke();
+            },
+        };
+    }
 
     static IEnumerable<Deal> IDeals.All()
     {

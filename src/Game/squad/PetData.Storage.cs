@@ -6,9 +6,12 @@ public partial class PetData
 {
     public bool petSlotHasExtendedMax => (basicSlotPetInfo?.priceInfoNeedToExtend?.price ?? -1) < 0;
 
+    /// <summary>Also one that flies in the squad: it leaves it first.</summary>
     public void Sell(PetDetail petDetail, Action<SellPetResult> result)
     {
         IsDirty = true;
+        if (petDetail is { isLocked: false, IsAway: false })
+            LeaveSquad(petDetail);
         var status = petDetail == null || listPetDetail?.Contains(petDetail) != true ? SellPetResult.Status.Unknown
             : petDetail.isLocked ? SellPetResult.Status.PetIsBeingLocked
             : petDetail.Sale().Take() != null ? SellPetResult.Status.Successful : SellPetResult.Status.ErrorFromServer;
@@ -40,12 +43,17 @@ public partial class PetData
     /// <summary>Out of the squad, too.</summary>
     internal void GiveAway(PetDetail pet)
     {
+        LeaveSquad(pet);
+        listPetDetail.Remove(pet);
+        IsDirty = true;
+        LogPetBalance();
+    }
+
+    private void LeaveSquad(PetDetail pet)
+    {
         if (pet.id == petOnLeftId)
             currentPetOnLeftDetail = null;
         else if (pet.id == petOnRightId)
             currentPetOnRightDetail = null;
-        listPetDetail.Remove(pet);
-        IsDirty = true;
-        LogPetBalance();
     }
 }

@@ -8,10 +8,12 @@ public partial class PetDetail : IDeals
 
     public Deal Sale() => SaleOf([this]);
 
+    /// <summary>Not of one that is locked, flies in the squad or is away. There are always others to sell.</summary>
     public static Deal SaleOf(List<PetDetail> drones) => new("drone-sale", string.Join(' ', drones.Select(drone => drone.id)))
     {
         Price = [.. drones.Select(drone => drone.AsThing())],
         Goods = [new(ItemInfo.ItemID.gold, drones.Sum(drone => drone.GetSalePrice()))],
+        Left = () => drones.TrueForAll(drone => drone.IsFree) ? int.MaxValue : 0,
         Mark = () =>
         {
             if (drones.Count(drone => drone.levelEvolution == 5) is > 0 and var many)
@@ -93,7 +95,7 @@ public partial class PetDetail : IDeals
     {
         Price = [money, .. food.Select(drone => drone.AsThing())],
         Changes = [change],
-        Left = () => canGrow ? 1 : 0,
+        Left = () => canGrow && DataManager.Instance.petData.listPetDetail.Contains(this) ? 1 : 0,
         Mark = grow,
         IsPaidByMark = true,
     };

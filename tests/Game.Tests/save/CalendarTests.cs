@@ -65,6 +65,62 @@ public sealed class CalendarTests : IDisposable
         }
     }
 
+    /// <summary>Whoever sets the clock back and forth has what the same two days bring anybody.</summary>
+    [Theory]
+    [InlineData("0 1")]
+    [InlineData("0 1 -1 1 -1 1 -1 1")]
+    [InlineData("0 1 -1 -3 4 -2 2")]
+    public void ADayThatComesAgainBringsNothing(string steps)
+    {
+        ShipPatrolStorage.Instance.Data.GoOn();
+        var taken = new SortedDictionary<string, int>();
+        foreach (string step in steps.Split(' '))
+        {
+            now = now.AddDays(int.Parse(step));
+            Start(killedInFrame: -1);
+            Save.missionData.Init();
+            // Some can be done several times a day.
+            foreach (var mission in Save.missionData.dailyMissions)
+            {
+                for (mission.currentValue = 1_000_000; Takes(mission.Reward); mission.currentValue = 1_000_000)
+                {
+                }
+            }
+            foreach (var deal in (Deal[])[Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes, ShipPatrolStorage.Instance.Data.Collect])
+                Takes(deal);
+        }
+        int missions = DOListMission.Instance.ListDailyBattlePassMissionData.Sum(info => info.DailyLoop);
+        Assert.Equal($"2 daily-gift, {2 * missions} mission, 1 patrol, 2 wheel_refresh", string.Join(", ", taken.Select(line => $"{line.Value} {line.Key}")));
+
+        bool Takes(Deal deal)
+        {
+            bool isTaken = deal.IsFree && deal.Take() != null;
+            taken[deal.Kind] = taken.GetValueOrDefault(deal.Kind) + (isTaken ? 1 : 0);
+            return isTaken;
+        }
+    }
+
+    /// <summary>Two months ahead, until the web tells the real date: what was taken there is waited for as long as its own time, and some days.</summary>
+    [Fact]
+    public void AClockThatWasAheadLocksNothing()
+    {
+        now = now.AddDays(60);
+        Start(killedInFrame: -1);
+        var navy = Save.mountData.navyRankData;
+        Deal[] taken = [navy.WeeklyPay, Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes];
+        Assert.All(taken, deal => Assert.NotNull(deal.Take()));
+        var packs = Save.playerData.newStarterPackData;
+        packs.OnBuyNode(packs.GetAvailablesPacks()[0].nodeId);
+        now = now.AddDays(-60);
+        Start(killedInFrame: -1);
+        ApplicationManager.SettleDate();
+        Assert.False(Save.dailyLoginRewardData.Gift.IsOpen);
+        now = now.AddDays(9);
+        Start(killedInFrame: -1);
+        Assert.All([Save.mountData.navyRankData.WeeklyPay, Save.dailyLoginRewardData.Gift, Save.luckyWheelData.OtherPrizes], deal => Assert.True(deal is { IsOpen: true, IsFree: true }, deal.Kind));
+        Assert.NotEmpty(Save.playerData.newStarterPackData.GetAvailablesPacks());
+    }
+
     private static IEnumerable<string> Mails()
     {
         foreach (var (name, kind) in new Dictionary<string, MailDetail.MailType>

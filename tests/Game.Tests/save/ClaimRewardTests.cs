@@ -17,7 +17,7 @@ public sealed class ClaimRewardTests : IDisposable
         var drawn = ClaimRewardHelper.Instance.ValidateListRewards(
         [
             Item(ItemInfo.ItemID.gold, 100), Item(ItemInfo.ItemID.Random_ShipShard_SR, 20), Item(ItemInfo.ItemID.Random_DroneShard_4, 3),
-            Item(ItemInfo.ItemID.Random_Drone_4_Star, 5), Item(ItemInfo.ItemID.Random_Equipment_3_Star, 5), Item((ItemInfo.ItemID)70000, 2, "3"),
+            Item(ItemInfo.ItemID.Random_Drone_4_Star, 1), Item(ItemInfo.ItemID.Random_Equipment_3_Star, 1), Item((ItemInfo.ItemID)70000, 2, "3"),
             Item(ItemInfo.ItemID.Equipment_Weapon_01, 1, "9"), Item(ItemInfo.ItemID.Duskling, 1), Item(ItemInfo.ItemID.diamond, 5),
         ]);
         Assert.Equal(["gold:100", "20", "3", "1", "Magical", "Pet_00:1", "Pet_00:1", "Legendary_2", "PetFoodSkill:1", "diamond:5"], drawn.Select((reward, i) => i switch
@@ -30,6 +30,37 @@ public sealed class ClaimRewardTests : IDisposable
         Assert.Equal(4, DOListPet.Instance.GetPetInfo(ItemInfo.PetTypeFromItemId(drawn[2].item.infoId)).rarityValue);
         Assert.Equal((4, 4), (drawn[3].pet.levelEvolution, DOListPet.Instance.GetPetInfo(drawn[3].pet.petType).rarityValue));
         Assert.Equal((3, 3), (drawn[5].pet.levelEvolution, drawn[5].pet.passiveSkills.Count));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Two stand on the chest, two come.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.Random_Drone_1_Star)]
+    [InlineData(ItemInfo.ItemID.Random_Equipment_5_Star)]
+    [InlineData(ItemInfo.ItemID.Duskling)]
+    [InlineData(ItemInfo.ItemID.Lumeling)]
+    [InlineData(ItemInfo.ItemID.Equipment_Weapon_01)]
+    public void AsManyComeAsARewardSays(ItemInfo.ItemID things)
+    {
+        var given = ClaimRewardHelper.Instance.StartClaimReward([Item(things, 2)], false, null, null);
+        Assert.Equal((2, 2), (given.Count, save.petData.listPetDetail.Count + save.inventoryData.equipments.Count));
+    }
+
+    /// <summary>The letter shows what is in a package, and brings that.</summary>
+    [Theory]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DIAMOND_PACK_2, 2)]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DAILY_OFFER_1, 1)]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_SHIP_12, 1)]
+    [InlineData(ItemInfo.ItemID.IAP_PACKAGE_DRONE_96, 2)]
+    public void APackageComesAsWhatIsInIt(ItemInfo.ItemID package, int count)
+    {
+        save.mailBoxData.CreateAndAddNewMail("thanks", "", "", MailDetail.MailType.ServerCompensation, [Item(package, count)], 0);
+        var letter = save.mailBoxData.listMails[0];
+        Assert.DoesNotContain(letter.Rewards, reward => reward.item?.infoId == package);
+        // What lies in a letter is counted as owned.
+        var before = Possessions.Now([]);
+        Assert.NotEmpty(save.mailBoxData.ClaimAndRemove(letter));
+        Assert.Equal(package == ItemInfo.ItemID.IAP_PACKAGE_SHIP_12 ? "Pombrel_12 +1, SHIP_12_1STAR -1" : "", Possessions.Now([]).Since(before));
         Assert.Empty(world.Log.Errors);
     }
 
@@ -104,10 +135,13 @@ public sealed class ClaimRewardTests : IDisposable
 
     /// <summary>Any letter from outside can name any number.</summary>
     [Fact]
-    public void AMillionDronesDoNotHaltTheGame()
+    public void AMillionDronesOrEggsDoNotHaltTheGame()
     {
         var drones = new StackableItemData((ItemInfo.ItemID)70003, 1_000_000);
         Assert.Equal(200, ClaimRewardHelper.Instance.ValidateListRewards([new(drones)]).Count);
+        save.mailBoxData.CreateAndAddNewMail("eggs", MailDetail.MailType.Event, Item(ItemInfo.ItemID.goldEgg, 1_000_000), 0);
+        save.mailBoxData.ClaimAndShow(save.mailBoxData.listMails[0]);
+        Assert.Equal(200, save.mailBoxData.listMails.Count + save.inventoryData.eggStoreData.slots.Count(nest => nest.status != EggStatus.Empty));
     }
 
     [Fact]

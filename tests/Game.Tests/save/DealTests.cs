@@ -44,6 +44,29 @@ public sealed class DealTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Gold in two parts has to be there for both, and is paid to the last coin.</summary>
+    [Theory]
+    [InlineData(159, 159)]
+    [InlineData(160, 0)]
+    [InlineData(20_000_161, 20_000_001)]
+    public void PartsOfAPriceAddUp(int gold, int left)
+    {
+        Player.Gold = gold;
+        new Deal("test") { Price = [new(ItemInfo.ItemID.gold, 80), new(ItemInfo.ItemID.medal, 0), new(ItemInfo.ItemID.gold, 80)], Goods = [new(ItemInfo.ItemID.medal, 1)] }.Take();
+        Assert.Equal(left, Player.gold);
+    }
+
+    /// <summary>A choice, and a number of pieces, change the goods and nothing else.</summary>
+    [Fact]
+    public void WhatItsMarkPaysIsPaidOnce()
+    {
+        Player.Gold = 100;
+        Deal offer = new("test") { Price = [new(ItemInfo.ItemID.gold, 20)], Goods = [new(ItemInfo.ItemID.medal, 1)], IsPaidByMark = true, Mark = () => Player.Gold -= 20 };
+        offer.With([new(ItemInfo.ItemID.medal, 3)]).Take();
+        offer.Times(2).Take();
+        Assert.Equal((40, 5), (Player.gold, Player.medal));
+    }
+
     [Fact]
     public void WhatTakesSeveralStepsComesWithTheLast()
     {

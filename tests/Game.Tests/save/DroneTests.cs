@@ -188,6 +188,22 @@ public sealed class DroneTests : IDisposable
         Assert.Equal((3, 1000), (drones.listPetDetail.Count, player.diamond));
     }
 
+    /// <summary>Whatever a screen still shows: who flies, hunts or is gone is neither sold nor bettered.</summary>
+    [Fact]
+    public void OnlyWhoIsAtHomeIsSoldOrBettered()
+    {
+        player.gold = 10_000;
+        PetDetail flying = Drone(), hunting = Drone(), sold = Drone(), meal = drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1);
+        var (upgrade, looks) = (sold.LevelUp([meal]), new[] { flying.Sale(), hunting.Sale() });
+        Assert.True(upgrade.IsOpen && Array.TrueForAll(looks, sale => sale.IsOpen));
+        drones.SetPetOnLeftSlot(flying);
+        DataManager.Instance.treasureHuntV2Data.TreasureLandDatas.Add(new() { State = TreasureLandV2State.Hunting, TimeEnd = DateTime.MaxValue, Drones = [new(hunting)] });
+        Assert.True(hunting.IsAway);
+        Assert.NotNull(sold.Sale().Take());
+        Assert.All([.. looks, upgrade], deal => Assert.Null(deal.Take()));
+        Assert.Equal([flying, hunting, meal], drones.listPetDetail);
+    }
+
     [Fact]
     public void SellingTakesADroneOutOfTheSquad()
     {

@@ -45,6 +45,29 @@ public sealed class EventTradeTests : IDisposable
         Assert.False(Save.mountData.GetMountDetail(Forge.FeaturedShip).hasSummoned);
     }
 
+    /// <summary>Its popup can still stand there.</summary>
+    [Fact]
+    public void AirIsSoldUntilTheForgeCloses()
+    {
+        var pack = GameInformation.instance.cashShopInfo.EventSVWingPacks[0];
+        Save.playerData.Diamond = 1000;
+        Deal shown = CashShop.Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO), fuel = CashShop.Fuel(pack);
+        Assert.NotNull(CashShop.Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO).Take());
+        now = Forge.timeToInActive.AddHours(4);
+        Assert.Null(shown.Take());
+        Assert.NotNull(fuel.Take());
+    }
+
+    [Fact]
+    public void TheClearanceMakesTradesCheaper()
+    {
+        Save.metaEvent_05_Data = new() { percentDecreaseEventSubmarineVolcano = 20, timeToInActive = now.AddDays(1) };
+        var eggs = Forge.TokenShop.Packs[1]();
+        Assert.Equal((120, 150), (eggs.Price[0].item.quantity, eggs.PriceBefore![0].item.quantity));
+        eggs.Take();
+        Assert.Equal(5000 - 120, Shells);
+    }
+
     [Fact]
     public void PacksAreUsedUpAndStaySoAfterAStart()
     {

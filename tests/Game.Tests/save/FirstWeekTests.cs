@@ -44,6 +44,22 @@ public sealed class FirstWeekTests : IDisposable
         Assert.Null(Week);
     }
 
+    /// <summary>It goes on, a few days later at the most.</summary>
+    [Fact]
+    public void AClockThatWasAheadDoesNotHoldItUp()
+    {
+        now = now.AddDays(60);
+        DataManager.ResetToDefault();
+        Save.storyModeData.currentMap = 3;
+        MetaEvent_NewbieQuest.GoOn();
+        now = now.AddDays(-60);
+        Assert.Equal((0, true), (Week.GetCurrentDay(), Week.OpenMissions.Any()));
+        ApplicationManager.SettleDate();
+        MetaEvent_NewbieQuest.GoOn();
+        now = now.AddDays(3);
+        Assert.InRange(Week.GetCurrentDay(), 1, 3);
+    }
+
     [Fact]
     public void DaysAreWholeDaysAndLaterMissionsCountAlready()
     {

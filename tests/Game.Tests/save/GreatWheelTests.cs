@@ -21,6 +21,24 @@ public sealed class GreatWheelTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
+    /// <summary>They were won on a day that was a month too early. The next wheel takes none of another time.</summary>
+    [Fact]
+    public void TicketsStayWhenTheClockIsPutRight()
+    {
+        var now = new DateTime(2026, 4, 20, 16, 0, 0);
+        world.Clock.Trusted = () => now;
+        DataManager.ResetToDefault();
+        Save.storyModeData.currentMap = 90;
+        foreach (var (day, left) in new[] { (now, 5), (new(2026, 3, 23, 16, 0, 0), 5), (new(2026, 4, 2, 16, 0, 0), 5), (now, 5), (now.AddDays(28), 0) })
+        {
+            now = day;
+            ApplicationManager.StartSeasons();
+            if (day == new DateTime(2026, 4, 20, 16, 0, 0))
+                Save.playerData.SetStackableItemNum(ItemInfo.ItemID.TOKEN_GACHA_WHEEL, 5);
+            Assert.Equal(left, Purse.Of(ItemInfo.ItemID.TOKEN_GACHA_WHEEL));
+        }
+    }
+
     /// <summary>The first spin is part of the entry, which a ticket pays before diamonds do.</summary>
     [Fact]
     public void FourSpinsEmptyTheWheel()

@@ -17,6 +17,7 @@ public sealed class LedgerTests
         { "", () => new("two a day") { Goods = Medals(1), Left = () => 2 - Player.staminaPackCount, Mark = () => Player.staminaPackCount++ } },
         { "changes more or less than it says: gold -5", () => Shell(() => Player.Gold -= 5) },
         { "brings medal:7, which it does not show", () => new("other") { Goods = Medals(6), Draw = () => Medals(7) } },
+        { "shows Random_Drone_1_Star:201 and brings 1 less", () => new("too many") { Goods = [new(ItemInfo.ItemID.Random_Drone_1_Star, 201)] } },
         { "does not show what it brings", () => new("nothing") { Price = Gold(10) } },
         { "goes on when it is over: medal +3", () => Shell(() => World.Current.Routines.Start(Later())) },
         { "is another one after the next start", () => new("forgotten") { Goods = Medals(1), Left = () => 1 - remembered, Mark = () => remembered++ } },

@@ -31,6 +31,23 @@ public sealed class MailAndWheelTests : IDisposable
         Assert.Equal(0, Assert.Single(box.listRemovedMails).timeLeft);
     }
 
+    /// <summary>The shop no longer shows them then. None is lost, and none comes twice.</summary>
+    [Fact]
+    public void HeldChestsComeByMailWhileTheWheelStandsInTheShop()
+    {
+        var player = DataManager.Instance.playerData;
+        player.SetStackableItemNum(ItemInfo.ItemID.petEgg2, 3);
+        player.SetStackableItemNum(ItemInfo.ItemID.equipmentEgg2, 204);
+        ApplicationManager.SendHeldChests();
+        Assert.Empty(box.listMails);
+        FirebaseInit.FakeDefaultKey("enableGachaWheel", "1");
+        ApplicationManager.SendHeldChests();
+        ApplicationManager.SendHeldChests();
+        Assert.Equal(["equipmentEgg2:4", "equipmentEgg2:200", "petEgg2:3"], box.listMails.Select(mail => mail.Rewards.Single().ToString()));
+        Assert.Equal(3, box.ClaimAndRemove(box.listMails[^1]).Count(reward => reward.pet != null));
+        Assert.Equal((0, 0), (Purse.Of(ItemInfo.ItemID.petEgg2), Purse.Of(ItemInfo.ItemID.equipmentEgg2)));
+    }
+
     [Fact]
     public void AKnownIdIsOnlyRefusedOnRequest()
     {

@@ -27,14 +27,15 @@ public sealed class PatrolTests : IDisposable
         world.Dispose();
     }
 
-    /// <summary>Ten hours fill the hold. A clock that goes back stops the ships and takes nothing.</summary>
+    /// <summary>Ten hours fill the hold. A clock that goes back stops the ships until it has caught up, and takes nothing.</summary>
     [Theory]
     [InlineData("0", 0, false)]
     [InlineData("5", 5, false)]
     [InlineData("3 4", 7, false)]
     [InlineData("11", 10, true)]
     [InlineData("6 300", 10, true)]
-    [InlineData("4 -30 2", 6, false)]
+    [InlineData("4 -30 2", 4, false)]
+    [InlineData("4 -30 30 -9 11", 6, false)]
     public void TheHoldFillsWhileTheGameIsClosed(string hours, double filled, bool isFull)
     {
         foreach (string step in hours.Split(' '))

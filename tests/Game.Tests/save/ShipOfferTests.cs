@@ -4,6 +4,28 @@ namespace Cindertide.Game.Tests;
 
 public class ShipOfferTests
 {
+    /// <summary>At any place in the story it is cheaper than the same gold in the shop, and says by how much.</summary>
+    [Theory]
+    [InlineData(20, 1, 1)]
+    [InlineData(60, 1, 1)]
+    [InlineData(60, 3, 1)]
+    [InlineData(60, 3, 25)]
+    [InlineData(99, 8, 40)]
+    public void TheGoldForAShipsLevelsIsCheaperThanInTheShop(int map, int stars, int level)
+    {
+        using var world = new World(1);
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        var ship = save.mountData.currentMountDetail;
+        (save.storyModeData.currentMap, ship.levelEvolution, ship.level) = (map, stars, level);
+        var offer = PlayerData.LevelOffer(save.playerData.GetLevelupShipOffer(ship, canCreateNew: true));
+        int gold = offer.Goods[0].item.quantity, price = offer.Price[0].item.quantity, before = offer.PriceBefore[0].item.quantity;
+        // The best pack of the shop, as often as it takes.
+        double shop = CashShop.GoldOnSale.Select(CashShop.Gold).Min(pack => (double)pack.Price[0].item.quantity / pack.Goods[0].item.quantity) * gold;
+        Assert.InRange(before, shop - 1, shop + 1);
+        Assert.InRange(price, shop * 0.8 - 1, shop * 0.8 + 1);
+    }
+
     [Fact]
     public void TheGoldForAShipsLevelsIsSoldOnceAndThenNotForDays()
     {
@@ -20,7 +42,7 @@ public class ShipOfferTests
 
         var popup = Ask();
         var pack = save.playerData.currentLevelShipOffer[0].offerData;
-        int before = save.playerData.gold, price = DOOfferLevelupDesign.Instance.PriceOf(pack.productPackId);
+        int before = save.playerData.gold, price = PlayerData.LevelOffer(save.playerData.currentLevelShipOffer[0]).Price[0].item.quantity;
         save.playerData.diamond = price - 1;
         popup.TakeOffer();
         Assert.Equal(before, save.playerData.gold);

@@ -45,6 +45,24 @@ public sealed class SuperBonusTests : IDisposable
         Assert.Equal(kinds, Bonus.rewards.Select(reward => reward.rewardType).Order());
     }
 
+    /// <summary>Fine eggs and chests count each, bought, free or held; common ones once a press.</summary>
+    [Fact]
+    public void TicketsComeWithWhatIsOpened()
+    {
+        var player = DataManager.Instance.playerData;
+        player.Diamond = 10_000;
+        foreach (var chest in ShopChest.All)
+            player.SetStackableItemNum(chest.Id, 30);
+        List<int> tickets = [];
+        foreach (var deal in (Deal[])[ShopChest.FineDroneEgg.Buy(10), ShopChest.FineDroneEgg.OpenHeld(10), ShopChest.FineGearChest.Buy(1), ShopChest.DroneEgg.OpenHeld(10), ShopChest.GearChest.Free!])
+        {
+            int before = Bonus.ticket;
+            Assert.NotNull(deal.Take());
+            tickets.Add(Bonus.ticket - before);
+        }
+        Assert.Equal([20, 20, 2, 1, 1], tickets);
+    }
+
     [Fact]
     public void GiftsChangeOnMondayAndTicketsStay()
     {

@@ -104,6 +104,29 @@ public sealed class GearTests : IDisposable
         Assert.True(Find("Pages/gear").ActiveInScene);
     }
 
+    /// <summary>Sold in the shop, to make room for a chest.</summary>
+    [Fact]
+    public void APieceThatIsGoneCannotBeBettered()
+    {
+        OpenGear();
+        var piece = Ship.weaponDatas[0];
+        ClickPiece(piece);
+        hand.Click(Popup("Buttons/Upgrade"));
+        hand.Wait(0.5f);
+        var food = Bag.equipments.Where(other => !other.IsWorn).Take(3).ToList();
+        (Save.playerData.Gold, Save.playerData.Diamond) = (90_000, 900);
+        var upgrade = piece.NextLevel(food);
+        Assert.True(upgrade.IsOpen);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
+        hand.Wait(1);
+        Assert.NotNull(piece.Sale().Take());
+        Assert.Null(upgrade.Take());
+        hand.Press(Key.Escape);
+        hand.Wait(1.5f);
+        Assert.True(Find("Pages/gear").ActiveInScene);
+        Assert.All(food, other => Assert.Contains(other, Bag.equipments));
+    }
+
     [Fact]
     public void MailThatDoesNotFitInMakesItsOwnRoom()
     {

@@ -47,6 +47,14 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
         proposed = [];
     }
 
+    public override void PanelDidAppear()
+    {
+        base.PanelDidAppear();
+        // It was given up elsewhere, to make room.
+        if (!DataManager.Instance.inventoryData.equipments.Contains(equipmentDetail))
+            MainMenuScreenController.instance.GoBack();
+    }
+
     public void OnClickButtonUpgrade()
     {
         if (isUpgrading)

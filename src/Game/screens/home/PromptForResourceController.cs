@@ -87,6 +87,8 @@ public sealed class PromptForResourceController : IPopupController
         txtWait.Content = stamina >= max ? Terms.Get("UI/FuelIsFull") : TimeLeft.Text(isEnough ? "UI/FuelFullIn" : "UI/FuelEnoughIn", tank.Until(goal));
         Pour((float)stamina / max);
         free.Get<RvAdButton>().Refresh();
+        small.Refresh();
+        large.Refresh();
     }
 
     private void Pour(float level)
@@ -112,13 +114,19 @@ public sealed class FuelOffer : Component
 
     private string flightsTerm = "UI/FuelFlights";
 
+    private Deal deal;
+
     public void Load(WSWingPack pack, FuelTank tank, Action take)
     {
         Show(pack.wing, tank);
         btnTake.Click = take;
+        deal = CashShop.Fuel(pack, tank.Item);
         txtNote.Content = FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / Math.Max(tank.Cost, 1));
         btnTake.Caption = $"{Markup.Icon("diamond")} {pack.diamond}";
     }
+
+    /// <summary>The event of this fuel can end behind the popup.</summary>
+    public void Refresh() => btnTake.Interactable = deal.IsOpen;
 
     public void Show(int amount, FuelTank tank)
     {

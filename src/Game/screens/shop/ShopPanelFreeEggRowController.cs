@@ -6,7 +6,7 @@ namespace Cindertide.Game;
 public sealed class ShopPanelFreeEggRowController : Component
 {
     private Image picture = null!;
-    private Text txtName = null!, txtNote = null!;
+    private Text txtName = null!, txtNote = null!, txtTickets = null!;
     private ShopBuyButton button = null!;
     private Button btnInfo = null!;
     private ShopChest chest = null!;
@@ -22,6 +22,7 @@ public sealed class ShopPanelFreeEggRowController : Component
     {
         (chest, whenOpened) = (shown, opened);
         (picture.Picture, txtName.Content) = (chest.Info.icon, chest.Info.myName);
+        txtTickets.Content = ShopPanelRowController.Tickets(chest);
         btnInfo.Click = () => PopupManager.Instance.ShowOdds(chest);
         countdown.Start(this, Offer.IsOpen ? DateTime.MinValue : Offer.Next!(), _ => Refresh(), whenOpened);
     }

@@ -12,6 +12,9 @@ public sealed class ShopPanelRowController : Component
     /// <summary>When it is free again, or what it cost before.</summary>
     private Text txtNote = null!;
 
+    /// <summary>That one brings for the Super Bonus.</summary>
+    private Text txtTickets = null!;
+
     private SceneObject ribbon = null!;
     private Text txtRibbon = null!;
     private List<SureBar> sureBars = [];
@@ -32,6 +35,7 @@ public sealed class ShopPanelRowController : Component
         var info = chest.Info;
         (picture.Picture, txtName.Content) = (info.icon, info.myName);
         txtAbout.Content = About();
+        txtTickets.Content = Tickets(chest);
         var sure = chest.Sure;
         for (int i = 0; i < sureBars.Count; i++)
         {
@@ -50,6 +54,9 @@ public sealed class ShopPanelRowController : Component
     }
 
     protected override void OnEnabled() => StartRoutine(Count());
+
+    /// <summary>"+2" with a ticket of the Super Bonus, for one of them; empty for what brings none.</summary>
+    public static string Tickets(ShopChest chest) => SuperBonusData.TicketsFor(chest.Id, 1) is > 0 and var tickets ? $"<icon=ui/icons/ticket> +{Markup.Number(tickets)}" : "";
 
     /// <summary>Opens eggs or chests before the player's eyes; the same again can follow at once.</summary>
     public static void Open(ShopChest chest, Func<Deal> offer, Action whenOpened)
