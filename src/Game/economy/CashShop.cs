@@ -27,15 +27,23 @@ public sealed class CashShop : IDeals
     };
 
     /// <summary>
-    /// What brings so much that is missing at once: free gold if it is enough, else the smallest pack that is. Null for diamonds: the shop has
-    /// them, each pack for nothing.
+    /// What brings so much that is missing at once: what is free if it is enough, else the smallest pack that is. Null when nothing is:
+    /// only gold is always for sale.
     /// </summary>
     public static Deal? WayTo(ItemInfo.ItemID item, int missing)
     {
-        if (item != ItemInfo.ItemID.gold)
-            return null;
-        return FreeOffers.Gold is { IsOpen: true } free && free.Goods()[0].item.quantity >= missing ? free.Deal("resource_prompt_gold")
-            : Gold(Packs.goldPacks.Find(pack => MetaEvent_19_Data.GoldOf(pack.GoldNow) >= missing) ?? Packs.goldPacks[^1]);
+        return item switch
+        {
+            ItemInfo.ItemID.gold => Free(FreeOffers.Gold) ?? Gold(Packs.goldPacks.Find(pack => MetaEvent_19_Data.GoldOf(pack.GoldNow) >= missing) ?? Packs.goldPacks[^1]),
+            ItemInfo.ItemID.diamond => Free(FreeOffers.Diamonds) ?? DiamondsOnSale.Select(pack => StoreGoods.Find(pack.packageId)!).Where(IsEnough).MinBy(Amount),
+            _ => null,
+        };
+
+        Deal? Free(FreeOffer offer) => offer.IsOpen && offer.Deal($"resource_prompt_{item}") is var free && IsEnough(free) ? free : null;
+
+        bool IsEnough(Deal deal) => deal.IsOpen && Amount(deal) >= missing;
+
+        int Amount(Deal deal) => deal.Goods.Find(good => good.item?.infoId == item)?.item.quantity ?? 0;
     }
 
     // The first gold pack is a measure; it has no price.
