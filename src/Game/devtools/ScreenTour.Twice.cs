@@ -21,6 +21,8 @@ public sealed partial class ScreenTour
     /// <param name="presses">For each player.</param>
     public void PressTwice(int presses)
     {
+        // Here it is about payments, and a press may change the language.
+        isOnBench = true;
         foreach (string home in homes)
         {
             Begin($"{home}, pressed twice");
@@ -37,6 +39,7 @@ public sealed partial class ScreenTour
             ClosePopups(byPointer: true);
         }
         MovedClock.GoTo(null);
+        isOnBench = false;
     }
 
     private void Wander()

@@ -75,6 +75,24 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((0, 19), (sold, Player.gold));
     }
 
+    /// <summary>As long as the shop has some for the day: the smallest pack that is enough, else the largest.</summary>
+    [Fact]
+    public void MissingDiamondsAreAtHand()
+    {
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        Assert.True(Amount(CashShop.WayTo(ItemInfo.ItemID.diamond, 1)) < Amount(CashShop.WayTo(ItemInfo.ItemID.diamond, 100_000)));
+        int had = 0;
+        for (; CashShop.WayTo(ItemInfo.ItemID.diamond, 40) is { } way; had++)
+        {
+            int diamonds = Player.diamond;
+            Assert.NotNull(way.Take());
+            Assert.Equal(diamonds + Amount(way), Player.diamond);
+        }
+        Assert.InRange(had, 1, 20);
+
+        static int Amount(Deal way) => way.Goods.Find(good => good.item?.infoId == ItemInfo.ItemID.diamond).item.quantity;
+    }
+
     /// <summary>A service that is silent keeps nobody: its answer counts no more.</summary>
     [Fact]
     public void WhoDoesNotWantToWaitCallsItOff()
