@@ -8,15 +8,16 @@ internal static class TourCommand
 {
     private const string Usage =
         """
-        usage: workshop tour [screens|popups|gallery] [--seed N] [--presses N] [--language CODE]
+        usage: workshop tour [screens|popups|gallery|twice] [--seed N] [--presses N] [--language CODE]
           opens every screen, popup and page of the gallery, presses at random and closes all of it, by pointer and by keys;
-          the same seed presses the same things
+          the same seed presses the same things.
+          "twice" walks about as players who press everything a second time, and finds what a second press pays unasked
         """;
 
     public static int Run(string[] args)
     {
         var words = new Words(args, Usage, "--seed", "--presses", "--language");
-        if (words.Name is not ("" or "screens" or "popups" or "gallery"))
+        if (words.Name is not ("" or "screens" or "popups" or "gallery" or "twice"))
             throw new UsageException(Usage);
         int seed = words.Number("--seed", 1);
         using var player = new TemporaryPlayer();
@@ -34,6 +35,11 @@ internal static class TourCommand
             tour.SeePopups();
         if (words.Name is "" or "gallery")
             tour.SeeGallery();
+        if (words.Name == "twice")
+        {
+            tour.PressTwice(words.Number("--presses", 300));
+            Console.WriteLine($"{tour.SecondPresses.Heard} second presses were heard, {tour.SecondPresses.Paid} of them paid");
+        }
         foreach (string problem in tour.Problems)
             Console.WriteLine(problem);
         Console.WriteLine($"{tour.Places} places, {tour.Pressed.Count} buttons, {tour.Problems.Count} faults");

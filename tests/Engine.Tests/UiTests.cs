@@ -280,15 +280,27 @@ public class UiTests : IDisposable
         }
     }
 
-    [Fact]
-    public void AButtonThatStaysCanBePressedAsFastAsAHandCan()
+    /// <summary>Another number is no other meaning.</summary>
+    [Theory]
+    [InlineData("Upgrade", "Upgrade", 6)]
+    [InlineData("Upgrade<br>990 gold", "Upgrade<br>1.2K gold", 6)]
+    [InlineData("Free", "100 diamonds", 1)]
+    [InlineData("Hatch", "Hatch at once", 1)]
+    public void AButtonThatStaysItselfCanBePressedAsFastAsAHandCan(string says, string saysThen, int expected)
     {
         int clicks = 0;
-        ButtonAt(0, 0).Click = () => clicks++;
+        var button = ButtonAt(0, 0);
+        Frame("Label", button.Object.Frame, 0, 0, 90, 40).Object.Add<Text>();
+        button.Caption = says;
+        button.Click = () =>
+        {
+            clicks++;
+            button.Caption = saysThen;
+        };
         for (int i = 0; i < 5; i++)
             Touch(Vector2.Zero);
         Press(Key.Enter);
-        Assert.Equal(6, clicks);
+        Assert.Equal(expected, clicks);
     }
 
     [Fact]

@@ -18,8 +18,9 @@ public sealed class Touches : WorldSystem
 
     private readonly List<PointerEvent> pointers = [];
 
-    /// <summary>What the first of a row of quick presses hit, and where. Something else that has come there since was not meant.</summary>
+    /// <summary>What the first of a row of quick presses hit, what it said, and where. Something else that has come there since was not meant.</summary>
     private SceneObject? meant;
+    private string meantWords = "";
     private Bounds meantAt;
     private double meantUntil = double.NegativeInfinity;
 
@@ -86,11 +87,33 @@ public sealed class Touches : WorldSystem
     private bool IsMeant(SceneObject? target, Vector2? place, Bounds at)
     {
         double now = World.Clock.RealNow;
-        bool isMeant = now >= meantUntil || target == meant || place is { } point && !meantAt.Contains(point);
+        string words = target?.Get<Selectable>()?.Caption ?? "";
+        bool isMeant = now >= meantUntil || target == meant && SaysTheSame(words, meantWords) || place is { } point && !meantAt.Contains(point);
         if (isMeant)
-            (meant, meantAt) = (target, at);
+            (meant, meantWords, meantAt) = (target, words, at);
         meantUntil = now + RepeatTime;
         return isMeant;
+    }
+
+    /// <summary>Whatever the numbers: a price may rise with each press.</summary>
+    private static bool SaysTheSame(string words, string others)
+    {
+        for (int i = 0, j = 0; ; i++, j++)
+        {
+            (i, j) = (NextLetter(words, i), NextLetter(others, j));
+            if (i == words.Length || j == others.Length)
+                return i == words.Length && j == others.Length;
+            if (words[i] != others[j])
+                return false;
+        }
+    }
+
+    /// <summary>A letter right behind a digit is its unit.</summary>
+    private static int NextLetter(string text, int start)
+    {
+        while (start < text.Length && (!char.IsLetter(text[start]) || start > 0 && char.IsDigit(text[start - 1])))
+            start++;
+        return start;
     }
 
     private static SceneObject? NearestWith<T>(SceneObject? place) where T : class

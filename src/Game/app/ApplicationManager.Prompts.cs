@@ -14,7 +14,7 @@ public partial class ApplicationManager
 
     /// <summary>How long it takes until the stamina suffices, and what fills it at once.</summary>
     /// <param name="cost">Of the flight that lacks it; 0 when the player just looks.</param>
-    public static void PromptForBuyStamina(int cost, Action onFinished = null) =>
+    public static IPopupController PromptForBuyStamina(int cost, Action onFinished = null) =>
         PopupManager.Instance.Open<PromptForResourceController>("popups/fuel", popup =>
         {
             popup.Init(cost, FuelTank.OfPlayer);
@@ -22,7 +22,7 @@ public partial class ApplicationManager
         });
 
     /// <summary>The same for dives of the Deep Forge.</summary>
-    public static void PromptForAir(int cost = 0, Action onFinished = null) =>
+    public static IPopupController PromptForAir(int cost = 0, Action onFinished = null) =>
         PopupManager.Instance.Open<PromptForResourceController>("popups/air", popup =>
         {
             popup.Init(cost, FuelTank.Air);
@@ -30,29 +30,25 @@ public partial class ApplicationManager
         });
 
     /// <param name="preventDuplicate">Nothing happens while there is a prompt for gold already.</param>
-    public static void PromptForBuyGold(int cost, Action onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);
+    public static IPopupController PromptForBuyGold(int cost, Action onFinished = null, bool preventDuplicate = false) => PromptForOfferGold(null, cost, onFinished, preventDuplicate);
 
     /// <summary>For the next level of a ship: now and then the player is offered what all its levels cost.</summary>
-    public static void PromptForOfferGold(MountDetail ship, int cost, Action onFinished = null, bool preventDuplicate = false)
+    public static IPopupController PromptForOfferGold(MountDetail ship, int cost, Action onFinished = null, bool preventDuplicate = false)
     {
         if (preventDuplicate && instance.promptForGold is { Object.ActiveInScene: true })
-            return;
-        instance.promptForGold = Prompt(ItemInfo.ItemID.gold, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished, ship);
+            return null;
+        return instance.promptForGold = Prompt(ItemInfo.ItemID.gold, cost - DataManager.Instance.playerData.gold, showShop: true, onFinished, ship);
     }
 
-    public static void PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true) =>
+    public static IPopupController PromptForBuyDiamond(int cost, Action onFinished = null, bool showShop = true) =>
         Prompt(ItemInfo.ItemID.diamond, cost - DataManager.Instance.playerData.diamond, showShop, onFinished);
 
     /// <summary>What it is says where there is more.</summary>
     /// <param name="purpose">What it is for; null if that is plain.</param>
-    public static void PromptForItem(ItemInfo.ItemID item, int missing, string purpose = null)
-    {
-        if (WayToMore.Of(item).Count == 0)
-            Prompt(item, missing, showShop: false, null);
-        else
-            PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part", popup => popup.Init(
-                item, Purse.Of(item), Purse.Of(item) + missing, purpose ?? FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(missing))));
-    }
+    public static IPopupController PromptForItem(ItemInfo.ItemID item, int missing, string purpose = null) =>
+        WayToMore.Of(item).Count == 0 ? Prompt(item, missing, showShop: false, null)
+        : PopupManager.Instance.Open<PromptForShipPartController>("popups/ship-part", popup => popup.Init(
+            item, Purse.Of(item), Purse.Of(item) + missing, purpose ?? FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(missing))));
 
     /// <summary>For the ship's next star, its skills, or to build it.</summary>
     /// <param name="needed">0 when the player just looks.</param>

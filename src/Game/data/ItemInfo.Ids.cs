@@ -4,6 +4,8 @@ public partial class ItemInfo
 {
     public static bool IsItemAConsumable(ItemID id) => id is ItemID.ConsumableSpecialSkill or ItemID.ConsumableX2Exp;
 
+    public static bool IsEventToken(ItemID id) => id is >= ItemID.EVENT_TOKEN_01 and <= ItemID.EVENT_TOKEN_20;
+
     public static bool IsItemAPerk(ItemID id) => id is >= ItemID.GoldPerk and <= ItemID.IncreaseUpgradeEquipmentSuccessRatePerk or ItemID.IncreaseSlotTimeBoxPerk;
 
     public static bool IsItemACollectibleReward(ItemID id) => id != ItemID.none && !IsItemAPerk(id);

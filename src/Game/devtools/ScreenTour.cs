@@ -9,7 +9,7 @@ namespace Cindertide.Game;
 /// Opens what the game can show, presses at random and leaves again, once with the pointer alone and once with the keys.
 /// Whatever goes wrong on the way is written down.
 /// </summary>
-public sealed class ScreenTour
+public sealed partial class ScreenTour
 {
     private const string ready = "gallery/menu";
 

@@ -31,15 +31,23 @@ public sealed class CashShop : IDeals
     };
 
     /// <summary>
-    /// What brings so much that is missing at once: free gold if it is enough, else the smallest pack that is. Null for diamonds: the shop has
-    /// them, each pack for nothing.
+    /// What brings so much that is missing at once: the free gift if it is enough, else the smallest pack that is, else the largest.
+    /// Null when nothing is to be had: only gold is always for sale.
     /// </summary>
     public static Deal? WayTo(ItemInfo.ItemID item, int missing)
     {
-        if (item != ItemInfo.ItemID.gold)
-            return null;
-        return FreeOffers.Gold is { IsOpen: true } free && free.Goods()[0].item.quantity >= missing ? free.Deal("resource_prompt_gold")
-            : Gold(Packs.goldPacks.Find(pack => MetaEvent_19_Data.GoldOf(pack.GoldNow) >= missing) ?? Packs.goldPacks[^1]);
+        var (free, packs) = item switch
+        {
+            ItemInfo.ItemID.gold => (FreeOffers.Gold, Packs.goldPacks.Select(Gold)),
+            ItemInfo.ItemID.diamond => (FreeOffers.Diamonds, DiamondsOnSale.Select(pack => StoreGoods.Find(pack.packageId)!)),
+            _ => (null, []),
+        };
+        if (free is { IsOpen: true } && free.Deal($"resource_prompt_{item}") is var gift && Amount(gift) >= missing)
+            return gift;
+        var open = packs.Where(pack => pack.IsOpen).OrderBy(Amount).ToList();
+        return open.Find(pack => Amount(pack) >= missing) ?? open.LastOrDefault();
+
+        int Amount(Deal deal) => deal.Goods.Find(good => good.item?.infoId == item)?.item!.quantity ?? 0;
     }
 
     // The first gold pack is a measure; it has no price.

@@ -95,7 +95,7 @@ public partial class PlayerData
     {
         ApplicationManager.enableSave = true;
         EventSystemServiceStatic.DispatchAll(GameConstant.OnStackableItemNumChange, itemId, change);
-        if (itemId is >= ItemInfo.ItemID.EVENT_TOKEN_01 and <= ItemInfo.ItemID.EVENT_TOKEN_20)
+        if (ItemInfo.IsEventToken(itemId))
             TallyHiveController.Instance.SetProperty("balance_" + itemId.ToString().ToLowerInvariant(), quantity);
     }
 

@@ -17,8 +17,8 @@ public static class Purchase
     /// <summary>Without another question: the button that was pressed has shown the price. Only what the player has to choose is asked for.</summary>
     /// <param name="done">Told once, whatever happened: what came, or null when nothing did. It is the player's already.</param>
     /// <param name="shows">Off where the screen tells by itself what came.</param>
-    /// <param name="agree">Asks whoever else has a say, before anything is paid: it is given what to call with the answer.</param>
-    public static void Start(Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Action<Action<bool>>? agree = null)
+    /// <param name="agree">Asks a service first, before anything is paid: it is given what to call with the answer. Who does not want to wait for it can call off the request that it returns.</param>
+    public static void Start(Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true, Func<Action<bool>, ServiceCall?>? agree = null)
     {
         var last = World.Current.Get<LastTap>();
         if (last.What == deal.ToString() && Time.RealNow - last.When < pause)
@@ -27,10 +27,6 @@ public static class Purchase
             return;
         }
         (last.What, last.When) = (deal.ToString(), Time.RealNow);
-        if (deal.Product is { } product)
-            agree = answer => BuyInStore(product, answer);
-        else if (deal.Film is { } film)
-            agree = answer => RewardAdHelper.ShowRv(() => answer(true), film, notRewarded: () => answer(false));
         ApplicationManager.CheckInternetGameAction(isOnline =>
         {
             if (isOnline && deal is { IsOpen: true, Missing: null, Goods: [var only] } && RewardChoice.Of(only) is { } choice)
@@ -41,25 +37,37 @@ public static class Purchase
 
         void GoOn(Deal? chosen)
         {
-            if (agree == null || chosen is not { IsOpen: true, Missing: null })
-            {
+            bool isAnswered = false;
+            if (chosen is not { IsOpen: true, Missing: null })
                 Finish(chosen, done, shows);
-                return;
-            }
-            // A film, and the question whether a ticket takes its place, want to be pressed.
-            if (deal.Film == null)
-                LoadingCanvas.Instance.Show();
-            agree(agrees =>
+            else if (deal.Product is { } product)
             {
+                // Nobody can call this off: the money may be on its way.
+                LoadingCanvas.Instance.Show();
+                BuyInStore(product, Answer);
+            }
+            else if (deal.Film is { } film)
+                RewardAdHelper.ShowRv(() => Answer(true), film, notRewarded: () => Answer(false));
+            else if (agree != null)
+                LoadingCanvas.Instance.ShowFor(() => agree(Answer), calledOff: () => Answer(false));
+            else
+                Finish(chosen, done, shows);
+
+            void Answer(bool agrees)
+            {
+                if (isAnswered)
+                    return;
+                isAnswered = true;
                 LoadingCanvas.Instance.Hide();
                 Finish(agrees ? chosen : null, done, shows);
-            });
+            }
         }
     }
 
     /// <summary>Asks in words first; the price stands on the answer.</summary>
-    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null) => PopupManager.Instance.CreatePopupDialog(
-        title, question, Markup.Price(deal), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () => Start(deal, done), onXBtnClicked: () => done?.Invoke(null));
+    /// <param name="shows">Off where the screen tells by itself what came.</param>
+    public static void Ask(string title, string question, Deal deal, Action<List<WSRewardData>?>? done = null, bool shows = true) => PopupManager.Instance.CreatePopupDialog(
+        title, question, Markup.Price(deal), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () => Start(deal, done, shows), onXBtnClicked: () => done?.Invoke(null));
 
     /// <summary>Shows the goods and the price once more, and asks how many where there are several.</summary>
     /// <param name="dontAskAgain">Told when the player wants to be asked, or not, the next time. Without it there is no such switch.</param>
@@ -75,36 +83,32 @@ public static class Purchase
 
     /// <summary>Leads a player who has too little of something to where there is more.</summary>
     /// <param name="purpose">What it is for; null if that is plain.</param>
-    public static void PromptFor(WSRewardData missing, string? purpose = null)
+    /// <param name="closed">The player is back, perhaps with what was missing.</param>
+    public static void PromptFor(WSRewardData missing, string? purpose = null, Action? closed = null)
+    {
+        if (OpenPrompt(missing, purpose) is { } prompt)
+            prompt.onClose = closed;
+        else
+            closed?.Invoke();
+    }
+
+    private static IPopupController? OpenPrompt(WSRewardData missing, string? purpose)
     {
         int amount = missing.item?.quantity ?? 0;
-        switch (missing.item?.infoId)
+        return missing.item?.infoId switch
         {
-            case ItemInfo.ItemID.gold:
-                ApplicationManager.PromptForBuyGold(amount);
-                break;
-            case ItemInfo.ItemID.diamond:
-                ApplicationManager.PromptForBuyDiamond(amount);
-                break;
-            case ItemInfo.ItemID.stamina:
-                ApplicationManager.PromptForBuyStamina(amount);
-                break;
-            case ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO:
-                ApplicationManager.PromptForAir(amount);
-                break;
-            case ItemInfo.ItemID.medal:
-                PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes);
-                break;
-            case ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks:
-                PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks));
-                break;
-            case { } token when DataManager.Instance.ActiveEvents.FirstOrDefault(run => run.Token == token && run.TokenPacks.Count > 0) is { } run:
-                PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(run));
-                break;
-            case { } item:
-                ApplicationManager.PromptForItem(item, amount - Purse.Of(item), purpose);
-                break;
-        }
+            ItemInfo.ItemID.gold => ApplicationManager.PromptForBuyGold(amount),
+            ItemInfo.ItemID.diamond => ApplicationManager.PromptForBuyDiamond(amount),
+            ItemInfo.ItemID.stamina => ApplicationManager.PromptForBuyStamina(amount),
+            ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO => ApplicationManager.PromptForAir(amount),
+            ItemInfo.ItemID.medal => PopupManager.Instance.CreatePopupMessage(Constant.kWarning, Terms.Get("Error/NotEnoughMedal"), Constant.kYes),
+            ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks =>
+                PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks)),
+            { } token when DataManager.Instance.ActiveEvents.FirstOrDefault(run => run.Token == token && run.TokenPacks.Count > 0) is { } run =>
+                PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(run)),
+            { } item => ApplicationManager.PromptForItem(item, amount - Purse.Of(item), purpose),
+            null => null,
+        };
     }
 
     private static void BuyInStore(string product, Action<bool> answer)
@@ -125,14 +129,16 @@ public static class Purchase
     {
         CalculateDps.Record();
         var given = deal?.Take();
+        if (given == null && deal is { IsOpen: true, Missing: { } missing })
+        {
+            // What stands on the screen is told when the prompt has closed: it may have brought the rest of the price.
+            PromptFor(missing, closed: () => done?.Invoke(null));
+            return;
+        }
         done?.Invoke(given);
         CalculateDps.CheckUpdate(false, true);
         if (given == null)
-        {
-            if (deal is { IsOpen: true, Missing: { } missing })
-                PromptFor(missing);
             return;
-        }
         if (deal!.Price.Find(part => part.item != null) is { } paid)
             AudioManager.PlaySound(paid.item.infoId is ItemInfo.ItemID.gold or ItemInfo.ItemID.diamond ? "ui/pay" : "ui/pay-shells");
         MainMenuScreenController.instance?.UpdateCashValue();

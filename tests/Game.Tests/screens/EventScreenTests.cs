@@ -40,6 +40,41 @@ public sealed class EventScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Until the program ends, and for tokens alone.</summary>
+    [Fact]
+    public void WhoTradesALotIsAskedOnce()
+    {
+        const ItemInfo.ItemID token = ItemInfo.ItemID.EVENT_TOKEN_01;
+        Save.SubmarineVolcanoData.givedFirstReward = true;
+        Save.inventoryData.AddStackableItem(token, 100_000);
+        Open("screens/forge");
+        hand.Click(world.Root.GetInChildren<UISubmarineVolcano_Controller>().Object.FindDeep("Trade", includeInactive: false));
+        hand.Wait(0.6f);
+        List<ShopItemUi> goods = [];
+        world.Root.GetInChildren<EventTradePage>().Object.GetAllInChildren(goods);
+        var many = goods.FindAll(good => good is not TradedFigure);
+        Trade(many[^1]);
+        Assert.Equal((true, 100_000), (PopupManager.Instance.HasActivePopup, Purse.Of(token)));
+        foreach (string name in (string[])["Switch", "Buy"])
+        {
+            hand.Click(PopupManager.Instance.Object.GetInChildren<PopupConfirmPurchase>().Object.FindDeep(name, includeInactive: false));
+            hand.Wait(0.6f);
+        }
+        int left = Purse.Of(token);
+        Assert.True(left < 100_000);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
+        Trade(many[^2]);
+        Assert.True(Purse.Of(token) < left);
+        Assert.Empty(world.Log.Errors);
+
+        void Trade(ShopItemUi good)
+        {
+            hand.Click(good.Object.GetInChildren<ShopBuyButton>().Object);
+            hand.Wait(0.6f);
+        }
+    }
+
     /// <summary>Whoever reads the rules is not thrown out of them.</summary>
     [Theory]
     [InlineData("screens/lost-letters", IEventData.Type.EventInGame_04, false)]

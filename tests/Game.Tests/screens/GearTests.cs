@@ -66,6 +66,12 @@ public sealed class GearTests : IDisposable
         Assert.Equal(6, Ship.WornEquipment.Count());
         Assert.Equal(Ship.WornEquipment.Select(piece => piece.id).Order(), Slots().Select(slot => slot.equipmentDetail.id).Order());
         hand.Click(Find("Pages/gear/Take off"));
+        hand.Wait(0.6f);
+        // Enter keeps it on.
+        hand.Press(Key.Enter);
+        hand.Wait(0.6f);
+        Assert.Equal((6, false), (Ship.WornEquipment.Count(), PopupManager.Instance.HasActivePopup));
+        hand.Click(Find("Pages/gear/Take off"));
         hand.Wait(0.5f);
         hand.Click(World.Current.Root.FindDeep("Submit", includeInactive: false));
         hand.Wait(1);

@@ -81,6 +81,30 @@ public sealed class HangarTests : IDisposable
         Assert.Equal(levels == 0, PopupManager.Instance.HasActivePopup);
     }
 
+    /// <summary>They would help any ship: without a yes they stay.</summary>
+    [Theory]
+    [InlineData("Cancel", 0)]
+    [InlineData("Submit", 1)]
+    public void PartsForAnyShipAreOnlyTakenAfterAQuestion(string answer, int stars)
+    {
+        var ship = Save.mountData.currentMountDetail;
+        ship.soulStone = ship.numSoulStoneNeedToEvolve - 4;
+        int before = ship.levelEvolution;
+        Save.inventoryData.AddStackableItem(ItemInfo.ItemID.GenericShipPart, 10);
+        if (ship.GetShardEvolve() is { } crystals)
+            Save.inventoryData.AddStackableItem(crystals.item.infoId, crystals.item.quantity);
+        Menu.GoToScreen(ScreenID.PombrelDetail);
+        hand.Wait(0.6f);
+        Hangar.OnClickButtonCheckEvolve();
+        hand.Wait(0.6f);
+        hand.Press(Key.Enter);
+        hand.Wait(0.6f);
+        Assert.Equal((10, before), (Purse.Of(ItemInfo.ItemID.GenericShipPart), ship.levelEvolution));
+        hand.Click(PopupManager.Instance.Object.GetInChildren<PopupDialogController>().Object.FindDeep(answer));
+        hand.Wait(0.3f);
+        Assert.Equal((10 - 4 * stars, before + stars), (Purse.Of(ItemInfo.ItemID.GenericShipPart), ship.levelEvolution));
+    }
+
     /// <summary>After 0.7 s, then every 0.4 s; letting go adds nothing.</summary>
     [Theory]
     [InlineData(0.5f, 1)]

@@ -45,6 +45,16 @@ public sealed class HuntScreenTests : IDisposable
         Click(Isle.Object.Find("Sheet/Preparing/Fill up"));
         Click(Isle.Object.Find("Sheet/Preparing/Send"));
         Assert.True(land.IsHunting);
+
+        // The end of the hunt is for sale where "Send" stood: only who agrees to the price pays it.
+        int diamonds = DataManager.Instance.playerData.diamond;
+        Click(Isle.Object.Find("Sheet/Away/Finish"));
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        hand.Press(Key.Escape);
+        hand.Wait(0.6f);
+        hand.Press(Key.Enter);
+        hand.Wait(0.6f);
+        Assert.Equal((diamonds, true, false), (DataManager.Instance.playerData.diamond, land.IsHunting, PopupManager.Instance.HasActivePopup));
         hand.Press(Key.Escape);
         hand.Wait(0.6f);
         Assert.Null(Isle);
@@ -59,6 +69,21 @@ public sealed class HuntScreenTests : IDisposable
         hand.Press(Key.Enter);
         hand.Wait(2);
         Assert.Equal((false, 5), (Hunt.TreasureLandDatas.Contains(land), Rows.Count));
+    }
+
+    [Fact]
+    public void WhoAgreesToThePriceHasTheTreasureAtOnce()
+    {
+        var land = Hunt.TreasureLandDatas[0];
+        Next(0);
+        Click(Isle.Object.Find("Sheet/Preparing/Fill up"));
+        Click(Isle.Object.Find("Sheet/Preparing/Send"));
+        int price = land.GetRefreshCost(), diamonds = DataManager.Instance.playerData.diamond + land.Goods.Sum(good => good.item.infoId == ItemInfo.ItemID.diamond ? good.item.quantity : 0);
+        Click(Isle.Object.Find("Sheet/Away/Finish"));
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        Assert.True(price > 0);
+        Assert.Equal((diamonds - price, false), (DataManager.Instance.playerData.diamond, Hunt.TreasureLandDatas.Contains(land)));
     }
 
     [Fact]

@@ -33,6 +33,30 @@ public sealed class RelayTests : IDisposable
         Assert.Equal(relay.Waiting, BattleMode.Of(GamePlayMode.InterChange).WaitingSquads.Select(squad => squad.mountDetail));
     }
 
+    [Fact]
+    public void BoughtTicketsAreThereToSee()
+    {
+        Scenes.LoadNow("gallery/relay");
+        hand.Wait(1.5f);
+        var relay = DataManager.Instance.EventRecords.OfType<DungeonEvent_01_Data>().Single();
+        (relay.currentKey, relay.timeToRegainKey) = (0, DateTimeHelper.Instance.GetTimeNow().AddHours(5));
+        var screen = world.Root.GetInChildren<InterchangeEventPanelController>();
+        screen.Show();
+        Assert.Contains("0/3", Words());
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+        hand.Press(Key.Enter);
+        hand.Wait(0.1f);
+        Assert.Contains("3/3", Words());
+
+        List<string> Words()
+        {
+            var texts = new List<Text>();
+            screen.Object.GetAllInChildren(texts);
+            return texts.ConvertAll(text => text.Content);
+        }
+    }
+
     private void ClickIn(string place, MountDetail ship)
     {
         hand.Click(world.Root.FindDeep(place, includeInactive: false).FindDeep(ship.myInfo.mountName, includeInactive: false));

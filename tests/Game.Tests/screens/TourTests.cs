@@ -33,6 +33,14 @@ public sealed class TourTests : IDisposable
     }
 
     [Fact]
+    public void ASecondPressPaysForNothingElse()
+    {
+        tour.PressTwice(60);
+        Assert.True(tour.Problems.Count == 0, string.Join("\n", tour.Problems));
+        Assert.True(tour.SecondPresses.Heard > 50);
+    }
+
+    [Fact]
     public void EveryPopupCloses()
     {
         tour.SeePopups();

@@ -63,11 +63,55 @@ public sealed class PurchaseTests : IDisposable
         hand.Wait(0.5f);
         Assert.Equal([null], answers);
 
+        // Whoever asked draws the price anew when the player is back from where there is more.
         Player.Gold = 19;
         Purchase.Start(Medal, Note);
-        Assert.Equal([null, null], answers);
+        Assert.Equal([null], answers);
         Assert.True(PopupManager.Instance.Object.GetInChildren<PromptForMoneyController>().Object.ActiveInScene);
+        hand.Wait(0.6f);
+        hand.Press(Key.Escape);
+        hand.Wait(0.5f);
+        Assert.Equal([null, null], answers);
         Assert.Equal((0, 19), (sold, Player.gold));
+    }
+
+    /// <summary>As long as the shop has some for the day: the smallest pack that is enough, else the largest.</summary>
+    [Fact]
+    public void MissingDiamondsAreAtHand()
+    {
+        ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        Assert.True(Amount(CashShop.WayTo(ItemInfo.ItemID.diamond, 1)) < Amount(CashShop.WayTo(ItemInfo.ItemID.diamond, 100_000)));
+        int had = 0;
+        for (; CashShop.WayTo(ItemInfo.ItemID.diamond, 40) is { } way; had++)
+        {
+            int diamonds = Player.diamond;
+            Assert.NotNull(way.Take());
+            Assert.Equal(diamonds + Amount(way), Player.diamond);
+        }
+        Assert.InRange(had, 1, 20);
+
+        static int Amount(Deal way) => way.Goods.Find(good => good.item?.infoId == ItemInfo.ItemID.diamond).item.quantity;
+    }
+
+    /// <summary>A service that is silent keeps nobody: its answer counts no more.</summary>
+    [Fact]
+    public void WhoDoesNotWantToWaitCallsItOff()
+    {
+        var call = new ServiceCall();
+        Action<bool> answer = null;
+        Purchase.Start(Medal, Note, agree: later =>
+        {
+            answer = later;
+            return call;
+        });
+        hand.Wait(1);
+        Assert.Null(world.Root.FindDeep("Cancel", includeInactive: false));
+        hand.Wait(4);
+        hand.Click(world.Root.FindDeep("Cancel", includeInactive: false));
+        Assert.Equal((false, true), (LoadingCanvas.Instance.IsShowing(), call.IsDone));
+        Assert.Equal([null], answers);
+        answer(true);
+        Assert.Equal((0, 100, 1), (sold, Player.gold, answers.Count));
     }
 
     /// <summary>Nothing lies over the film: whoever breaks it off has, and pays, nothing.</summary>

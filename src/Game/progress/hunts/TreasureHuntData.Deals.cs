@@ -25,12 +25,14 @@ public partial class TreasureHuntData : IDeals
     /// <summary>What the ship has found; before its time for diamonds.</summary>
     public Deal Claim(TreasureLandData land)
     {
-        double seconds = land.status == TreasureLandData.Status.Hunting ? Math.Max(0, (land.endTime - Now).TotalSeconds) : 0;
+        var status = land.status;
+        double seconds = status == TreasureLandData.Status.Hunting ? Math.Max(0, (land.endTime - Now).TotalSeconds) : 0;
         return new("ship-hunt", treasureLandDatas.IndexOf(land))
         {
             Price = [new(ItemInfo.ItemID.diamond, (int)Math.Ceiling(seconds / GameInformation.instance.timeFor1DiamondInTreasureHunt))],
             Goods = land.Goods,
-            Left = () => land.status is TreasureLandData.Status.Hunting or TreasureLandData.Status.FinishHunting && treasureLandDatas.Contains(land) ? 1 : 0,
+            // A ship that has come back while the player thought about the price brings it for nothing.
+            Left = () => status is TreasureLandData.Status.Hunting or TreasureLandData.Status.FinishHunting && land.status == status && treasureLandDatas.Contains(land) ? 1 : 0,
             Mark = () => treasureLandDatas[treasureLandDatas.IndexOf(land)] = GenerateLand(),
             Log = log,
         };

@@ -32,13 +32,17 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
         BattleController.Start(() => BattleStart.Play(GamePlayMode.InterChange));
     }
 
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, ShowTickets);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, ShowTickets);
+
     protected override void Refresh()
     {
         Event!.Prepare();
         var ship = Ships.currentMountDetail;
         formationController.Load();
         txtLevel.Content = $"{ship.myInfo.mountName}  {FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level)}";
-        txtTickets.Content = $"{Event.currentKey}/{Event.maxCurrentKey}";
+        ShowTickets([]);
         for (int i = 0; i < mountSelectionController.Count; i++)
         {
             var taken = picked.ElementAtOrDefault(i);
@@ -51,6 +55,9 @@ public sealed class InterchangeEventPanelController : EventScreen<DungeonEvent_0
             cell.Get<UIMountDetailShipListScrollviewRowItem_Controller>()!.StartShow(other, isShown: false, _ => Move(other, others, picked));
         }, fromTop: false);
     }
+
+    /// <summary>They are bought in a popup.</summary>
+    private void ShowTickets(object[] args) => txtTickets.Content = $"{Event?.currentKey}/{Event?.maxCurrentKey}";
 
     /// <summary>To the end of the other row. A full row takes nobody.</summary>
     private void Move(MountDetail? ship, List<MountDetail> from, List<MountDetail> to)

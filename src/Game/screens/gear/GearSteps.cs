@@ -31,7 +31,7 @@ public static class GearSteps
             Say("UI/WearNothing");
             return;
         }
-        PopupManager.Instance.CreatePopupDialog($"{Terms.Get("UI/UnequipAll")}?", Terms.Get("UI/AskUnEquipAll"), Terms.Get("UI/UnequipAll"), Constant.kCancel, onSubmit: () =>
+        PopupManager.Instance.CreatePopupDialog($"{Terms.Get("UI/UnequipAll")}?", Terms.Get("UI/AskUnEquipAll"), Terms.Get("UI/UnequipAll"), Constant.kCancel, okayBtnType: "red", onSubmit: () =>
         {
             host.Ship.UnEquipAllEquipment();
             host.OnGearChanged();

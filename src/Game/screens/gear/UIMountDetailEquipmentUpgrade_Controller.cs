@@ -61,7 +61,7 @@ public sealed class UIMountDetailEquipmentUpgrade_Controller : PanelController
             return;
         if (NextLevel.Missing is { } missing && !equipmentDetail.IsLevelMax() && listEquipmentDetail.Count > 0)
         {
-            Purchase.PromptFor(missing);
+            Purchase.PromptFor(missing, closed: RefreshChance);
             return;
         }
         var given = listEquipmentDetail.ConvertAll(piece => piece.myInfo.icon);

@@ -9,15 +9,25 @@ public static class HuntSteps
 
     /// <summary>The treasure is the player's, then it is shown.</summary>
     /// <param name="done">Told whether there was one, once it has been seen.</param>
-    public static void Collect(TreasureLandV2Data land, Action<bool> done) => Take(Hunt.Collect(land), land, done);
+    public static void Collect(TreasureLandV2Data land, Action<bool> done) => Purchase.Start(Hunt.Collect(land), Found(land, done), shows: false);
 
+    /// <summary>The same before its time. Who has to pay for that is asked first.</summary>
     /// <inheritdoc cref="Collect"/>
-    public static void FinishNow(TreasureLandV2Data land, Action<bool> done) => Take(Hunt.FinishNow(land), land, done);
+    public static void FinishNow(TreasureLandV2Data land, Action<bool> done) => FinishNow(Hunt.FinishNow(land), Found(land, done), shows: false);
+
+    /// <summary>The button stood somewhere else a moment ago, and there is no way back.</summary>
+    public static void FinishNow(Deal deal, Action<List<WSRewardData>?> done, bool shows)
+    {
+        if (deal.IsFree)
+            Purchase.Start(deal, done, shows);
+        else
+            Purchase.Ask(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("Error/FinishNow"), deal.Price[0].item.quantity), deal, done, shows);
+    }
 
     public static string Hours(TimeSpan duration) =>
         $"<icon=ui/marks/timer> {FBUtils.SafeStringFormat(Terms.Get(duration.TotalHours < 2 ? "TreasureHuntV2/RemainingHour" : "TreasureHuntV2/RemainingHours"), (int)duration.TotalHours)}";
 
-    private static void Take(Deal deal, TreasureLandV2Data land, Action<bool> done) => Purchase.Start(deal, given =>
+    private static Action<List<WSRewardData>?> Found(TreasureLandV2Data land, Action<bool> done) => given =>
     {
         if (given == null)
             done(false);
@@ -27,5 +37,5 @@ public static class HuntSteps
                 popup.onClose = () => done(true);
                 popup.Init(land, given);
             });
-    }, shows: false);
+    };
 }

@@ -69,7 +69,10 @@ public sealed class TreasureHuntPanelRowController : Component
         else if (isDone)
             button.Caption = Terms.Get("UI/Collect");
         else if (isDigging)
+        {
+            button.Click = () => HuntSteps.FinishNow(Hunt.Claim(land), _ => panel.RefreshUI(), shows: true);
             countdown.Start(this, land.endTime, left => ShowTime(land, left), panel.RefreshUI);
+        }
         else
         {
             button.Caption = Terms.Get("TreasureHuntV2/Send");

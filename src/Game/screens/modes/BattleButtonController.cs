@@ -86,8 +86,7 @@ public sealed class BattleButtonController : Component
         lockedParts.ForEach(part => part.Active = !isOpen);
         if (!isOpen)
             txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(Battle.Feature) - 1));
-        ShowToday(!isOpen ? "" : offer.Tickets is { } tickets ? $"{Markup.Icon("ticket")} {tickets.Held}/{tickets.Most}"
-            : offer.BattlesToday is { } battles ? FBUtils.SafeStringFormat(Terms.Get("Modes/Today"), battles) : "");
+        ShowToday(offer);
         ShowTime(isOpen ? offer.End : null);
         SetTabState(isOpen && Battle.IsNew ? State.Highlighted : State.Normal);
         Rise(place);
@@ -96,9 +95,22 @@ public sealed class BattleButtonController : Component
         return true;
     }
 
-    /// <summary>On a plate of its own, which is there while there is something to tell.</summary>
-    private void ShowToday(string words)
+    protected override void OnEnabled() => EventSystemServiceStatic.AddListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+
+    protected override void OnDisabled() => EventSystemServiceStatic.RemoveListener(this, GameConstant.REFRESH_CURRENCY, OnPurseChanged);
+
+    /// <summary>Tickets are bought in a popup.</summary>
+    private void OnPurseChanged(object[] args)
     {
+        if (Battle.Offer is { } offer)
+            ShowToday(offer);
+    }
+
+    /// <summary>On a plate of its own, which is there while there is something to tell.</summary>
+    private void ShowToday(ModeOffer offer)
+    {
+        string words = !Battle.IsUnlocked ? "" : offer.Tickets is { } tickets ? $"{Markup.Icon("ticket")} {tickets.Held}/{tickets.Most}"
+            : offer.BattlesToday is { } battles ? FBUtils.SafeStringFormat(Terms.Get("Modes/Today"), battles) : "";
         txtToday?.Content = words;
         txtToday?.Object.Parent.Active = words != "";
     }

@@ -109,6 +109,7 @@ public sealed partial class PopupManager : Component
     private void AddPopupActive(IPopupController popup)
     {
         ScreenOverlayCanvasManager.Instance.SetAll(false);
+        LeaveToast();
         World.Get<KeyFocus>().Set(null);
         popup.Object.MoveToFront();
         popupsActive.Add(popup);

@@ -12,6 +12,7 @@ public sealed class PromptForMoneyController : IPopupController
     private Button buttonShop = null!;
 
     private SceneObject buyContainer = null!;
+    private Image imageBuy = null!;
     private Text txtBuyRewardAmount = null!;
     private ShopBuyButton btnBuy = null!;
 
@@ -37,7 +38,7 @@ public sealed class PromptForMoneyController : IPopupController
         textMissing.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MoreNeeded"), AbbrevationUtility.AbbreviateAmount(Math.Max(missing, 0)));
         bool canShop = showShop && MainMenuScreenController.instance != null && MainMenuScreenController.CanGoTo(shop);
         buttonShop.Object.Active = canShop;
-        ShowWayToPay(canShop ? CashShop.WayTo(item, missing) : null);
+        ShowWayToPay(item, canShop ? CashShop.WayTo(item, missing) : null);
         TakeBackKey("PromptForMoneyController_Close", Close);
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.popupMessage);
         Show();
@@ -54,12 +55,14 @@ public sealed class PromptForMoneyController : IPopupController
             });
     }
 
-    private void ShowWayToPay(Deal? deal)
+    private void ShowWayToPay(ItemInfo.ItemID item, Deal? deal)
     {
         buyContainer.Active = deal != null;
         if (deal == null)
             return;
-        txtBuyRewardAmount.Content = $"{Markup.Icon("gold")} {AbbrevationUtility.AbbreviateAmount(deal.Goods[0].item.quantity)}";
+        string kind = item == ItemInfo.ItemID.gold ? "gold" : "diamond";
+        imageBuy.Picture = Assets.Load<Picture>($"ui/icons/{kind}-pack-2");
+        txtBuyRewardAmount.Content = $"{Markup.Icon(kind)} {AbbrevationUtility.AbbreviateAmount(deal.Goods[0].item.quantity)}";
         btnBuy.Load(deal, () => Purchase.Start(deal, given =>
         {
             if (given != null)

@@ -73,8 +73,7 @@ public sealed class ShopFrameRowController : Component
 
     private void Ask<T>(Func<FrameId, ServiceAnswer<T>, ServiceCall> ask, Action<T> take) where T : WSBaseDataResponse
     {
-        LoadingCanvas.Instance.Show();
-        ask(info.id, (isSuccess, error, reply) =>
+        LoadingCanvas.Instance.ShowFor(() => ask(info.id, (isSuccess, error, reply) =>
         {
             LoadingCanvas.Instance.Hide();
             if (!isSuccess)
@@ -86,6 +85,6 @@ public sealed class ShopFrameRowController : Component
             ApplicationManager.enableSave = true;
             MainMenuScreenController.instance?.UpdateCashValue();
             onStateChanged?.Invoke();
-        });
+        }));
     }
 }

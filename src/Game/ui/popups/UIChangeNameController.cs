@@ -42,12 +42,16 @@ public partial class UIChangeNameController
         {
             if (given != null)
                 Close();
-        }, agree: isFree ? null : answer => WebserviceHelper.Instance.ChangeName(name, (isSuccess, error, _) =>
+        }, agree: isFree ? null : answer =>
         {
-            if (error != null)
-                PopupManager.Instance.CreatePopupMessage(Constant.kWarning, error.message, Constant.kOk);
-            answer(isSuccess);
-        }));
+            WebserviceHelper.Instance.ChangeName(name, (isSuccess, error, _) =>
+            {
+                if (error != null)
+                    PopupManager.Instance.CreatePopupMessage(Constant.kWarning, error.message, Constant.kOk);
+                answer(isSuccess);
+            });
+            return null;
+        });
     }
 
     protected override void OnCreated()

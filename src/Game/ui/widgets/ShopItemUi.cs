@@ -9,6 +9,12 @@ public class ShopItemUi : Component
 {
     private const float pale = 0.55f;
 
+    /// <summary>The player does not want to be asked before a trade, until the program ends.</summary>
+    private sealed class Trust
+    {
+        public bool IsGiven;
+    }
+
     private RewardCellController_v2? cell;
     private Text? txtName;
 
@@ -93,8 +99,10 @@ public class ShopItemUi : Component
     {
         // Of a pack all is shown at once.
         bool isPack = deal.Goods.Count > 1, canFly = placeOf != null && deal.Goods.TrueForAll(good => good.item is { } item && placeOf(item.infoId) != null);
-        if (isConfirmed && !deal.IsFree)
-            Purchase.Confirm(deal, Finish, shows: !canFly && !isPack);
+        // Tokens are there to be traded; diamonds and the like are always asked for.
+        var trust = deal.Price.TrueForAll(part => part.item is { } item && ItemInfo.IsEventToken(item.infoId)) ? World.Get<Trust>() : null;
+        if (isConfirmed && !deal.IsFree && trust is not { IsGiven: true })
+            Purchase.Confirm(deal, Finish, dontAskAgain: trust == null ? null : isGiven => trust.IsGiven = isGiven, shows: !canFly && !isPack);
         else
             Purchase.Start(deal, Finish, shows: !canFly && !isPack);
 
