@@ -117,7 +117,7 @@ public sealed class World : IDisposable
             Frame();
     }
 
-    /// <summary>Tells every component that the program was paused, lost focus or is about to quit.</summary>
+    /// <summary>Tells every component that the program was paused, lost focus or is about to quit, and then the systems.</summary>
     public void Notify(AppNotice notice)
     {
         current = this;
@@ -128,6 +128,8 @@ public sealed class World : IDisposable
             if (component.IsCreated && !component.IsDestroyed)
                 Guard(component, notice, static (c, n) => c.OnAppNotice(n));
         }
+        for (int phase = 0; phase < systems.Length; phase++)
+            Run((FramePhase)phase, system => system.OnAppNotice(notice));
     }
 
     public void Dispose()
@@ -196,14 +198,16 @@ public sealed class World : IDisposable
         starting.Clear();
     }
 
-    private void Run(FramePhase phase)
+    private void Run(FramePhase phase) => Run(phase, static system => system.Run());
+
+    private void Run(FramePhase phase, Action<WorldSystem> work)
     {
         var list = systems[(int)phase];
         for (int i = 0; i < list.Count; i++)
         {
             try
             {
-                list[i].Run();
+                work(list[i]);
             }
             catch (Exception error)
             {
@@ -248,4 +252,9 @@ public abstract class WorldSystem
     public abstract FramePhase Phase { get; }
 
     public abstract void Run();
+
+    /// <summary>After every component has done what it does then.</summary>
+    public virtual void OnAppNotice(AppNotice notice)
+    {
+    }
 }

@@ -19,6 +19,8 @@ try
             return WaveCount.Run(rest);
         case "ledger":
             return LedgerCommand.Run(rest);
+        case "kills":
+            return KillsCommand.Run(rest);
         case "export":
             return ExportCommand.Run(rest);
         case "sheet":
@@ -28,7 +30,7 @@ try
         case "bench":
             return BenchCommand.Run(rest);
         default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | export | sheet | tour | bench");
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | kills | export | sheet | tour | bench");
             return 2;
     }
 }

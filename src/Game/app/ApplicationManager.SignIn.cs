@@ -306,11 +306,11 @@ public partial class ApplicationManager
     {
         LoadingCanvas.Instance.Show();
         // The service may cover the game, and half a change of players must not be saved.
-        DataManager.savingSuspended = true;
+        DataManager.SuspendSaving(answer);
         double end = Time.RealNow + patienceForSignIn;
         while (!answer.IsCompleted && Time.RealNow < end)
             yield return null;
-        DataManager.savingSuspended = false;
+        DataManager.ResumeSaving(answer);
         LoadingCanvas.Instance.Hide();
         if (answer is { IsCompletedSuccessfully: true, Result: { } player })
             onSuccess(player);

@@ -116,7 +116,8 @@ public sealed record Deal
         if (IsStep)
         {
             isTaken = true;
-            DataManager.InOneSave(() => Tracker!.NumAdsWatched++, mustNotWait: false);
+            Tracker!.NumAdsWatched++;
+            DataManager.Save(saveInBackground: true, forceSave: false);
             return [];
         }
         var coming = Draw?.Invoke() ?? Goods;
@@ -126,23 +127,20 @@ public sealed record Deal
             return null;
         }
         isTaken = true;
-        List<WSRewardData> given = [];
         var log = Log ?? new(Kind, Id == "" ? "null" : Id, IsFree ? "claim" : "buy", "null");
-        DataManager.InOneSave(() =>
-        {
-            // First of all: what fails here costs nothing.
-            Mark?.Invoke();
-            if (!IsPaidByMark)
-                Purse.Pay(Price, SpentOn ?? Kind, log);
-            if (Tracker != null && coming is [{ item: { } item }, ..])
-                ApplicationManager.LogEvent("ad_complete", ("placement", FormattableString.Invariant($"shop_ad_{item.infoId}_{item.quantity}")));
-            var sent = coming.FindAll(IsSent);
-            sent.ForEach(thing => DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, SentAs, thing, GameConstant.expireMailTime));
-            // Missions count what is bought, not the gold for what is sold.
-            bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
-            given = [.. ClaimRewardHelper.Instance.StartClaimReward(coming.FindAll(thing => !IsSent(thing)), onlyReceive: isSold, null, log), .. sent];
-            ClaimRewardHelper.Instance.mailChanged |= sent.Count > 0;
-        }, mustNotWait: !IsFree || Draw != null);
+        // First of all: what fails here costs nothing.
+        Mark?.Invoke();
+        if (!IsPaidByMark)
+            Purse.Pay(Price, SpentOn ?? Kind, log);
+        if (Tracker != null && coming is [{ item: { } item }, ..])
+            ApplicationManager.LogEvent("ad_complete", ("placement", FormattableString.Invariant($"shop_ad_{item.infoId}_{item.quantity}")));
+        var sent = coming.FindAll(IsSent);
+        sent.ForEach(thing => DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, SentAs, thing, GameConstant.expireMailTime));
+        // Missions count what is bought, not the gold for what is sold.
+        bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
+        List<WSRewardData> given = [.. ClaimRewardHelper.Instance.StartClaimReward(coming.FindAll(thing => !IsSent(thing)), onlyReceive: isSold, null, log), .. sent];
+        ClaimRewardHelper.Instance.mailChanged |= sent.Count > 0;
+        DataManager.Save(saveInBackground: true, forceSave: !IsFree || Draw != null);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
         return given;
     }

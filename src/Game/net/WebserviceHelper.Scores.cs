@@ -26,7 +26,7 @@ public partial class WebserviceHelper
         if (isWin || GameSetting.IsDemoShip)
             reply.promptIap = PackOfTrialShip(story);
         answer?.Invoke(true, null, reply);
-        DataManager.Save(true, false);
+        DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
     /// <summary>The stars multiply what a victory gives, as long as the day has attempts.</summary>
@@ -45,7 +45,7 @@ public partial class WebserviceHelper
         }
         record.highScore = MathF.Max(record.highScore, tally.score);
         answer?.Invoke(true, null, reply);
-        DataManager.Save(true, false);
+        DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
     /// <summary>Keeps the best score of the map; a victory pays its rewards and leads to the next one.</summary>
@@ -69,7 +69,7 @@ public partial class WebserviceHelper
                 run.MoveOn();
         }
         answer?.Invoke(true, null, reply);
-        DataManager.Save(true, false);
+        DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
     public void PostScore(CollectionInfo tally, BattlePromise promise, ServiceAnswer<WSPostScoreResponse> answer)
@@ -80,7 +80,7 @@ public partial class WebserviceHelper
         if (BattleMode.Current is { IsLeague: true } && !promise.IsOver)
             PostBestTeam(tally.score + tally.bonusScore);
         answer?.Invoke(true, null, reply);
-        DataManager.Save(true, false);
+        DataManager.Save(saveInBackground: true, forceSave: true);
     }
 
     /// <summary>The league gets the best squad.</summary>

@@ -9,14 +9,11 @@ public partial class AchievementData : IDeals
     public List<WSRewardData> ClaimAll()
     {
         List<WSRewardData> given = [];
-        DataManager.InOneSave(() =>
+        foreach (var achievement in achievements)
         {
-            foreach (var achievement in achievements)
-            {
-                while (achievement.Reward.Take() is { } more)
-                    given.AddRange(more);
-            }
-        }, mustNotWait: false);
+            while (achievement.Reward.Take() is { } more)
+                given.AddRange(more);
+        }
         return given;
     }
 

@@ -54,14 +54,11 @@ public partial class SeasonPassData : IDeals
     public List<WSRewardData> ClaimAll()
     {
         List<WSRewardData> given = [];
-        DataManager.InOneSave(() =>
+        foreach (var step in rewards)
         {
-            foreach (var step in rewards)
-            {
-                foreach (var track in Tracks)
-                    given.AddRange(RewardOf(step, track).Take() ?? []);
-            }
-        }, mustNotWait: false);
+            foreach (var track in Tracks)
+                given.AddRange(RewardOf(step, track).Take() ?? []);
+        }
         return given;
     }
 

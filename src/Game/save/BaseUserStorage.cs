@@ -16,12 +16,17 @@ public abstract class BaseUserStorage
 
     public IEnumerable<string> Files => File?.Files ?? [];
 
+    /// <summary>As it was last saved, by its text.</summary>
+    public string State { get; private set; }
+
     /// <summary>Reads the storage. What cannot be read is reported and kept aside; the storage then begins anew.</summary>
-    public void Load(string folder)
+    /// <param name="player">The save that it belongs to.</param>
+    /// <param name="state">In which that save was made; null if nobody knows.</param>
+    public void Load(string folder, SaveFile player, string state)
     {
         if (File != null)
             return;
-        File = new(Path.Combine(folder, $"{FileName3}.dat"));
+        (File, State) = (new(Path.Combine(folder, $"{FileName3}.dat"), player), state);
         try
         {
             Read();
@@ -41,14 +46,16 @@ public abstract class BaseUserStorage
             finished?.Invoke(new InvalidOperationException("Nothing is saved at the moment"));
             return;
         }
+        byte[] text = Text();
+        State = SaveFile.StateOf(text);
         if (saveOnBackground)
         {
-            File.Write(Text(), Answer);
+            File.Write(text, Answer);
             return;
         }
         try
         {
-            File.WriteNow(Text());
+            File.WriteNow(text);
             finished?.Invoke(null);
         }
         catch (Exception error)
@@ -140,7 +147,7 @@ public abstract class UserStorage<T> : BaseUserStorage where T : class, new()
 
     protected override void ResetToDefaultValue() => Data = new();
 
-    protected override void Read() => Data = File.Read<T>() ?? new();
+    protected override void Read() => Data = File.Read<T>(state: State) ?? new();
 
     protected override void Install(byte[] text) => Data = SaveFormat.Read<T>(text) ?? new();
 

@@ -23,7 +23,7 @@ public partial class DataManager
     public static bool unsavedChanges { get => Now.UnsavedChanges; set => Now.UnsavedChanges = value; }
 
     /// <summary>Nothing is written, for instance while a sign-in covers the game or a test battle runs. Changes stay marked.</summary>
-    public static bool savingSuspended { get => Now.SavingSuspended; set => Now.SavingSuspended = value; }
+    public static bool savingSuspended => Now.Suspensions.Count > 0;
 
     /// <summary>
     /// Loads the save, or sets up a new player when there is none. Throws an <see cref="UnreadableSaveException"/> when there
@@ -52,7 +52,7 @@ public partial class DataManager
         }
         if (save is { IsOfNewerVersion: true })
             KeepForNewerVersion(save);
-        StorageHelper.Instance.LoadData(folder);
+        StorageHelper.Instance.LoadData(folder, Now.File, save?.storageStates);
         // From here on the game counts as loaded: whatever can fail comes before.
         Instance = save;
         if (save == null)
@@ -93,26 +93,39 @@ public partial class DataManager
     public static string GenerateDataJsonString() => Encoding.UTF8.GetString(SaveFormat.Write(Instance));
 
     /// <summary>
-    /// Asks for a save. Without force, one that comes too soon after another only marks the change; it is written a moment
-    /// later. In the foreground the save is on disk when this returns.
+    /// Asks for a save. In the background it is written at the end of a frame, when nothing is half done: of this one with force,
+    /// otherwise of one that does not come too soon after the save before. In the foreground all is on disk when this returns: that
+    /// is for whoever closes the game.
     /// </summary>
     public static void Save(bool saveInBackground, bool forceSave)
     {
         var session = Now;
-        bool canWait = !forceSave && session.File != null
-            && (session.File.IsWriting || Time.RealNow - session.LastSave < pause * (1 << Math.Min(session.FailedSaves, mostDoublings)));
-        if (session.File == null || session.Root == null || session.SavingSuspended || canWait)
-        {
-            unsavedChanges = true;
+        session.UnsavedChanges = session.IsSaveWanted = true;
+        session.IsSaveUrgent |= forceSave;
+        if (!saveInBackground)
+            WriteWhatIsDue(inBackground: false);
+    }
+
+    /// <summary>No save is written until <see cref="ResumeSaving"/>, whoever else holds them back or lets them go.</summary>
+    public static void SuspendSaving(object owner) => Now.Suspensions.Add(owner);
+
+    public static void ResumeSaving(object owner) => Now.Suspensions.Remove(owner);
+
+    private static void WriteWhatIsDue(bool inBackground)
+    {
+        var session = Now;
+        if (session.File == null || session.Root == null || savingSuspended)
             return;
-        }
+        bool isTooSoon = session.File.IsWriting || Time.RealNow - session.LastSave < pause * (1 << Math.Min(session.FailedSaves, mostDoublings));
+        if (!session.IsSaveUrgent && isTooSoon)
+            return;
         session.LastSave = Time.RealNow;
         // From here on a change belongs to the next save.
-        unsavedChanges = false;
+        session.UnsavedChanges = session.IsSaveWanted = session.IsSaveUrgent = false;
+        // They come first. If the program ends before the player's own file is written, those before them are taken.
+        session.Root.storageStates = StorageHelper.SaveChanged(inBackground);
         byte[] text = SaveFormat.Write(session.Root, session.Root.IsOfNewerVersion);
-        // One moment for all files: nobody gets a reward again whose claim lies in another one.
-        StorageHelper.SaveChanged(saveInBackground);
-        if (saveInBackground)
+        if (inBackground)
         {
             session.File.Write(text, OnWritten);
         }
@@ -129,23 +142,6 @@ public partial class DataManager
             }
         }
         World.Current.Find<ISaveWitness>()?.OnSaved(session.File.Folder);
-    }
-
-    /// <summary>All that a step changes is in the same save, however often it asks for one on the way.</summary>
-    /// <param name="mustNotWait">For purchases.</param>
-    public static void InOneSave(Action step, bool mustNotWait)
-    {
-        bool wasSuspended = savingSuspended;
-        savingSuspended = true;
-        try
-        {
-            step();
-        }
-        finally
-        {
-            savingSuspended = wasSuspended;
-        }
-        Save(saveInBackground: true, forceSave: mustNotWait);
     }
 
     public static void WaitForWriting() => Now.File?.Wait();
@@ -199,7 +195,7 @@ public partial class DataManager
             return;
         }
         Now.FailedSaves++;
-        unsavedChanges = true;
+        Now.UnsavedChanges = Now.IsSaveWanted = true;
         ReportSavingError(error);
     }
 
@@ -224,15 +220,22 @@ public partial class DataManager
     private static void FinishLoading(DataManager save) =>
         save.missionData.completedOldStarterMissions = save.missionData.finishedMainMissionDate != DateTime.MinValue;
 
-    /// <summary>Writes marked changes a moment after they were made.</summary>
+    /// <summary>Writes what was asked for and what is marked, and everything when the player leaves.</summary>
     private sealed class SaveKeeper : WorldSystem
     {
         public override FramePhase Phase => FramePhase.Drawing;
 
         public override void Run()
         {
-            if (unsavedChanges && ContinuousSave)
-                Save(true, false);
+            if (Now is { IsSaveWanted: true } or { UnsavedChanges: true, ContinuousSave: true })
+                WriteWhatIsDue(inBackground: true);
+        }
+
+        /// <summary>A pause can be the last that is heard of this run, and after the end no worker goes on.</summary>
+        public override void OnAppNotice(AppNotice notice)
+        {
+            if (notice is not (AppNotice.Resumed or AppNotice.FocusGained))
+                Save(saveInBackground: false, forceSave: true);
         }
     }
 }

@@ -31,6 +31,9 @@ public partial class DataManager
     /// <summary>Of a level reached in battle, until the home screen has shown them.</summary>
     public List<StackableItemData> tmpLevelUpRewards = [];
 
+    /// <summary>Of the files beside this one, when it was written: see <see cref="StorageHelper.SaveChanged"/>.</summary>
+    public Dictionary<string, string> storageStates = [];
+
     public float musicVolume = 1;
     public float soundVolume = 1;
     public PositionOfButtonSkillInGame positionOfButtonSkillInGame = PositionOfButtonSkillInGame.MiddleLeft;

@@ -24,7 +24,11 @@ public partial class DataManager
 
         public bool IsToldOfFailure;
         public bool UnsavedChanges;
-        public bool SavingSuspended;
+
+        /// <summary>Somebody asked for the next save, and whether it can wait.</summary>
+        public bool IsSaveWanted, IsSaveUrgent;
+
+        public readonly HashSet<object> Suspensions = [];
         public bool IsValidatedAfterLoading;
         public bool OldUserUpdateNewVersion;
         public bool DidLoadSeasonPrize;

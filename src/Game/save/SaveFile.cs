@@ -1,6 +1,7 @@
 #nullable disable
 using System.Collections;
 using System.IO.Compression;
+using System.Security.Cryptography;
 using System.Text;
 using Cindertide.Engine;
 
@@ -12,14 +13,33 @@ public sealed class UnreadableSaveException(string path, Exception cause) : Exce
 /// <summary>
 /// A saved record on disk, compressed, with the one before it as a backup. One worker writes at a time. Whatever breaks
 /// off, one of the two files is whole; a file that cannot be read is renamed before anything takes its place.
+/// <para>Files are written in the order in which they were handed over, whichever they are.</para>
 /// </summary>
-public sealed class SaveFile(string path)
+public sealed class SaveFile
 {
-    private readonly string backup = Path.ChangeExtension(path, ".bak");
+    private sealed class Queue
+    {
+        public Task Last = Task.CompletedTask;
+    }
+
+    private readonly string path, backup;
+    private readonly bool isPart;
+    private readonly List<SaveFile> parts = [];
     private readonly List<string> unreadable = [];
     private readonly BackgroundWork background = World.Current.Get<BackgroundWork>();
+    private readonly Queue queue = World.Current.Get<Queue>();
     private Task writing = Task.CompletedTask;
     private byte[] onDisk = [];
+
+    /// <summary>What lies there came after the last save of the whole, which goes with the backup.</summary>
+    private bool isAhead;
+
+    /// <param name="whole">The file that is always written after this one, and says in which state this one belongs to it.</param>
+    public SaveFile(string path, SaveFile whole = null)
+    {
+        (this.path, backup, isPart) = (path, Path.ChangeExtension(path, ".bak"), whole != null);
+        whole?.parts.Add(this);
+    }
 
     /// <summary>The file as it was last written is being written still.</summary>
     public bool IsWriting => !writing.IsCompleted;
@@ -30,11 +50,13 @@ public sealed class SaveFile(string path)
 
     /// <summary>Null when there is no file at all. Throws an <see cref="UnreadableSaveException"/> when none of them can be read.</summary>
     /// <param name="mark">A field that each such record has. A file without it is something else.</param>
-    public T Read<T>(string mark = null) where T : class
+    /// <param name="state">Of the record that is wanted (see <see cref="StateOf"/>), if there are two of them.</param>
+    public T Read<T>(string mark = null, string state = null) where T : class
     {
         Exception fault = null;
         unreadable.Clear();
-        foreach (string candidate in Files)
+        isAhead = state != null && TextOf(path) is { } latest && StateOf(latest) != state && TextOf(backup) is { } former && StateOf(former) == state;
+        foreach (string candidate in isAhead ? [backup] : Files)
         {
             try
             {
@@ -42,7 +64,7 @@ public sealed class SaveFile(string path)
                 byte[] text = Unpack(File.ReadAllBytes(candidate));
                 if (mark != null && text.AsSpan().IndexOf(Encoding.UTF8.GetBytes($"\"{mark}\"")) < 0)
                     throw new InvalidDataException($"It has no {mark}");
-                var record = SaveFormat.ReadWhatFits<T>(text, () => candidate == path ? FormerText() : null, (part, error) =>
+                var record = SaveFormat.ReadWhatFits<T>(text, () => candidate == path ? TextOf(backup) : null, (part, error) =>
                 {
                     isWhole = false;
                     World.Current.Log.Error($"{part} of {candidate} cannot be read", error);
@@ -73,8 +95,8 @@ public sealed class SaveFile(string path)
     /// <summary>Starts writing, unless the disk holds the same. <paramref name="finished"/> comes on the world's thread, with the error if there was one.</summary>
     public void Write(byte[] text, Action<Exception> finished)
     {
-        var former = writing;
-        writing = background.Run(() =>
+        var former = queue.Last;
+        queue.Last = writing = background.Run(() =>
         {
             WaitFor(former);
             Store(text);
@@ -82,10 +104,10 @@ public sealed class SaveFile(string path)
         World.Current.Routines.Start(Report(writing, finished));
     }
 
-    /// <summary>Waits for the worker and writes at once; throws what went wrong.</summary>
+    /// <summary>Waits for the workers and writes at once; throws what went wrong.</summary>
     public void WriteNow(byte[] text)
     {
-        Wait();
+        WaitFor(queue.Last);
         Store(text);
     }
 
@@ -99,6 +121,9 @@ public sealed class SaveFile(string path)
         foreach (string file in Files.ToList())
             File.Delete(file);
     }
+
+    /// <summary>Tells two texts apart.</summary>
+    public static string StateOf(byte[] text) => Convert.ToHexString(SHA256.HashData(text).AsSpan(0, 8));
 
     public static byte[] Pack(byte[] text)
     {
@@ -126,11 +151,11 @@ public sealed class SaveFile(string path)
         finished?.Invoke(writing.Exception?.InnerException);
     }
 
-    private byte[] FormerText()
+    private static byte[] TextOf(string file)
     {
         try
         {
-            return File.Exists(backup) ? Unpack(File.ReadAllBytes(backup)) : null;
+            return File.Exists(file) ? Unpack(File.ReadAllBytes(file)) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -140,12 +165,14 @@ public sealed class SaveFile(string path)
 
     private void Store(byte[] text)
     {
-        if (text.AsSpan().SequenceEqual(onDisk))
+        // Somebody may have taken the file away.
+        if (text.AsSpan().SequenceEqual(onDisk) && File.Exists(path))
             return;
         foreach (string damaged in unreadable.Where(File.Exists))
             SafeFile.SetAside(damaged);
         unreadable.Clear();
-        SafeFile.Write(path, Pack(text), backup);
-        onDisk = text;
+        SafeFile.Write(path, Pack(text), isAhead ? null : backup);
+        (onDisk, isAhead) = (text, isPart);
+        parts.ForEach(part => part.isAhead = false);
     }
 }

@@ -4,8 +4,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>
-/// Drives all user storages, and writes everything down when the player leaves: nobody has to think of it. It is there
-/// from the moment the save is loaded.
+/// Drives all user storages: nobody has to think of it. It is there from the moment the save is loaded.
 /// </summary>
 public sealed class StorageHelper : Component
 {
@@ -27,17 +26,20 @@ public sealed class StorageHelper : Component
 
     public static IReadOnlyList<BaseUserStorage> ListAllStorage => [CountAdjustStorage.Instance, ShipPatrolStorage.Instance, ShipDungeonV2Storage.Instance];
 
-    public void LoadData(string folder)
+    /// <param name="player">The save that they belong to.</param>
+    /// <param name="states">What <see cref="SaveChanged"/> gave when that one was written.</param>
+    public void LoadData(string folder, SaveFile player, Dictionary<string, string> states)
     {
         foreach (var storage in ListAllStorage)
-            storage.Load(Path.Combine(folder, "urst"));
+            storage.Load(Path.Combine(folder, "urst"), player, states?.GetValueOrDefault(storage.FileName3));
     }
 
-    /// <summary>With every save. A file that holds the same is not written.</summary>
-    public static void SaveChanged(bool saveOnBackground)
+    /// <summary>With every save. A file that holds the same is not written. Gives the state of each.</summary>
+    public static Dictionary<string, string> SaveChanged(bool saveOnBackground)
     {
         foreach (var storage in ListAllStorage)
             storage.Save(saveOnBackground);
+        return ListAllStorage.ToDictionary(storage => storage.FileName3, storage => storage.State);
     }
 
     /// <summary>Answers once, true when all are on disk.</summary>
@@ -68,17 +70,6 @@ public sealed class StorageHelper : Component
     }
 
     protected override void OnCreated() => Object.KeptAcrossScenes = true;
-
-    protected override void OnAppNotice(AppNotice notice)
-    {
-        if (notice is AppNotice.Resumed or AppNotice.FocusGained)
-            return;
-        // A pause can be the last that is heard of this run, and after the end no worker goes on.
-        bool mayGoOn = notice == AppNotice.FocusLost;
-        // A write in progress does not hold the latest changes.
-        DataManager.WaitForWriting();
-        DataManager.Save(mayGoOn, true);
-    }
 
     /// <summary>The program ends: no worker is left behind with half a file.</summary>
     protected override void OnDestroyed()

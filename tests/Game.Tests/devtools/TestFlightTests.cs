@@ -43,6 +43,17 @@ public sealed class TestFlightTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The test squad never lands in the developer's own save.</summary>
+    [Fact]
+    public void NothingIsSavedAfterATestFlightNorAfterASignIn()
+    {
+        Squad.Prepare(GamePlayMode.Endless);
+        bool isDone = false;
+        ApplicationManager.SignIn("Maro", _ => isDone = true, _ => isDone = true);
+        world.RunUntil(() => isDone);
+        Assert.True(DataManager.savingSuspended);
+    }
+
     [Fact]
     public void ATargetTellsWhatAHitWasWorth()
     {

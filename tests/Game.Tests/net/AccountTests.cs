@@ -79,6 +79,7 @@ public sealed class AccountTests : IDisposable
         using var server = new LoopbackServer();
         world.Get<SettingsStore>().Set(WebserviceHelper.AddressKey, server.Address);
         var former = DataManager.Instance;
+        DataManager.Save(saveInBackground: false, forceSave: true);
         string before = DataManager.GenerateDataJsonString();
         int ship = (int)IMountInfo.MountType.Pombrel_00;
         string game = $$$"""

@@ -40,8 +40,6 @@ public sealed class DrawTests : IDisposable
     {
         if (saves)
             DataManager.Save(false, true);
-        else
-            DataManager.savingSuspended = true;
         world.Dispose();
         world = new(1);
         DataManager.Init(folder);

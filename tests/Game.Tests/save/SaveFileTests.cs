@@ -173,6 +173,7 @@ public sealed class SaveFileTests : IDisposable
         DataManager.Init(folder);
         ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = 4;
         DataManager.Save(true, true);
+        world.Frame();
         // No notice of an end: the program was killed.
         world = new(1);
         DataManager.Init(folder);
@@ -221,6 +222,7 @@ public sealed class SaveFileTests : IDisposable
         Assert.Throws<UnreadableSaveException>(() => DataManager.Init(folder));
         DataManager.Init(folder, beginAnew: true);
         Assert.True(DataManager.isInited);
+        world.Frame();
         Assert.Equal("damaged", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "*.damaged-*"))));
         Assert.Equal(0, GoldAfterStart());
     }
@@ -276,11 +278,15 @@ public sealed class SaveFileTests : IDisposable
         DataManager.Instance = new();
         SaveNow();
         DataManager.Instance = null;
-        DataManager.savingSuspended = true;
+        DataManager.SuspendSaving(this);
         DataManager.Init(folder);
         SaveNow();
         Assert.Empty(Directory.GetFiles(folder));
-        DataManager.savingSuspended = false;
+        DataManager.SuspendSaving(world);
+        DataManager.ResumeSaving(this);
+        world.Frames(90);
+        Assert.Empty(Directory.GetFiles(folder));
+        DataManager.ResumeSaving(world);
         world.Frame();
         world.RunUntil(() => File.Exists(Main));
     }

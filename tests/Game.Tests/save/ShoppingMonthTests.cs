@@ -126,9 +126,10 @@ public sealed class ShoppingMonthTests
                     Assert.Equal(shown.ToString(), came[0].ToString());
                 if (isKilled && PopupManager.Instance.HasActivePopup)
                 {
+                    // Now and then before the frame has ended: then nothing has come.
+                    world.Frames(kills++ % 5 == 0 ? 0 : 1);
                     inDoubt = (deal, came, had);
                     folder = Copy(folder);
-                    kills++;
                     return wish;
                 }
                 Note(deal, came);

@@ -85,7 +85,7 @@ public sealed class UserStorageTests : IDisposable
     private static void SaveOpened(int dungeon)
     {
         ShipDungeonV2Storage.Instance.Data.lastDungeonPlayedIndex = dungeon;
-        ShipDungeonV2Storage.Instance.Save(false);
+        DataManager.Save(saveInBackground: false, forceSave: true);
     }
 
     private void StartAgain()

@@ -143,11 +143,14 @@ public sealed class SixtyDaysTests
         get
         {
             var (player, pass) = (Save.playerData, Save.playerData.seasonPassData);
-            return $"{player.gold} gold, {player.diamond} diamonds, level {player.level}, {player.exp} exp, season {pass.ID}: {pass.currentStep} {pass.currentPoint}, gift {Save.dailyLoginRewardData.Day}, "
+            return $"{player.gold + Waiting(ItemInfo.ItemID.gold)} gold, {player.diamond + Waiting(ItemInfo.ItemID.diamond)} diamonds, level {player.level}, {player.exp} exp, season {pass.ID}: {pass.currentStep} {pass.currentPoint}, gift {Save.dailyLoginRewardData.Day}, "
                 + $"{Save.achievementData.achievements.Sum(achievement => achievement.Steps.Claimed)} achievements, {Save.missionData.AllStarterMissions.Count(mission => mission.isClaimedReward)} first missions, "
                 + $"{Save.mailBoxData.listMails.Count} letters, {Save.petData.listPetDetail.Count} drones";
         }
     }
+
+    /// <summary>Home hands out what levels bring: whoever starts the game more often has it sooner.</summary>
+    private static int Waiting(ItemInfo.ItemID item) => Save.tmpLevelUpRewards.Where(reward => reward.infoId == item).Sum(reward => reward.quantity);
 
     private static SceneObject Find(string name)
     {

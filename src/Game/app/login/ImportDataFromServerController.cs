@@ -67,8 +67,6 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
             throw new JsonException("The service keeps no game of this player");
         var former = DataManager.Instance;
         var save = DataManager.Load(DataManager.GenerateDataJsonString());
-        bool wasSuspended = DataManager.savingSuspended;
-        DataManager.savingSuspended = true;
         // Sections ask each other through the game in force.
         DataManager.Instance = save;
         try
@@ -79,7 +77,6 @@ public sealed class ImportDataFromServerController(Action onMergeSuccess)
         finally
         {
             DataManager.Instance = former;
-            DataManager.savingSuspended = wasSuspended;
         }
         (Service.qv, Service.accessToken, DataManager.isLeagueDisabled) = (reply.qv, reply.accessToken, reply.isLeagueDisabled);
         DataManager.GoOnWith(save);

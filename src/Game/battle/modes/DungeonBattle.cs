@@ -174,7 +174,6 @@ public class DungeonBattle : BattleMode
             var stage = Data.CurrentShipDungeonV2DungeonStageData;
             stage.Star = Math.Max(stage.Star, reply.stars);
         }
-        ShipDungeonV2Storage.Instance.Save(true);
         Save.dataSubmitScoreShipDungeonV2 = UtilitiesForGamePlayManager.Fill(new DataSubmitScoreDungeonMode { response = reply, isWin = battle.isWin }, battle);
     }
 }

@@ -143,6 +143,7 @@ public sealed class GameplayTutorialManager : GamePlayManager
     private IEnumerator SayGoodbye()
     {
         yield return HideDisplay();
+        TakeHome();
         if (Mount is { } ship)
         {
             if (panelVictory != null)
@@ -174,5 +175,6 @@ public sealed class GameplayTutorialManager : GamePlayManager
             save.inventoryData.AddStackableItem(ItemInfo.ItemID.goldCollected, collectionInfo.gold, log);
             save.playerData.PlayerName = NewName();
         }
+        DataManager.Save(saveInBackground: true, forceSave: true);
     }
 }

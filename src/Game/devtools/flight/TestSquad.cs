@@ -30,7 +30,7 @@ public sealed class TestSquad
     /// <summary>For a scene that is a battle itself.</summary>
     public void Prepare(GamePlayMode mode)
     {
-        DataManager.savingSuspended = true;
+        DataManager.SuspendSaving(this);
         GameSetting.isTestMode = true;
         GameSetting.gamePlayMode = mode;
         var save = DataManager.Instance;

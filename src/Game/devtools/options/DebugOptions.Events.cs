@@ -92,7 +92,7 @@ public sealed partial class DebugOptions
     public void FixAccountDungeonReset()
     {
         ShipDungeonV2Storage.Instance.Data.ForceSetLastRefresh(Now.AddDays(-1));
-        ShipDungeonV2Storage.Instance.Save(saveOnBackground: true);
+        SaveAll();
     }
 
     public void ResetTrease() => Save.treasureHuntV2Data.ResetOnNewDay();

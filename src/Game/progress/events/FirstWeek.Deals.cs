@@ -36,11 +36,9 @@ public partial class MetaEvent_NewbieQuest : IDeals
     {
         if (IsStillActive || daySaveData == null)
             return;
-        DataManager.InOneSave(() =>
-        {
-            AddRewardAfterEnd();
-            (daySaveData, TotalMilestone, loggedEventIndex) = (null, null, null);
-        }, mustNotWait: false);
+        AddRewardAfterEnd();
+        (daySaveData, TotalMilestone, loggedEventIndex) = (null, null, null);
+        DataManager.Save(saveInBackground: true, forceSave: false);
     }
 
     /// <summary>After badges have come: one prize more is in reach.</summary>
