@@ -86,15 +86,18 @@ public class TextTests
     }
 
     [Fact]
-    public void BestFitNarrowsThenShrinks()
+    public void BestFitShrinksALittleThenNarrowsThenShrinks()
     {
         using var world = new World(1);
         var layout = new TextLayout();
         var fitting = style with { MinSize = 20, Wrap = false };
+        var wide = layout.Measure("aaaaaaaaaa", fitting with { MinSize = 0 });
+        layout.Arrange("aaaaaaaaaa", fitting, new(default, new(wide.X * 0.955f, 200)));
+        Assert.Equal((95, true), (layout.FontSize, layout.Fits));
         layout.Arrange("aaaaaaaaaa", fitting, new(default, new(500, 200)));
         Assert.Equal((100, true), (layout.FontSize, layout.Fits));
         layout.Arrange("aaaaaaaaaa", fitting, new(default, new(240, 200)));
-        Assert.Equal((51, true), (layout.FontSize, layout.Fits));
+        Assert.Equal((54, true), (layout.FontSize, layout.Fits));
         layout.Arrange("aaaaaaaaaa", fitting, new(default, new(24, 200)));
         Assert.Equal((20, false), (layout.FontSize, layout.Fits));
     }

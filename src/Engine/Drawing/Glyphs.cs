@@ -10,8 +10,18 @@ public enum FontFace
     SemiBold,
     Bold,
     ExtraBold,
+
+    // The same once more, in their order.
+    CondensedRegular,
+    CondensedSemiBold,
     CondensedBold,
     CondensedExtraBold,
+}
+
+public static class FontFaces
+{
+    /// <summary>As heavy, in narrow letters.</summary>
+    public static FontFace Narrow(this FontFace face) => face < FontFace.CondensedRegular ? face + (int)FontFace.CondensedRegular : face;
 }
 
 /// <summary>One letter at one size. Offset goes from the pen on the baseline to the picture's upper left corner, y up; all as shares of the text's size.</summary>

@@ -22,7 +22,7 @@ public class FontGlyphs : GlyphSource
 
     private static readonly string[] fileNames =
     [
-        "OpenSans-Regular", "OpenSans-SemiBold", "OpenSans-Bold", "OpenSans-ExtraBold", "OpenSans_Condensed-Bold", "OpenSans_Condensed-ExtraBold",
+        "OpenSans-Regular", "OpenSans-SemiBold", "OpenSans-Bold", "OpenSans-ExtraBold", "OpenSans_Condensed-Regular", "OpenSans_Condensed-SemiBold", "OpenSans_Condensed-Bold", "OpenSans_Condensed-ExtraBold",
     ];
 
     /// <summary>Letters that the game's own family lacks, each in a lighter and a bolder cut.</summary>
@@ -66,7 +66,7 @@ public class FontGlyphs : GlyphSource
             return own;
         if (letter.Value < 0x2000)
             return null;
-        string cut = face <= FontFace.SemiBold ? "-SemiBold" : "-ExtraBold";
+        string cut = face.Narrow() <= FontFace.CondensedSemiBold ? "-SemiBold" : "-ExtraBold";
         foreach (var (_, fileName) in otherScripts.OrderBy(script => script.Language != Terms.Language))
         {
             if (Load(fileName + cut) is var font && font.Has(letter))

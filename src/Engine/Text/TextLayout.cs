@@ -12,6 +12,12 @@ public sealed class TextLayout
     private const float IconHeight = 1.3f;
     private const float FullLine = 0.6f;
 
+    /// <summary>As a share of the size.</summary>
+    private const float HardlySmaller = 0.9f;
+
+    /// <summary>Lines.</summary>
+    private const int Paragraph = 3;
+
     /// <summary>In letters, where words have no spaces between them.</summary>
     private const int LongestWord = 5;
 
@@ -164,6 +170,19 @@ public sealed class TextLayout
         Fits = BreaksInto(FontSize);
         if (Fits || style.MinSize <= 0 || style.MinSize >= style.Size)
             return;
+        int own = 1;
+        for (int i = 0; i < count; i++)
+            own += letters[i].IsBreak ? 1 : 0;
+        // A little smaller is seen by nobody; narrow letters stand out beside their neighbours. A caption rather gets narrow than breaks.
+        for (int size = (int)MathF.Ceiling(style.Size) - 1; size >= Math.Max(style.MinSize, style.Size * HardlySmaller); size--)
+        {
+            if (Fits = BreaksInto(size) && (lines.Count <= own || lines.Count >= Paragraph))
+            {
+                FontSize = size;
+                return;
+            }
+        }
+        BreaksInto(FontSize);
         // Narrow letters make lines shorter, not lower.
         if (lines.Count > 1 || Size.X > WidthLimit)
         {
@@ -191,7 +210,7 @@ public sealed class TextLayout
         {
             ref var letter = ref letters[i];
             if (condensed)
-                letter.Face = letter.Face >= FontFace.ExtraBold ? FontFace.CondensedExtraBold : FontFace.CondensedBold;
+                letter.Face = letter.Face.Narrow();
             if (letter.Icon != null)
                 letter.Advance = IconHeight * letter.Scale * letter.Icon.Size.X / Math.Max(1, letter.Icon.Size.Y);
             else if (letter.IsBreak)

@@ -22,6 +22,7 @@ internal sealed class TextTags
     {
         FontFace.Regular or FontFace.SemiBold => FontFace.Bold,
         FontFace.Bold => FontFace.ExtraBold,
+        FontFace.CondensedRegular or FontFace.CondensedSemiBold => FontFace.CondensedBold,
         FontFace.CondensedBold => FontFace.CondensedExtraBold,
         _ => baseFace,
     };

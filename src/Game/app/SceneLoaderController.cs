@@ -95,6 +95,6 @@ public sealed class SceneLoaderController : Component
     {
         ship.Picture = World.Find<PictureSource>()?.Get($"{entry.Picture}-{entry.Steps}", entry.Element);
         ship.Picture?.ShowAtWidth(ship.Object.Frame.Width);
-        shipName.Content = entry.Name;
+        shipName.Content = DOListShip.Instance.GetMountInfo((IMountInfo.MountType)entry.Type)?.mountName ?? entry.Name;
     }
 }

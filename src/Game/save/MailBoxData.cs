@@ -35,7 +35,7 @@ public partial class MailBoxData : IHomeFeature
 
     public NoticeBadgeType Notice => HomePanelController.HAS_NEW_MAIL || listMails.Exists(mail => !mail.hasSeen) ? NoticeBadgeType.Red : NoticeBadgeType.None;
 
-    public int NewsCount => listMails.Count(mail => !mail.hasSeen);
+    public int NewsCount => Math.Max(listMails.Count(mail => !mail.hasSeen), HomePanelController.HAS_NEW_MAIL ? 1 : 0);
 
     /// <summary>Whether <see cref="ClaimAllMails"/> is worth offering. Some of what counts here is left in the box by it.</summary>
     public bool canClaimAll => listMails?.Exists(mail => mail is { reward: not null, kind: not MailDetail.MailType.Message } && CountsForClaimAll(mail.reward)) ?? false;

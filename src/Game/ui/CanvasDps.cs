@@ -1,40 +1,69 @@
-#nullable disable
 using System.Numerics;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Tells over every screen how the squad's power has changed.</summary>
+/// <summary>Tells over every screen how the squad's power has changed. It waits while a popup is open or somebody talks, and gives way to both.</summary>
 public sealed class CanvasDps : Component
 {
-    private DpsChangeUI dpsChangeUI;
+    private DpsChangeUI dpsChangeUI = null!;
+
+    /// <summary>Over the head of the screen.</summary>
+    private float rest = 596;
+
+    private const float slide = 50, slideTime = 0.5f;
+
+    /// <summary>What is still to be told, from the first of several changes to the last, and where: null for the middle.</summary>
+    private (float From, float To, float? Height)? waiting;
 
     public static CanvasDps Instance => AppWide<CanvasDps>.Get("app/canvas-dps");
 
     /// <summary>A ship screen that shows the power itself takes the change over, unless it is covered.</summary>
-    public Func<DpsChangeUI> ownDisplay;
+    public Func<DpsChangeUI>? ownDisplay;
 
-    public RectFrame RectTransform => Object.Frame;
+    public RectFrame RectTransform => Object.Frame!;
+
+    private static bool IsCovered => PopupManager.Instance is { HasActivePopup: true } or { IsToasting: true } || Dialogue_Manager.isShow;
 
     public void Show(float currentDps, float newDps, bool forceUseOverlayCanvas)
     {
-        if (!forceUseOverlayCanvas && ownDisplay?.Invoke() is { } display && display.Alive() && display.Object.Parent.ActiveInScene)
-        {
+        if (!forceUseOverlayCanvas && ownDisplay?.Invoke() is { } display && display.Alive() && display.Object.Parent!.ActiveInScene)
             display.Show(currentDps, newDps);
-            return;
-        }
-        var toast = dpsChangeUI.Object;
-        dpsChangeUI.Show(currentDps, newDps, () =>
-        {
-            toast.Frame.AnchoredPosition = Vector2.Zero;
-            Tween.Value(0, 60, 0.5f, height => toast.Frame.AnchoredPosition = new(0, height)).LinkTo(toast);
-        });
+        else
+            Tell(currentDps, newDps, null);
     }
 
     /// <summary>At this height, without the slide.</summary>
-    public void ShowWithTargetPos(float currentDps, float newDps, float screenPosition_x, float screenPosition_y)
+    public void ShowWithTargetPos(float currentDps, float newDps, float screenPosition_x, float screenPosition_y) => Tell(currentDps, newDps, screenPosition_y);
+
+    protected override void OnFrame()
     {
-        dpsChangeUI.Object.Frame.AnchoredPosition = dpsChangeUI.Object.Frame.AnchoredPosition with { Y = screenPosition_y };
-        dpsChangeUI.Show(currentDps, newDps);
+        // Nobody asks for it in a battle that has begun meanwhile.
+        if (SceneLoader.Instance.isLoading)
+            waiting = null;
+        if (IsCovered)
+            dpsChangeUI.GiveWay();
+        else if (waiting is var (from, to, height))
+            Tell(from, to, height);
+    }
+
+    private void Tell(float from, float to, float? height)
+    {
+        from = waiting?.From ?? from;
+        waiting = IsCovered ? (from, to, height) : null;
+        if (waiting != null || from == to)
+            return;
+        var toast = dpsChangeUI.Object.Frame!;
+        if (height is { } place)
+        {
+            toast.AnchoredPosition = toast.AnchoredPosition with { Y = place };
+            dpsChangeUI.Show(from, to);
+            return;
+        }
+        dpsChangeUI.Show(from, to, () =>
+        {
+            toast.AnchoredPosition = new(0, rest - slide);
+            Tween.Value(rest - slide, rest, slideTime, height => toast.AnchoredPosition = new(0, height)).LinkTo(toast.Object);
+        });
     }
 }

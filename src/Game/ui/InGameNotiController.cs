@@ -24,6 +24,9 @@ public sealed class InGameNotiController : Component, IDragTarget
 {
     private const float moveTime = 0.25f, fillTime = 0.5f, stay = 2.5f, hidden = 260;
 
+    /// <summary>Over the head of a screen, whose first line is read; home has its missions below the head.</summary>
+    private const float overHead = 112;
+
     private RectFrame notice;
     private Image icon;
     private Text title;
@@ -102,7 +105,8 @@ public sealed class InGameNotiController : Component, IDragTarget
         while (SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup || Dialogue_Manager.isShow || StepByStepTutorialController.isPlaying)
             yield return null;
         AudioManager.PlaySound("ui/notice");
-        yield return Move(0, Ease.OutBack);
+        yield return Move(MainMenuScreenController.instance?.Place == null ? 0 : overHead, Ease.OutBack);
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.missionProgress);
         yield return Tween.Value(0, target > 0 ? Math.Min(value / target, 1) : 1, fillTime, share => progress.SetSilently(share)).Eased(Ease.OutCubic).LinkTo(this);
         yield return Wait.Seconds(stay);
         yield return Leave();

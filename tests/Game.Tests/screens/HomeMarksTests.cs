@@ -63,6 +63,23 @@ public sealed class HomeMarksTests : IDisposable
         Assert.Equal(NoticeBadgeType.Red, home.Notice);
     }
 
+    [Fact]
+    public void ALetterThatWasFoundLandsInItsBoatOnce()
+    {
+        Scenes.LoadNow("gallery/festival");
+        hand.Wait(3);
+        PopupManager.Instance.CloseAll();
+        var letters = DataManager.Instance.ActiveEvents.OfType<EventInGame_04_Data>().First();
+        letters.listGlobalQuantity[letters.wordEvent[1] - 'A'] = 1;
+        int place = letters.myWordQuantity.IndexOf(1);
+        Menu.Open<Event105DetailController>("screens/lost-letters");
+        hand.Wait(2);
+        Assert.Equal([place], letters.seenPlaces);
+        var boats = new List<Event105_WordItem_Controller>();
+        world.Root.GetAllInChildren(boats);
+        Assert.Equal([place], Enumerable.Range(0, boats.Count).Where(i => boats[i].Tile.Active));
+    }
+
     private List<HomeEntry> Ways()
     {
         var ways = new List<HomeEntry>();

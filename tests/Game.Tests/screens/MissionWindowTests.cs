@@ -54,14 +54,16 @@ public sealed class MissionWindowTests : IDisposable
         MainMenuScreenController.instance.GoToScreen(ScreenID.DailyGift);
         hand.Wait(1);
         int diamonds = Save.playerData.diamond;
-        var collect = Window.Object.Find("Sheet/gift/Collect");
+        // One button: what brings more is not offered beside what brings less.
+        var collect = Window.Object.Find("Sheet/gift/Twice");
+        Assert.False(Window.Object.Find("Sheet/gift/Collect").ActiveInScene);
         hand.Click(collect);
         hand.Wait(1);
-        Assert.Equal((diamonds + 20, 1, false), (Save.playerData.diamond, Save.dailyLoginRewardData.Day, collect.ActiveInScene));
+        Assert.Equal((diamonds + 40, 1, false), (Save.playerData.diamond, Save.dailyLoginRewardData.Day, collect.ActiveInScene));
         hand.Wait(10);
         Assert.True(collect.ActiveInScene);
         now = now.AddDays(3);
-        hand.Click(Window.Object.Find("Sheet/gift/Twice"));
+        hand.Click(collect);
         hand.Wait(1);
         Assert.Equal((2, false), (Save.dailyLoginRewardData.Day, Save.dailyLoginRewardData.Gift.IsOpen));
     }

@@ -51,10 +51,9 @@ public sealed class ItemTooltipTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2, 14, 30, "02:15")]
-    [InlineData(2, 59, 30, "02:59")]
-    [InlineData(30, 5, 0, "30:05")]
-    public void ThePerkForEggsCountsDownInFullMinutes(int hours, int minutes, int seconds, string shown)
+    [InlineData(2, 14, 30, "2:14:30")]
+    [InlineData(30, 5, 0, "1d 6h")]
+    public void ThePerkForEggsSaysWhenItIsThereAgain(int hours, int minutes, int seconds, string shown)
     {
         world.Clock.Trusted = () => new DateTime(2030, 1, 1, 12, 0, 0);
         GameInformation.instance.eggHatchPerkDelay = new TimeSpan(hours, minutes, seconds).TotalSeconds;

@@ -10,10 +10,11 @@ public class PanelPetResult : Component
     /// <summary>More get smaller.</summary>
     private const int MostAtFullSize = 2;
 
-    private const float RoomForPower = 56;
-
     public Template petViewPrefab;
     public SceneObject Holder;
+
+    /// <summary>From the upper edge to the middle of the squad's new power, where nothing is read meanwhile.</summary>
+    private float roomForPower = 56;
 
     private readonly List<PetView> _listViews = [];
     private int running;
@@ -51,7 +52,7 @@ public class PanelPetResult : Component
         CalculateDps.ignoreCheckUpdate = false;
         // Above the drones, whose names are read now.
         var frame = Object.Frame!;
-        CalculateDps.CheckUpdate(new Vector2(0, frame.WorldMiddle.Y * View.CanvasScale + frame.Size.Y / 2 + RoomForPower));
+        CalculateDps.CheckUpdate(new Vector2(0, frame.WorldMiddle.Y * View.CanvasScale + frame.Size.Y / 2 + roomForPower));
     }
 }
 

@@ -21,6 +21,9 @@ public partial class EventInGame_04_Data : IEventData, IDeals
 
     public List<WSRewardData> rewards = [];
 
+    /// <summary>Places of the word whose letters the player has seen land.</summary>
+    public List<int> seenPlaces = [];
+
     public EventInGame_04_Data() { }
 
     public EventInGame_04_Data(WSEventData description) : base(description) { }

@@ -19,7 +19,7 @@ public sealed class PremiumCardView : Component
         (ItemInfo.ItemID.REMOVE_RV_ADS, "video-ad", "UI/PremiumPerkAdFreeReward"),
     ];
 
-    private Text txtTitle, txtValidateFor, txtToday;
+    private Text txtTitle, txtValidateFor, txtWorth, txtToday;
     private SceneObject card;
     private Template rowPrefab;
     private SceneObject rectRewards;
@@ -42,6 +42,7 @@ public sealed class PremiumCardView : Component
         int days = (int)(info.ActiveDuration / secondsOfDay);
         txtTitle.Content = Terms.Get(info.LocalizedName);
         txtValidateFor.Content = FBUtils.SafeStringFormat(Terms.Get("UI/HireDurationFormat"), days);
+        txtWorth.Content = FBUtils.SafeStringFormat(Terms.Get("UI/BattlePassPremiumRewardValue"), info.totalDiamondsWorth);
         // What spares one the videos is worth nothing where there are none.
         var shown = Array.FindAll(lines, line => line.Item != ItemInfo.ItemID.REMOVE_RV_ADS || QvAdsHelper.HasAdverts);
         listRWViews.Show(shown.Length, rowPrefab, rectRewards, (row, i) => row.Load(shown[i].Icon, shown[i].Term, QuantityOf(shown[i].Item)));

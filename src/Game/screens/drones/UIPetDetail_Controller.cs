@@ -117,6 +117,7 @@ public sealed class UIPetDetail_Controller : PanelController
         EventSystemServiceStatic.DispatchAll(GameConstant.OnCraftPet);
         PopupManager.Instance.ShowOpening(new(given), () =>
         {
+            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountEvolution);
             StartRefresh(isAnimated: true);
             avatar.Flash();
         });

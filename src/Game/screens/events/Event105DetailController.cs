@@ -44,6 +44,7 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
             boat.Object.Frame!.AnchoredPosition = new((i % inRow - (here - 1) / 2f) * room.X / mostInRow, room.Y / rows * ((rows - 1) / 2f - row));
             boat.SetData(letters.wordEvent[i], held[i]);
         });
+        LandNewLetters(letters, held);
         RewardCellController_v2.ShowAll(letters.rewards, rewards, rewardPrefab, rewardItemContainer);
         txtExchanged.Content = FBUtils.SafeStringFormat(Terms.Get("Events/LettersTraded"), letters.exchangedRewardCount, letters.maxExchangeReward);
         // The golden button is the next step: to find letters, or to trade them.
@@ -52,6 +53,21 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
         btnBattle.Role = isReady ? "secondary" : "primary";
         btnBattle.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {StoryBattle.OfferOf(HomePanelController.NextMap).Stamina}");
     }
+
+    /// <summary>What was found since the player was here falls into its boat.</summary>
+    private void LandNewLetters(EventInGame_04_Data letters, List<int> held)
+    {
+        List<int> there = [.. Enumerable.Range(0, held.Count).Where(place => held[place] > 0)], found = [.. there.Except(letters.seenPlaces)];
+        if (found.Count > 0 || there.Count < letters.seenPlaces.Count)
+        {
+            letters.seenPlaces = there;
+            ApplicationManager.enableSave = true;
+        }
+        foreach (int place in found)
+            listPanelWord[place].SetQuantityInfo(0);
+        if (found.Count > 0)
+            Moment.PlayInTurn("letter-lands", [.. found.Select(place => listPanelWord[place].Tile)], i => listPanelWord[found[i]].SetQuantityInfo(held[found[i]]));
+    }
 }
 
 /// <summary>A paper boat with a letter of the word. Without one the sail says which is missing.</summary>
@@ -59,6 +75,8 @@ public sealed class Event105_WordItem_Controller : Component
 {
     private SceneObject tile, sail;
     private Text txtQuantity;
+
+    public SceneObject Tile => tile;
 
     public void SetData(char content, int quantity)
     {

@@ -72,10 +72,11 @@ public sealed partial class Event_Firework_PopupEventFirework
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckyWheelRolling);
             yield return WaitOrHurry(delayEachFrame);
         }
+        // One sound for all blinks.
+        AudioManager.PlaySound("ui/wheel-pick");
         for (int i = 0; i < blinks && !IsHurried; i++)
         {
             Light(i % 2 == 0 ? -1 : result);
-            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);
             yield return WaitOrHurry(pause);
         }
         Light(-1, isRunning: false);

@@ -47,7 +47,12 @@ public abstract class PatientScreen<T> : EventScreen<T> where T : PatientEventDa
         bool hasCome = data.Wanted.Exists(one => EventFigure.IsSame(one, first));
         PopupManager.Instance.ShowOpening(
             new(given, data.Egg) { Note = hasCome ? "" : Why(data), Again = data.Opening.IsOpen ? (Caption(data), OnButtonBuyEgg) : null },
-            () => AudioManager.PlaySound(hasCome ? "ui/sure-full" : "ui/egg-sigh"));
+            () =>
+            {
+                AudioManager.PlaySound(hasCome ? "ui/sure-full" : "ui/egg-sigh");
+                if (!hasCome)
+                    AudioManager.PlaySound("ui/sure-step");
+            });
         Show();
     }, shows: false);
 

@@ -132,7 +132,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     private void Repair(Deal deal) => Purchase.Start(deal, given =>
     {
         if (given != null)
-            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxMountLevelUp);
+            AudioManager.PlaySound("ui/ship-mend");
         Screen.Show();
     }, shows: false);
 }

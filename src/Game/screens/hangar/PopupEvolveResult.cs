@@ -8,7 +8,7 @@ namespace Cindertide.Game;
 public sealed class PopupEvolveResult : Celebration
 {
     private const float countTime = 0.6f;
-    private const float heightWithGift = 312, heightWithout = 180;
+    private const float heightWithGift = 312, heightWithout = 180, heightOfRow = 70;
 
     private FormationUiLoader squad;
     private FormationPrefabHolder hull;
@@ -24,6 +24,7 @@ public sealed class PopupEvolveResult : Celebration
     private SceneObject btnTryOut;
 
     private MountDetail mountDetail;
+    private float placeOfGift;
     private int oldPower;
     private int oldLevelCap;
     private PassiveSkillDetail newSkill;
@@ -38,7 +39,10 @@ public sealed class PopupEvolveResult : Celebration
         hull.Show(ship.GetModelInfo(ship.levelEvolution - 1));
         frontStar.StartShow(ship.levelEvolution);
         frontStar.LastLit.LocalScale = new(0);
-        gains.Size = gains.Size with { Y = newSkill == null && newBonus == null ? heightWithout : heightWithGift };
+        // What has stayed as it was is no news, and leaves no gap.
+        float gap = levelCapBefore == ship.levelMax ? heightOfRow : 0;
+        gains.Size = gains.Size with { Y = (newSkill == null && newBonus == null ? heightWithout : heightWithGift) - gap };
+        gift.Object.Frame.AnchoredPosition = gift.Object.Frame.AnchoredPosition with { Y = placeOfGift + gap };
         burst.Active = power.Object.Active = levelCap.Object.Active = gift.Object.Active = btnTryOut.Active = false;
         Begin("PopupEvolveResult_OnCloseClicked");
     }
@@ -47,6 +51,12 @@ public sealed class PopupEvolveResult : Celebration
     public void OnButtonTryOutClicked() => ShipDemoController.Instance.PlayOwn(mountDetail);
 
     protected override string Fanfare => "";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        placeOfGift = gift.Object.Frame.AnchoredPosition.Y;
+    }
 
     protected override IEnumerator Move()
     {
@@ -76,7 +86,6 @@ public sealed class PopupEvolveResult : Celebration
         btnTryOut.Active = newSkill != null;
     }
 
-    /// <summary>What has stayed as it was is no news.</summary>
     private static void Grow(GrowthRow row, int before, int after, float seconds)
     {
         if (before == after)

@@ -55,7 +55,7 @@ public partial class HomePanelController
 
         IEnumerator Tell()
         {
-            yield return newWay.PlayAnimUnlock(shown.Icon, shown.Name, shown.Object.Frame);
+            yield return newWay.PlayAnimUnlock(shown.Icon, shown.Name, shown.Object.Frame, opens: true);
             CalculateNotificationBadge();
         }
     }

@@ -61,7 +61,10 @@ public sealed class PromptForResourceController : IPopupController
     private void Take(bool isGiven)
     {
         if (isGiven)
+        {
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.shopWing);
+            AudioManager.PlaySound("ui/fuel-fill");
+        }
         MainMenuScreenController.instance?.UpdateCashValue();
         Refresh();
     }

@@ -45,7 +45,7 @@ public sealed class TreasureHuntV2PanelRowController : Component
             {
                 _txtHuntCountdown.Content = TimeLeft.Text(left);
                 _sliderCountdownProgress.SetSilently(1 - (float)(left / land.Duration));
-            }, over);
+            }, () => Moment.Play("drone-returns", isle.Object, over, to: chest, pictures: [.. land.Drones.Take(1).Select(drone => drone.ToShow().GetCurrentModelInfo()?.icon).OfType<Picture>()]));
         }
         button.Object.Active = land.State != TreasureLandV2State.Locked;
         button.Caption = Terms.Get(land.IsOver ? "UI/Collect" : land.IsHunting ? "TreasureHuntV2/See" : "TreasureHuntV2/Send");

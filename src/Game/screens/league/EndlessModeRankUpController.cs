@@ -78,6 +78,7 @@ public sealed class EndlessModeRankUpController : Celebration
     {
         for (int place = Rows.Count() - 2; place >= 0; place--)
         {
+            AudioManager.PlaySound("ui/place-climb");
             Glide(me, place);
             Glide(below[place], place + 1);
             me.ShowRank(change.rankMe + place);

@@ -25,6 +25,7 @@ public partial class PopupMailDetail
         txtLeft.Content = $"<icon=ui/marks/timer> {FBUtils.SafeStringFormat(Terms.Get("Mail/DaysLeft"), MailWords.TimeOf(Data))}";
         RewardCellController_v2.ShowAll([.. Data.Rewards], cells, cellPrefab, holder);
         btnClaim.Caption = Terms.Get(!HasGift ? "Mail/Close" : MailWords.WantsPlayer(Data) ? "Mail/Open" : "Mail/Claim");
+        AudioManager.PlaySound("ui/mail-open");
         TakeBackKey("PopupMailDetail_Close", Close);
         Show();
     }

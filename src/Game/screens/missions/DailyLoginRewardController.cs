@@ -73,7 +73,10 @@ public sealed class DailyLoginRewardController : MissionPage
             if (given == null)
                 Refresh();
             else
+            {
+                AudioManager.PlaySound("ui/gift-unwrap");
                 Moment.Play("gift-flies", gift.Object, () => Show(given, deal.Goods), to: day, pictures: [gift.Picture.Picture!]);
+            }
         }, shows: false);
     }
 

@@ -35,6 +35,7 @@ public sealed class LevelBattlePassBarController : GoodsCounter
         speed = gained / (gained > many ? timeToCountMany : timeToCount);
         if (Coming == 0)
             AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.mission_collectExp);
+        Moment.Play("bar-fills", horizontalProgressBar.Object);
     }
 
     protected override void Show()

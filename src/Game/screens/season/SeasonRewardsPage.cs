@@ -8,6 +8,9 @@ public sealed class SeasonRewardsPage : Component
     private RecycledList rewardScrollView;
     private SceneObject claimAll;
 
+    /// <summary>The last one that the list has shown as reached.</summary>
+    private int shownStep;
+
     /// <summary>Of the two passes: what buys it, and the mark of who has it.</summary>
     private List<SceneObject> buyButtons = [];
     private List<SceneObject> boughtMarks = [];
@@ -20,6 +23,7 @@ public sealed class SeasonRewardsPage : Component
     public void Refresh()
     {
         ShowHeads();
+        shownStep = Pass.currentStep;
         rewardScrollView.Show(Pass.rewards.Count, Fill);
         int ready = Pass.rewards.FindIndex(step => SeasonPassData.Tracks.Any(track => Pass.CanClaim(step, track)));
         rewardScrollView.ScrollTo(ready < 0 ? Math.Min(Pass.currentStep, Pass.rewards.Count - 1) : ready, atOnce: true);
@@ -90,7 +94,11 @@ public sealed class SeasonRewardsPage : Component
     /// <summary>Where the player is, after something was taken or a level was reached.</summary>
     public void Look()
     {
-        rewardScrollView.Refresh();
+        if (Pass.currentStep > shownStep && rewardScrollView.RowOf(Pass.currentStep - 1) is { } reached)
+            Moment.Play("step-opens", reached, rewardScrollView.Refresh);
+        else
+            rewardScrollView.Refresh();
+        shownStep = Pass.currentStep;
         claimAll.Active = Pass.ReadySteps > 0;
         Window.ShowBadges();
     }

@@ -17,6 +17,7 @@ public sealed class StoryBookController : IPopupController
     /// <summary>Over the pieces that are still missing.</summary>
     private List<CanvasGroup> pieceCtrls = [];
 
+    private StoryUnlockEffectController newPiece;
     private Text txtContent;
     private Text txtPageIndex;
     private Button btnPrevious, btnNext;
@@ -66,10 +67,15 @@ public sealed class StoryBookController : IPopupController
         btnNext.Object.Active = page < pages.Count - 1;
     }
 
-    private static IEnumerator Unlock(CanvasGroup cover)
+    private IEnumerator Unlock(CanvasGroup cover)
     {
         cover.Object.Active = true;
         yield return Wait.RealSeconds(0.5f);
+        bool isThere = false;
+        newPiece.onFinished = () => isThere = true;
+        newPiece.ShowUnlockEffect(imgPage.Picture!, txtPageIndex.Object.Position, cover.Object.Position);
+        while (!isThere)
+            yield return null;
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.storyPieceUnlock);
         Tween.Value(1, 0, 0.3f, alpha => cover.Alpha = alpha).InRealTime().LinkTo(cover).OnComplete(() => cover.Object.Active = false);
     }

@@ -68,7 +68,10 @@ public sealed partial class LuckyWheelController
         forceEnd = false;
         // The way out leads to the prize first.
         if (isRolling)
+        {
+            AudioManager.PlaySound("ui/wheel-pull");
             PressBackKeyController.instance.RegisterCallback(backKey, Land);
+        }
         else
             PressBackKeyController.instance.RemoveCallback(backKey);
         ShowControls();

@@ -22,13 +22,15 @@ public sealed class UnlockItemAnimation : Component
     private Text iconNameText;
     private Image icon;
     private bool tapped;
-    private bool isRunning;
+    private bool isRunning, isOpening;
     private Vector2 _initPos;
 
     /// <summary>Ends 1.5 s after the press. One thing at a time: a call meanwhile ends at once.</summary>
     /// <param name="pressed">Before it flies.</param>
-    public Routine PlayAnimUnlock(Picture _sp, string _name, RectFrame _targetDestination, float finalScale = 1, Action pressed = null)
+    /// <param name="opens">The place was closed until now: its lock springs off.</param>
+    public Routine PlayAnimUnlock(Picture _sp, string _name, RectFrame _targetDestination, float finalScale = 1, Action pressed = null, bool opens = false)
     {
+        isOpening = opens;
         iconNameText.Content = _name;
         icon.Picture = _sp;
         icon.Color = Color.White;
@@ -93,9 +95,14 @@ public sealed class UnlockItemAnimation : Component
 
     private void Arrive(SceneObject target)
     {
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
         icon.Object.Active = holder.Active = false;
         target.Get<CanvasGroup>().Alpha = 1;
+        if (isOpening)
+        {
+            Moment.Play("place-opens", target);
+            return;
+        }
+        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.soundRewardAppear);
         var scale = target.LocalScale;
         Tween.Call(0.2f, () => Tween.Scale(target, scale * 1.2f, 0.15f).OnComplete(() => Tween.Scale(target, scale, 0.15f))).InRealTime().LinkTo(target);
     }

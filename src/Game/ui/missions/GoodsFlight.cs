@@ -49,6 +49,8 @@ public static class GoodsFlight
             bool isCoin = kind.Key is ItemInfo.ItemID.gold or ItemInfo.ItemID.diamond;
             var flight = Moment.Play(isCoin ? "goods" : "points", from, to: place.Find("Icon") ?? place, count: isCoin ? Math.Clamp(amount / 5, 4, 12) : Math.Clamp(amount / 10, 4, 35),
                 pictures: [DOListItem.Instance.GetItemInfo(kind.Key).icon], arrived: share => Await(amount - (int)(amount * share)));
+            if (kind.Key == ItemInfo.ItemID.diamond && flight.IsRunning)
+                AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.shopDiamond);
             if (!flight.IsRunning)
                 Await(0);
 

@@ -9,6 +9,9 @@ public sealed class PopupHuntFound : Celebration
     private const float dragTime = 0.9f;
     private const float depth = 620;
 
+    /// <summary>Seconds and degrees: what is in it wants out.</summary>
+    private const float shakeTime = 0.3f, shake = 6;
+
     private Image title = null!;
     private Text txtTitle = null!;
     private HuntDrones drones = null!;
@@ -49,6 +52,9 @@ public sealed class PopupHuntFound : Celebration
     {
         AudioManager.PlaySound("ui/chest-drag");
         yield return Tween.Value(-depth, 0, dragTime, Lift).Eased(Ease.OutBack).InRealTime().LinkTo(load);
+        AudioManager.PlaySound("ui/chest-shake");
+        Tween.Value(0, 1, shakeTime, share => chest.Object.Rotation = MathF.Sin(share * MathF.Tau * 3) * shake * (1 - share)).InRealTime().LinkTo(chest.Object);
+        yield return Wait.RealSeconds(shakeTime);
         AudioManager.PlaySound("ui/chest-open");
         chest.Picture = open;
         Spring(chest.Object);

@@ -70,6 +70,8 @@ public partial class PopupManager
     public PopupMessageController CreatePopupMessageNoTitle(string textDescription, string textMessage, string textSubmitButton = "", Action onSubmit = null) =>
         Open<PopupMessageController>("popups/message", popup => popup.InitNoTitle(textDescription, textMessage, textSubmitButton, onSubmit));
 
+    public bool IsToasting => toast.Object.Active;
+
     /// <summary>A short text over everything that does not disturb.</summary>
     public void CreateToast(string text, bool hasSfx = true, Color? colour = null) => toast.Init(text, hasSfx, colour);
 

@@ -20,6 +20,7 @@ public sealed class UISetting_Controller : IPopupController
     /// <summary>In the order of <see cref="PositionOfButtonSkillInGame"/>.</summary>
     private List<Toggle> skillPlaces = [];
 
+    private Image iconMusic, iconSound;
     private Toggle toggleLowFPS;
     private Toggle toggleHighFPS;
     private Button btnLanguage;
@@ -52,6 +53,7 @@ public sealed class UISetting_Controller : IPopupController
         sliderMusicVolume.SetSilently(AudioManager.instance.musicVolume);
         sliderSfxVolume.SetSilently(AudioManager.instance.soundVolume);
         sliderTouchSensitivity.SetSilently(save.sensitivity);
+        ShowVolume();
         for (int i = 0; i < skillPlaces.Count; i++)
             skillPlaces[i].SetSilently(i == (int)save.positionOfButtonSkillInGame);
         toggleLowFPS.SetSilently(!save.isHighFPS);
@@ -69,13 +71,22 @@ public sealed class UISetting_Controller : IPopupController
     public void OnChangeMusicValue(float value)
     {
         AudioManager.instance.musicVolume = value;
+        ShowVolume();
         ApplicationManager.enableSave = true;
     }
 
     public void OnChangeSoundValue(float value)
     {
         AudioManager.instance.soundVolume = value;
+        ShowVolume();
         ApplicationManager.enableSave = true;
+    }
+
+    /// <summary>What is silent is struck out.</summary>
+    private void ShowVolume()
+    {
+        iconMusic.Picture = Assets.Load<Picture>(AudioManager.instance.musicVolume > 0 ? "ui/icons/music" : "ui/icons/music-off");
+        iconSound.Picture = Assets.Load<Picture>(AudioManager.instance.soundVolume > 0 ? "ui/icons/sound" : "ui/icons/sound-off");
     }
 
     public void OnChangeSensitivityValue(float value)

@@ -40,6 +40,15 @@ public sealed class DpsChangeUI : Component
         showToastCoroutine.Restart(this, Run(isAnother, currentDps, newDps, moveCallback));
     }
 
+    /// <summary>Something else lies where it stands.</summary>
+    public void GiveWay()
+    {
+        if (!Object.Active)
+            return;
+        Tween.KillAll(this);
+        Object.Active = false;
+    }
+
     protected override void OnDisabled()
     {
         Cover(false);
