@@ -76,8 +76,8 @@ public sealed class DropTests : IDisposable
 
     /// <summary>Equipment can make special skills likelier, and a map can have a list of its own. The next chest starts from the same list.</summary>
     [Theory]
-    [InlineData(false, 0, 2 / 11f)]
-    [InlineData(false, 100, 4 / 13f)]
+    [InlineData(false, 0, 2 / 12.2f)]
+    [InlineData(false, 100, 4 / 14.2f)]
     [InlineData(true, 0, 1 / 2f)]
     [InlineData(true, 200, 3 / 4f)]
     public void ChestsDropWhatMapAndEquipmentWant(bool hasOwnList, float bonus, float shareOfSkills)
