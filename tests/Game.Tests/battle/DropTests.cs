@@ -43,6 +43,21 @@ public sealed class DropTests : IDisposable
         Assert.Equal(expected, Pools.Of(Constant.poolNameItem).CountSpawned);
     }
 
+    /// <summary>As long as one sees it.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(12, false)]
+    public void ASackWithAHoleLosesCoins(float height, bool loses)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.currentState = GamePlayManager.State.play;
+        var thief = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Load("battle/monsters/snatchsack"), new(0, height));
+        thief.Install(1, 1, 0);
+        thief.Run();
+        world.Frames(150);
+        Assert.Equal(loses, battle.itemGoldContainer.listItem.Count > 0);
+    }
+
     [Fact]
     public void StrongerEnemiesDropRicherCoins()
     {
