@@ -164,6 +164,24 @@ public sealed class PickupTests : IDisposable
         }
     }
 
+    /// <summary>Wherever it taps, but for what can be pressed there.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void ASecondFingerFiresTheSpecialSkill(bool isOnPause, int uses)
+    {
+        var battle = TestBattle.Begin(world);
+        var input = world.Get<Input>();
+        input.Pointers.Add(new() { Number = 0, IsNew = true, Position = battle.Mount.Object.Position });
+        world.Frame();
+        input.EndFrame();
+        world.Frames(60);
+        battle.btnSkill.FillNow();
+        input.Pointers.Add(new() { Number = 1, IsNew = true, Position = isOnPause ? battle.btnPause.myCollider.Object.Position : new(1, 1) });
+        world.Frame();
+        Assert.Equal(uses, battle.collectionInfo.specialSkillUsedCount);
+    }
+
     private int OutOfChests(string kind)
     {
         int found = 0;
