@@ -38,7 +38,7 @@ public class DOListPet : DataAsset
             flaws.Text(drone.basicAttackInfo.myNameTerm, $"drone {drone.petType}");
             flaws.Expect(Assets.Exists<Picture>(drone.models[0].modelSpritePath), $"drone {drone.petName} has no picture \"{drone.models[0].modelSpritePath}\"");
             flaws.Expect(drone.basicAttackInfo.pathGunPrefab is "" || Assets.Exists<Template>(drone.basicAttackInfo.pathGunPrefab), $"drone {drone.petName} has no gun \"{drone.basicAttackInfo.pathGunPrefab}\"");
-            flaws.Expect(drone.poolSkill.Distinct().Count() >= 7, $"drone {drone.petName} can learn fewer than 7 skills");
+            flaws.Expect(drone.poolSkill.Distinct().Count() >= PetDetail.SmallestPool, $"drone {drone.petName} can learn fewer than {PetDetail.SmallestPool} skills");
         }
         return flaws;
     }

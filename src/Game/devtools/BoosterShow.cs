@@ -4,7 +4,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A real battle in which boosters, tokens and eggs drop as somebody presses, and the ship falls.</summary>
+/// <summary>A real battle in which boosters, tokens and eggs drop as somebody presses, helpers join, and the ship falls.</summary>
 public sealed class BoosterShow : Component
 {
     private const int Map = 23, Level = 30;
@@ -16,7 +16,10 @@ public sealed class BoosterShow : Component
         public GamePlayMode Mode = GamePlayMode.StoryMode;
     }
 
+    private const float TimeOfHelper = 20;
+
     private Template egg;
+    private Template stone;
     private int token;
 
     private static GamePlayManager Battle => GamePlayManager.instance;
@@ -34,6 +37,11 @@ public sealed class BoosterShow : Component
     }
 
     public void DropEgg() => Battle.itemManager.CreateItem(egg, Place);
+
+    /// <summary>Joins the squad for a while; no drone of the player's.</summary>
+    public void Help(string helper) => Battle.playerManager.AddTemporaryDrone(Assets.Load<Template>("battle/drones/helper-" + helper), TimeOfHelper);
+
+    public void PutStone() => stone.Instantiate(Battle.Object, Place);
 
     public void Fall()
     {

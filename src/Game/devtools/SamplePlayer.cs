@@ -275,7 +275,9 @@ public sealed class SamplePlayer : Component
         run.currentMap = isles;
         for (int i = 0; i < isles; i++)
             run.listStarData[i].AddWin(withoutHit: i % 3 != 1, killedMost: true);
+        // The last battle was lost in the middle: "Fly" goes on from there.
         run.listStarData[isles].MapProgress = 0.42f;
+        run.MapResumeData = new() { MapId = isles, LastWave = 6 };
         foreach (var state in new[] { run.listSquadInterchange[2].mountDetail?.ExpeditionData, run.listSquadInterchange[1].rightPet?.ExpeditionData })
         {
             state?.IsDie = true;

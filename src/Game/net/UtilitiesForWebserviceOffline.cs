@@ -18,7 +18,7 @@ public static partial class UtilitiesForWebserviceOffline
 
     public static WSRewardData CreateRewardMount(IMountInfo.MountType type, string extendData) => new() { rewardMount = type, extendData = extendData };
 
-    /// <summary>Has as many skills as stars, each drawn once from those that the drone can learn.</summary>
+    /// <summary>Has as many skills as stars, each drawn once from those that the drone can learn; all of them where those are fewer.</summary>
     public static WSPetDetail CreateNewPetDetail(IPetInfo.PetType type, int levelEvolution, Random randomizer)
     {
         var info = DOListPet.Instance.GetPetInfo(type);
@@ -28,7 +28,7 @@ public static partial class UtilitiesForWebserviceOffline
         var pet = new WSPetDetail { petType = type, levelEvolution = stars };
         if (info.IsFood)
             pet.level = stars * 10;
-        else if (info.poolSkill is { Count: >= 5 } pool)
+        else if (info.poolSkill is { Count: >= PetDetail.SmallestPool } pool)
             pet.passiveSkills = [.. Draw(pool, stars, randomizer).Select(skill => new WSPassiveSkillDetail { type = skill, level = 1 })];
         return pet;
     }

@@ -42,7 +42,9 @@ public partial class DataManager
     public float sensitivity = 1.5f;
 
     public bool canUseForceTouchForIOS;
-    public bool canUseDoubleFinger;
+
+    /// <summary>A second finger, wherever it taps, fires the special skill.</summary>
+    public bool canUseDoubleFinger = true;
 
     /// <summary>60 frames a second instead of 30.</summary>
     public bool isHighFPS = true;

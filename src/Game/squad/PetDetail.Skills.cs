@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 public partial class PetDetail
 {
     /// <summary>Fewer make no choice.</summary>
-    private const int smallestPool = 5;
+    public const int SmallestPool = 5;
 
     /// <summary>What the drone could still learn. Skills that it gives up for that only come again where there are too few others.</summary>
     public List<IPassiveSkillInfo.Type> SkillsToLearn(List<int> givenUp = null)
@@ -101,7 +101,7 @@ public partial class PetDetail
     /// <summary>As many skills as stars.</summary>
     internal void LearnMissingSkills()
     {
-        if (IsFood || myInfo?.poolSkill is not { Count: >= smallestPool })
+        if (IsFood || myInfo?.poolSkill is not { Count: >= SmallestPool })
             return;
         foreach (var type in UtilitiesForWebserviceOffline.Draw(SkillsToLearn(), levelEvolution - passiveSkills.Count, null))
             Learn(type);

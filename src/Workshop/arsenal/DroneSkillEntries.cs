@@ -10,7 +10,7 @@ internal static class DroneSkillEntries
 
     public static IEnumerable<ArsenalEntry> All()
     {
-        foreach (var type in SkillCatalogue.ForDrones())
+        foreach (var type in SkillCatalogue.ForDrones().Union(SkillCatalogue.ForHelpers()))
         {
             var skill = SkillCatalogue.Passive(type);
             var trial = type switch

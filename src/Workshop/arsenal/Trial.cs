@@ -190,7 +190,7 @@ internal static class Trials
         [EquipmentItemStatId.IncreasePetExp] = experience,
         [EquipmentItemStatId.Immune] = new("silenced", range =>
         {
-            range.Ship.SetUpSilent(false);
+            range.Ship.SetUpSilent(false, ICharacterController.Silence.Gas);
             return range.Ship.isSilent ? 1 : 0;
         }) { IsShare = false, PromisedByStat = _ => -1 },
         [EquipmentItemStatId.DropEggEarlier] = new("% sooner", range => range.Battle.waveManager.percentValueDropEggEarly) { IsShare = false },

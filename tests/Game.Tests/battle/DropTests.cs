@@ -43,6 +43,21 @@ public sealed class DropTests : IDisposable
         Assert.Equal(expected, Pools.Of(Constant.poolNameItem).CountSpawned);
     }
 
+    /// <summary>As long as one sees it.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(12, false)]
+    public void ASackWithAHoleLosesCoins(float height, bool loses)
+    {
+        var battle = TestBattle.Begin(world);
+        battle.currentState = GamePlayManager.State.play;
+        var thief = Pools.Of(Constant.poolNameMonster).Spawn<IMonsterController>(Load("battle/monsters/snatchsack"), new(0, height));
+        thief.Install(1, 1, 0);
+        thief.Run();
+        world.Frames(150);
+        Assert.Equal(loses, battle.itemGoldContainer.listItem.Count > 0);
+    }
+
     [Fact]
     public void StrongerEnemiesDropRicherCoins()
     {
@@ -76,8 +91,8 @@ public sealed class DropTests : IDisposable
 
     /// <summary>Equipment can make special skills likelier, and a map can have a list of its own. The next chest starts from the same list.</summary>
     [Theory]
-    [InlineData(false, 0, 2 / 11f)]
-    [InlineData(false, 100, 4 / 13f)]
+    [InlineData(false, 0, 2 / 12.2f)]
+    [InlineData(false, 100, 4 / 14.2f)]
     [InlineData(true, 0, 1 / 2f)]
     [InlineData(true, 200, 3 / 4f)]
     public void ChestsDropWhatMapAndEquipmentWant(bool hasOwnList, float bonus, float shareOfSkills)

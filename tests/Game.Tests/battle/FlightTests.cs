@@ -132,6 +132,23 @@ public sealed class FlightTests : IDisposable
         Assert.Equal((hp, true), (Ship.hp, Ship.movermentController.InverseControl));
     }
 
+    /// <summary>As late monsters send them.</summary>
+    [Theory]
+    [InlineData("foe-jolt", true, false)]
+    [InlineData("foe-giddy", false, true)]
+    public void SomeShotsJamTheGunsOrTurnTheSteeringRound(string shot, bool isSilent, bool isDizzy)
+    {
+        Begin();
+        Touch(default);
+        float hp = Ship.hp;
+        var bullet = Pools.Of(Constant.poolNameBulletsOfEnemy).Spawn<BulletController>(Assets.Load<Template>("battle/bullets/" + shot), Place);
+        bullet.Install(new IBulletInfo(), Place);
+        world.Frames(5);
+        Assert.Equal((hp, isSilent, isDizzy, false), (Ship.hp, Ship.isSilent, Ship.movermentController.InverseControl, bullet.Object.IsSpawned));
+        world.Frames(180);
+        Assert.Equal((false, false), (Ship.isSilent, Ship.movermentController.InverseControl));
+    }
+
     public static TheoryData<bool, bool, bool, string> Deaths => new()
     {
         // helped, revives left, declined -> what comes of it

@@ -31,8 +31,10 @@ public abstract class Booster : Component
 
     public virtual void UpdateBooster(float deltaTime)
     {
-        if (Config.duration > 0 && (timeRemaining -= deltaTime) <= 0)
-            CleanUp();
+        if (Config.duration <= 0 || (timeRemaining -= deltaTime) > 0)
+            return;
+        AudioManager.PlaySound("battle/booster-end");
+        CleanUp();
     }
 }
 

@@ -29,6 +29,9 @@ public class BossBrood : BossSkillWithHelpers
     public AudioClip sfxRotate;
     public AudioClip sfxShot;
 
+    /// <summary>When the wheel breaks, and each for himself.</summary>
+    public AudioClip sfxBreak;
+
     /// <summary>With each of them that falls the others get so much faster.</summary>
     public float anger;
 
@@ -89,6 +92,7 @@ public class BossBrood : BossSkillWithHelpers
         var kind = gone.Object.Get<BossSibling>();
         if (kind.number == 1)
         {
+            Sound(sfxBreak);
             for (int i = 0; i < listPrefabForm2Controller.Count; i++)
                 Release(listPrefabForm2Controller[i], place, placesOfPairs[i]);
         }

@@ -17,6 +17,9 @@ public abstract class BossSkill : Component
     /// <summary>It is the first thing that he does in a new shape.</summary>
     public bool opens;
 
+    /// <summary>Of the great ones: it is heard before anything is seen.</summary>
+    public AudioClip sfxBegin;
+
     /// <summary>Nothing hurts the boss meanwhile.</summary>
     public bool protects;
 

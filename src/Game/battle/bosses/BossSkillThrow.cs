@@ -56,7 +56,10 @@ public class BossSkillThrow : BossSkillWithHelpers
     private void Throw(Vector2 target)
     {
         if (Helpers.Contains(hive))
+        {
+            AudioManager.PlaySound("battle/boss-fall");
             hive.ThrowAt(target, speed);
+        }
         hive = null;
     }
 }

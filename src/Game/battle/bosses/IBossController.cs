@@ -267,6 +267,8 @@ public partial class IBossController : BossFighter
 
     private IEnumerator Play(BossSkill skill)
     {
+        if (skill.sfxBegin != null)
+            AudioManager.PlaySound(skill.sfxBegin);
         var acting = StartRoutine(skill.Play());
         while (!acting.IsDone && (ordered == null || !skill.CanBeBrokenOff))
             yield return null;

@@ -137,6 +137,7 @@ public class Obstacle03Controller : ObstacleBarrier
     {
         while (!IsNearShip(info.atkDistance))
             yield return null;
+        AudioManager.PlaySound("battle/obstacle-gate");
         var noise = StartRoutine(Grind());
         float side = Constant.HalfSizeOfCamera().X, middle = countRows * TileBar.Tile / 2;
         ShowStart(Object.Position + new Vector2(-side, middle));

@@ -161,6 +161,11 @@ public partial class IMountController
                     break;
                 if (shot.canParalysed && shot.paralysedTime > 0)
                     BeParalysed(shot);
+                else if (shot.effect is { type: STATUS_EFFECT.DIZZY } dizziness)
+                {
+                    ApplyEffect(new DizzyEffect(dizziness.duration));
+                    shot.callbackSelfDestruction?.Invoke();
+                }
                 else
                     SetUpHit(shot, other.Object.Position);
                 break;

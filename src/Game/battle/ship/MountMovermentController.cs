@@ -65,7 +65,7 @@ public class MountMovermentController : Component
     {
         if (pointer.Number > 0)
         {
-            if (pointer.IsNew && FirstTouch && DataManager.Instance.canUseDoubleFinger)
+            if (pointer.IsNew && FirstTouch && DataManager.Instance.canUseDoubleFinger && CheckLogicGamePlay.CheckCanLetTouchDownInGame(battle, pointer.Position))
                 PressSkill(battle);
             return;
         }

@@ -20,14 +20,30 @@ public partial class PlayerManager
     {
         if (newPetDetail?.GetCurrentModelInfo()?.prefab is not { } model || !mountController.Alive())
             return null;
+        var detail = DeepCopy.Of(newPetDetail);
+        detail.level = Math.Max(Math.Max(mainPetLeftDetail?.level ?? 1, mainPetRightDetail?.level ?? 1), 1);
+        return Join(model, detail);
+    }
+
+    /// <summary>One that is in nobody's hangar: it fights as its template says and leaves after so many seconds.</summary>
+    public IPetController AddTemporaryDrone(Template model, float seconds)
+    {
+        if (!mountController.Alive())
+            return null;
+        var drone = Join(model, null);
+        var slot = petSlots.Find(slot => slot.Drone == drone);
+        slot.Leave = Tween.Call(seconds, () => SendAway(slot)).LinkTo(this);
+        return drone;
+    }
+
+    private IPetController Join(Template model, PetDetail detail)
+    {
         InitPetSlots();
         var open = petSlots.FindAll(slot => !slot.IsOwn);
         int free = open.FindIndex(slot => slot.Drone == null);
         lastIndex = free >= 0 ? free : (lastIndex + 1) % open.Count;
         var slot = open[lastIndex];
         SendAway(slot);
-        var detail = DeepCopy.Of(newPetDetail);
-        detail.level = Math.Max(Math.Max(mainPetLeftDetail?.level ?? 1, mainPetRightDetail?.level ?? 1), 1);
         var drone = slot.Drone = model.Instantiate<IPetController>(Object, Object.ToLocal(slot.Place.Position));
         drone.Install(detail, mountController);
         drone.SetUpFollow(slot.Place);

@@ -140,8 +140,10 @@ public partial class PlayerManager : Component
         float score = Battle.collectionInfo.score;
         foreach (var drone in petControllers)
         {
-            drone.petDetail.TotalGainScore += score - drone.petDetail.InitScore;
-            drone.petDetail.InitScore = score;
+            if (drone.petDetail is not { } detail)
+                continue;
+            detail.TotalGainScore += score - detail.InitScore;
+            detail.InitScore = score;
         }
     }
 

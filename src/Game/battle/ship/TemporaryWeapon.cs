@@ -102,7 +102,10 @@ public class TemporaryWeapon : Component
             callbacks.onFinishSilent += Resume;
         }
         if (timeToGather > 0)
+        {
             host.look?.Gather(timeToGather);
+            AudioManager.PlaySound("battle/gun-charge");
+        }
         foreach (var gun in guns)
         {
             if (timeToGather > 0)

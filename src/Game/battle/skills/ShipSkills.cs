@@ -116,8 +116,7 @@ public class ElementSwitchWeapon : TemporaryWeapon
         foreach (var gun in Host.listGunController.Concat(guns))
             gun.currentElementOfBullet = Host.element;
         AudioManager.PlaySound(sfxBegin);
-        shown.Get<Sprite>().Picture = Assets.Load<Picture>("battle/aura-" + Host.element.Palette());
-        shown.Active = true;
+        shown.Get<ElementRing>().Show(Host.element);
         if (ringLeft <= 0)
             ringLeft = TimeOfRing;
         for (float rested = 0; rested < TimeToSwitch; rested += Time.Delta)

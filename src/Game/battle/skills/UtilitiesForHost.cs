@@ -44,6 +44,10 @@ public static partial class UtilitiesForHost
                 if (ship is { isPartner: false })
                     LoadoutTable.Add(skill.myType, skill.level, row, ship == host ? bonus : ship.parameterBonus);
                 return;
+            // What a drone does for all of them.
+            case IPassiveSkillInfo.Type.InspiringCompanion when host is IPetController && ship != null:
+                ship.petParameterBonus.percentExpBonus += row.value;
+                return;
         }
         if (LoadoutTable.Add(skill.myType, skill.level, row, bonus) || host is not IMountController mount || skill.typeHost != PassiveSkillDetail.TypeHost.mount)
             return;

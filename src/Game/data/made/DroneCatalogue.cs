@@ -115,6 +115,8 @@ public sealed class DroneCatalogue : IAssetSource
     /// <summary>Different skills for every drone, spread evenly over all that drones can have, but for what would do nothing for it.</summary>
     private static List<IPassiveSkillInfo.Type> PoolOf(int number, DroneSheet.Attack attack)
     {
+        if (attack is { gun: "", share: 0 })
+            return SkillCatalogue.ForHelpers();
         var skills = SkillCatalogue.ForDrones();
         if (attack is { slows: 0, burns: 0, poisons: 0 } && !attack.parts.Contains("changes-element"))
             skills.Remove(IPassiveSkillInfo.Type.TormentExtender);

@@ -58,6 +58,9 @@ public sealed class SkillSheet : DataAsset
         /// <summary>Drones do not learn it: it would do nothing for them.</summary>
         public bool shipsOnly;
 
+        /// <summary>The whole squad gains by it, also when its owner never fires.</summary>
+        public bool helpsAll;
+
         /// <summary>
         /// With the numbers that the battle uses: {value} from the first level to the last, {bonus}, {limit}, {speed}, {duration},
         /// and {every} for the time between two turns.
@@ -97,6 +100,9 @@ public sealed class SkillCatalogue : IAssetSource
 
     /// <summary>Those that a drone can learn.</summary>
     public static List<IPassiveSkillInfo.Type> ForDrones() => [.. Sheet.shared.Where(line => !line.shipsOnly).Select(line => line.type)];
+
+    /// <summary>Those of a drone that hurts nobody.</summary>
+    public static List<IPassiveSkillInfo.Type> ForHelpers() => [.. Sheet.shared.Where(line => line.helpsAll).Select(line => line.type)];
 
     /// <summary>What a ship gains with its stars: one effect every second star, in turn, larger each time round.</summary>
     public static BonusEffectData BonusEffects(int firstEffect, int stars)
