@@ -44,8 +44,14 @@ public partial class IBossController : BossFighter
     /// <summary>When it has come.</summary>
     public AudioClip sfxCall;
 
+    /// <summary>With the clip of its arrival.</summary>
+    public AudioClip sfxEntry;
+
     /// <summary>With each phase, not with each hit.</summary>
     public AudioClip sfxHurt;
+
+    /// <summary>In its place when the last one begins.</summary>
+    public AudioClip sfxLastPhase;
 
     public int numPhase = 3;
 
@@ -203,8 +209,8 @@ public partial class IBossController : BossFighter
 
     private void BeginPhase()
     {
-        if (sfxHurt != null)
-            AudioManager.PlaySound(sfxHurt);
+        if ((phase >= numPhase ? sfxLastPhase ?? sfxHurt : sfxHurt) is { } cry)
+            AudioManager.PlaySound(cry);
         if (phase < numPhase || multiplySpeed == 1)
             return;
         attackSpeedMulplierThisLevel *= multiplySpeed;
@@ -261,6 +267,8 @@ public partial class IBossController : BossFighter
         yield return Wait.Seconds(timeToCompose);
         if (entryTrigger == "")
             yield break;
+        if (sfxEntry != null)
+            AudioManager.PlaySound(sfxEntry);
         Battle?.shakeController?.SetUpShakeLocalPoint(TimeToFloat, 0.08f);
         yield return Act(entryTrigger);
     }

@@ -18,6 +18,9 @@ public class MeteorController : IMonsterController
 
     public bool isStone;
 
+    /// <summary>Each time it is another one of those in <see cref="DOMeteorData"/>.</summary>
+    public bool changesLook;
+
     public Template prefabMeteorWarning;
     public MeteorWarningController.TypeMeteor typeMeteor;
 
@@ -39,6 +42,8 @@ public class MeteorController : IMonsterController
         base.Install(hpLevel, atkLevel, index);
         canBeDamaged = false;
         currentSpeed = baseSpeed.Random() * moveSpeedMultiplierThisLevel;
+        if (changesLook && DOMeteorData.Instance.arrMeteorData is { Count: > 0 } looks)
+            Wear(World.Random.Pick(looks));
     }
 
     public override void Run()
@@ -99,6 +104,13 @@ public class MeteorController : IMonsterController
         var place = Object.Position;
         if (place.Y < -room.Y || (startsOnTheRight ? place.X < -room.X : place.X > room.X))
             DestroyEnemy();
+    }
+
+    private void Wear(MeteorData look)
+    {
+        Object.GetInChildren<Figure>().Picture = look.sprite;
+        Object.LocalScale = new(look.scale);
+        hp = maxHp *= look.hpRatio;
     }
 
     private void StartMove()

@@ -32,7 +32,11 @@ public class Obstacle07Controller : IObstacleController
     public BoxCollider rodHull;
     public SceneObject spikedBall;
 
+    /// <summary>Each time its arm comes by.</summary>
+    public AudioClip sfxSpin;
+
     private float spin = -50;
+    private float turned;
 
     public override void SetData(ObstacleInfo info)
     {
@@ -50,8 +54,15 @@ public class Obstacle07Controller : IObstacleController
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (IsFighting)
-            arm.LocalRotation += spin * Time.Delta;
+        if (!IsFighting)
+            return;
+        arm.LocalRotation += spin * Time.Delta;
+        turned += MathF.Abs(spin) * Time.Delta;
+        if (turned < 360)
+            return;
+        turned -= 360;
+        if (sfxSpin != null && IsInsideView)
+            AudioManager.PlaySound(sfxSpin);
     }
 }
 
@@ -139,6 +150,7 @@ public class Obstacle09Controller : ObstacleBarrier
     public float atkDistance = 3.5f;
     public AudioClip sfxRattle;
     public AudioClip sfxFall;
+    public AudioClip sfxLand;
 
     private bool didAttack;
 
@@ -158,7 +170,12 @@ public class Obstacle09Controller : ObstacleBarrier
     }
 
     /// <summary>Called by the clip at its end.</summary>
-    public void Fallen() => Escape();
+    public void Fallen()
+    {
+        if (sfxLand != null)
+            AudioManager.PlaySound(sfxLand);
+        Escape();
+    }
 
     public override void ResetData()
     {

@@ -7,8 +7,13 @@ public class MonsterRemains : MonsterBehaviour
 {
     public Template left;
 
+    /// <summary>Its last word.</summary>
+    public AudioClip? sfxLeft;
+
     public override void OnDied()
     {
+        if (sfxLeft != null)
+            AudioManager.PlaySound(sfxLeft);
         if (left.Get<IMonsterController>() == null)
         {
             GamePlayManager.instance?.effectManager?.CreateEffectPoolOfEnemy(left, monster.bodyCentre)?.Get<Effect>()?.SetPalette(monster.element.Palette());
