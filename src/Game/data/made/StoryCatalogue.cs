@@ -255,6 +255,8 @@ public sealed class StoryCatalogue : IAssetSource
             info.MapExtraInfos = [beside];
             if (extra == chapter.extras.Count - 1)
                 beside.ShipRequired = chapter.welcomes;
+            // A surprise for a ship that the player does not know yet.
+            beside.HideWhenNotUnlocked = beside.ShipRequired != IMountInfo.MountType.None;
         }
         if (place == LentPlace)
             info.ShipTrialType = chapter.lends;
