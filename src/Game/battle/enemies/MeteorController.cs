@@ -75,6 +75,7 @@ public class MeteorController : IMonsterController
         base.ResetData();
         warning.Current?.SelfDestruction();
         warning = default;
+        Object.LocalScale = Vector2.One;
     }
 
     protected override void CountTotalEnemiesSummoned()
