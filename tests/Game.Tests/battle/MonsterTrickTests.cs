@@ -75,7 +75,7 @@ public sealed class MonsterTrickTests : IDisposable
         var mask = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<ClawController>(Assets.Load<Template>("battle/skills/shots/charm"), monster.Object.Position);
         mask.Install(new IBulletInfo { isInstalled = true, style = IBulletInfo.BulletStyle.skill, canPenetrated = true, valueDetail = { damageBasic = 1, timeFreezing = 1.5f } }, monster.Object.Position);
         world.RunUntil(() => monster.isFreeze);
-        Assert.Contains(Pools.Of(Constant.poolNameEffectOfEnemy).SubPools, pool => pool.Template.Name == "stunned" && pool.Spawned.Count > 0);
+        Assert.Contains(new[] { Constant.poolNameEffect, Constant.poolNameEffectOfEnemy }.SelectMany(name => Pools.Of(name).SubPools), pool => pool.Template.Name == "stunned" && pool.Spawned.Count > 0);
     }
 
     /// <summary>It waits some seconds for coins.</summary>

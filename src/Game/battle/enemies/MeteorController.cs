@@ -109,7 +109,8 @@ public class MeteorController : IMonsterController
 
     private void Wear(MeteorData look)
     {
-        Object.GetInChildren<Figure>().Picture = look.sprite;
+        foreach (var part in myBodyPartRenderers)
+            part.Picture = look.sprite;
         Object.LocalScale = new(look.scale);
         hp = maxHp *= look.hpRatio;
     }
