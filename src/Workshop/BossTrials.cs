@@ -70,12 +70,14 @@ internal static class BossTrials
         return new(plan, watch.Seconds, battle.collectionInfo.healthLost, watch.LongestPauseSeen, string.Join(", ", watch.Missed()));
     }
 
-    /// <summary>Where the story meets it first, else the middle of the story.</summary>
+    /// <summary>Where the story meets it first, or its namesake in another form; else the middle of the story.</summary>
     private static int MapOf(string fighter)
     {
         var maps = StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).ToList();
-        int first = maps.FindIndex(map => GamePlayModeInfo.LoadWave(map.GuardianPath)?.monsters.Exists(one => one.defaultPrefab.Path.EndsWith("/" + fighter, StringComparison.Ordinal)) == true);
-        return first >= 0 ? first : maps.Count / 2;
+        int first = First(fighter), namesake = First(fighter.Split('-')[0]);
+        return first >= 0 ? first : namesake >= 0 ? namesake : maps.Count / 2;
+
+        int First(string name) => maps.FindIndex(map => GamePlayModeInfo.LoadWave(map.GuardianPath)?.monsters.Exists(one => one.defaultPrefab.Path.EndsWith("/" + name, StringComparison.Ordinal)) == true);
     }
 
     /// <summary>A battle that begins with that wave and has no other.</summary>
@@ -85,7 +87,7 @@ internal static class BossTrials
         BattleSetup.Story(plan.Map, BattleSetup.DefaultShip, sheet.FittingLevel(plan.Map), IPetInfo.PetType.Pet_01, IPetInfo.PetType.Pet_02);
         var map = DataManager.Instance.storyModeData.mapInfoSelected.mapDetail;
         map.miniBossConfig = null;
-        map.goldCollectConfig.Enable = false;
+        map.goldCollectConfig.Enable = map.bonusStageConfig.Enable = false;
         (map.listStagesInfo[0].numWaveToFightBoss, map.listStagesInfo[0].pathWaveBoss) = (1, path);
         GamePlayModeInfo.LoadWave(path).monsterAttackSpeedMultiplier =
             plan.Speed / IEnemyController.GetShotRateSpeedRatioForLevel(map.atkLevelGenerator.GetCurrentAtkLevel(1));

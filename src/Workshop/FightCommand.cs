@@ -316,12 +316,18 @@ internal static class Fight
         battle.callbackManager.callbackEndGame += () => hasEnded = true;
         var input = world.Get<Input>();
         long last = world.Clock.FrameNumber + (long)(longest * Clock.FramesPerSecond);
-        float bossSeconds = 0, emptySeconds = 0;
+        float bossSeconds = 0, emptySeconds = 0, bonusSeconds = 0;
         var hurtBy = new List<string>();
         while (!hasEnded && world.Clock.FrameNumber < last)
         {
             world.Frame();
             input.EndFrame();
+            // A gift after the battle makes it no longer.
+            if (battle.waveManager.isGivingBonus)
+            {
+                bonusSeconds += Clock.FrameLength;
+                continue;
+            }
             if (battle.collectionInfo.healthLost > hurtBy.Count)
                 hurtBy.Add(string.Join(" and ", Pools.Of(Constant.poolNameWave).SubPools.Where(wave => wave.Spawned.Count > 0).Select(wave => wave.Template.Name)));
             if (battle.enemyContainer.listEnemies.Exists(enemy => enemy is { isBoss: true, state: IEnemyController.State.attack }))
@@ -336,6 +342,6 @@ internal static class Fight
             Console.Error.WriteLine(error);
         return new(
             plan, DOListShip.Instance.GetMountInfo(plan.Ship)?.mountName ?? plan.Ship.ToString(), battle.isWin, hasEnded, tally.healthLost,
-            battle.SecondsPlayed, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
+            battle.SecondsPlayed - bonusSeconds, battle.waveManager.indexWave, battle.CountEnemyDied, tally.gold, drops, battle.isWin ? BattleMode.Current.Stars(battle).Count(isWon => isWon) : 0, bossSeconds, emptySeconds, world.Log.Errors.Count, string.Join("; ", hurtBy));
     }
 }

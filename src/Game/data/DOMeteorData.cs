@@ -3,7 +3,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The looks of meteors. A shower takes one of them for each stone.</summary>
+/// <summary>The looks of plain meteors. A shower takes one of them for each stone.</summary>
 public class DOMeteorData : DataAsset
 {
     public const string PATH_FILE = "DataObject/Monster/DOMeteorData";

@@ -35,6 +35,8 @@ public sealed class BonusStageTests : IDisposable
         }
         Assert.True(battle.isWin);
         Assert.Equal(isFirstTime, thieves > 0);
+        // Some get away: no star depends on them.
+        Assert.True(battle.CountEnemySpawned - battle.CountEnemyDied <= 0.1f * battle.CountEnemySpawned);
         Assert.Empty(world.Log.Errors);
     }
 }

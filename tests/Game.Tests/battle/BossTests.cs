@@ -520,6 +520,24 @@ public sealed class BossTests : IDisposable
         Assert.True(Pools.Of(Constant.poolNameItem).CountSpawned >= coins + 6);
     }
 
+    /// <summary>One that lost its way must not end all his attacks.</summary>
+    [Fact]
+    public void HeDoesNotWaitForEverForAJumperThatStays()
+    {
+        var boss = Meet("battle/bosses/coilcousin");
+        var jumpers = boss.Skills.OfType<BossSkillJumpers>().Single();
+        boss.Order(jumpers);
+        world.RunUntil(() => jumpers.Helpers.Count > 0);
+        for (int second = 0; second < 60 && boss.CurrentSkill == jumpers; second++)
+        {
+            if (jumpers.Helpers.Count > 0)
+                jumpers.Helpers[0].Do(jumpers.Helpers[0].MoveTo(default, 1));
+            world.Frames(60);
+        }
+        Assert.NotEqual(jumpers, boss.CurrentSkill);
+        Assert.Empty(jumpers.Helpers);
+    }
+
     /// <summary>Arrived and ready to fight.</summary>
     private IBossController Meet(string path, GamePlayMode mode = GamePlayMode.StoryMode, float shareLeft = 1)
     {

@@ -27,7 +27,7 @@ public sealed class EveryEnemyTests : IDisposable
                 var first = Live(path, pool);
                 var second = Live(path, pool);
                 // Some are of another size each time.
-                if (Assets.Load<Template>(path).Get<MonsterSize>() == null)
+                if (Assets.Load<Template>(path) is { } template && template.Get<MonsterSize>() == null && template.Get<MeteorController>() is not { changesLook: true })
                     Assert.Equal(first, second);
             }
         }

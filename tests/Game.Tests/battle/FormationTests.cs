@@ -97,9 +97,11 @@ public sealed class FormationTests : IDisposable
     public void TheStoryMeetsEveryMonster()
     {
         var maps = StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).ToList();
-        var met = maps.SelectMany(map => map.monsters.Concat(map.Waves.Select(wave => wave[(wave.IndexOf('-') + 1)..])));
+        var met = maps.SelectMany(map => map.monsters.Concat(map.Waves.Select(KindOf))).Concat(StoryMapSheet.Instance.bonusStages.SelectMany(waves => waves).Select(KindOf));
         Assert.Equal([], Assets.Load<FormationSheet>(FormationSheet.Path).kinds.Keys.Except(met)
             .Where(kind => !kind.Contains("chest") && !kind.StartsWith("hostage") && !kind.StartsWith("meteor") && kind != "jubilump"));
+
+        static string KindOf(string wave) => wave[(wave.IndexOf('-') + 1)..];
     }
 
     /// <summary>Their names are texts, which no other check follows.</summary>
@@ -116,6 +118,9 @@ public sealed class FormationTests : IDisposable
             Assert.All(group.listSequenceWave, pattern => Assert.NotNull(pattern.GetWaveController));
             Assert.All(group.listMonsterTypeInfo, type => Assert.NotEmpty(type.monsterTypeInfo.listWavePatternInfo));
         }
+        var bonus = Enumerable.Range(0, chapters.Sum(chapter => chapter.maps.Count)).Select(map => StoryMapSheet.Instance.BonusAfter(map, chapters[0].maps.Count)).Where(waves => waves.Count > 0).ToList();
+        Assert.Equal(chapters.Count - 2, bonus.Count);
+        Assert.DoesNotContain(null, bonus.SelectMany(waves => waves));
         Assert.Empty(world.Log.Errors);
     }
 }

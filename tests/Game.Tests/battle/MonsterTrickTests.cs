@@ -64,6 +64,20 @@ public sealed class MonsterTrickTests : IDisposable
         Assert.Equal(0, Embers());
     }
 
+    /// <summary>Dazzled, not frozen: no cold comes into it, and stars go round its head.</summary>
+    [Fact]
+    public void WhoMeetsADazzlingMaskIsStunned()
+    {
+        TestBattle.Begin(world);
+        var monster = Spawn("battle/monsters/pillgrub", new(0, 3));
+        monster.resistanceDetail.coldResistance = 100;
+        world.Frames(10);
+        var mask = Pools.Of(Constant.poolNameBulletsOfPlayer).Spawn<ClawController>(Assets.Load<Template>("battle/skills/shots/charm"), monster.Object.Position);
+        mask.Install(new IBulletInfo { isInstalled = true, style = IBulletInfo.BulletStyle.skill, canPenetrated = true, valueDetail = { damageBasic = 1, timeFreezing = 1.5f } }, monster.Object.Position);
+        world.RunUntil(() => monster.isFreeze);
+        Assert.Contains(new[] { Constant.poolNameEffect, Constant.poolNameEffectOfEnemy }.SelectMany(name => Pools.Of(name).SubPools), pool => pool.Template.Name == "stunned" && pool.Spawned.Count > 0);
+    }
+
     /// <summary>It waits some seconds for coins.</summary>
     [Theory]
     [InlineData(false)]

@@ -71,12 +71,38 @@ public sealed class ObstacleTests : IDisposable
         Assert.Equal(comes, grid.Object.Position.Y < halted - 0.5f);
     }
 
+    /// <summary>Nobody need fly to the arrow: the battle goes on.</summary>
+    [Fact]
+    public void AGridHaltsNotForEver()
+    {
+        var grid = Put<Obstacle05Controller>("grid", new(0, 4), new Obstacle05Info { rows = ["##..bB..####"], cellStops = [new() { posStop = 0.4f }], triggerZone = new(0, -3) });
+        world.Frames(180);
+        float halted = grid.Object.Position.Y;
+        world.Frames(60 * 14);
+        Assert.True(grid.Object.Position.Y < halted - 0.5f);
+    }
+
+    /// <summary>Walls come one after the other. Those of a battle that was left are in nobody's way.</summary>
+    [Fact]
+    public void AWallWaitsForTheOneBeforeItButNotForThoseOfAnEarlierBattle()
+    {
+        Obstacle03Controller Wall() => Put<Obstacle03Controller>("wall", new(0, 6), new Obstacle03Info { height = 2, randomedBezierPoints = [new() { from = new(0, -1), to = new(0, -1) }, new() { from = new(0, 1), to = new(0, 1) }] });
+        var (first, second) = (Wall(), Wall());
+        world.Frames(60);
+        Assert.True(first.Object.Position.Y < 5.5f);
+        Assert.Equal(6, second.Object.Position.Y, 0.1f);
+        TestBattle.Begin(world).Mount.Object.Position = new(0, -20);
+        var next = Wall();
+        world.Frames(60);
+        Assert.True(next.Object.Position.Y < 5.5f);
+    }
+
     private static int Coins() => Pools.Of(Constant.poolNameItem).SubPools.Sum(sub => sub.Spawned.Count);
 
     private static T Put<T>(string name, Vector2 place, ObstacleInfo info) where T : IObstacleController
     {
         var obstacle = Pools.Of(Constant.poolNameMonster).Spawn<T>(Assets.Load<Template>("battle/obstacles/" + name), place);
-        if (obstacle is Obstacle05Controller)
+        if (obstacle is Obstacle05Controller or Obstacle03Controller)
         {
             var way = new SceneObject("Way", null).Add<WaypointPath>();
             way.Points = [place, place - new Vector2(0, 20)];

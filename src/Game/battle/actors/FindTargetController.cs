@@ -56,12 +56,12 @@ public class FindTargetController : Component
     public static SceneObject FindEnemyInArea(Vector2 position, float radius, List<SceneObject> enemyExcept = null) =>
         GamePlayManager.instance is { } battle ? FindEnemy(battle, position, radius, enemyExcept) : null;
 
-    /// <summary>From enemy to enemy, at most that many; those found join the exceptions.</summary>
-    public static List<SceneObject> FindListEnemiesInArea(Vector2 start, int num, float radius, List<SceneObject> enemyExcept = null)
+    /// <summary>From enemy to enemy, at most that many; those found join the exceptions, and a list that may hold some already.</summary>
+    public static List<SceneObject> FindListEnemiesInArea(Vector2 start, int num, float radius, List<SceneObject> enemyExcept = null, List<SceneObject> found = null)
     {
         enemyExcept ??= [];
-        var found = new List<SceneObject>();
-        while (found.Count < num && FindEnemyInArea(start, radius, enemyExcept) is { } next)
+        found ??= [];
+        for (int i = 0; i < num && FindEnemyInArea(start, radius, enemyExcept) is { } next; i++)
         {
             found.Add(next);
             enemyExcept.Add(next);

@@ -26,6 +26,8 @@ public class BossBrood : BossSkillWithHelpers
     /// <summary>At the mouth that is about to shout.</summary>
     public Template prefabChargeEffect;
 
+    public override Template ChargeEffect => prefabChargeEffect;
+
     public AudioClip sfxRotate;
     public AudioClip sfxShot;
 

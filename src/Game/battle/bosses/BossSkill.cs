@@ -60,6 +60,9 @@ public abstract class BossSkill : Component
     {
     }
 
+    /// <summary>The sign that it gathers light; null for none.</summary>
+    public virtual Template? ChargeEffect => null;
+
     protected static void Sound(AudioClip clip)
     {
         if (clip != null)
@@ -77,6 +80,8 @@ public abstract class BossSkillWithGuns : BossSkill
 
     /// <summary>At each gun that is about to fire.</summary>
     public Template prefabChargeEffect;
+
+    public override Template ChargeEffect => prefabChargeEffect;
 
     /// <summary>Leads to the clip of the attack. The clip calls the boss's Strike when the guns shall go off.</summary>
     public string trigger = "Shot";

@@ -15,8 +15,11 @@ public class BossSkillFinale : BossSkillWithHelpers
     public Template prefabSummoningBallController;
     public Template prefabBossShieldEffect;
     public Template prefabChargeEffect;
+
+    public override Template ChargeEffect => prefabChargeEffect;
     public Template prefabNovaEffect;
     public AudioClip chargeAudioClip;
+    public AudioClip fuseAudioClip;
     public AudioClip explodeAudioClip;
 
     /// <summary>Out of each present, in all directions and then after the ship.</summary>
@@ -74,6 +77,7 @@ public class BossSkillFinale : BossSkillWithHelpers
         yield return boss.WaitForSeconds(1);
         battle?.effectManager?.CreateEffectPoolOfEnemy(prefabChargeEffect, boss.Object.Position);
         battle?.shakeController?.SetUpShakeLocalPoint(1.6f, 0.08f);
+        Sound(fuseAudioClip);
         yield return boss.WaitForSeconds(1.5f);
         yield return boss.Act("LaserCast");
         HideShield();

@@ -43,8 +43,7 @@ public class BossSkillFlock : BossSkillWithHelpers
         yield return last;
         yield return boss.Act(throwTrigger);
         Throw();
-        while (Helpers.Count > 0)
-            yield return null;
+        yield return WaitUntilAllAreGone();
         side = -side;
     }
 

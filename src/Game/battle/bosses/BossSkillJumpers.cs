@@ -57,8 +57,7 @@ public class BossSkillJumpers : BossSkillWithHelpers
             yield return boss.WaitForSeconds(TimeToThrow);
         }
         Face(-1);
-        while (Helpers.Count > 0)
-            yield return null;
+        yield return WaitUntilAllAreGone();
     }
 
     /// <summary>Nobody stands about.</summary>

@@ -17,6 +17,9 @@ public class BossSkillLeap : BossSkill
     private const float Bounce = 0.5f;
 
     public Template markerPrefab;
+
+    /// <summary>While it is above its mark.</summary>
+    public AudioClip sfxFall;
     public Template effectJumpUp;
     public Template effectLand;
 
@@ -67,6 +70,7 @@ public class BossSkillLeap : BossSkill
         yield return boss.MoveTo(boss.Object.Position with { Y = Above }, TimeToRise);
         marker = new(effects?.CreateEffectPoolOfEnemy(markerPrefab, target));
         boss.Object.Position = target with { Y = Above };
+        Sound(sfxFall);
         yield return boss.WaitForSeconds(delay);
         yield return boss.MoveTo(target, timeToFall);
         HideMarker();

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Cindertide.Engine;
 
@@ -6,6 +7,9 @@ namespace Cindertide.Game;
 /// <summary>A skill with helpers on the field. They have the boss's levels and element, and fall with him.</summary>
 public abstract class BossSkillWithHelpers : BossSkill
 {
+    /// <summary>Seconds of his own.</summary>
+    private const float PatienceWithHelpers = 12;
+
     public Template prefabHelper;
 
     /// <summary>The boss's own, where the skill needs one.</summary>
@@ -55,6 +59,15 @@ public abstract class BossSkillWithHelpers : BossSkill
         foreach (var helper in helpers.ToList())
             helper.DestroyEnemy();
         gun?.ResetData();
+    }
+
+    /// <summary>Those who have left the way out of the view do not keep him from his next deed: after some seconds they go.</summary>
+    protected IEnumerator WaitUntilAllAreGone()
+    {
+        for (float left = PatienceWithHelpers; left > 0 && helpers.Count > 0; left -= boss.OwnDelta)
+            yield return null;
+        foreach (var helper in helpers.ToList())
+            helper.DestroyEnemy();
     }
 
     protected virtual void Forget(IBossUnderlingController helper) => helpers.Remove(helper);

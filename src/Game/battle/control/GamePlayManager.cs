@@ -159,11 +159,13 @@ public partial class GamePlayManager : Component, IShownWhenReady
     /// <summary>A battle that tells a story says itself what a chest holds; false leaves it to the chest.</summary>
     public virtual bool OpenChest(MagicChestController chest) => false;
 
-    public void IEnemyControllerOnSpawned(string name) => CountEnemySpawned++;
+    public void IEnemyControllerOnSpawned(string name) => CountEnemySpawned += CountsEnemies ? 1 : 0;
 
-    public void IEnemyControllerOnDied(string name) => CountEnemyDied++;
+    public void IEnemyControllerOnDied(string name) => CountEnemyDied += CountsEnemies ? 1 : 0;
 
-    private const int MostSparks = 30;
+    private bool CountsEnemies => waveManager is not { isGivingBonus: true };
+
+    internal const int MostSparks = 30;
 
     /// <summary>Every shot of the enemies that is in the air turns to sparks; of a whole sky some are enough.</summary>
     public void SweepFoeShots()

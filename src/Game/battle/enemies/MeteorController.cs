@@ -18,6 +18,9 @@ public class MeteorController : IMonsterController
 
     public bool isStone;
 
+    /// <summary>Each time it is another one of those in <see cref="DOMeteorData"/>.</summary>
+    public bool changesLook;
+
     public Template prefabMeteorWarning;
     public MeteorWarningController.TypeMeteor typeMeteor;
 
@@ -39,6 +42,8 @@ public class MeteorController : IMonsterController
         base.Install(hpLevel, atkLevel, index);
         canBeDamaged = false;
         currentSpeed = baseSpeed.Random() * moveSpeedMultiplierThisLevel;
+        if (changesLook && DOMeteorData.Instance.arrMeteorData is { Count: > 0 } looks)
+            Wear(World.Random.Pick(looks));
     }
 
     public override void Run()
@@ -70,6 +75,7 @@ public class MeteorController : IMonsterController
         base.ResetData();
         warning.Current?.SelfDestruction();
         warning = default;
+        Object.LocalScale = Vector2.One;
     }
 
     protected override void CountTotalEnemiesSummoned()
@@ -99,6 +105,14 @@ public class MeteorController : IMonsterController
         var place = Object.Position;
         if (place.Y < -room.Y || (startsOnTheRight ? place.X < -room.X : place.X > room.X))
             DestroyEnemy();
+    }
+
+    private void Wear(MeteorData look)
+    {
+        foreach (var part in myBodyPartRenderers)
+            part.Picture = look.sprite;
+        Object.LocalScale = new(look.scale);
+        hp = maxHp *= look.hpRatio;
     }
 
     private void StartMove()

@@ -90,11 +90,10 @@ public class GunLightningController : GunController
             return;
         chain.Add(targetLocked);
         except.Add(targetLocked);
-        while (chain.Count <= numNextTarget)
+        if (!measuresFromFirst)
+            FindTargetController.FindListEnemiesInArea(targetLocked.PlaceToHit(), numNextTarget, radiusFindNextTarget, except, chain);
+        while (measuresFromFirst && chain.Count <= numNextTarget && FindTargetController.FindEnemyInArea(targetLocked.PlaceToHit(), radiusFindNextTarget, except) is { } next)
         {
-            var from = measuresFromFirst ? targetLocked : chain[^1];
-            if (FindTargetController.FindEnemyInArea(from.PlaceToHit(), radiusFindNextTarget, except) is not { } next)
-                break;
             chain.Add(next);
             except.Add(next);
         }

@@ -153,6 +153,9 @@ public class MiniBossConfig
 {
     public string pathToMiniBoss = "";
 
+    /// <summary>How many times as long it stands as others of its level.</summary>
+    public float toughness = 1;
+
     /// <summary>Waves of the stage in which it can come.</summary>
     public RandomValue rangeWaveSpawn = new(1, 2);
 }

@@ -66,6 +66,9 @@ public class Obstacle03Controller : ObstacleBarrier
     /// <summary>Units a second in which it opens and closes.</summary>
     public float atkSpeed = 1.8f;
 
+    /// <summary>When both sides have met, or stand open.</summary>
+    public AudioClip sfxShut;
+
     private readonly List<WallRow> rows = [];
     private readonly List<Vector2> line = [];
     private readonly Spline curve = new();
@@ -137,7 +140,6 @@ public class Obstacle03Controller : ObstacleBarrier
     {
         while (!IsNearShip(info.atkDistance))
             yield return null;
-        AudioManager.PlaySound("battle/obstacle-gate");
         var noise = StartRoutine(Grind());
         float side = Constant.HalfSizeOfCamera().X, middle = countRows * TileBar.Tile / 2;
         ShowStart(Object.Position + new Vector2(-side, middle));
@@ -149,7 +151,8 @@ public class Obstacle03Controller : ObstacleBarrier
             yield return null;
         }
         noise.Stop();
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInGamePlay.obstacleStopAttack);
+        if (sfxShut != null)
+            AudioManager.PlaySound(sfxShut);
     }
 
     protected override void OnFrame()

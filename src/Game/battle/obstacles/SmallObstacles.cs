@@ -32,7 +32,7 @@ public class Obstacle07Controller : IObstacleController
     public BoxCollider rodHull;
     public SceneObject spikedBall;
 
-    /// <summary>Each time the arm comes by.</summary>
+    /// <summary>Each time its arm comes by.</summary>
     public AudioClip sfxSpin;
 
     private float spin = -50;
@@ -61,7 +61,7 @@ public class Obstacle07Controller : IObstacleController
         if (turned < 360)
             return;
         turned -= 360;
-        if (sfxSpin != null)
+        if (sfxSpin != null && IsInsideView)
             AudioManager.PlaySound(sfxSpin);
     }
 }

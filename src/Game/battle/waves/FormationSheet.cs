@@ -118,6 +118,18 @@ public sealed class FormationSheet : DataAsset
         /// <summary>The way through the view; then they are gone.</summary>
         public string pass = "";
 
+        /// <summary>Where those who pass come to rest instead of leaving, one place for each. There they sway.</summary>
+        public List<Vector2> goals = [];
+
+        /// <summary>Seconds that they stay when the others go.</summary>
+        public float lingers;
+
+        /// <summary>Nobody follows one of them before somebody has fallen, or left.</summary>
+        public bool holds;
+
+        /// <summary>Of their haste, in place of the map's; -1 keeps that.</summary>
+        public int level = -1;
+
         /// <summary>After one sway they rush at the ship.</summary>
         public bool dives;
 

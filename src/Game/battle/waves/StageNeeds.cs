@@ -15,6 +15,7 @@ internal sealed class StageNeeds
     private const int TurnsOfOneGun = 2;
     private const int ShotsOfOneGun = 6;
     private const int PuffsOfOneTrail = 12;
+    private const int SignsOfOneSkill = 4;
     private const int WavesThatLinger = 2;
 
     private readonly Dictionary<(string Pool, Template Template), int> together = [];
@@ -84,6 +85,13 @@ internal sealed class StageNeeds
         }
         var skills = new List<BossSkill>();
         fighter.Prototype.GetAllInChildren(skills, includeInactive: true);
+        foreach (var skill in skills)
+        {
+            if (skill.ChargeEffect is { } charge)
+                Count(Constant.poolNameEffectOfEnemy, charge, SignsOfOneSkill);
+        }
+        if (skills.Count > 0 && GamePlayManager.instance?.poolManager?.effectShotFizzles is { } fizzle)
+            Count(Constant.poolNameEffectOfEnemy, fizzle, GamePlayManager.MostSparks);
         foreach (var (helper, count) in skills.SelectMany(skill => skill.Needs).ToArray())
         {
             for (int i = 0; i < count; i++)

@@ -159,6 +159,8 @@ public sealed class WaveFormations : IAssetSource
                 parts.Add(Warning(squad, name));
             if (squad.PlaceOf(0) == null)
                 parts.Add(new DataFields { ["name"] = "Way", ["components"] = new DataFields { ["WaypointPath"] = Way(Points(squad.pass)) } });
+            for (int i = 0; i < squad.goals.Count; i++)
+                parts.Add(new DataFields { ["name"] = $"Goal{i}", ["at"] = squad.goals[i], ["components"] = new DataFields { ["WaypointPath"] = Way(Points(squad.sway), SwayFactor) } });
             for (int i = 0; i < squad.Count; i++)
             {
                 if (squad.enter == "" || squad.PlaceOf(i) is not { } place)
@@ -182,7 +184,7 @@ public sealed class WaveFormations : IAssetSource
             bool passes = squad.pass != "";
             var route = new DataFields
             {
-                ["destroyMonsterWhenFinished"] = passes || squad.dives,
+                ["destroyMonsterWhenFinished"] = passes && squad.goals.Count == 0 || squad.dives,
                 ["overideMonsterSpeed"] = squad.speed > 0 ? squad.speed : passes ? PassSpeed : EnterSpeed,
             };
             if (squad.enter != "")
@@ -201,6 +203,9 @@ public sealed class WaveFormations : IAssetSource
                 ];
             else if (squad.sway != "")
                 route["idlePath"] = own;
+            string goal = squad.goals.Count > 0 ? $"#{owner}/Goal{index}" : null;
+            if (goal != null)
+                route["idlePath"] = goal + ":WaypointPath";
 
             bool hasOwnWay = place != null && squad.dance == "" && (passes || squad.sway != "");
             var components = new DataFields
@@ -208,6 +213,7 @@ public sealed class WaveFormations : IAssetSource
                 ["WaveContainer"] = new DataFields
                 {
                     ["defaultPrefab"] = $"battle/monsters/{monster}", ["time"] = TimeOf(squad, index), ["syncReachEndPosIntroPath"] = squad.waits, ["route"] = route,
+                    ["delayRetreatTime"] = squad.lingers, ["waitUntilThisWaveFinish"] = squad.holds, ["overideLevel"] = squad.level, ["DestinationTrf"] = goal,
                 },
                 ["WaypointPath"] = !hasOwnWay ? null : passes ? Way(Points(squad.pass)) : Way(Points(squad.sway), SwayFactor),
             };

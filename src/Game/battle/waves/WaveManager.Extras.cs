@@ -25,12 +25,17 @@ public partial class WaveManager
 
     private readonly List<EffectAuraController> linesOfSpeed = [];
 
+    /// <summary>The map is won: nobody hurts the ship any more, and who gets away costs no star.</summary>
+    public bool isGivingBonus { get; private set; }
+
     private IEnumerator ExtraStages()
     {
         if (Map is not { } map || !BattleMode.Current.HasExtraStages)
             yield break;
         if (Mode.canSummonBonusStage && Mode.canSummonWaveBonus)
         {
+            isGivingBonus = true;
+            Battle.Mount?.Protect(IMountController.Protection.Scripted);
             yield return ChangeSkyForExtra(isRush: false, Mode.GetBonusWave());
             foreach (var wave in Mode.GetBonusWave())
             {
@@ -39,6 +44,8 @@ public partial class WaveManager
                 Guest(WaveLeaderController.TypePattern.bonus_stage, [wave], () => isOver = true, PauseAfterBoss);
                 yield return Wait.Until(() => isOver);
             }
+            Battle.Mount?.Unprotect(IMountController.Protection.Scripted);
+            isGivingBonus = false;
         }
         if (map.goldCollectConfig.Enable && Mode.canSummonGoldCollect && Mode.GetGoldCollectWave() is { Count: > 0 } paths)
         {

@@ -191,7 +191,7 @@ public partial class WaveManager
         if (GamePlayModeInfo.LoadWave(config.pathToMiniBoss) is not { } template)
             yield break;
         isSpawnedMiniBoss = true;
-        Guest(WaveLeaderController.TypePattern.mini_boss, [template], () => isMiniBossDied = true, PauseAfterBoss);
+        Guest(WaveLeaderController.TypePattern.mini_boss, [template], () => isMiniBossDied = true, PauseAfterBoss, toughness: config.toughness);
     }
 
     private IEnumerator EventMonster(WaveEventInfo info)
@@ -205,12 +205,12 @@ public partial class WaveManager
         Guest(WaveLeaderController.TypePattern.eventMonster, [info.currentWaveController], () => isFightingWithEventMonster = false);
     }
 
-    private WaveLeaderController Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action onFinished = null, float pause = 0, bool withSuperShot = false)
+    private WaveLeaderController Guest(WaveLeaderController.TypePattern type, List<WaveController> waves, Action onFinished = null, float pause = 0, float toughness = 1, bool withSuperShot = false)
     {
         if (waves.Count == 0)
             return null;
         var leader = SpawnLeader();
-        leader.Install(type, waves, waveHpLevel, waveAttackLevel, onFinished, lifeTimeBonus: pause);
+        leader.Install(type, waves, (int)MathF.Round(waveHpLevel * toughness), waveAttackLevel, onFinished, lifeTimeBonus: pause);
         leader.forceDropSuperShotForMagicChestWave = withSuperShot;
         leader.SetUpCreateWave();
         return leader;

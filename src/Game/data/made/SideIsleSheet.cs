@@ -9,8 +9,6 @@ public sealed class SideIsleSheet : DataAsset
     /// <summary>Of a wave's room, up to which a monster counts as a small one.</summary>
     private const float RoomOfSmallOnes = 0.35f;
 
-    private const string ObstacleFolder = "obstacles/";
-
     /// <summary>By the names that assets/data/story.json uses.</summary>
     public Dictionary<string, Isle> isles = [];
 
@@ -42,6 +40,9 @@ public sealed class SideIsleSheet : DataAsset
 
         /// <summary>Of each stage, its guardian's included.</summary>
         public int waves = 9;
+
+        /// <summary>In its winged chests, in place of what lies there beside guns.</summary>
+        public List<ItemTypeDrop> chests = [];
 
         /// <summary>The guardians are the bosses of former chapters.</summary>
         public bool hasBosses;
@@ -79,10 +80,7 @@ public sealed class SideIsleSheet : DataAsset
         private IEnumerable<string> Obstacles(int maps)
         {
             var plans = StoryMapSheet.Instance.chapters.SelectMany(home => home.maps).ToList();
-            return ObstaclesOf(plans).Take(Math.Max(ObstaclesOf(plans.Take(maps)).Count(), highlights));
-
-            static IEnumerable<string> ObstaclesOf(IEnumerable<StoryMapSheet.Map> plans) =>
-                plans.SelectMany(plan => plan.opens).Where(wave => wave.StartsWith(ObstacleFolder, StringComparison.Ordinal)).Distinct();
+            return StoryMapSheet.ObstaclesOf(plans).Take(Math.Max(StoryMapSheet.ObstaclesOf(plans.Take(maps)).Count(), highlights));
         }
 
         /// <summary>What the isle changes about a battle of the map beside it.</summary>
@@ -93,6 +91,7 @@ public sealed class SideIsleSheet : DataAsset
                 info.listEnemyInfo.ForEach(enemy => enemy.element = ElementBeside(map));
             var detail = info.mapDetail;
             detail.goldCollectConfig.Enable = false;
+            detail.listPowerUpCanDropFromMagicChest = chests;
             detail.hpLevelGenerator.Scale(toughness);
             detail.weightLimitGenerator.minDensityLimit *= density;
             detail.weightLimitGenerator.maxDensityLimit *= density;

@@ -232,7 +232,8 @@ public sealed class StoryCatalogue : IAssetSource
         var info = Surround(MakeBattle(map), map, extra => MakeExtra(map, extra, ReadRewards(Sheet.chapters[map / Sheet.mapsInChapter].extras, extra)));
         foreach (var battle in info.MapExtraInfos.Prepend(info))
         {
-            battle.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map);
+            battle.mapDetail.toughnessOfBoss = StorySheet.At(StoryMapSheet.Instance.toughnessOfGuardians, map)
+                * (battle == info ? StoryMapSheet.Instance.chapters[map / Sheet.mapsInChapter].maps[map % Sheet.mapsInChapter].stands : 1);
             battle.mapDetail.patienceOfEnemies = StorySheet.At(StoryMapSheet.Instance.patienceOfEnemies, map);
         }
         if (StoryMapSheet.Instance.BonusAfter(map, Sheet.mapsInChapter) is { Count: > 0 } bonus)
@@ -254,6 +255,8 @@ public sealed class StoryCatalogue : IAssetSource
             info.MapExtraInfos = [beside];
             if (extra == chapter.extras.Count - 1)
                 beside.ShipRequired = chapter.welcomes;
+            // A surprise for a ship that the player does not know yet.
+            beside.HideWhenNotUnlocked = beside.ShipRequired != IMountInfo.MountType.None;
         }
         if (place == LentPlace)
             info.ShipTrialType = chapter.lends;
@@ -324,7 +327,7 @@ public sealed class StoryCatalogue : IAssetSource
                 weightLimitGenerator = { minDensityLimit = density, maxDensityLimit = density * 1.6f, k = 0.15f },
                 // A chapter ends with a shower of gold.
                 goldCollectConfig = { Enable = map % sheet.mapsInChapter == sheet.mapsInChapter - 1, pathsWaveGoldCollect = [.. FormationSheet.GoldPaths] },
-                miniBossConfig = first.ambushes ? new() { pathToMiniBoss = first.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3) } : null,
+                miniBossConfig = first.ambushes ? new() { pathToMiniBoss = first.GuardianPath, rangeWaveSpawn = new(waves - 5, waves - 3), toughness = first.stands } : null,
                 listStagesInfo = plans.ConvertAll(stage => new LimitedStageInfo
                 {
                     numWaveToFightBoss = waves, pathWaveBoss = stage.Plan.ambushes ? "" : stage.Plan.GuardianPath,

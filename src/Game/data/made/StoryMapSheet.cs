@@ -26,8 +26,11 @@ public sealed class StoryMapSheet : DataAsset
     public static StoryMapSheet Instance => Assets.Load<StoryMapSheet>("battle/story-maps");
 
     /// <summary>Waves of obstacles, in the order in which the story shows them.</summary>
-    public IEnumerable<string> Obstacles => chapters.SelectMany(chapter => chapter.maps).SelectMany(map => map.Waves)
-        .Where(wave => wave.StartsWith("obstacles/", StringComparison.Ordinal)).Distinct().Select(wave => WaveFolder + wave);
+    public IEnumerable<string> Obstacles => ObstaclesOf(chapters.SelectMany(chapter => chapter.maps)).Select(wave => WaveFolder + wave);
+
+    /// <summary>As maps name them.</summary>
+    public static IEnumerable<string> ObstaclesOf(IEnumerable<Map> maps) =>
+        maps.SelectMany(map => map.opens).Where(wave => wave.StartsWith("obstacles/", StringComparison.Ordinal)).Distinct();
 
     /// <summary>What comes when the guardian of a map has fallen for the first time; empty on most maps.</summary>
     /// <param name="map">From 0.</param>
@@ -69,6 +72,9 @@ public sealed class StoryMapSheet : DataAsset
 
         /// <summary>Empty where nobody waits at the end.</summary>
         public string guardian = "";
+
+        /// <summary>How many times as long this guardian stands as others would here.</summary>
+        public float stands = 1;
 
         /// <summary>The guardian's included; 0 is as many as on other maps.</summary>
         public int waves;

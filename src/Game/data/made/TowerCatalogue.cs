@@ -17,6 +17,9 @@ public sealed class TowerCatalogue : IAssetSource
     /// <summary>Kinds of them on the first floor, and the first wave that can be one.</summary>
     private const int FirstObstacles = 2, FirstWaveOfObstacles = 4;
 
+    /// <summary>The share of a wave's monsters that may be left when the next one comes: up there nobody waits.</summary>
+    private const float LeftOnHighFloors = 0.4f;
+
     /// <summary>Hit points of the first and the last floor, in those of the story.</summary>
     private const float FirstScale = 1.1f, LastScale = 2;
 
@@ -53,6 +56,7 @@ public sealed class TowerCatalogue : IAssetSource
         var map = StoryCatalogue.MakeBattle(place, GamePlayMode.TowerOfTrials);
         map.staminaCost = 1;
         map.mapDetail.hpLevelGenerator.Scale(FirstScale + (LastScale - FirstScale) * floor / (Floors - 1));
+        map.mapDetail.percentMonsterToFinishWave = floor < Floors / 2 ? 0 : LeftOnHighFloors;
         if (isBossFloor)
             LeaveOnlyBosses(map, place);
         else

@@ -46,6 +46,23 @@ public sealed partial class DebugOptions
 
     [Category("Test enemy"), Sort(3)] public void SpawnMiniBossWave() => typeMiniBoss = SpawnFighter(typeMiniBoss, isMini: true);
 
+    /// <summary>The stage's waves come only when <see cref="NextWave"/> calls them: one can be looked at for as long as one likes.</summary>
+    [Category("Test enemy"), Sort(3)]
+    public bool WavesOnCall
+    {
+        get => Stage is { nextWave: LimitedStageInfo.NextWave.Script };
+        set => Stage?.nextWave = value ? LimitedStageInfo.NextWave.Script : LimitedStageInfo.NextWave.Finished;
+    }
+
+    [Category("Test enemy"), Sort(3)]
+    public void NextWave()
+    {
+        if (WavesOnCall)
+            Battle!.waveManager.CallNextWave();
+    }
+
+    private static LimitedStageInfo? Stage => Battle is { currentGamePlayInfo: LimitedModeInfo mode } battle ? mode.myMapDetail?.listStagesInfo.ElementAtOrDefault(battle.waveManager.indexStage) : null;
+
     /// <summary>Nobody new comes, for the rest of the battle.</summary>
     [Category("Test enemy")] public void StopSpawnWave() => Battle?.waveManager.Object.Active = false;
 

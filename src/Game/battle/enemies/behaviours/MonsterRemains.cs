@@ -7,7 +7,7 @@ public class MonsterRemains : MonsterBehaviour
 {
     public Template left;
 
-    /// <summary>The last that one hears of it.</summary>
+    /// <summary>Its last word.</summary>
     public AudioClip? sfxLeft;
 
     public override void OnDied()
