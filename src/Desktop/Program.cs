@@ -25,7 +25,7 @@ for (int i = 0; i < args.Length; i += 2)
     }
 }
 
-using var only = OnlyWindow.Claim(ProgramFolders.Data);
+using var only = OnlyWindow.Claim(ProgramFolders.Data, link);
 if (only == null)
 {
     Console.WriteLine("Cindertide runs already: its window comes forward.");
@@ -38,7 +38,17 @@ world.Log.Written = log.Write;
 world.Get<Cindertide.Game.DeepLink>().Text = link;
 world.Get<Cindertide.Game.DateTimeHelper>().FollowsWeb = SecureConnections.AreThere;
 world.Set<Cindertide.Game.IConnectionProbe>(new Cindertide.Game.WebProbe());
-using var window = new GameWindow(world, new() { Size = size, IsCalled = only.TakeCall });
+using var window = new GameWindow(world, new() { Size = size, IsCalled = IsCalled });
+
+// A second start comes here, perhaps with a link to follow.
+bool IsCalled()
+{
+    if (only.TakeCall() is not { } call)
+        return false;
+    if (call != "")
+        Cindertide.Game.DeepLink.Follow(call);
+    return true;
+}
 
 // Asked to end from outside, the program leaves as if its window had been closed: saved.
 void Leave(PosixSignalContext signal)

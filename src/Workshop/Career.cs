@@ -258,7 +258,7 @@ internal sealed partial class Career
             Do("wait 0.4");
             if (PopupManager.Instance.HasActivePopup)
                 Do("key Escape");
-            else if (!Story.HasClearedAllMapInStage() || !Story.CanUnlockStage(Story.currentStage))
+            else if (!Story.IsGateReady)
                 quiet++;
         }
     }

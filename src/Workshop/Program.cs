@@ -27,10 +27,12 @@ try
             return SheetCommand.Run(rest);
         case "tour":
             return TourCommand.Run(rest);
+        case "way":
+            return WayCommand.Run(rest);
         case "bench":
             return BenchCommand.Run(rest);
         default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | kills | export | sheet | tour | bench");
+            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | kills | export | sheet | tour | way | bench");
             return 2;
     }
 }

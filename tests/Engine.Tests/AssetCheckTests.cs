@@ -5,6 +5,7 @@ public class AssetCheckTests
     private sealed class TestLabel : Component
     {
         public string TitleTerm;
+        public string Message;
         public Picture Icon;
         public TestPrice Price;
     }
@@ -18,8 +19,8 @@ public class AssetCheckTests
     public void EveryMistakeIsListedWithItsPlace()
     {
         using var assets = new AssetFolder(
-            ("templates/good.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Ok", "price": "cheap" } } }"""),
-            ("templates/bad.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Okay", "icon": "ui/nothing", "price": "free" } } }"""),
+            ("templates/good.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Ok", "message": "Yes or/no", "price": "cheap" } } }"""),
+            ("templates/bad.json", """{ "components": { "TestLabel": { "titleTerm": "UI/Okay", "message": "UI/Yes", "icon": "ui/nothing", "price": "free" } } }"""),
             ("templates/still.json", """{ "components": { "Animator": { "clips": { "Wave": { "length": 1, "end": "Landed", "tracks": { "Arm.rotation": [0, 9] } } } } } }"""),
             ("scenes/Home.json", """[{ "extends": "nowhere" }]"""),
             ("data/cheap.json", """{ "class": "TestPrice", "gold": 1 }"""),
@@ -29,7 +30,7 @@ public class AssetCheckTests
         var check = AssetCheck.Run();
         string[] places = ["data/vague.json:1", "scenes/Home.json:1", "templates/bad.json:1", "text/UI.de.json"];
         Assert.All(places, place => Assert.Contains(check.Problems, problem => problem.StartsWith(place)));
-        Assert.Equal(3, check.Problems.Count(problem => problem.StartsWith("templates/bad.json")));
+        Assert.Equal(4, check.Problems.Count(problem => problem.StartsWith("templates/bad.json")));
         Assert.Equal(2, check.Problems.Count(problem => problem.StartsWith("still:Animator")));
         Assert.DoesNotContain(check.Problems, problem => problem.Contains("good.json") || problem.Contains("cheap"));
     }

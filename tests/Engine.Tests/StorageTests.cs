@@ -70,10 +70,13 @@ public class StorageTests
         using var assets = new AssetFolder();
         using (var first = OnlyWindow.Claim(assets.Root))
         {
-            Assert.False(first.TakeCall());
-            Assert.Null(OnlyWindow.Claim(assets.Root));
-            Assert.True(first.TakeCall());
-            Assert.False(first.TakeCall());
+            Assert.Null(first.TakeCall());
+            foreach (string link in new[] { "", "cindertide://battlepass" })
+            {
+                Assert.Null(OnlyWindow.Claim(assets.Root, link));
+                Assert.Equal(link, first.TakeCall());
+                Assert.Null(first.TakeCall());
+            }
         }
         using var next = OnlyWindow.Claim(assets.Root);
         Assert.NotNull(next);

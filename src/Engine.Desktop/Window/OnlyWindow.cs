@@ -2,7 +2,7 @@ namespace Cindertide.Engine.Desktop;
 
 /// <summary>
 /// Two programs on one folder of saves would overwrite each other's. The first one claims the folder; a second start
-/// calls its window forward and ends.
+/// calls its window forward, with the link that has started it, and ends.
 /// </summary>
 public sealed class OnlyWindow : IDisposable
 {
@@ -12,7 +12,8 @@ public sealed class OnlyWindow : IDisposable
     private OnlyWindow(FileStream? claim, string call) => (this.claim, this.call) = (claim, call);
 
     /// <summary>Null when another program plays there; its window comes forward. Where nothing can be written there is no claim, and no save to protect.</summary>
-    public static OnlyWindow? Claim(string folder)
+    /// <param name="link">What this start was asked to open; the other program is told.</param>
+    public static OnlyWindow? Claim(string folder, string link = "")
     {
         string call = Path.Combine(folder, "come-forward");
         try
@@ -24,7 +25,9 @@ public sealed class OnlyWindow : IDisposable
         }
         catch (IOException error) when (IsTaken(error))
         {
-            File.WriteAllBytes(call, []);
+            // It appears as a whole: the other one looks at any time.
+            File.WriteAllText(call + ".new", link);
+            File.Move(call + ".new", call, overwrite: true);
             return null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -33,13 +36,14 @@ public sealed class OnlyWindow : IDisposable
         }
     }
 
-    /// <summary>Once for each call.</summary>
-    public bool TakeCall()
+    /// <summary>Once for each call: the link that came with it, empty without one. Null when nobody calls.</summary>
+    public string? TakeCall()
     {
         if (!File.Exists(call))
-            return false;
+            return null;
+        string link = File.ReadAllText(call);
         File.Delete(call);
-        return true;
+        return link;
     }
 
     public void Dispose() => claim?.Dispose();

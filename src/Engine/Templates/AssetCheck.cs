@@ -5,12 +5,15 @@ public sealed class AssetCheck
 {
     private readonly World world;
     private readonly AssetStore assets;
+    private readonly HashSet<string> textFiles;
     private readonly SortedSet<string> problems = new(StringComparer.Ordinal);
 
     private AssetCheck(World world)
     {
         this.world = world;
         assets = world.Get<AssetStore>();
+        string texts = Path.Combine(assets.Root, "text");
+        textFiles = Directory.Exists(texts) ? [.. Directory.GetFiles(texts, "*.json").Select(file => Path.GetFileNameWithoutExtension(file))] : [];
     }
 
     public int Count { get; private set; }
@@ -24,11 +27,11 @@ public sealed class AssetCheck
     public static AssetCheck Run()
     {
         var check = new AssetCheck(World.Current);
-        check.assets.TermRead = check.LookUp;
+        check.assets.TextRead = check.LookUp;
         check.CheckTemplates();
         check.CheckFolders();
         check.CheckTexts();
-        check.assets.TermRead = null;
+        check.assets.TextRead = null;
         foreach (string error in check.world.Log.Errors)
             check.problems.Add(error);
         return check;
@@ -91,10 +94,11 @@ public sealed class AssetCheck
         Untranslated = texts.Untranslated;
     }
 
-    private void LookUp(DataNode node, string term)
+    /// <summary>Other fields can hold a term as well: it begins with the name of a file of texts.</summary>
+    private void LookUp(DataNode node, string text, bool isTerm)
     {
-        if (term != "" && !Terms.Has(term))
-            problems.Add($"{node.Place}: there is no text for \"{term}\"");
+        if (text != "" && (isTerm || text.Split('/') is [var first, not ""] && textFiles.Contains(first)) && !Terms.Has(text))
+            problems.Add($"{node.Place}: there is no text for \"{text}\"");
     }
 
     private void Try(string path, Action load)

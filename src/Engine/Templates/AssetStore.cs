@@ -59,8 +59,8 @@ public sealed class AssetStore
 
     private List<IValueNames> Names => names ??= [.. TypeNames.DerivedFrom<IValueNames>().Where(type => type.GetConstructor([]) != null).Select(type => (IValueNames)Activator.CreateInstance(type)!)];
 
-    /// <summary>Told of every term that a file gives to a field named "...Term".</summary>
-    internal Action<DataNode, string>? TermRead { get; set; }
+    /// <summary>Told of every text that a file gives to a field, and whether the field is named "...Term".</summary>
+    internal Action<DataNode, string, bool>? TextRead { get; set; }
 
     /// <summary>Looks through the program for the classes that files can name. Needs no world: it can be done while a window opens.</summary>
     public static void LearnClasses() => TypeNames.Learn();

@@ -34,8 +34,8 @@ internal sealed class Binder(AssetStore assets)
             }
             if (!TryRead(member.Type, value, scope, $"{type.Name}.{member.Name}", out object? read))
                 continue;
-            if (assets.TermRead != null && read is string term && member.Name.EndsWith("term", StringComparison.OrdinalIgnoreCase))
-                assets.TermRead(value, term);
+            if (assets.TextRead != null && read is string text)
+                assets.TextRead(value, text, member.Name.EndsWith("term", StringComparison.OrdinalIgnoreCase));
             try
             {
                 member.Set(target, read);

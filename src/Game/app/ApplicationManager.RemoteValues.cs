@@ -35,7 +35,7 @@ public partial class ApplicationManager
             return;
         instance.showingForceUpdate = true;
         PopupManager.Instance.Open<PopupUpdate>("popups/update", popup => popup.Init(
-            Terms.Get(isForce ? "UI/ForceUpdateDesc" : "UI/NotifyUpdateDesc"), Constant.LINK_UPDATE, isForce, isForce ? Constant.kQuit : Terms.Get("UI/Remind_RatingUs_Button_Later"),
+            Terms.Get(isForce ? "UI/ForceUpdateDesc" : "UI/NotifyUpdateDesc"), "", isForce, isForce ? Constant.kQuit : Terms.Get("UI/Remind_RatingUs_Button_Later"),
             onUpdate: () => instance.showingForceUpdate = false, onLater: () => World.Current.Get<Display>().QuitWanted |= isForce));
     }
 

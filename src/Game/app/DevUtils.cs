@@ -7,7 +7,8 @@ public static partial class DevUtils
 {
     /// <summary>Opens a letter to the support in the player's own mail program, with the facts that help to answer it.</summary>
     /// <param name="issue">What the player has written already.</param>
-    public static void SendSupportEmail(string issue = "")
+    /// <returns>False when no program has opened.</returns>
+    public static bool SendSupportEmail(string issue = "")
     {
         var player = DataManager.Instance?.playerData;
         string subject = $"{Constant.productName} ticket {FBUtils.GenerateRandomString(8)}";
@@ -21,15 +22,17 @@ public static partial class DevUtils
             {(issue == "" ? Terms.Get("UI/TypeYourProblem") : issue)}
 
             """;
-        OpenLink($"{Constant.LINK_EMAIL}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
+        return OpenLink($"mailto:{Makers.Support}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
     }
 
     /// <summary>In the player's own program for it. Who has none is told the address.</summary>
-    public static void OpenLink(string address)
+    /// <returns>False when no program has opened.</returns>
+    public static bool OpenLink(string address)
     {
         try
         {
             World.Current.Get<Display>().OpenLink(address);
+            return true;
         }
         catch (Exception error) when (error is System.ComponentModel.Win32Exception or InvalidOperationException or PlatformNotSupportedException)
         {
@@ -37,6 +40,7 @@ public static partial class DevUtils
             var place = new Uri(address);
             string name = place.Scheme == Uri.UriSchemeMailto ? $"{place.UserInfo}@{place.Host}" : place.GetLeftPart(UriPartial.Path);
             PopupManager.Instance.CreatePopupMessage(Constant.kNotice, FBUtils.SafeStringFormat(Terms.Get("UI/OpenYourself"), name), Constant.kOk);
+            return false;
         }
     }
 

@@ -70,13 +70,6 @@ public static partial class Constant
     /// <summary>Signs mails that the game itself sends.</summary>
     public const string productName = "Cindertide";
 
-    /// <summary>Where new versions are.</summary>
-    public const string LINK_UPDATE = "https://cindertide.example/update";
-
-    public const string LINK_PRIVACY = "https://cindertide.example/privacy";
-
-    public const string LINK_EMAIL = "mailto:support@cindertide.example";
-
     /// <summary>Lands of the treasure hunt.</summary>
     public const int MaximumNumberOfTreasureHuntV2Lands = 6;
 

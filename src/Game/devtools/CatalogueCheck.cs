@@ -14,11 +14,35 @@ public sealed class CatalogueCheck
     public static List<string> Run()
     {
         var check = new CatalogueCheck();
+        check.Levels();
         check.Events();
         check.ExtraStages();
         check.Fireworks();
         check.FortuneTree();
         return check.flaws;
+    }
+
+    /// <summary>Missions of the day bring experience as long as somebody plays. Without that a player's level ends with the story.</summary>
+    private void Levels()
+    {
+        var tables = GameInformation.instance;
+        int highest = tables.maxLevel;
+        if (!DOListMission.Instance.ListDailyBattlePassMissionData.Exists(static mission => mission.rewards.Exists(static reward => reward is { rewardItem: ItemInfo.ItemID.exp, numberOfRewardItem: > 0 })))
+        {
+            int exp = tables.mapStoryModeInfo.listStageInfo.SelectMany(chapter => Enumerable.Range(0, chapter.mapInfoPath.Count).SelectMany(map => chapter.GetMapInfo(map).GetRewards()))
+                .Sum(static reward => reward.item is { infoId: ItemInfo.ItemID.exp } item ? item.quantity : 0);
+            for (highest = 1; !tables.isLevelMaxed(highest) && exp >= tables.GetExpForLevel(highest); highest++)
+                exp -= tables.GetExpForLevel(highest);
+        }
+        List<(string Owner, int Level)> wishes =
+        [
+            .. StageUnlockFeatureController.Instance.defaultConfig.Select(entry => ($"{entry.featureType}", entry.level)),
+            .. tables.treasureHuntV2Data.ListSlotRules.Select(rule => ($"isle {rule.Slot} of the hunt", rule.RequiredLevel)),
+            ("the last piece of the logbook", StoryBookController.LevelOfLastPiece(tables.mapStoryModeInfo.listStageInfo.Count)),
+            ("the copy of the game", tables.dataBackupUnlockLevel),
+        ];
+        foreach (var (owner, level) in wishes)
+            flaws.Expect(level <= highest, $"{owner} wants level {level} of a player, and nobody gets beyond {highest}");
     }
 
     /// <summary>The built-in levels of the operators are meant for stages that the story does not have.</summary>

@@ -42,7 +42,21 @@ public sealed class HudShow : GamePlayManager
 
     public void Pause() => panelPause.Show();
 
-    public void Revive() => panelAskForRevive.Show();
+    /// <summary>With the packs for beginners, once the time is over.</summary>
+    public void Revive()
+    {
+        var offers = DataManager.Instance.specialOfferPackData;
+        if (offers.Of(SpecialOfferPackType.Starter) == null)
+        {
+            offers.specialOffers.Add(new()
+            {
+                type = SpecialOfferPackType.Starter, countLeft = 3, expireTime = DateTimeHelper.Instance.GetTimeNow().AddDays(1),
+                packs = GameInformation.instance.specialOfferInfo.specialOfferItems.FindAll(item => item.packageId.StartsWith("loginpack", StringComparison.Ordinal))
+                    .ConvertAll(item => new WSSpecialOfferPackItem { packageId = item.PackageIdFull }),
+            });
+        }
+        panelAskForRevive.Show();
+    }
 
     public void Win() => End(GamePlayMode.StoryMode, isWon: true);
 

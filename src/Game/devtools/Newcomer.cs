@@ -20,6 +20,9 @@ public sealed class Newcomer(World world)
     private readonly List<Button> buttons = [];
     private int looksInVain;
 
+    /// <summary>What was pressed last; null for a ring or somebody's words.</summary>
+    public Button LastButton { get; private set; }
+
     /// <summary>Before each frame.</summary>
     public void Step()
     {
@@ -54,12 +57,14 @@ public sealed class Newcomer(World world)
     private Vector2? WhatToPress()
     {
         world.Root.GetAllInChildren(rings);
+        LastButton = null;
         if (rings.Find(static ring => ring.Object.ActiveInScene) is { } ring)
             return ring.Object.Find("Focus").Position;
         if (Dialogue_Manager.isShow)
             return Vector2.Zero;
         world.Root.GetAllInChildren(buttons);
-        return buttons.Find(LeadsOn)?.Object.Frame.WorldMiddle;
+        LastButton = buttons.Find(LeadsOn);
+        return LastButton?.Object.Frame.WorldMiddle;
     }
 
     private bool LeadsOn(Button button) => button is { IsMain: true, IsUsable: true, Role: "" or "primary" or "confirm" } && button.Object.ActiveInScene

@@ -27,11 +27,6 @@ public sealed partial class LocalService : IServiceTransport
         ["POST /game"] = _ => null,
         ["POST /user/login"] = _ => new WSLoginResponse(),
         ["POST /user/facebook"] = _ => null,
-        ["POST /mail/send"] = asked =>
-        {
-            DevUtils.SendSupportEmail(asked["issue"]);
-            return null;
-        },
         ["GET /announcement"] = _ => new WSAnnouncementResponse(),
         ["POST /frame/hire"] = asked => Sell(asked, frame => frame.hirePrice),
         ["POST /frame/buy"] = asked => Sell(asked, frame => frame.buyPrice),

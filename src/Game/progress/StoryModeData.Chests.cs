@@ -159,6 +159,9 @@ public class ChapterRewardUnlockData
     /// <summary>The first chest that waits to be claimed; 0 when none does.</summary>
     public int CurrentUnlocked() => Math.Max(IsOpened.IndexOf(false), 0);
 
+    /// <summary>The stars have opened it, and nobody has taken it.</summary>
+    public bool IsReady(int place) => place >= 0 && place < IsOpened.Count && !IsOpened[place];
+
     public int CountClaimed() => IsOpened.Count(claimed => claimed);
 
     public int CountUnlocked() => IsOpened.Count(claimed => !claimed);
@@ -169,11 +172,11 @@ public class ChapterRewardUnlockData
         ApplicationManager.LogEvent("treasure_chest_complete", ("chapter", _id), ("chest_lvl", IsOpened.Count), ("current_lvl", DataManager.Instance.storyModeData.currentMap));
     }
 
-    public void Claim(bool isExtraChest)
+    public void Claim(bool isExtraChest, int place)
     {
-        if (IsOpened.Count == 0)
+        if (!IsReady(place))
             return;
-        IsOpened[CurrentUnlocked()] = true;
+        IsOpened[place] = true;
         ApplicationManager.LogEvent("treasure_chest_unlock", ("chapter", _id), ("chest_lvl", CountClaimed()), ("current_lvl", DataManager.Instance.storyModeData.currentMap), ("is_extra_chest", isExtraChest));
     }
 

@@ -27,16 +27,18 @@ public partial class StoryModeData : IDeals
         };
     }
 
-    /// <summary>The first chest of the chapter that the player has not opened.</summary>
+    /// <summary>One of the chapter's chests.</summary>
     /// <param name="isExtra">For the stars of the isles beside the way.</param>
-    public Deal StarChest(ChapterRewardUnlockData record, bool isExtra)
+    public Deal StarChest(ChapterRewardUnlockData record, int place, bool isExtra)
     {
         var chests = isExtra ? Chapters[record.ID].ListRewardExtraChest : Chapters[record.ID].ListRewardChest;
-        return new(isExtra ? "chapter-reward-extra" : "chapter-reward", record.ID)
+        string kind = isExtra ? "chapter-reward-extra" : "chapter-reward";
+        return new(kind, $"{record.ID}.{place}")
         {
-            Goods = chests.ElementAtOrDefault(record.CurrentUnlocked())?.Rewards ?? [],
-            Left = record.CountUnlocked,
-            Mark = () => record.Claim(isExtra),
+            Goods = chests.ElementAtOrDefault(place)?.Rewards ?? [],
+            Left = () => record.IsReady(place) ? 1 : 0,
+            Mark = () => record.Claim(isExtra, place),
+            Log = new(kind, FormattableString.Invariant($"{record.ID}"), "claim", "null"),
         };
     }
 
@@ -53,10 +55,14 @@ public partial class StoryModeData : IDeals
             if (story.FindBehind(map) is { } find)
                 yield return find;
         }
-        foreach (var record in story.ListChapterRewardUnlockData.ToList())
-            yield return story.StarChest(record, isExtra: false);
-        foreach (var record in story.ListChapterRewardExtraUnlockData.ToList())
-            yield return story.StarChest(record, isExtra: true);
+        foreach (bool isExtra in new[] { false, true })
+        {
+            foreach (var record in (isExtra ? story.ListChapterRewardExtraUnlockData : story.ListChapterRewardUnlockData).ToList())
+            {
+                for (int place = 0; place < record.IsOpened.Count; place++)
+                    yield return story.StarChest(record, place, isExtra);
+            }
+        }
     }
 
     static void IDeals.Prepare() => DataManager.Instance.storyModeData.CheckForRewardChestCanUnlock();

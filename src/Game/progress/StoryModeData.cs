@@ -108,6 +108,9 @@ public partial class StoryModeData : IHomeFeature
     /// <summary>Every map before the waiting chapter is cleared.</summary>
     public bool HasClearedAllMapInStage() => lastCurrentStage < currentStage && currentStage < Chapters.Count;
 
+    /// <summary>The next chapter has its stars as well: its gate opens as soon as the player looks at the map.</summary>
+    public bool IsGateReady => HasClearedAllMapInStage() && CanUnlockStage(currentStage);
+
     public void InitData()
     {
         currentMap = 0;
@@ -122,6 +125,8 @@ public partial class StoryModeData : IHomeFeature
         currentMap = Math.Clamp(data.currentMap, 0, TotalMaps);
         Select(currentMap);
         stars = [.. Enumerable.Range(0, TotalMaps).Select(map => data.stars.ElementAtOrDefault(map))];
+        // It knows how many, not which: none of them is paid again.
+        listStarData = [.. stars.Select(count => new StoryModeStarData(count))];
         highScore = [.. Enumerable.Range(0, TotalMaps).Select(map => (float)data.highScore.ElementAtOrDefault(map))];
         lastCurrentStage = currentStage >= Chapters.Count || CanUnlockStage(currentStage) ? currentStage : currentStage - 1;
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -12,6 +13,20 @@ public sealed partial class MainMenuScreenController
         ("fortune-tree", ScreenID.FortuneTree), ("fireworks", ScreenID.Fireworks), ("battlepass", ScreenID.BattlePass),
     ];
 
+    private RoutineSlot comingLink;
+
+    /// <summary>Whoever looks at something else, or learns something, goes on with that first.</summary>
+    public void FollowLinkAtHome()
+    {
+        comingLink.Restart(this, Follow());
+
+        IEnumerator Follow()
+        {
+            yield return Wait.Until(() => completedStartIe && IsAtHome);
+            FollowLink();
+        }
+    }
+
     /// <summary>The program was opened by a link: it leads on each time the player comes home.</summary>
     private void FollowLink()
     {
@@ -21,8 +36,15 @@ public sealed partial class MainMenuScreenController
     }
 }
 
-/// <summary>The link that opened the program; empty when none did.</summary>
+/// <summary>The link that opened the program or called it last; empty without one.</summary>
 public sealed class DeepLink
 {
     public string Text = "";
+
+    /// <summary>One that comes while the game runs. A player at home is led on at once, any other when he comes home.</summary>
+    public static void Follow(string link)
+    {
+        World.Current.Get<DeepLink>().Text = link;
+        MainMenuScreenController.instance?.FollowLinkAtHome();
+    }
 }

@@ -10,6 +10,13 @@ public sealed partial class MainMenuScreenController
     private static readonly ResourceLogParams levelReward = new("home", "level-up", "claim-reward");
     private static readonly ResourceLogParams chapterReward = new("story-mode", "new-chapter", "claim-reward");
 
+    private const float timeToCome = 0.5f;
+
+    /// <summary>From then on a new level was reached here.</summary>
+    private bool hasToldOfBattle;
+
+    private RoutineSlot celebration;
+
     /// <summary>Everything has been told.</summary>
     public bool completedStartIe { get; private set; }
 
@@ -46,6 +53,7 @@ public sealed partial class MainMenuScreenController
             if (Tell(news) is { } told)
                 yield return told;
         }
+        hasToldOfBattle = true;
         // In the hangar, where a battle may have led, or at home.
         var lesson = Tell(LessonOfNow);
         while (lesson == null && !IsAtHome)
@@ -99,9 +107,25 @@ public sealed partial class MainMenuScreenController
         if (stamina < save.playerData.maxStamina)
             save.playerData.ResetStaminaInfo();
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelUp);
+        EventManager.OnPlayerLevelUp();
         // The first victory brings a welcome as well; one popup is enough for both.
         var given = Claim([.. save.tmpLevelUpRewards.Select(item => new WSRewardData(item)), .. save.storyModeData.Welcome() ?? []], () => save.tmpLevelUpRewards = [], levelReward);
         return PopupManager.Instance.ShowLevelUp(save.playerData.level, stamina, given, homePanel.OpenedByLevel(save.playerData.level));
+    }
+
+    /// <summary>For a level that was reached without a battle, by a mission's prize. It waits until nothing else is shown.</summary>
+    public void CelebrateLevel()
+    {
+        if (hasToldOfBattle && DataManager.Instance.tmpLevelUpRewards is { Count: > 0 })
+            celebration.StartUnlessRunning(this, Celebrate);
+
+        IEnumerator Celebrate()
+        {
+            // The screen that has just come is seen first.
+            yield return Wait.RealSeconds(timeToCome);
+            yield return Wait.While(() => PopupManager.Instance.HasActivePopup || StepByStepTutorialController.isPlaying);
+            yield return Tell(("a level", TellLevel));
+        }
     }
 
     private Routine TellWelcome() => DataManager.Instance.storyModeData.Welcome() is { } welcome
@@ -111,8 +135,7 @@ public sealed partial class MainMenuScreenController
     /// <summary>The gate to the next chapter opens on the map, before the player's eyes. Who has come there already sees it anyway.</summary>
     private Routine TellChapter()
     {
-        var story = DataManager.Instance.storyModeData;
-        if (screen is not UIStoryMode_Controller && story.HasClearedAllMapInStage() && story.CanUnlockStage(story.currentStage))
+        if (screen is not UIStoryMode_Controller && DataManager.Instance.storyModeData.IsGateReady)
             GoToScreen(ScreenID.StoryMode);
         return null;
     }

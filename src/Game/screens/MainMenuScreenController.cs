@@ -94,16 +94,19 @@ public sealed partial class MainMenuScreenController : PanelController
         DataManager.Instance.appUpdateData.CheckAddUpdateBanner();
         PanelWillAppear();
         PanelDidAppear();
-        StartRoutine(TellNews());
         StartRoutine(GetScreensReady());
+        GoWhereItBegins();
+        StartRoutine(TellNews());
+    }
+
+    /// <summary>What a battle has promised is seen first: lessons and news wait until the player comes home from there.</summary>
+    private void GoWhereItBegins()
+    {
         var first = OpensWith;
         OpensWith = ScreenID.Home;
         var (triedShip, triedDrone) = ShipDemoController.Instance.Finish();
         var ship = triedShip ?? OpensWithShip;
         OpensWithShip = null;
-        // What is to be learnt here comes before the place to which a battle has led.
-        if (triedShip == null && triedDrone == null && !DataManager.Instance.didFinishedTutorial && stepByStepTutorialController.IsDueAtHome)
-            return;
         if (ship != null)
             GoToMountDetail(ship);
         if (triedDrone != null)

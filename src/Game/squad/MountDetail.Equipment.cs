@@ -106,7 +106,7 @@ public partial class MountDetail
         return hasWorn;
     }
 
-    /// <summary>The best piece that nobody wears and that has an empty slot here; null when there is none.</summary>
+    /// <summary>The best piece that has an empty slot here and lies in the bag, or for the ship that flies on one that stays at home; null when there is none.</summary>
     public EquipmentItemData GearForEmptySlot
     {
         get
@@ -114,7 +114,7 @@ public partial class MountDetail
             if (!hasSummoned || !StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear))
                 return null;
             var wearers = DataManager.Instance.mountData.Wearers();
-            return DataManager.Instance.inventoryData.equipments.Where(piece => !wearers.ContainsKey(piece.id) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
+            return DataManager.Instance.inventoryData.equipments.Where(piece => (!wearers.TryGetValue(piece.id, out var wearer) || Flies && wearer != this) && SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))?.Exists(IsFree) == true)
                 .In(GearOrder.Level).FirstOrDefault();
         }
     }
@@ -128,19 +128,20 @@ public partial class MountDetail
     }
 
     /// <summary>
-    /// Wears the best of what lies in the bag and of what it has on already. Where that makes it weaker, only its empty slots
-    /// are filled. False when nothing in the bag is free.
+    /// Wears the best of what lies in the bag, of what ships at home have on, and of its own. Where that makes it weaker, only
+    /// its empty slots are filled. False when there is nothing but its own.
     /// </summary>
     public bool WearBest()
     {
         var others = DataManager.Instance.mountData.Wearers();
         var pieces = DataManager.Instance.inventoryData.equipments;
-        if (pieces.TrueForAll(piece => others.ContainsKey(piece.id)))
+        var free = pieces.FindAll(piece => others.GetValueOrDefault(piece.id) is not { } wearer || wearer == this || !wearer.Flies);
+        if (free.TrueForAll(piece => others.GetValueOrDefault(piece.id) == this))
             return false;
         CalculateDps.Record();
         float power = GetShipPower();
         List<List<string>> before = [.. AllSlots.Select(slots => slots.ToList())];
-        var free = pieces.Where(piece => others.GetValueOrDefault(piece.id) is not { } ship || ship == this).In(GearOrder.Level);
+        free = [.. free.In(GearOrder.Level)];
         foreach (var type in new[] { ItemType.Weapon, ItemType.Clothes, ItemType.Jewelry })
             Fill(SlotsOf(type), [.. free.Where(piece => ItemInfo.ItemTypeForId(piece.infoId) == type).Select(piece => piece.id)]);
         OnEquipmentChanged();
@@ -150,11 +151,14 @@ public partial class MountDetail
                 Fill(slots, ids);
             OnEquipmentChanged();
             while (GearForEmptySlot is { } piece)
-            {
-                var slots = SlotsOf(ItemInfo.ItemTypeForId(piece.infoId));
-                slots[slots.FindIndex(IsFree)] = piece.id;
-                OnEquipmentChanged();
-            }
+                EquipEquipmentWithOutCheckDps(piece, isLeft: IsFree(SlotsOf(ItemInfo.ItemTypeForId(piece.infoId))[0]));
+            OnEquipmentChanged();
+        }
+        // A piece is worn once.
+        foreach (var taken in WornEquipment)
+        {
+            if (others.GetValueOrDefault(taken.id) is { } wearer && wearer != this)
+                wearer.UnEquipEquipmentWithOutCheckDps(taken);
         }
         CalculateDps.CheckUpdate(false, true);
         return true;
@@ -229,6 +233,8 @@ public partial class MountDetail
     }
 
     private IEnumerable<List<string>> AllSlots => new[] { weaponIds, clothesIds, jewelryIds }.Where(slots => slots != null);
+
+    private bool Flies => this == DataManager.Instance.mountData.currentMountDetail;
 
     private static bool IsEmpty(List<string> slots) => slots?.TrueForAll(IsFree) ?? true;
 

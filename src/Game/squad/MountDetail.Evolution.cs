@@ -30,7 +30,7 @@ public partial class MountDetail
 
     /// <summary>A ship with a condition of its own is summoned by that condition.</summary>
     public bool CanSummonV2() => GetUnlockShipData() is { } unlock
-        ? !hasSummoned && unlock.CanUnlock()
+        ? !hasSummoned && unlock.CanUnlock() && (!unlock.IsCombineShip || FromOthers.Missing == null)
         : CanSummon() && (!myInfo.supportTokenEvent || myInfo.supportTokenEventAndShard);
 
     public UnlockShipData GetUnlockShipData() => GameInformation.instance.unlockShipDataSO?.GetMergeShipData(mountType);

@@ -156,7 +156,7 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(string.Format(Terms.Get("Battle/PlaceInLeague"), board.Find(row => row.isMe).rank), place);
     }
 
-    /// <summary>It is given at once: the player was sent there for it.</summary>
+    /// <summary>It is given at once, after the new level: the player was sent there for it.</summary>
     [Fact]
     public void TheWayToAChestOpensIt()
     {
@@ -166,7 +166,17 @@ public sealed class ResultTests : IDisposable
         battle.SetUpEndGame(true);
         world.RunUntil(() => battle.panelResult.IsAsking);
         battle.panelResult.btnMain.Click();
-        world.RunUntil(() => !battle.Alive() && story.ChapterOfChest < 0 && PopupManager.Instance.HasActivePopup);
+        world.RunUntil(() => !battle.Alive());
+        CloseLevel();
+        Assert.True(story.ChapterOfChest >= 0);
+        world.RunUntil(() => story.ChapterOfChest < 0 && PopupManager.Instance.HasActivePopup);
+    }
+
+    private void CloseLevel()
+    {
+        world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>() != null);
+        world.Frames(60);
+        PopupManager.Instance.CloseAll();
     }
 
     [Fact]
@@ -217,8 +227,10 @@ public sealed class ResultTests : IDisposable
         second.Click();
         world.RunUntil(() => !battle.Alive());
         Assert.NotNull(MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>());
-        if (!isEnough)
-            world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<UIStoryMode_WorldMap_StageUnlockInfo_Controller>() != null);
+        if (isEnough)
+            return;
+        CloseLevel();
+        world.RunUntil(() => PopupManager.Instance.Object.GetInChildren<UIStoryMode_WorldMap_StageUnlockInfo_Controller>() != null);
     }
 
     /// <summary>Whoever still steers or fires when the result comes up has not read it yet.</summary>

@@ -54,6 +54,51 @@ public sealed class ReviveOfferTests : IDisposable
         Assert.False(battle.isWin);
     }
 
+    /// <summary>A level with free returns, and the perk for one more: each counts for the day, then returns cost something again.</summary>
+    [Fact]
+    public void FreeReturnsOfVipPlayersEnd()
+    {
+        var battle = Fall(false, 0, 0);
+        var player = DataManager.Instance.playerData;
+        int level = GameInformation.instance.vipInfo.FindNextVipLevelInfoWithFreeReviveBonus(0);
+        player.vipData = new() { vipLevel = level };
+        var offer = battle.panelAskForRevive;
+        int free = player.vipData.GetCurrentLevelInfo().freeReviveBonus;
+        Assert.Equal((free, true), (offer.FreeLeftToday, offer.CanReviveFree()));
+        player.UnlockPerk(ItemInfo.ItemID.RevivePerk);
+        Assert.Equal(free + 1, offer.FreeLeftToday);
+        offer.OnButtonReviveFree();
+        Assert.Equal((free, 1), (offer.FreeLeftToday, DataManager.Instance.dayCounts[DayCounts.VipRevive]));
+        DataManager.Instance.dayCounts[DayCounts.VipRevive] = free + 1;
+        Assert.Equal((0, false, 10), (offer.FreeLeftToday, offer.CanReviveFree(), offer.diamondNeedToRevive));
+    }
+
+    /// <summary>They come with the way out. One of them brings a ticket, which is the next way back.</summary>
+    [Fact]
+    public void PacksCanBeHadOnTheSpot()
+    {
+        var battle = Fall(false, 0, 0);
+        string[] packs = [.. new[] { "loginpack2", "loginpack1" }.Select(Constant.ProductId)];
+        DataManager.Instance.specialOfferPackData.specialOffers =
+            [new() { type = SpecialOfferPackType.Starter, countLeft = 2, expireTime = DateTimeHelper.Instance.GetTimeNow().AddDays(1), packs = [.. packs.Select(pack => new WSSpecialOfferPackItem { packageId = pack })] }];
+        var offer = battle.panelAskForRevive;
+        Assert.False(offer.packs.Object.Active);
+        world.RunUntil(() => offer.btnNext.Active);
+        Assert.Equal([true, true], Rows().Select(row => row.Object.ActiveInScene));
+        Rows()[1].Object.Find("Buy").Get<Button>().Click();
+        world.Frames(5);
+        Assert.Single(Rows());
+        offer.OnButtonBest();
+        world.RunUntil(() => battle.Mount.currentState == IMountController.State.fly);
+
+        List<PackCardUi> Rows()
+        {
+            var rows = new List<PackCardUi>();
+            offer.packs.Object.GetAllInChildren(rows);
+            return rows;
+        }
+    }
+
     /// <summary>A battle against the clock may be won while the ship falls.</summary>
     [Fact]
     public void NothingIsOfferedOnceTheBattleIsOver()

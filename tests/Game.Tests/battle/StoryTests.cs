@@ -133,6 +133,14 @@ public sealed class StoryTests : IDisposable
         Assert.True(story.IsStageUnlocked(1));
     }
 
+    /// <summary>From a service, which knows how many stars a map has: a flight over it again pays for new ones only.</summary>
+    [Fact]
+    public void StarsThatWereFetchedAreNotPaidAgain()
+    {
+        story.Init(new() { currentMap = 2, stars = [3, 1] });
+        Assert.Equal((0, 2), (StoryBattle.OfferOf(0).Stars.Count(static star => !star), StoryBattle.OfferOf(1).Stars.Count(static star => !star)));
+    }
+
     [Fact]
     public void ChestsOpenInOrderWithTheStars()
     {
@@ -142,7 +150,7 @@ public sealed class StoryTests : IDisposable
         var track = story.ListChapterRewardUnlockData[0];
         Assert.Equal((1, 0), (track.CountUnlocked(), track.CountClaimed()));
 
-        track.Claim(isExtraChest: false);
+        track.Claim(isExtraChest: false, place: 0);
         story.stars[1] = chests[2].StarNeedUnlockReward;
         story.CheckForRewardChestCanUnlock();
         Assert.Equal((2, 1, 1), (track.CountUnlocked(), track.CountClaimed(), track.CurrentUnlocked()));

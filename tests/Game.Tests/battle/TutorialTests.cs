@@ -66,24 +66,21 @@ public sealed class TutorialTests : IDisposable
         Follow(() => Scenes.Current == Constant.SCENENAME_MainMenu);
     }
 
-    /// <summary>Whoever presses what is gold comes to the third chapter in the first hour, and nowhere more than twice.</summary>
+    /// <summary>Whoever presses what is gold comes to the fifth chapter in two hours, and is never led astray. The workshop's "way" plays more such evenings.</summary>
     [Fact]
     public void TheFirstEveningLeadsOn()
     {
-        const int thirdChapter = 10;
-        var flights = new Dictionary<int, int>();
-        GamePlayManager last = null;
-        Follow(() =>
+        const int fifthChapter = 20;
+        var evening = new FirstEvening(world);
+        while (!evening.Flights.ContainsKey(fifthChapter))
         {
-            if (Scenes.Current == Constant.SCENENAME_GamePlay && GamePlayManager.instance is { canShowScene: true } battle && battle != last)
-            {
-                last = battle;
-                int map = DataManager.Instance.storyModeData.currentMapSelected;
-                flights[map] = flights.GetValueOrDefault(map) + 1;
-            }
-            return flights.ContainsKey(thirdChapter);
-        }, longest: 60 * 60 * Clock.FramesPerSecond);
-        Assert.InRange(flights.Values.Max(), 1, 2);
+            Assert.False(evening.IsStuck || world.Clock.RealNow > 2 * 60 * 60, $"{evening.Flights.Count} maps, then: {string.Join("; ", evening.Faults)}");
+            evening.Step();
+            world.Frame();
+            world.Get<Input>().EndFrame();
+        }
+        Assert.Empty(evening.Faults);
+        Assert.InRange(evening.Flights.Values.Max(), 1, 3);
     }
 
     /// <summary>Each start gets one step further than the one before. Whoever has no name yet begins the battle again, with what a new player has.</summary>

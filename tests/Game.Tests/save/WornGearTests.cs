@@ -66,19 +66,21 @@ public sealed class WornGearTests : IDisposable
         Assert.NotNull(Pieces[1].NextLevel([Pieces[2]]).Take());
     }
 
-    [Fact]
-    public void TheBestIsWornOfWhatIsFree()
+    /// <summary>The ship that flies takes from those at home, and nobody from it. Best are 3, 5, 0, 4.</summary>
+    [Theory]
+    [InlineData(0, "01 5-", "35 --")]
+    [InlineData(0, "-- 35", "35 --")]
+    [InlineData(1, "35 1-", "35 04")]
+    [InlineData(0, "35 --", "35 --")]
+    public void TheBestIsWornOfWhatIsFree(int ship, string before, string after)
     {
         (Pieces[3].level, Pieces[4].level, Pieces[5].level, Pieces[0].level) = (10, 4, 9, 5);
         Pieces[3].rarity = Rarity.Rare;
-        Worn = "01 5-";
-        Assert.True(ships[0].WearBest());
-        Assert.Equal("30 5-", Worn);
-
-        Worn = "01 23";
-        Pieces.RemoveRange(4, 2);
-        Assert.False(ships[0].WearBest());
-        Assert.Equal("01 23", Worn);
+        Worn = before;
+        Assert.True(ships[ship].WearBest());
+        Assert.Equal(after, Worn);
+        Pieces.RemoveAll(piece => !ships[ship].IsEquipEquipment(piece.id));
+        Assert.False(ships[ship].WearBest());
     }
 
     /// <summary>A higher level is no gain when its stats are worth less.</summary>

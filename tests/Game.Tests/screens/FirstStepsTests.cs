@@ -41,8 +41,6 @@ public sealed class FirstStepsTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Follow(() => StepByStepTutorialController.isPlaying);
         Assert.Equal(stage, Save.stepByStepTutorialStageV2);
-        // The battle has led past home.
-        MainMenuScreenController.OpensWith = map >= 3 ? ScreenID.StoryMode : ScreenID.Home;
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Follow(() => Save.stepByStepTutorialStageV2 == next);
         Follow(() => !StepByStepTutorialController.isPlaying);
@@ -87,7 +85,21 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal(next, Save.stepByStepTutorialStageV2);
     }
 
-    /// <summary>Whatever a lesson points at may be hidden by something else: the player must not wait for it for ever.</summary>
+    /// <summary>A battle has led to another place: the lesson waits until the player comes home from there.</summary>
+    [Fact]
+    public void WhatTheResultHasPromisedComesBeforeALesson()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (3, StepByStepTutorialStageV2.StarterMission);
+        MainMenuScreenController.OpensWith = ScreenID.StoryMode;
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        for (int frame = 0; frame < 4 * Clock.FramesPerSecond; frame++)
+            world.Frame();
+        Assert.Equal((ScreenTable.Of(ScreenID.StoryMode), false), (MainMenuScreenController.instance.Place, StepByStepTutorialController.isPlaying));
+        MainMenuScreenController.instance.GoBack();
+        Follow(() => StepByStepTutorialController.isPlaying);
+    }
+
+    /// <summary>Whatever a lesson points at may be hidden by something else: the player can leave after a moment, and must not wait for it for ever.</summary>
     [Fact]
     public void ALessonEndsWhenWhatItPointsAtDoesNotCome()
     {
@@ -95,7 +107,11 @@ public sealed class FirstStepsTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         MainMenuScreenController.instance.Object.GetInChildren<HomePanelController>()!.ButtonBattle.Active = false;
         for (int frame = 0; frame < 15 * Clock.FramesPerSecond; frame++)
+        {
             world.Frame();
+            if (frame == 3 * Clock.FramesPerSecond)
+                Assert.True(MainMenuScreenController.instance.stepByStepTutorialController.Object.Find("Leave").ActiveInScene);
+        }
         Assert.False(StepByStepTutorialController.isPlaying);
         Assert.False(MainMenuScreenController.instance.stepByStepTutorialController.IsShowingForcedTutorial);
     }
@@ -139,7 +155,7 @@ public sealed class FirstStepsTests : IDisposable
             MovedClock.GoTo(Save.metaEvent_NewbieQuest.timeToInActive.AddDays(1 - days).AddHours(1));
             for (int frame = 0; frame < 3 * Clock.FramesPerSecond; frame++)
                 world.Frame();
-            Assert.Equal(days == 1, PressBackKeyController.instance.IsOnHomeScreen());
+            Assert.Equal(days > 1, MainMenuScreenController.instance.Place == ScreenTable.Of(ScreenID.FirstWeek));
         }
         Assert.Contains(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.EventNewbie);
     }
@@ -151,6 +167,7 @@ public sealed class FirstStepsTests : IDisposable
         Scenes.LoadNow("gallery/first-week");
         Follow(() => MainMenuScreenController.instance.Object.GetInChildren<EventNewbieQuest_Popupmain>() is { isVisible: true });
         MainMenuScreenController.instance.GoBack();
+        world.RunUntil(() => MainMenuScreenController.instance.completedStartIe);
         var end = Save.metaEvent_NewbieQuest.timeToInActive;
         foreach (int hours in new[] { -1, 1 })
         {
@@ -162,23 +179,26 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Null(MainMenuScreenController.instance.Object.GetInChildren<HomeMission>());
     }
 
-    /// <summary>A ship that never grew, and a card of a later stage: Pell pays for two levels, once.</summary>
-    [Fact]
-    public void WhoForgetsTheShipIsRemindedOnce()
+    /// <summary>A ship that never grew, and a card of a later stage: Pell pays for two levels, once. Another one may wait to be taken.</summary>
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void WhoForgetsTheShipIsRemindedOnce(int map, bool isOneWaiting)
     {
-        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2, Save.playerData.Gold) = (4, StepByStepTutorialStageV2.None, 0);
+        (Save.storyModeData.currentMap, Save.storyModeData.lastCurrentStage, Save.stepByStepTutorialStageV2, Save.playerData.Gold) = (map, map / 5, StepByStepTutorialStageV2.None, 0);
+        Assert.Equal(isOneWaiting, Save.mountData.ShipToCall != null);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         Follow(() => MainMenuScreenController.instance.completedStartIe);
         MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
         Follow(() => MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>() is { isVisible: true });
         int level = Save.mountData.currentMountDetail.level;
-        MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMap(4);
+        MainMenuScreenController.instance.Object.GetInChildren<UIStoryMode_Controller>().OnClickButtonShowMap(map);
         Assert.True(StepByStepTutorialController.isPlaying);
         Follow(() => !StepByStepTutorialController.isPlaying);
         Assert.Equal(level + 2, Save.mountData.currentMountDetail.level);
         PopupManager.Instance.CloseAll();
         Save.mountData.currentMountDetail.level = 1;
-        MainMenuScreenController.instance.stepByStepTutorialController.CheckToShowTutorialRemindUpgradeShip(4);
+        MainMenuScreenController.instance.stepByStepTutorialController.CheckToShowTutorialRemindUpgradeShip(map);
         Assert.False(StepByStepTutorialController.isPlaying);
     }
 

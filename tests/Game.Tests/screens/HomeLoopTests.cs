@@ -357,6 +357,40 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(chosen, keys.Marked);
     }
 
+    /// <summary>By a mission's prize. The bar fills first, then come the gifts.</summary>
+    [Fact]
+    public void ALevelThatIsReachedAtHomeIsCelebratedThere()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (4, StepByStepTutorialStageV2.None);
+        ClaimRewardHelper.Instance.StartClaimReward([new(new StackableItemData(ItemInfo.ItemID.exp, GameInformation.instance.GetExpForLevel(1)))], onlyReceive: false, null, null);
+        Assert.NotEmpty(Save.tmpLevelUpRewards);
+        int gold = Save.playerData.gold;
+        MainMenuScreenController.instance.UpdateCashValue();
+        hand.Wait(1);
+        Assert.Null(PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>());
+        hand.Wait(6);
+        Assert.NotNull(PopupManager.Instance.Object.GetInChildren<LevelUpPanelController>());
+        Assert.True(Save.playerData.gold > gold);
+        Assert.Empty(Save.tmpLevelUpRewards);
+    }
+
+    /// <summary>A second start of the program hands its link on. Who is elsewhere is led there when he comes home.</summary>
+    [Fact]
+    public void ALinkThatComesWhileTheGameRunsIsFollowed()
+    {
+        (Save.storyModeData.currentMap, Save.stepByStepTutorialStageV2) = (30, StepByStepTutorialStageV2.None);
+        Save.dayCounts[DayCounts.GiftShown]++;
+        hand.Wait(3);
+        PopupManager.Instance.CloseAll();
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Mail);
+        DeepLink.Follow("cindertide://battlepass");
+        hand.Wait(1);
+        Assert.Equal(ScreenTable.Of(ScreenID.Mail), MainMenuScreenController.instance.Place);
+        MainMenuScreenController.instance.GoHome();
+        hand.Wait(0.5f);
+        Assert.Equal(ScreenTable.Of(ScreenID.BattlePass), MainMenuScreenController.instance.Place);
+    }
+
     /// <summary>A word of an event leads to it while it is on, and nowhere else.</summary>
     [Theory]
     [InlineData("cindertide://xmas", 1, 61, true)]

@@ -77,6 +77,14 @@ public sealed class SixtyDaysTests
                 || day % 4 == 0 && !Collect(ScreenID.BattlePass, "Claim all", "Rewards"))
                 return false;
 
+            // Missions bring levels, which are celebrated at home.
+            PopupManager.Instance.CloseAll();
+            Menu.GoHome();
+            for (int waited = 0; Save.tmpLevelUpRewards.Count > 0; waited++)
+            {
+                Assert.True(waited < 20, $"day {day}: nobody tells of level {Save.playerData.level}");
+                hand.Wait(1);
+            }
             Go(ScreenID.BattlePass);
             Assert.Contains(Save.missionData.dailyMissions, mission => mission.isClaimedReward);
             now = now.Date.AddDays(1);

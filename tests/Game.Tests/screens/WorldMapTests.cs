@@ -92,7 +92,23 @@ public sealed class WorldMapTests : IDisposable
         Assert.Equal(1, Story.lastCurrentStage);
     }
 
-    /// <summary>The map is left in the middle of it: touches come back, and the next visit opens the gate.</summary>
+    /// <summary>Several wait: a press takes that one, and the others stay.</summary>
+    [Fact]
+    public void TheChestThatIsPressedOpens()
+    {
+        Win(5, 3, 1);
+        Open();
+        var chests = new List<ChapterRewardChest>();
+        world.Root.GetAllInChildren(chests);
+        Assert.True(chests.Count > 1 && chests.TrueForAll(chest => chest.IsReady));
+        int diamonds = DataManager.Instance.playerData.diamond;
+        hand.Click(chests[^1].Object);
+        var goods = GameInformation.instance.mapStoryModeInfo.listStageInfo[0].ListRewardChest[^1].Rewards;
+        Assert.Equal(goods.Where(good => good.item?.infoId == ItemInfo.ItemID.diamond).Sum(good => good.item.quantity), DataManager.Instance.playerData.diamond - diamonds);
+        Assert.Equal([.. chests.SkipLast(1).Select(_ => false), true], Story.ListChapterRewardUnlockData[0].IsOpened);
+    }
+
+    /// <summary>The map is left in the middle of it: touches come back, home shows the new chapter, and its gold button leads to the gate.</summary>
     [Fact]
     public void WhoeverLeavesTheOpeningGateSeesItAgain()
     {
@@ -102,9 +118,11 @@ public sealed class WorldMapTests : IDisposable
         MainMenuScreenController.instance.GoHome();
         hand.Wait(5);
         Assert.Equal((0, false, false), (Story.lastCurrentStage, UIStoryMode_Controller.IsPlayingAnimUnlock, ScreenOverlayCanvasManager.Instance.IsVisible));
-        MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        var home = world.Root.FindDeep("Next flight", includeInactive: false);
+        Assert.Equal(("2-1", GameInformation.instance.mapStoryModeInfo.listStageInfo[1].myName), (home.Find("Node/Label").Get<Text>().Content, home.FindDeep("Chapter").Get<Text>().Content));
+        hand.Click(world.Root.FindDeep("Battle", includeInactive: false));
         hand.Wait(4);
-        Assert.Equal(1, Story.lastCurrentStage);
+        Assert.Equal((1, Constant.SCENENAME_MainMenu), (Story.lastCurrentStage, Scenes.Current));
     }
 
     [Fact]

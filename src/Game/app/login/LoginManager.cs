@@ -27,7 +27,7 @@ public sealed class LoginManager : Component
 
     public void OnButtonSupport() => DevUtils.SendSupportEmail();
 
-    public void OnClickButtonPrivacyPolicy() => DevUtils.OpenLink(Constant.LINK_PRIVACY);
+    public void OnClickButtonPrivacyPolicy() => DevUtils.OpenLink(Makers.Privacy);
 
     public void OnButtonLanguageClicked() => UILanguageController.Open(restarts: false, code =>
     {

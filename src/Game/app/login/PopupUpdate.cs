@@ -9,6 +9,9 @@ public sealed class PopupUpdate : LoginPopup
     private Text txtWords;
     private Button btnLater;
 
+    /// <summary>Only with a place to lead to.</summary>
+    private Button btnUpdate;
+
     private string link;
     private bool isForced;
     private Action onUpdate, onLater;
@@ -18,14 +21,16 @@ public sealed class PopupUpdate : LoginPopup
     {
         txtWords.Content = words;
         btnLater.Caption = later;
+        // What a service names may be anything that the system can open.
+        link = FBUtils.IsValidUrl(link) ? link : Makers.Update;
+        btnUpdate.Object.Active = link != "";
         (this.link, this.isForced, this.onUpdate, this.onLater) = (link, isForced, onUpdate, onLater);
         Begin(isForced ? null : Later);
     }
 
     public void Update()
     {
-        // What a service names may be anything that the system can open.
-        DevUtils.OpenLink(FBUtils.IsValidUrl(link) ? link : Constant.LINK_UPDATE);
+        DevUtils.OpenLink(link);
         onUpdate?.Invoke();
         if (!isForced)
             Close();

@@ -32,9 +32,10 @@ public sealed class SaveFailureDialog : LoginPopup
 
     public void Init()
     {
-        txtWords.Content = Terms.Get("Error/CantReadSaveFile");
+        bool canWrite = Makers.Support != "";
+        txtWords.Content = Terms.Get(canWrite ? "Error/CantReadSaveFile" : "Error/CantReadSave");
         // Who has no mail program finds the address and the folder on the screen.
-        txtHelp.Content = string.Format(CultureInfo.InvariantCulture, Terms.Get("Error/SaveHelp"), Constant.LINK_EMAIL["mailto:".Length..], ProgramFolders.Data);
+        txtHelp.Content = canWrite ? FBUtils.SafeStringFormat(Terms.Get("Error/SaveHelp"), Makers.Support, ProgramFolders.Data) : FBUtils.SafeStringFormat(Terms.Get("Error/SaveFolder"), ProgramFolders.Data);
         copy.Active = false;
         Begin();
         if (ApplicationManager.Account.SignedIn is { } player)

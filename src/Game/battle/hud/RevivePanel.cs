@@ -40,6 +40,9 @@ public class PanelAskForReviveController : HudPart
     public Button btnOther;
     public SceneObject btnNext;
 
+    /// <summary>Of the offers for beginners and after battles, to be had on the spot: they may bring a ticket or diamonds.</summary>
+    public PackPages packs;
+
     private int countTimeRevive;
     private int timeUsedDiamondRevive;
     private int timeUsedDiamondReviveTotal;
@@ -90,13 +93,14 @@ public class PanelAskForReviveController : HudPart
         base.Show(setNow);
         isDeciding = true;
         timeLeft = timeToDecide;
-        btnNext.Active = false;
+        btnNext.Active = packs.Object.Active = false;
         OfferWays();
         text_CountRevivesLeft.Content = countTimeRevive == 1 ? Terms.Get("Battle/LastRevive") : string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
         ShowVipBenefit();
-        if (GamePlayManager.instance is { playerManager: { mountController: { } ship } squad } battle)
+        imgShip.Picture = (GamePlayManager.instance?.Mount?.mountDetail ?? DataManager.Instance.mountData.currentMountDetail).GetCurrentModelInfo()?.icon;
+        waveProgressBar.Object.Active = false;
+        if (GamePlayManager.instance is { playerManager: { mountController: not null } squad } battle)
         {
-            imgShip.Picture = ship.mountDetail?.GetCurrentModelInfo()?.icon;
             waveProgressBar.Show(battle);
             toggleSquad.Show(BattleMode.Current.ChoosesWhoReturns ? squad.listMountInBattle : []);
         }
@@ -209,9 +213,32 @@ public class PanelAskForReviveController : HudPart
         imgTimeLeft.FillAmount = timeLeft / timeToDecide;
         if (timeLeft > 0 || btnNext.Active)
             return;
-        btnNext.Active = true;
-        btnNext.LocalScale = new(1, 0);
-        Tween.Scale(btnNext, 1, TimeOfWayOut).Eased(Ease.OutBack).InRealTime();
+        Unfold(btnNext);
+        Unfold(packs.Object);
+        ShowPacks();
+    }
+
+    private static void Unfold(SceneObject part)
+    {
+        part.Active = true;
+        part.LocalScale = new(1, 0);
+        Tween.Scale(part, 1, TimeOfWayOut).Eased(Ease.OutBack).InRealTime();
+    }
+
+    private void ShowPacks()
+    {
+        var offers = DataManager.Instance.specialOfferPackData;
+        var open = new[] { SpecialOfferPackType.Starter, SpecialOfferPackType.PlayGameOffer }.Select(offers.Of).Where(offer => offer != null)
+            .SelectMany(offer => offer.InOrder.Where(pack => StoreGoods.Find(pack.packageId) is { IsOpen: true }).Select(pack => PackCard.Of(pack, offer.type))).Where(card => card != null).ToList();
+        packs.Object.Active = open.Count > 0;
+        if (open.Count > 0)
+        {
+            packs.Show(open, _ =>
+            {
+                ShowPacks();
+                OfferWays();
+            });
+        }
     }
 
     /// <summary>Nobody pays while it costs nothing, nor diamonds while there is a ticket.</summary>

@@ -58,7 +58,9 @@ public class ControlUIGameOver_StoryMode : IGameOverUIController
 
     protected override void Fill()
     {
-        justLose = UIStoryMode_Controller.HasLost = !Battle.isWin;
+        justLose = !Battle.isWin;
+        // Who gave up was not beaten: no offer waits on the map.
+        UIStoryMode_Controller.HasLost = justLose && UIStoryMode_Controller.battleStatus != UIStoryMode_Controller.BattleStatus.quit;
         if (justLose && StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Chapter_pack_popup))
             DataManager.Instance.shopData.loseBattleCountToShowChapterPack--;
         if (Battle.isWin)

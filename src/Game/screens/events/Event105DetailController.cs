@@ -51,7 +51,7 @@ public sealed class Event105DetailController : EventScreen<EventInGame_04_Data>
         bool isReady = letters.Word.IsOpen;
         btnClaimReward.Interactable = isReady;
         btnBattle.Role = isReady ? "secondary" : "primary";
-        btnBattle.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {StoryBattle.OfferOf(HomePanelController.NextMap).Stamina}");
+        btnBattle.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
     }
 
     /// <summary>What was found since the player was here falls into its boat.</summary>

@@ -23,7 +23,7 @@ public sealed class HangarNotices : IHomeFeature
             UIUpgradeScreen.Tab.Drones => Save.petData.listPetDetail.Count(drone => drone.isNew) + (Save.petData.DroneForEmptySide != null ? 1 : 0) + (Save.petData.HasCanCraftPet() ? 1 : 0),
             // What the ship would not wear is no news.
             UIUpgradeScreen.Tab.Gear when StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Gear) => Save.inventoryData.equipments.Count(piece => piece.isNew && ship.WouldWear(piece)),
-            UIUpgradeScreen.Tab.Ships => Save.mountData.listMountDetail.Count(other => other.CanSummonV2() || other.CanUnlockFromUnlockShipData()),
+            UIUpgradeScreen.Tab.Ships => Save.mountData.listMountDetail.Count(other => other.CanSummonV2()),
             UIUpgradeScreen.Tab.Ship when ship.CanFeedToUpLevel() && ship.HasEnoughShardToUpgrade() || ship.CanFeedToEvolve() => 1,
             _ => 0,
         };

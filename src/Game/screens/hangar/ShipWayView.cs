@@ -11,6 +11,9 @@ public sealed class ShipWayView : Component
     private SceneObject card = null!;
     private Image icon = null!;
 
+    /// <summary>The stone of a story map leads there.</summary>
+    private Button sign = null!;
+
     /// <summary>On the stone of a story map.</summary>
     private Text node = null!;
     private Text title = null!;
@@ -91,6 +94,8 @@ public sealed class ShipWayView : Component
     {
         bool isStory = way.Kind == ShipWayKind.Story;
         icon.Picture = isStory ? Load("ui/marks/node-open") : ShortOf(ship, way).Icon;
+        sign.Enabled = isStory;
+        sign.Click = () => UIStoryMode_Controller.ShowOnMap(way.Need - 1);
         node.Content = isStory ? FBUtils.StageLabel(way.Need - 1) : "";
         title.Content = TitleOf(way);
         clock.Object.Active = way.Event != null;

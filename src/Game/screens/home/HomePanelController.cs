@@ -58,13 +58,13 @@ public partial class HomePanelController : PanelController
 
     private static MainMenuScreenController Menu => MainMenuScreenController.instance;
 
-    /// <summary>The map that the gold button starts. While a chapter waits for stars: the one where a star is won most easily.</summary>
+    /// <summary>The map to which gold buttons lead. While a chapter waits for stars: the one where a star is won most easily.</summary>
     public static int NextMap
     {
         get
         {
             var story = DataManager.Instance.storyModeData;
-            return story.IsStageUnlocked(story.currentStage) ? story.MapToPlay : story.MapsWithStarsLeft.FirstOrDefault(story.MapToPlay);
+            return story.IsGateReady ? story.currentMap : story.IsStageUnlocked(story.currentStage) ? story.MapToPlay : story.MapsWithStarsLeft.FirstOrDefault(story.MapToPlay);
         }
     }
 
@@ -104,7 +104,10 @@ public partial class HomePanelController : PanelController
     }
 
     /// <summary>The way that opens with this level; null when there is none.</summary>
-    public (Picture Icon, string Name)? OpenedByLevel(int level) => Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level) is { } way ? (way.Icon, way.Name) : null;
+    public (Picture Icon, string Name)? OpenedByLevel(int level) =>
+        Entries().FirstOrDefault(entry => entry.Exists && entry.UnlockLevel == level) is { } way ? (way.Icon, way.Name)
+        // It has no way of its own: it lies beside the patrols.
+        : StageUnlockFeatureController.Instance.GetUnlockLevel(UnlockFeatureType.Treasure_hunt) == level ? (WayTo(ScreenID.ShipPatrol)?.Icon, Terms.Get("TreasureHuntV2/Tab")) : null;
 
     /// <summary>After anything that may open a feature or leave news behind a button.</summary>
     public void CalculateNotificationBadge()
@@ -205,17 +208,17 @@ public partial class HomePanelController : PanelController
     private void ShowNextFlight()
     {
         var story = DataManager.Instance.storyModeData;
-        int map = NextMap, cost = story.MapInfoAt(map).staminaCost;
+        int map = NextMap;
         txtStage.Content = FBUtils.StageLabel(map);
         txtStageName.Content = MapStoryModeInfo.NameOf(map);
         txtChapterName.Content = GateText(story) ?? GameInformation.instance.mapStoryModeInfo.listStageInfo[story.GetStageIndexByMapIndex(map)].myName;
         for (int i = 0; i < stars.Count; i++)
             stars[i].SetActive(story.listStarData[map].stars[i]);
-        btnBattle.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {cost}");
+        btnBattle.Caption = UIPanelTrialShip.CaptionOf(map);
     }
 
     /// <summary>While a chapter waits for stars: how many of them are there.</summary>
-    private static string GateText(StoryModeData story) => story.HasClearedAllMapInStage()
+    private static string GateText(StoryModeData story) => story.HasClearedAllMapInStage() && !story.IsGateReady
         ? FBUtils.SafeStringFormat(Terms.Get("Story/StarsToNext"), story.GetTotalStars(), story.GetStarRequiredToUnlockStage(story.currentStage))
         : null;
 }

@@ -18,7 +18,7 @@ public sealed class LevelBarController : Component
     private const float fillTime = 1;
     private const int expOfPiece = 8;
 
-    /// <summary>For each level that the filling bar reaches.</summary>
+    /// <summary>For each level that the bar has reached, once it stands still.</summary>
     public Action<int> onLevelUp;
 
     private Text txtLevel;
@@ -38,6 +38,9 @@ public sealed class LevelBarController : Component
     private int exp;
 
     private static GameInformation Tables => GameInformation.instance;
+
+    /// <summary>Something that was gained is still on its way.</summary>
+    public bool IsFilling => listEffectGainExp.Count > 0;
 
     /// <summary>The player as he is now. What he gained since he last looked flies in, once he can see it.</summary>
     public void Show(PlayerData player, Vector2 fromPosition)
@@ -147,16 +150,16 @@ public sealed class LevelBarController : Component
     private IEnumerator Fill(int newLevel, int newExp)
     {
         AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.levelProgress);
-        int shown = level;
+        int before = level;
         float from = level + Share(level, exp), to = newLevel + Share(newLevel, newExp);
         (level, exp) = (newLevel, newExp);
         yield return Tween.Value(from, to, fillTime, value =>
         {
             int reached = Math.Min((int)value, newLevel);
             UpdateUI(reached, value - reached);
-            for (; shown < reached; shown++)
-                onLevelUp?.Invoke(shown + 1);
         }).LinkTo(this);
         ShowRest();
+        for (int reached = before + 1; reached <= newLevel; reached++)
+            onLevelUp?.Invoke(reached);
     }
 }

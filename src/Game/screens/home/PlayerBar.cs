@@ -23,7 +23,12 @@ public sealed class PlayerBar : PanelController
         portrait.Show();
         // What was gained flies out of the middle of the screen, where the ship is.
         levelBar.Show(player, Vector2.Zero);
+        // Another screen may have covered the bar while it was filling.
+        if (!levelBar.IsFilling)
+            MainMenuScreenController.instance?.CelebrateLevel();
     }
+
+    protected override void OnCreated() => levelBar.onLevelUp = _ => MainMenuScreenController.instance?.CelebrateLevel();
 
     public void OnButtonAvatarClicked() => PopupManager.Instance.CreatePopupChangeAvatar();
 

@@ -30,29 +30,27 @@ public sealed partial class StepByStepTutorialController
     private IEnumerator FeedPombrel2()
     {
         if (Hangar == null)
-        {
             yield return Talk("FirstRun_UpgradeShip");
-            Menu.GoToScreen(ScreenID.PombrelDetail);
-        }
-        yield return FeedPombrelToLevel(isPresent: false, () => Finish(StepByStepTutorialStageV2.PlayStage1_2));
+        yield return FeedPombrelToLevel("FirstRun_Upgrade", () => Finish(StepByStepTutorialStageV2.PlayStage1_2));
         ApplicationManager.LogEvent("tutorial_step_pombrel");
     }
 
-    /// <param name="isPresent">What the purse lacks is given.</param>
-    private IEnumerator FeedPombrelToLevel(bool isPresent, Action learnt)
+    /// <summary>In the hangar, which would begin with a ship that waits to be taken. What the purse lacks is given.</summary>
+    private IEnumerator FeedPombrelToLevel(string line, Action learnt)
     {
+        Menu.GoToMountDetail(Save.mountData.currentMountDetail);
         int bought = 0;
         yield return Press(() => (Hangar?.Page as UIMountDetailStatusStatsController)?.ButtonFeed, () =>
         {
             var page = (UIMountDetailStatusStatsController)Hangar!.Page!;
             var ship = Save.mountData.currentMountDetail;
-            if (isPresent && Save.playerData.gold < ship.expLimit)
+            if (Save.playerData.gold < ship.expLimit)
                 DataHelper.UpdateBalance(Save.playerData, PriceInfo.Currency.gold, ship.expLimit, "ship_detail", "null", "feed", "null");
             if (ship.CanFeedToUpLevel())
                 page.Feed();
             if (++bought == levelsToBuy)
                 learnt();
-        }, isPresent ? "UpgradeShip_Press" : "FirstRun_Upgrade", levelsToBuy);
+        }, line, levelsToBuy);
         yield return Wait.RealSeconds(timeToSee);
         yield return Press(() => Hangar?.ButtonClose, () => Hangar!.ButtonCloseOnClick());
     }
@@ -132,7 +130,7 @@ public sealed partial class StepByStepTutorialController
         yield return WaitFor(() => Card() is { IsOpen: true });
         yield return Talk("UpgradeShip_1");
         yield return Press(() => Card()?.MainShip, () => Card()!.PointerClickShip());
-        yield return FeedPombrelToLevel(isPresent: true, () => { });
+        yield return FeedPombrelToLevel("UpgradeShip_Press", () => { });
         // The map opens the card again by itself.
         yield return WaitFor(() => Card() is { IsOpen: true });
         yield return Talk("UpgradeShip_2");

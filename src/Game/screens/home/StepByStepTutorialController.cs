@@ -9,8 +9,8 @@ namespace Cindertide.Game;
 /// </summary>
 public sealed partial class StepByStepTutorialController : Component
 {
-    /// <summary>Seconds. What never comes must not keep the player waiting: the lesson is given another time.</summary>
-    private const float longestWait = 10;
+    /// <summary>Seconds. What never comes must not keep the player waiting: after the first he can leave, after the second the lesson is given another time.</summary>
+    private const float patience = 1, longestWait = 10;
 
     /// <summary>From the ring to the middle of the words, in canvas units; whoever says them stands above.</summary>
     private const float roomAbove = 190, roomBelow = 460, edgeOfView = 500;
@@ -23,8 +23,10 @@ public sealed partial class StepByStepTutorialController : Component
     /// <summary>Says something as long as the ring is there.</summary>
     private Dialogue_Controller words;
 
-    /// <summary>Stands there as long as the ring: whoever wants to look round alone presses it, or Escape.</summary>
+    /// <summary>Stands there as long as the ring, or a long wait for it: whoever wants to look round alone presses it, or Escape.</summary>
     private SceneObject buttonLeave;
+
+    private RoutineSlot escape;
 
     private HomePanelController homePanel;
 
@@ -51,16 +53,6 @@ public sealed partial class StepByStepTutorialController : Component
     private static StepByStepTutorialStageV2 Stage { get => Save.stepByStepTutorialStageV2; set => Save.stepByStepTutorialStageV2 = value; }
 
     public bool IsShowingForcedTutorial => forcedClickController.Object.ActiveInScene || blockInteractionMask.ActiveInScene;
-
-    /// <summary>A lesson waits that can be given on the home panel only.</summary>
-    public bool IsDueAtHome
-    {
-        get
-        {
-            SkipWhatIsPast();
-            return Next(isAtHome: false) == null && Next(isAtHome: true) != null;
-        }
-    }
 
     /// <summary>Null when there is nothing to learn now.</summary>
     /// <param name="isAtHome">Else the player has come to the hangar, straight from a battle.</param>
@@ -125,8 +117,8 @@ public sealed partial class StepByStepTutorialController : Component
             return;
         isPlaying = false;
         PressBackKeyController.instance.enableCheckBackKey = true;
-        blockInteractionMask.Active = false;
-        words.Object.Active = buttonLeave.Active = false;
+        blockInteractionMask.Active = words.Object.Active = false;
+        KeepHere();
         forcedClickController.Hide();
         ApplicationManager.enableSave = true;
     }
@@ -147,8 +139,23 @@ public sealed partial class StepByStepTutorialController : Component
                 World.Log.Warning($"The lesson {Stage} has found nothing to point at");
                 isLost = true;
             }
+            if (waited > patience)
+                LetLeave();
             yield return null;
         }
+        KeepHere();
+    }
+
+    private void LetLeave()
+    {
+        buttonLeave.Active = true;
+        escape.StartUnlessRunning(this, LeaveByKey);
+    }
+
+    private void KeepHere()
+    {
+        buttonLeave.Active = false;
+        escape.Stop();
     }
 
     /// <summary>Everything is dark but one thing, which waits for so many presses.</summary>
@@ -173,12 +180,11 @@ public sealed partial class StepByStepTutorialController : Component
         };
         if (line != null)
             Say(line, target);
-        buttonLeave.Active = true;
-        var escape = StartRoutine(LeaveByKey());
+        LetLeave();
         yield return forcedClickController.ShowFocusOnRectTransform(target.Frame!, animated: true, hideOnClick: false);
-        escape.Stop();
+        KeepHere();
         forcedClickController.onFocusOnRectClicked = null;
-        words.Object.Active = buttonLeave.Active = false;
+        words.Object.Active = false;
     }
 
     private IEnumerator LeaveByKey()

@@ -17,7 +17,7 @@ public sealed class BattleController : PanelController
     {
         base.PanelWillAppear();
         imgShip.Picture = DataManager.Instance.mountData.currentMountDetail.GetCurrentModelInfo().icon;
-        btnStory.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {BattleMode.Of(GamePlayMode.StoryMode).Offer.Stamina}");
+        btnStory.Caption = UIPanelTrialShip.CaptionOf(HomePanelController.NextMap);
         int place = 0;
         foreach (var card in cards)
         {
@@ -30,7 +30,7 @@ public sealed class BattleController : PanelController
 
     public void OnStoryModeClick()
     {
-        int map = DataManager.Instance.storyModeData.MapToPlay;
+        int map = HomePanelController.NextMap;
         UIPanelTrialShip.Play(map, () => Start(() => BattleStart.Story(map)));
     }
 

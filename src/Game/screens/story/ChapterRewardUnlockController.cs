@@ -135,27 +135,27 @@ public class ChapterRewardUnlockController : Component
     {
         if (!Object.ActiveInScene || Record is not { } record || record.CountUnlocked() == 0)
             return false;
-        Open(record);
+        Open(record, record.CurrentUnlocked());
         return true;
     }
 
-    /// <summary>Opens the first chest that waits; a closed one shows what it holds.</summary>
+    /// <summary>A closed one shows what it holds.</summary>
     private void OnClickChest(RewardUnlockInfo level)
     {
         var record = Record;
         int place = LevelsOf(_chapterID).IndexOf(level);
-        if (record == null || place >= record.IsOpened.Count || record.IsOpened[place])
+        if (record?.IsReady(place) != true)
         {
             PopupManager.Instance.Open<PopupRewardList>("popups/reward-list", popup =>
                 popup.Init(level.Rewards, FBUtils.SafeStringFormat(Terms.Get(Hint), level.StarNeedUnlockReward)));
         }
         else
-            Open(record);
+            Open(record, place);
     }
 
-    private void Open(ChapterRewardUnlockData record)
+    private void Open(ChapterRewardUnlockData record, int place)
     {
-        var chest = Story.StarChest(record, IsExtra);
+        var chest = Story.StarChest(record, place, IsExtra);
         int eggs = chest.Goods.Sum(reward => reward is { type: WSRewardData.RewardType.item, item: var item } && ItemInfo.IsItemTimeEggChest(item.infoId) ? item.quantity : 0);
         if (eggs > DataManager.Instance.inventoryData.eggStoreData.numberOfEmptySlot)
         {

@@ -48,6 +48,8 @@ public sealed class StoryBookController : IPopupController
 
     public static int LatestPageIndexForLevel(int level, int pages) => Math.Min(pages - 1, Math.Max(level - FirstLevel, 0) / piecesOfPage);
 
+    public static int LevelOfLastPiece(int pages) => FirstLevel + pages * piecesOfPage - 1;
+
     public static int LatestPieceIndexForLevel(int level) => (level - FirstLevel) % piecesOfPage;
 
     public static bool IsPieceUnlocked(int level, int page, int piece) => level - FirstLevel >= page * piecesOfPage + piece;

@@ -12,15 +12,22 @@ public sealed class UIPanelTrialShip : IPopupController
 
     private Func<bool> start;
 
-    /// <summary>The way of the gold buttons into the story.</summary>
+    /// <summary>The way of the gold buttons into the story. Where a gate stands before the map, they lead there, and it opens.</summary>
     /// <param name="begin">Pays and goes.</param>
     public static void Play(int map, Func<bool> begin)
     {
-        if (DataManager.Instance.storyModeData.MapInfoAt(map) is { ShipTrialType: not IMountInfo.MountType.None })
+        if (!DataManager.Instance.storyModeData.CanPlay(map))
+            MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
+        else if (DataManager.Instance.storyModeData.MapInfoAt(map) is { ShipTrialType: not IMountInfo.MountType.None })
             PopupManager.Instance.Open<UIPanelTrialShip>("popups/trial-ship", popup => popup.Init(map, begin));
         else
             begin();
     }
+
+    /// <summary>Of a button that does so.</summary>
+    public static string CaptionOf(int map) => DataManager.Instance.storyModeData.CanPlay(map)
+        ? Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {StoryBattle.OfferOf(map).Stamina}")
+        : Terms.Get("Battle/NextChapter");
 
     public void Init(int map, Func<bool> begin)
     {
@@ -31,7 +38,7 @@ public sealed class UIPanelTrialShip : IPopupController
         txtStage.Content = $"{offer.About}  {offer.Name}";
         txtFormation.Content = FBUtils.SafeStringFormat(Terms.Get("UI/MapDetailShipTrialDesc"), ship.levelEvolution, ship.myInfo.mountName);
         squad.Load(ship, save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail);
-        btnStart.Caption = Markup.Priced(Terms.Get("UI/Battle"), $"{Markup.Icon("stamina")} {offer.Stamina}");
+        btnStart.Caption = CaptionOf(map);
         TakeBackKey("UIPanelTrialShip_Hide", Close);
         Show();
     }

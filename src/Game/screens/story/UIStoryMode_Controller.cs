@@ -120,7 +120,8 @@ public sealed class UIStoryMode_Controller : PanelController
     public static void ShowNextStage()
     {
         var memory = World.Current.Get<Memory>();
-        (memory.LastMap, memory.LastExtra) = (HomePanelController.NextMap, -1);
+        // A gate that stands ready opens first.
+        (memory.LastMap, memory.LastExtra) = (Story.IsGateReady ? -1 : HomePanelController.NextMap, -1);
         MainMenuScreenController.instance.GoToScreen(ScreenID.StoryMode);
     }
 
@@ -220,6 +221,8 @@ public sealed class UIStoryMode_Controller : PanelController
     private IEnumerator Arrive()
     {
         yield return Wait.Seconds(timeLoadMap);
+        // A new level is celebrated first.
+        yield return Wait.While(() => SceneLoader.Instance.isLoading || PopupManager.Instance.HasActivePopup);
         var memory = World.Get<Memory>();
         bool isAlone = memory.LastMap < 0;
         if (!isAlone)
@@ -234,7 +237,7 @@ public sealed class UIStoryMode_Controller : PanelController
         (memory.Asked, memory.Errand, memory.HasLost) = (-1, Errand.none, false);
         if (errand == Errand.chest)
             yield return OpenChest();
-        if (Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage))
+        if (Story.IsGateReady)
             yield return OpenChapter();
         else if (errand == Errand.stars)
             TryGate(Story.lastCurrentStage + 1);

@@ -58,7 +58,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
     public virtual void Refresh()
     {
         // A gate that is about to open leads on.
-        bool isNext = mapIndex == Story.MapToPlay && !(Story.HasClearedAllMapInStage() && Story.CanUnlockStage(Story.currentStage));
+        bool isNext = mapIndex == Story.MapToPlay && !Story.IsGateReady;
         button.IsMain = isNext;
         currentStageObject.Active = isNext;
         ShowState(FBUtils.StageLabel(mapIndex), isNext, Story.IsPassedMap(mapIndex) ? Story.listStarData[mapIndex] : null);

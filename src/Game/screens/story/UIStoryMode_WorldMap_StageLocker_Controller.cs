@@ -32,7 +32,7 @@ public sealed class UIStoryMode_WorldMap_StageLocker_Controller : Component
     private static StoryModeData Story => DataManager.Instance.storyModeData;
 
     /// <summary>Everything is there: it opens as soon as somebody looks.</summary>
-    public bool CanAutoUnlock => stageIndex == Story.lastCurrentStage + 1 && stageIndex == Story.currentStage && Story.HasClearedAllMapInStage() && Story.CanUnlockStage(stageIndex);
+    public bool CanAutoUnlock => stageIndex == Story.lastCurrentStage + 1 && stageIndex == Story.currentStage && Story.IsGateReady;
 
     public void Show(int stage, UIStoryMode_Controller storyMode)
     {

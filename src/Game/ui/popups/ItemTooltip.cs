@@ -30,8 +30,11 @@ internal static class ItemTooltip
             int shards = DataManager.Instance.petData.petShards.Find(shard => shard.petType == drone?.petType)?.quantity ?? 0;
             return text with { YouHaveValue = drone == null ? "" : Share(shards, drone.shardRequired) };
         }
-        return text with { YouHaveValue = ValueOf(id, info) };
+        return text with { YouHaveValue = ValueOf(id, info), Note = ShopChest.Of(id) == null ? "" : ShopNote() };
     }
+
+    /// <summary>Eggs and chests of the shop can be won before it opens.</summary>
+    private static string ShopNote() => ScreenTable.Of(ScreenID.CashShop) is { IsOpen: false } shop ? $"{Terms.Get("Shop/OpensHere")} ({shop.WhatOpens})" : Terms.Get("Shop/OpensHere");
 
     /// <summary>What a piece of its kind can have; the piece itself shows its values where it is kept.</summary>
     public static TooltipText OfPiece(EquipmentItemData equipment)

@@ -49,6 +49,13 @@ public partial class MailSupportPanel
 
     private void Send(string issue, string email)
     {
+        // Without a service the letter waits in the player's own mail program. Where none opens, nothing is lost.
+        if (WebserviceHelper.Instance.IsLocal)
+        {
+            if (DevUtils.SendSupportEmail(issue))
+                Finish("UI/SupportInYourMail");
+            return;
+        }
         btnSend.Interactable = false;
         WebserviceHelper.Instance.PostMailSupport(issue, email, (isSuccess, error, _) =>
         {
@@ -58,11 +65,15 @@ public partial class MailSupportPanel
                 PopupManager.Instance.CreatePopupError(error);
                 return;
             }
-            Settings.Set(GameConstant.LAST_SEND_SUPPORT_TICKET, DateTimeHelper.Instance.GetTimeNow().Ticks.ToString(CultureInfo.InvariantCulture));
-            // Without a service the letter waits in the player's own mail program.
-            Say(WebserviceHelper.Instance.IsLocal ? "UI/SupportInYourMail" : "UI/SupportSent");
-            OnSubmit?.Invoke();
-            Close();
+            Finish("UI/SupportSent");
         });
+    }
+
+    private void Finish(string words)
+    {
+        Settings.Set(GameConstant.LAST_SEND_SUPPORT_TICKET, DateTimeHelper.Instance.GetTimeNow().Ticks.ToString(CultureInfo.InvariantCulture));
+        Say(words);
+        OnSubmit?.Invoke();
+        Close();
     }
 }

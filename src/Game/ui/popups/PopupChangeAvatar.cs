@@ -23,6 +23,8 @@ public partial class PopupChangeAvatar
         txtName.Content = Player.hasCreatedAccount ? Player.name : Terms.Get("UI/NewPilot");
         avatarCellDefs = [.. GameInformation.instance.PlayerAvatarSO.Avatars.OrderBy(avatar => IsInUse(avatar) ? 0 : 1)];
         OnAvtClicked(avatarCellDefs.Find(IsInUse) ?? avatarCellDefs[0]);
+        if (Player.avatarUrl != "")
+            World.Get<WebserviceImageLoader>().LoadImage(Player.avatarUrl, AddOwn, this);
         TakeBackKey("PopupChangeAvatar_Close", Close);
         Show();
     }
@@ -39,6 +41,16 @@ public partial class PopupChangeAvatar
     public void OnButtonRenameClicked() => PopupManager.Instance.CreatePopupChangeName(() => txtName.Content = Player.name);
 
     public void OnButtonFramesClicked() => PopupManager.Instance.OpenFeature<PopupFrames>("popups/frames", RefreshView);
+
+    /// <summary>As soon as it is here.</summary>
+    private void AddOwn(Picture loaded)
+    {
+        if (loaded == null || avatarCellDefs.Exists(avatar => avatar.Id == Player.avatarUrl))
+            return;
+        var own = new PlayerAvatarConfig { Id = Player.avatarUrl, ExtentUrl = Player.avatarUrl, Sprite = loaded };
+        avatarCellDefs.Insert(0, own);
+        OnAvtClicked(IsInUse(own) ? own : selectingAvatar);
+    }
 
     private static bool IsInUse(PlayerAvatarConfig avatar) => avatar.Id == Player.CurrentSelectingAvatar;
 

@@ -19,6 +19,8 @@ public sealed class ToastController : Component
     private Routine showToastCoroutine;
     private double shownAt;
 
+    public string Words => textToast.Content;
+
     public void Init(string text, bool hasSfx = true, Color? colour = null)
     {
         textToast.Content = text;

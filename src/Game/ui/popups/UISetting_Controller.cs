@@ -37,6 +37,10 @@ public sealed class UISetting_Controller : IPopupController
     private Text txtFolder;
     private Button btnDelete;
 
+    /// <summary>The way to the support, and what moves up without it.</summary>
+    private RectFrame letter;
+    private List<RectFrame> belowLetter = [];
+
     /// <summary>There is no copy yet in a folder that has just been chosen.</summary>
     private string folderOfCopy;
 
@@ -153,6 +157,9 @@ public sealed class UISetting_Controller : IPopupController
     protected override void OnCreated()
     {
         base.OnCreated();
+        letter.Object.Active = Makers.TakeLetters;
+        if (!letter.Object.Active)
+            belowLetter.ForEach(part => part.Y += letter.Height);
         tabs.Chosen = ShowTab;
         for (int i = 0; i < skillPlaces.Count; i++)
         {

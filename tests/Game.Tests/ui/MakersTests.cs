@@ -1,0 +1,66 @@
+using System.ComponentModel;
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>Ways to the game's makers: only where the settings name them, and a letter is sent when a mail program has opened.</summary>
+public sealed class MakersTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+
+    public MakersTests()
+    {
+        DataManager.ResetToDefault();
+        // All tests share the settings.
+        Set("", "");
+    }
+
+    public void Dispose()
+    {
+        Set("", "");
+        world.Dispose();
+    }
+
+    [Theory]
+    [InlineData("", "", false, false)]
+    [InlineData("help@harbour.org", "https://harbour.org/privacy", true, true)]
+    [InlineData("no address", "file:///etc", false, false)]
+    public void ButtonsNeedAnAddress(string support, string privacy, bool hasHelp, bool hasPrivacy)
+    {
+        Set(support, privacy);
+        Scenes.LoadNow("Login");
+        var buttons = world.Root.FindDeep("Buttons")!;
+        buttons.Active = true;
+        world.Frames(2);
+        Assert.Equal((hasHelp, hasPrivacy), (buttons.FindDeep("Help")!.Active, buttons.FindDeep("Privacy")!.Active));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALetterIsKeptUntilAMailProgramOpens(bool opens)
+    {
+        Set("help@harbour.org", "");
+        string letter = "";
+        world.Get<Display>().OpenLink = link => letter = opens ? link : throw new Win32Exception("No program");
+        bool isSent = false;
+        var panel = PopupManager.Instance.CreatePopupMailSupport(null, () => isSent = true);
+        world.Frames(30);
+        var fields = new List<TextField>();
+        panel.Object.GetAllInChildren(fields);
+        (fields[0].Content, fields[1].Content) = ("maro@sky.org", "My ship is upside down");
+        panel.OnButtonSendClicked();
+        world.Frames(30);
+        Assert.Equal((opens, !opens), (isSent, panel.IsOpen));
+        Assert.Equal(opens, letter.StartsWith("mailto:help@harbour.org") && letter.Contains(Uri.EscapeDataString("My ship is upside down")));
+        Assert.Equal("My ship is upside down", fields[1].Content);
+    }
+
+    private void Set(string support, string privacy)
+    {
+        var settings = world.Get<SettingsStore>();
+        settings.Set(Makers.SupportKey, support);
+        settings.Set(Makers.PrivacyKey, privacy);
+        settings.Set(GameConstant.LAST_SEND_SUPPORT_TICKET, "");
+    }
+}
