@@ -140,6 +140,7 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     {
         isClaimedReward = true;
         pendingFinishedButNotClaim = Math.Max(pendingFinishedButNotClaim - 1, 0);
+        DataManager.Instance.missionData.ReportClaim(this);
     }
 
     /// <summary>Takes what was done: a sum, a best or a value that replaces the former.</summary>

@@ -36,6 +36,32 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal(2, Pass.ID);
     }
 
+    /// <summary>Who needs longer than the first season to get to it has missed nothing.</summary>
+    [Fact]
+    public void NobodyIsToldOfASeasonThatHeCouldNotSee()
+    {
+        now = now.AddDays(20);
+        Save.ValidatePreSeasonPassData();
+        Save.storyModeData.currentMap = 12;
+        Save.OnIncreaseMap();
+        Assert.Equal((true, false), (Save.missionData.enableSeasonPass, Pass.reset));
+        now = Save.nextSeasonPassDate;
+        Save.ValidatePreSeasonPassData();
+        Assert.True(Pass.reset);
+    }
+
+    /// <summary>It waits in the mail, and the player is told so.</summary>
+    [Fact]
+    public void ClaimAllSendsWhatWantsAChoice()
+    {
+        Pass.AddPoints(200, false);
+        (Pass.rewards[0].freeReward, Pass.rewards[1].freeReward, Pass.rewards[2].freeReward) =
+            (new(ItemInfo.ItemID.diamond, 4, false), new(ItemInfo.ItemID.SelectSoulstone, 7, false), new(ItemInfo.ItemID.diamond, 5, false));
+        Assert.Equal(["diamond:4", "diamond:5"], Pass.ClaimAll().Select(reward => reward.ToString()));
+        Assert.Equal((0, "SelectSoulstone:7"), (Pass.ReadySteps, Assert.Single(ClaimRewardHelper.Instance.Sent).ToString()));
+        Assert.Equal("SelectSoulstone:7", Assert.Single(Save.mailBoxData.listMails).reward.ToString());
+    }
+
     /// <summary>The clock of the device goes wrong by more than a month, and right again before the pass ends.</summary>
     /// <param name="tellsTheWeb">In the running game.</param>
     [Theory]
