@@ -30,6 +30,8 @@ public sealed class MissionReportTests : IDisposable
             ShipDungeonV2Storage.Instance.Data.ChooseNextDeck(0);
             Win(mode);
         }
+        tower.currentMap = tower.listMapId.Count - 1;
+        Win(GamePlayMode.TowerOfTrials);
         // The first week looks some of them up.
         var week = new MetaEvent_NewbieQuest();
         week.Init();

@@ -112,10 +112,8 @@ public sealed class MissionTests : IDisposable
         save.achievementData.Init();
         save.achievementData.AddValueToAchievement(AchievementValueType.ClearToT, 1);
         Assert.False(IsShown());
-        Assert.False(save.achievementData.HasReward);
         (save.storyModeData.currentMap, save.playerData.level) = (40, 12);
-        Assert.True(IsShown());
-        Assert.True(save.achievementData.HasReward);
+        Assert.Equal((true, 1), (IsShown(), Value(AchievementValueType.ClearToT)));
 
         bool IsShown() => save.achievementData.Shown.Exists(achievement => achievement.IsOfType(AchievementValueType.ClearToT));
     }

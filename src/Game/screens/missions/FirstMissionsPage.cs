@@ -41,6 +41,6 @@ public sealed class FirstMissionsPage : MissionPage
             return;
         save.didShowDialogueIntroduceStarterMission = true;
         ApplicationManager.enableSave = true;
-        Dialogue_Manager.StartShowDialogueList(GameInformation.instance.dialogueNewStarterMission);
+        World.Current.Routines.Start(GameInformation.instance.dialogueNewStarterMission.Show());
     }
 }
