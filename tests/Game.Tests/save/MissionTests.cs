@@ -118,6 +118,25 @@ public sealed class MissionTests : IDisposable
         bool IsShown() => save.achievementData.Shown.Exists(achievement => achievement.IsOfType(AchievementValueType.ClearToT));
     }
 
+    /// <summary>Each of the three once, however often the page is opened.</summary>
+    [Fact]
+    public void NewcomersAreReportedByTheirFirstMissions()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        var missions = save.missionData.AllStarterMissions;
+        save.missionData.ReportFirstLook();
+        save.missionData.ReportFirstLook();
+        now = now.AddHours(5);
+        foreach (var mission in missions)
+        {
+            mission.currentValue = mission.GetRealTargetValue();
+            Assert.NotNull(mission.Reward.Take());
+        }
+        Assert.Equal(["first_open: , ", $"first_complete: {missions[0].missionId}, 5h", $"all_complete: {missions[^1].missionId}, 5h"],
+            heard.Told.Where(told => told.Name.StartsWith("starter_mission_")).Select(told => $"{told.Name[16..]}: {told.Values.GetValueOrDefault("mission_id")}, {told.Values.GetValueOrDefault("time_complete")}"));
+    }
+
     [Fact]
     public void AClearedMapIsSeenAtOnce()
     {

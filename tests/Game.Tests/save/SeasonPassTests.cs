@@ -77,6 +77,9 @@ public sealed class SeasonPassTests : IDisposable
         FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, "1");
         Assert.Equal([1, 2], Save.missionData.OpenWeeklyMissions.Select(mission => mission.week).Distinct());
         Assert.Equal([3, 4], Save.missionData.WeeksToCome);
+        Assert.False(Save.missionData.IsWeeklyMissionActive(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb));
+        now = now.AddDays(7);
+        Assert.True(Save.missionData.IsWeeklyMissionActive(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb));
         var mission = Save.missionData.OpenWeeklyMissions.First(mission => mission.IsOfType(MissionInfomation.MissionValueType.OpenEgg));
         Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 3);
         Restart.Now();
@@ -92,6 +95,22 @@ public sealed class SeasonPassTests : IDisposable
         Save.ValidatePreSeasonPassData();
         Assert.Equal(mails + 1, PassMails());
         Assert.DoesNotContain(Save.missionData.OpenWeeklyMissions, other => other.currentValue > 0);
+    }
+
+    /// <summary>It lies in the save as a prize that was taken.</summary>
+    [Fact]
+    public void APerkLastsAsLongAsItsSeason()
+    {
+        Save.storyModeData.currentMap = 30;
+        now = now.AddDays(20);
+        Save.ValidatePreSeasonPassData();
+        (Pass.paidSuperPremium, Pass.currentStep) = (true, 20);
+        Pass.ClaimAll();
+        Restart.Now();
+        Assert.True(Save.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk));
+        now = Save.nextSeasonPassDate;
+        Restart.Now();
+        Assert.Equal((false, false), (Pass.paidSuperPremium, Save.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk)));
     }
 
     /// <summary>What a designer writes out, changes and reads in again.</summary>

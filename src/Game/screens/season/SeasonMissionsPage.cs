@@ -13,6 +13,7 @@ public sealed class SeasonMissionsPage : Component
 
     /// <summary>While all of them are done.</summary>
     private SceneObject finished;
+    private Text txtFinished;
 
     private Template lockedWeek;
     private SceneObject weeksHolder;
@@ -38,7 +39,9 @@ public sealed class SeasonMissionsPage : Component
             week.SetData(coming[i]);
             week.Object.MoveToFront();
         });
-        finished.Active = coming.Length == 0 && shown.TrueForAll(mission => mission.isClaimedReward);
+        finished.Active = shown.TrueForAll(mission => mission.isClaimedReward);
+        bool isMoreToCome = Missions.OpenWeeklyMissions.Any() && !Missions.IsAllWeeklyMissionsCompleted();
+        txtFinished.Content = Terms.Get(isMoreToCome ? "UI/BattlePassMissionsFinishedWeekly" : "UI/BattlePassMissionsFinishedAll");
         list.Object.Active = !finished.Active;
         txtDailyMissionTime.Load(DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1), Refresh);
         txtDailyMissionTime.Play();
