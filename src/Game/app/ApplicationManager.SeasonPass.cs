@@ -14,8 +14,14 @@ public partial class ApplicationManager
         player.seasonPassData.Reset(isStarterBattlePass: false, null, () =>
         {
             player.ResetAllPerks();
+            // They can still open levels of the season that ends.
+            player.seasonPassData.AddPoints(DataManager.Instance.missionData.CollectPointsFromUnclaimedMissions(), dispatchChanged: true);
             AddUnclaimedRewards();
-        }, () => LogEvent("battle_pass_new_season_started", ("player_lv", player.level), ("battle_pass_season_id", player.seasonPassData.ID)), forceReset);
+        }, () =>
+        {
+            LogEvent("battle_pass_new_season_started", ("player_lv", player.level), ("battle_pass_season_id", player.seasonPassData.ID));
+            DataManager.Instance.missionData.BeginWeeks();
+        }, forceReset);
     }
 
     /// <summary>Mails what the player reached in the ending season pass and did not take. Once for each pass.</summary>

@@ -44,6 +44,18 @@ public partial class ApplicationManager
         _ => "gamecenter",
     };
 
+    /// <summary>Comes with the player's first account. Nothing once he has had it.</summary>
+    public static List<WSRewardData> GiftForSigningIn
+    {
+        get
+        {
+            var player = DataManager.Instance.playerData;
+            if (Account.Kind == LoginType.Facebook)
+                return player.isClaimedFBLoginReward ? [] : GameInformation.instance.FBLoginRewardConfig.ListRewards;
+            return player.totalLoginTime == 0 ? [new(new StackableItemData(ItemInfo.ItemID.diamond, loginRewardDiamonds))] : [];
+        }
+    }
+
     private static SettingsStore Settings => World.Current.Get<SettingsStore>();
 
     /// <summary>Answers once, also when the service never does.</summary>
@@ -292,8 +304,8 @@ public partial class ApplicationManager
         WebserviceHelper.Instance.UpdateSocialIdOffline(DeviceInfo.UniqueIdentifier, account.Id, null);
         if (Account.Kind == LoginType.Facebook)
             HandleLoginFBSuccess(null, isLeaving);
-        else if (player.totalLoginTime == 0)
-            SendLoginReward([new(new StackableItemData(ItemInfo.ItemID.diamond, loginRewardDiamonds))]);
+        else if (GiftForSigningIn is { Count: > 0 } gift)
+            SendLoginReward(gift);
         player.totalLoginTime++;
         MainMenuScreenController.instance?.UpdateCashValue();
         DataManager.Save(saveInBackground: true, forceSave: true);

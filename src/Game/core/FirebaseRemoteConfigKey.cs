@@ -194,6 +194,9 @@ public static class FirebaseRemoteConfigKey
     public const string kEventFireworksTreeConfigPrefix = "EventFireworksTreeConfig_";
     public const string kEventFireworksSeason02 = "EventFireworksSeason02";
     public const string kBattlePassConfig = "BattlePassConfig";
+
+    /// <summary>The season has missions of each week beside those of the day.</summary>
+    public const string kEnableWeeklyMissions = "enableWeeklyMissions";
     public const string kSeasonPassRewardData = "SeasonPassRewardData";
     public const string kVipLevelInfo = "vipLevelInfo";
     public const string kEnableLeagueMeta = "enableLeagueMeta";

@@ -102,7 +102,7 @@ public partial class GameInformation : DataAsset
 
     public DataDialogueList dialogueLeagueTutorial => Assets.Load<DataDialogueList>("DataObject/Dialogues/LeagueTutorial");
 
-    public DataDialogueList dialogueNewStarterMission => Assets.Load<DataDialogueList>("DataObject/Dialogues/NewStarterMission");
+    public DialogueMission dialogueNewStarterMission => new(DialogueMission.TabName.home, "NewStarterMission");
 
     public ConsumableItemInfo GetConsumableItemInfo(ConsumableItemInfo.Type type) => consumableItemInfos.Find(item => item.myType == type);
 

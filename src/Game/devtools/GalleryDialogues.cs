@@ -17,6 +17,7 @@ public sealed class GalleryDialogues : Component
         Add("Something new", here => unlock.PlayAnimUnlock(Assets.Load<Picture>("ui/icons/hangar"), "The hangar", here.Frame));
         foreach (var target in Enum.GetValues<ViewDemoUpDownDmg.TARGET_DEMO>())
             Add(target.ToString(), _ => Demonstrate(target));
+        Add("Tap here", here => TapArrow.CreateArrow(null, here.Get<Button>()));
         foreach (string name in Assets.Load<DialogueSheet>("dialogues").lists.Keys)
             Add(name, _ => Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>("DataObject/Dialogues/" + name)));
     }

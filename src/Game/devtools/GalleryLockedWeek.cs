@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>The week after next, with missions of the day in the place of its own.</summary>
+/// <summary>The week after next, with the missions of the month's third one.</summary>
 public sealed class GalleryLockedWeek : Component
 {
     private LockedWeeklyMissionsController week = null!;
@@ -10,11 +10,11 @@ public sealed class GalleryLockedWeek : Component
     protected override void OnStarted()
     {
         DataManager.BeginIfNobodyPlays();
-        var missions = DOListMission.Instance.ListDailyBattlePassMissionData;
+        var missions = DOListMission.Instance.ListWeeklyBattlePassMission[2];
         week.SetData(new WeeklyMissionInformation
         {
             week = DateTimeHelper.Instance.GetCurrentWeek() + 2,
-            easyMissionList = [.. missions.Take(3)], mediumMissionList = [.. missions.Skip(3).Take(2)], hardMissionList = [.. missions.Skip(5).Take(2)],
+            easyMissionList = missions.easyMissionList, mediumMissionList = missions.mediumMissionList, hardMissionList = missions.hardMissionList,
         });
     }
 }

@@ -19,6 +19,9 @@ public sealed class SamplePlayer : Component
     /// <summary>All events run.</summary>
     public bool hasEvents;
 
+    /// <summary>The operators call for the season's missions of each week.</summary>
+    private bool hasWeeks;
+
     /// <summary>No event has introduced itself yet.</summary>
     private bool isNewToEvents;
 
@@ -85,6 +88,7 @@ public sealed class SamplePlayer : Component
     {
         MovedClock.GoTo(day == "" ? null : DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(15));
         MainMenuScreenController.OpensWith = screen;
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, hasWeeks ? "1" : "0");
         DataManager.ResetToDefault();
         CalculateDps.ignoreRecord = true;
         var save = DataManager.Instance;
@@ -177,6 +181,7 @@ public sealed class SamplePlayer : Component
             save.dungeonTowerOfTrialsData.Prepare();
             save.dungeonTowerOfTrialsData.currentMap = floors;
         }
+        save.achievementData.Init();
         CalculateDps.ignoreRecord = false;
     }
 

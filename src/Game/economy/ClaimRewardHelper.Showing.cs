@@ -63,7 +63,7 @@ public partial class ClaimRewardHelper
     {
         if (!mailChanged)
             return;
-        mailChanged = false;
+        Sent = [];
         HomePanelController.HAS_NEW_MAIL = true;
         PopupManager.Instance.CreateToast(Terms.Get("UI/checkMailBox"));
     }

@@ -7,8 +7,10 @@ namespace Cindertide.Game;
 /// <summary>The one place where rewards become the player's.</summary>
 public partial class ClaimRewardHelper
 {
-    /// <summary>The last claim sent something to the mail box, and the player has not been told yet.</summary>
-    public bool mailChanged;
+    /// <summary>What the last claim sent to the mail box, as long as the player has not been told.</summary>
+    public List<WSRewardData> Sent = [];
+
+    public bool mailChanged => Sent.Count > 0;
 
     public static ClaimRewardHelper Instance => World.Current.Get<ClaimRewardHelper>();
 
@@ -20,7 +22,7 @@ public partial class ClaimRewardHelper
     /// <param name="onlyReceive">The caller announces, counts and saves by itself.</param>
     public List<WSRewardData> StartClaimReward(List<WSRewardData> listItem, bool onlyReceive, Action actionBeforeSave, ResourceLogParams resourcesLog)
     {
-        mailChanged = false;
+        Sent = [];
         var player = DataManager.Instance.playerData;
         int level = player.level;
         var given = ValidateListRewards(listItem).FindAll(reward => reward?.type switch
@@ -124,7 +126,7 @@ public partial class ClaimRewardHelper
         if (goesByMail)
         {
             save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.Default, reward, GameConstant.expireMailTime);
-            mailChanged = true;
+            Sent.Add(reward);
             return;
         }
         switch (reward.type)

@@ -139,9 +139,28 @@ public sealed record Deal
         // Missions count what is bought, not the gold for what is sold.
         bool isSold = Price.Exists(part => part.type != WSRewardData.RewardType.item);
         List<WSRewardData> given = [.. ClaimRewardHelper.Instance.StartClaimReward(coming.FindAll(thing => !IsSent(thing)), onlyReceive: isSold, null, log), .. sent];
-        ClaimRewardHelper.Instance.mailChanged |= sent.Count > 0;
+        ClaimRewardHelper.Instance.Sent.AddRange(sent);
         DataManager.Save(saveInBackground: true, forceSave: !IsFree || Draw != null);
         EventSystemServiceStatic.DispatchAll(GameConstant.REFRESH_CURRENCY);
+        return given;
+    }
+
+    /// <summary>
+    /// All that are open, one after the other. Gives what the player holds now; what went to the mail box is left out, and
+    /// <see cref="ClaimRewardHelper.CheckStatusMailChanged"/> tells of it.
+    /// </summary>
+    public static List<WSRewardData> TakeAll(IEnumerable<Deal> deals)
+    {
+        var helper = ClaimRewardHelper.Instance;
+        List<WSRewardData> given = [], sent = [];
+        foreach (var deal in deals)
+        {
+            if (deal.Take() is not { } come)
+                continue;
+            given.AddRange(come.Except(helper.Sent));
+            sent.AddRange(helper.Sent);
+        }
+        helper.Sent = sent;
         return given;
     }
 

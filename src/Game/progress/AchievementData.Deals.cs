@@ -3,18 +3,16 @@ namespace Cindertide.Game;
 public partial class AchievementData : IDeals
 {
     /// <summary>Steps that were reached and whose reward waits.</summary>
-    public bool HasReward => achievements?.Exists(achievement => achievement.Reward.IsOpen) ?? false;
+    public bool HasReward => Shown.Exists(achievement => achievement.Reward.IsOpen);
 
     /// <summary>All that waits, in one save. Gives what came.</summary>
-    public List<WSRewardData> ClaimAll()
+    public List<WSRewardData> ClaimAll() => Deal.TakeAll(Shown.SelectMany(StepsToTake));
+
+    /// <summary>Each one that is taken makes the next one the first.</summary>
+    private static IEnumerable<Deal> StepsToTake(WSAchievementDetail achievement)
     {
-        List<WSRewardData> given = [];
-        foreach (var achievement in achievements)
-        {
-            while (achievement.Reward.Take() is { } more)
-                given.AddRange(more);
-        }
-        return given;
+        while (achievement.Reward is { IsOpen: true } reward)
+            yield return reward;
     }
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.achievementData.achievements?.Select(achievement => achievement.Reward) ?? [];

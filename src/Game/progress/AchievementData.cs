@@ -20,14 +20,15 @@ public partial class AchievementData : IResetOnNewDay
     /// <summary>One for each of the catalogue. Null until somebody reports something.</summary>
     public List<WSAchievementDetail> achievements;
 
+    /// <summary>Those that the player sees. The tower's counts from its first victory on, but waits for the treasure hunt.</summary>
+    public List<WSAchievementDetail> Shown => (achievements ?? []).FindAll(achievement =>
+        !achievement.IsOfType(AchievementValueType.ClearToT) || StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Treasure_hunt));
+
     private static DOListAchievement Catalogue => DOListAchievement.Instance;
 
     /// <summary>Brings the list in line with the catalogue.</summary>
     public void Init()
     {
-        if (!StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Treasure_hunt)
-            && Catalogue.ListAchievementData.Find(info => info.type == AchievementValueType.ClearToT) is { } tower)
-            Catalogue.ListAchievementData.Remove(tower);
         achievements ??= [];
         foreach (var info in Catalogue.ListAchievementData)
         {

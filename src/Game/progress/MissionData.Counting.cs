@@ -77,7 +77,7 @@ public partial class MissionData
         }
         // Nobody is told of a mission that no screen shows.
         if (enableSeasonPass)
-            Add(dailyMissions, MainMenuScreenController.HasScreen(ScreenID.BattlePass) ? IN_GAME_NOTI.BATTLE_PASS : IN_GAME_NOTI.NONE);
+            Add([.. dailyMissions, .. OpenWeeklyMissions], MainMenuScreenController.HasScreen(ScreenID.BattlePass) ? IN_GAME_NOTI.BATTLE_PASS : IN_GAME_NOTI.NONE);
         foreach (var record in save.ActiveEvents)
             Add(record.EventMissions, IN_GAME_NOTI.SPECIAL_EVENT_MISSION);
         if (save.metaEvent_NewbieQuest is { IsOnHome: true } week)

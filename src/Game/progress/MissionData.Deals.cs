@@ -4,12 +4,12 @@ public partial class MissionData : IDeals
 {
     /// <summary>What the player can be told to do: first what is done and pays, then what is nearest to its end.</summary>
     public IEnumerable<WSOrderedMissionDetail> Next => (EnableStarterMission ? currentStarterMissions : [])
-        .Concat(DataManager.Instance.metaEvent_NewbieQuest?.OpenMissions.Where(mission => !mission.IsExpired() || mission.CanBeClaimed) ?? []).Concat(enableSeasonPass ? dailyMissions : [])
+        .Concat(DataManager.Instance.metaEvent_NewbieQuest?.OpenMissions.Where(mission => !mission.IsExpired() || mission.CanBeClaimed) ?? []).Concat(enableSeasonPass ? dailyMissions : []).Concat(OpenWeeklyMissions)
         .Where(mission => !mission.isClaimedReward && mission.GetMissionInfo() != null)
         .OrderByDescending(mission => mission.CanBeClaimed).ThenByDescending(mission => mission.GetRequirement() is var (progress, target) ? (float)progress / Math.Max(target, 1) : 0);
 
     /// <summary>Of all lists.</summary>
-    private IEnumerable<WSOrderedMissionDetail> All => AllStarterMissions.Concat(dailyMissions)
+    private IEnumerable<WSOrderedMissionDetail> All => AllStarterMissions.Concat(dailyMissions).Concat(OpenWeeklyMissions)
         .Concat(DataManager.Instance.SubmarineVolcanoData?.EventMissions ?? []).Concat(DataManager.Instance.metaEvent_Fireworks?.EventMissions ?? []);
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.missionData.All.Select(mission => mission.Reward);

@@ -136,6 +136,9 @@ public partial class MissionData : IResetOnNewDay
     public void ResetDailyMission(Action onFinished)
     {
         dailyMissions = DOListMission.Instance.ListDailyBattlePassMissionData.ConvertAll(info => new WSDailyMissionDetail(info.id));
+        // Videos are a matter of one day.
+        foreach (var mission in OpenWeeklyMissions.Where(mission => mission.IsOfType(MissionInfomation.MissionValueType.WatchAd) && !mission.IsCompleted()))
+            mission.Reset();
         currentDailyMissionDate = VideoAdData.Now;
         onFinished?.Invoke();
         DataManager.Save(true, false);

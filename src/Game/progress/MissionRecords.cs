@@ -140,6 +140,7 @@ public partial class WSOrderedMissionDetail : WSBaseDataResponse
     {
         isClaimedReward = true;
         pendingFinishedButNotClaim = Math.Max(pendingFinishedButNotClaim - 1, 0);
+        DataManager.Instance.missionData.ReportClaim(this);
     }
 
     /// <summary>Takes what was done: a sum, a best or a value that replaces the former.</summary>
@@ -205,7 +206,23 @@ public class WSDailyMissionDetail : WSOrderedMissionDetail
 
 public class WSWeeklyMissionDetail : WSOrderedMissionDetail
 {
+    public WSWeeklyMissionDetail()
+    {
+    }
+
+    public WSWeeklyMissionDetail(int missionId) : base(missionId)
+    {
+    }
+
     public override MissionInfomation GetMissionInfo() => DOListMission.Instance.GetWeeklyMissionInfo(missionId);
+
+    protected override void MarkAsClaimed()
+    {
+        base.MarkAsClaimed();
+        var (missions, pass) = (DataManager.Instance.missionData, DataManager.Instance.playerData.seasonPassData);
+        ApplicationManager.LogEvent("battle_pass_mission_completed", ("mission_id", missionId), ("battle_pass_season_id", pass.ID),
+            ("mission_count", missions.OpenWeeklyMissions.Count(mission => mission.isClaimedReward)), ("battle_pass_purchased", pass.paid));
+    }
 }
 
 public class WSEventSVMissionDetail : WSOrderedMissionDetail

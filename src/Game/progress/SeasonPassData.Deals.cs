@@ -50,17 +50,8 @@ public partial class SeasonPassData : IDeals
         Log = new("battle-pass", FormattableString.Invariant($"{track switch { SeasonTrack.Free => "free", SeasonTrack.Premium => "premium", _ => "super-premium" }}-step-{currentStep}"), "claim-reward", "null"),
     };
 
-    /// <summary>All that waits, in one save. Gives what came.</summary>
-    public List<WSRewardData> ClaimAll()
-    {
-        List<WSRewardData> given = [];
-        foreach (var step in rewards)
-        {
-            foreach (var track in Tracks)
-                given.AddRange(RewardOf(step, track).Take() ?? []);
-        }
-        return given;
-    }
+    /// <summary>All that waits, in one save. Gives what came; what wants a choice lies in the mail.</summary>
+    public List<WSRewardData> ClaimAll() => Deal.TakeAll(rewards.SelectMany(step => Tracks.Select(track => RewardOf(step, track))));
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.playerData.seasonPassData is var pass
         ? pass.rewards.SelectMany(step => Tracks.Where(track => step.On(track) != null).Select(track => pass.RewardOf(step, track))).Append(pass.MorePoints) : [];

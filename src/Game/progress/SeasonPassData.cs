@@ -115,10 +115,14 @@ public partial class SeasonPassData : IHomeFeature
         return Config.ResetDays.Min(day => (today.Day < day ? month : month.AddMonths(1)).AddDays(day - 1));
     }
 
-    /// <summary>The player may see it from now on: a starter pass that waited for him runs its full length.</summary>
+    /// <summary>
+    /// The player may see it from now on: a starter pass that waited for him runs its full length, and nobody is told of
+    /// seasons that went by before.
+    /// </summary>
     public void OnFirstTimeUnlockBattlePass()
     {
         justUnlocked = true;
+        reset = false;
         if (IsStarterSeasonPass)
             DataManager.Instance.nextSeasonPassDate = GetNextSeasonPassResetTime(isStarter: true);
     }

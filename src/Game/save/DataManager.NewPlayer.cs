@@ -18,6 +18,7 @@ public partial class DataManager
         Instance = save;
         ShipDungeonV2Storage.Instance.ResetData();
         save.missionData.InitFirstMission();
+        save.achievementData.SetValueToAchievement(AchievementValueType.LoginContinuous, 1);
         // The first ship is no change that the player is told of.
         CalculateDps.ignoreRecord = true;
         save.mountData.GiveFirstShip();

@@ -52,6 +52,7 @@ public partial class DataManager
             missionData.ResetDailyMission(null);
         }
         treasureHuntV2Data.CheckAndRefreshTreasureHuntIfNeeded();
+        achievementData.SetValueToAchievement(AchievementValueType.ClearMapStory, storyModeData.currentMap);
     }
 
     /// <summary>Remembers a reward mail, so that it is not made twice. The oldest are forgotten.</summary>

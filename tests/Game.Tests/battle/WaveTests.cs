@@ -31,6 +31,26 @@ public sealed class WaveTests : IDisposable
         Assert.False(wave.Object.ActiveInScene);
     }
 
+    /// <summary>One of two kinds comes as often as the other, but a mission of the week that asks for its bombs need not wait for it.</summary>
+    [Theory]
+    [InlineData("0", 35, 65)]
+    [InlineData("1", 85, 100)]
+    public void WhatAWeekAsksForComes(string hasWeeks, int least, int most)
+    {
+        world.Clock.Trusted = () => new(2026, 3, 25, 12, 0, 0);
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, hasWeeks);
+        DataManager.ResetToDefault();
+        BattleSetup.Story(40, level: 20);
+        DataManager.Instance.missionData.Init();
+        Scenes.LoadNow("GamePlay");
+        world.Frames(60);
+        var kinds = new ListWaveTypeInfo { listMonsterTypeInfo = [Kind("cluckfuse"), Kind("whorl")] };
+        int bombers = Enumerable.Range(0, 100).Count(_ => UtilityForWaveManager.GetAllWavePatterns([kinds])[0].wavePatternPath.EndsWith("cluckfuse"));
+        Assert.InRange(bombers, least, most);
+
+        static SecondaryMonsterTypeInfo Kind(string name) => new() { monsterTypeInfo = Assets.Load<MonsterTypeInfo>("battle/kinds/" + name) };
+    }
+
     [Fact]
     public void MembersComeInTheirTimeAndWaitForEachOther()
     {

@@ -6,7 +6,7 @@ namespace Cindertide.Game.Tests;
 public sealed class MissionTests : IDisposable
 {
     private readonly World world = new(1);
-    private readonly DateTime now = new(2026, 3, 10, 12, 0, 0);
+    private DateTime now = new(2026, 3, 10, 12, 0, 0);
     private readonly DataManager save;
 
     public MissionTests()
@@ -83,6 +83,68 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(2, Value(AchievementValueType.LoginContinuous));
         achievements.SetValueToAchievement(AchievementValueType.LoginContinuous, 0, forceUpdate: true);
         Assert.Equal(0, Value(AchievementValueType.LoginContinuous));
+    }
+
+    /// <summary>Three days are three days, for newcomers as after a break.</summary>
+    [Fact]
+    public void AStreakBeginsWithItsFirstDay()
+    {
+        List<int> days = [];
+        foreach (int later in (int[])[0, 1, 1, 3, 1])
+        {
+            now = now.AddDays(later);
+            Restart.Now();
+            ApplicationManager.SetServerDate(now);
+            days.Add(Value(AchievementValueType.LoginContinuous));
+        }
+        // The third day has paid, and waits to be claimed.
+        Assert.Equal([1, 2, 3, 3, 3], days);
+        Achievement(AchievementValueType.LoginContinuous).Reward.Take();
+        now = now.AddDays(5);
+        ApplicationManager.SetServerDate(now);
+        Assert.Equal(1, Value(AchievementValueType.LoginContinuous));
+    }
+
+    /// <summary>The tower can be cleared before the treasure hunt opens, and is shown from then on.</summary>
+    [Fact]
+    public void TheTowerCountsFromItsFirstVictory()
+    {
+        save.achievementData.Init();
+        save.achievementData.AddValueToAchievement(AchievementValueType.ClearToT, 1);
+        Assert.False(IsShown());
+        (save.storyModeData.currentMap, save.playerData.level) = (40, 12);
+        Assert.Equal((true, 1), (IsShown(), Value(AchievementValueType.ClearToT)));
+
+        bool IsShown() => save.achievementData.Shown.Exists(achievement => achievement.IsOfType(AchievementValueType.ClearToT));
+    }
+
+    /// <summary>Each of the three once, however often the page is opened.</summary>
+    [Fact]
+    public void NewcomersAreReportedByTheirFirstMissions()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        var missions = save.missionData.AllStarterMissions;
+        save.missionData.ReportFirstLook();
+        save.missionData.ReportFirstLook();
+        now = now.AddHours(5);
+        foreach (var mission in missions)
+        {
+            mission.currentValue = mission.GetRealTargetValue();
+            Assert.NotNull(mission.Reward.Take());
+        }
+        Assert.Equal(["first_open: , ", $"first_complete: {missions[0].missionId}, 5h", $"all_complete: {missions[^1].missionId}, 5h"],
+            heard.Told.Where(told => told.Name.StartsWith("starter_mission_")).Select(told => $"{told.Name[16..]}: {told.Values.GetValueOrDefault("mission_id")}, {told.Values.GetValueOrDefault("time_complete")}"));
+    }
+
+    [Fact]
+    public void AClearedMapIsSeenAtOnce()
+    {
+        save.storyModeData.currentMap = 4;
+        save.achievementData.Init();
+        save.storyModeData.currentMap = 5;
+        save.OnIncreaseMap();
+        Assert.True(save.achievementData.HasReward);
     }
 
     [Fact]

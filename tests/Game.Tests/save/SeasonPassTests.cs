@@ -17,6 +17,8 @@ public sealed class SeasonPassTests : IDisposable
 
     private static SeasonPassData Pass => Save.playerData.seasonPassData;
 
+    private static int PassMails() => Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.SeasonPassReward);
+
     public void Dispose() => world.Dispose();
 
     [Fact]
@@ -34,6 +36,104 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal(2, Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.SeasonPassReward));
         Save.ValidatePreSeasonPassData();
         Assert.Equal(2, Pass.ID);
+    }
+
+    /// <summary>Who needs longer than the first season to get to it has missed nothing.</summary>
+    [Fact]
+    public void NobodyIsToldOfASeasonThatHeCouldNotSee()
+    {
+        now = now.AddDays(20);
+        Save.ValidatePreSeasonPassData();
+        Save.storyModeData.currentMap = 12;
+        Save.OnIncreaseMap();
+        Assert.Equal((true, false), (Save.missionData.enableSeasonPass, Pass.reset));
+        now = Save.nextSeasonPassDate;
+        Save.ValidatePreSeasonPassData();
+        Assert.True(Pass.reset);
+    }
+
+    /// <summary>It waits in the mail, and the player is told so.</summary>
+    [Fact]
+    public void ClaimAllSendsWhatWantsAChoice()
+    {
+        Pass.AddPoints(200, false);
+        (Pass.rewards[0].freeReward, Pass.rewards[1].freeReward, Pass.rewards[2].freeReward) =
+            (new(ItemInfo.ItemID.diamond, 4, false), new(ItemInfo.ItemID.SelectSoulstone, 7, false), new(ItemInfo.ItemID.diamond, 5, false));
+        Assert.Equal(["diamond:4", "diamond:5"], Pass.ClaimAll().Select(reward => reward.ToString()));
+        Assert.Equal((0, "SelectSoulstone:7"), (Pass.ReadySteps, Assert.Single(ClaimRewardHelper.Instance.Sent).ToString()));
+        Assert.Equal("SelectSoulstone:7", Assert.Single(Save.mailBoxData.listMails).reward.ToString());
+    }
+
+    /// <summary>They rest until the operators call for them; then each week brings its own, and its points are never lost.</summary>
+    [Fact]
+    public void WeeksHaveMissionsWhereTheOperatorsWantThem()
+    {
+        Save.storyModeData.currentMap = 30;
+        Save.missionData.Init();
+        now = new(2026, 4, 9, 12, 0, 0);
+        Save.ValidatePreSeasonPassData();
+        Assert.Empty(Save.missionData.OpenWeeklyMissions);
+
+        FirebaseInit.FakeDefaultKey(FirebaseRemoteConfigKey.kEnableWeeklyMissions, "1");
+        Assert.Equal([1, 2], Save.missionData.OpenWeeklyMissions.Select(mission => mission.week).Distinct());
+        Assert.Equal([3, 4], Save.missionData.WeeksToCome);
+        Assert.False(Save.missionData.IsWeeklyMissionActive(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb));
+        now = now.AddDays(7);
+        Assert.True(Save.missionData.IsWeeklyMissionActive(MissionInfomation.MissionValueType.KillMonstersWithMonster21Bomb));
+        var mission = Save.missionData.OpenWeeklyMissions.First(mission => mission.IsOfType(MissionInfomation.MissionValueType.OpenEgg));
+        Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 3);
+        Restart.Now();
+        Save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.OpenEgg, 2);
+        mission = Save.missionData.OpenWeeklyMissions.First(other => other.missionId == mission.missionId);
+        Assert.Equal((5, true), (mission.currentValue, mission.CanBeClaimed));
+
+        // 20 points open the next level, and its prize is sent.
+        (Pass.currentStep, Pass.currentPoint) = (4, 90);
+        Pass.rewards.ForEach(step => step.freeReward.claim = step.Index < 4);
+        now = Save.nextSeasonPassDate;
+        int mails = PassMails();
+        Save.ValidatePreSeasonPassData();
+        Assert.Equal(mails + 1, PassMails());
+        Assert.DoesNotContain(Save.missionData.OpenWeeklyMissions, other => other.currentValue > 0);
+    }
+
+    /// <summary>It lies in the save as a prize that was taken.</summary>
+    [Fact]
+    public void APerkLastsAsLongAsItsSeason()
+    {
+        Save.storyModeData.currentMap = 30;
+        now = now.AddDays(20);
+        Save.ValidatePreSeasonPassData();
+        (Pass.paidSuperPremium, Pass.currentStep) = (true, 20);
+        Pass.ClaimAll();
+        Restart.Now();
+        Assert.True(Save.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk));
+        now = Save.nextSeasonPassDate;
+        Restart.Now();
+        Assert.Equal((false, false), (Pass.paidSuperPremium, Save.playerData.HasPerk(ItemInfo.ItemID.EggChangeDropRatePerk)));
+    }
+
+    /// <summary>What a designer writes out, changes and reads in again.</summary>
+    [Fact]
+    public void TheRewardsOfASeasonCanBeEdited()
+    {
+        var list = new SeasonPassRewardList
+        {
+            PromoPremium = [ItemInfo.ItemID.RandomSoultone, ItemInfo.ItemID.gold], vipPointSeasonPass = 3,
+            rewards = [new() { premiumReward = new(ItemInfo.ItemID.RandomSoultone, 10, false) }, new() { freeReward = new(ItemInfo.ItemID.gold, 5, false) }],
+        };
+        list.GenerateSuperPremiumRewards();
+        Assert.Equal((10, null), (list.rewards[0].superPremiumReward.quantity, list.rewards[1].superPremiumReward));
+        list.ConvertRandomToSlectShipShard();
+        Assert.Equal([ItemInfo.ItemID.SelectSoulstone, ItemInfo.ItemID.gold], list.PromoPremium);
+
+        list.ExportJson();
+        string text = GameJson.Write(list).Replace("\"quantity\":10", "\"quantity\":12").Replace("PromoPremium", "Other");
+        list.ImportJson(text);
+        Assert.Equal((1, 12, ItemInfo.ItemID.SelectSoulstone, 2), (list.rewards[1].Index, list.rewards[0].premiumReward.quantity, list.rewards[0].superPremiumReward.reward, list.PromoPremium.Count));
+        Assert.Empty(world.Log.Errors);
+        list.ImportJson("{ broken");
+        Assert.Equal((2, 1), (list.rewards.Count, world.Log.Errors.Count));
     }
 
     /// <summary>The clock of the device goes wrong by more than a month, and right again before the pass ends.</summary>
@@ -65,8 +165,6 @@ public sealed class SeasonPassTests : IDisposable
         Restart.Now();
         // Both rewards of the step that was reached since; the others have come before.
         Assert.Equal((mails + 2, 1, false), (PassMails(), Pass.currentStep, Pass.paid));
-
-        int PassMails() => Save.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.SeasonPassReward);
     }
 
     [Fact]

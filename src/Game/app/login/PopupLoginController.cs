@@ -10,6 +10,13 @@ public partial class PopupLoginController
     private TextField fieldName;
     private Button btnSignIn, btnSignOut, btnFetch;
 
+    /// <summary>What signing in brings, as long as there is something.</summary>
+    private SceneObject reward;
+
+    private SceneObject prizes;
+    private Template prizePrefab;
+    private readonly List<RewardCellController_v2> cells = [];
+
     public override void StartShow()
     {
         var player = ApplicationManager.Account.SignedIn;
@@ -18,6 +25,9 @@ public partial class PopupLoginController
         txtWords.Content = isGuest ? Terms.Get("LoginIntroRegister/WhySignIn") : FBUtils.SafeStringFormat(Terms.Get("LoginIntroRegister/SignedInAs"), player.Name);
         fieldName.SetSilently(player?.Name ?? DataManager.Instance.playerData.name);
         fieldName.Object.Active = isGuest && ApplicationManager.Account is DeviceAccount;
+        var gifts = isGuest ? ApplicationManager.GiftForSigningIn : [];
+        reward.Active = gifts.Count > 0;
+        RewardCellController_v2.ShowAll(gifts, cells, prizePrefab, prizes);
         btnSignIn.Object.Active = isGuest;
         btnSignOut.Object.Active = !isGuest;
         btnFetch.Object.Active = !WebserviceHelper.Instance.IsLocal;

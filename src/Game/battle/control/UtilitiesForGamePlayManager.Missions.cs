@@ -140,11 +140,12 @@ public static partial class UtilitiesForGamePlayManager
         var missions = DataManager.Instance.missionData;
         var tally = battle.collectionInfo;
         bool isStory = BattleMode.Current.IsStory && !GameSetting.IsDemoShip;
-        if (battle.isWin)
+        // Maps count, not victories: one that was won before leads no further.
+        var story = DataManager.Instance.storyModeData;
+        if (battle.isWin && isStory && !GameSetting.IsPlayingStoryExtraStage() && story.currentMapSelected == story.currentMap)
         {
             missions.AddValueToOrderedMission(Counted.PassStage, tally.levelPassed, additive: false);
-            if (isStory && !GameSetting.IsPlayingStoryExtraStage())
-                missions.AddValueToOrderedMission(Counted.PassStageCount, 1);
+            missions.AddValueToOrderedMission(Counted.PassStageCount, 1);
         }
         if (isStory)
             missions.AddValueToOrderedMission(Counted.PlayStoryModeXTime, 1);

@@ -256,7 +256,6 @@ public static partial class UtilitiesForGamePlayManager
         save.OnIncreaseMap();
         if (story.lastCurrentStage < story.currentStage)
             save.remindRatingData.forcedRemind = true;
-        save.achievementData.AddValueToAchievement(AchievementValueType.ClearMapStory, 1);
         if (save.isInGamePlayTutorial)
             save.ChangeToNextTutorialStage();
         return true;

@@ -11,6 +11,9 @@ public sealed class MissionSheet : DataAsset
 
     public List<Mission> starter = [], daily = [], fireworks = [], @event = [];
 
+    /// <summary>For each week of a month.</summary>
+    public List<Week> weekly = [];
+
     /// <summary>For each of the first days, kinds and targets.</summary>
     public List<Dictionary<MissionInfomation.MissionValueType, int>> quest = [];
 
@@ -35,6 +38,11 @@ public sealed class MissionSheet : DataAsset
         public string rewards = "";
     }
 
+    public sealed class Week
+    {
+        public List<Mission> easy = [], medium = [], hard = [];
+    }
+
     public sealed class Ladder
     {
         public AchievementValueType type;
@@ -48,12 +56,10 @@ public sealed class MissionCatalogue : IAssetSource
     // The range of an id says what kind of mission it is.
     private const int FirstStarter = 1;
     private const int FirstDaily = 2000;
+    private const int FirstWeekly = 3000, IdsOfWeek = 100, IdsOfGrade = 30;
     private const int FirstEvent = 5000;
     private const int FirstOfFireworks = 5500;
     private const int FirstQuest = 6000;
-
-    /// <summary>Weekly missions rest, but the season counts on a list for each of its weeks.</summary>
-    private const int Weeks = 4;
 
     private const int TokensOfQuestMission = 10;
     private const string Terms = "MissionDesc";
@@ -83,7 +89,7 @@ public sealed class MissionCatalogue : IAssetSource
         DOListMission.PATH_FILE => new DOListMission(
             starter: [.. Sheet.starter.Select((line, i) => Make(FirstStarter + i, line))],
             daily: [.. Sheet.daily.Select((line, i) => Make(FirstDaily + i, line))],
-            weekly: [.. Enumerable.Range(1, Weeks).Select(week => new WeeklyMissionInformation { week = week })],
+            weekly: [.. Sheet.weekly.Select(Make)],
             ofEvents: [.. Sheet.@event.Select((line, i) => Make(FirstEvent + i, line)), .. OfFireworks()]),
         DOListAchievement.PATH_FILE => new DOListAchievement([.. Sheet.achievements.Select(Make)]),
         _ => null,
@@ -102,6 +108,14 @@ public sealed class MissionCatalogue : IAssetSource
             if (texts.one != "")
                 yield return new(kind + "desc1", texts.one);
         }
+    }
+
+    private static WeeklyMissionInformation Make(MissionSheet.Week missions, int place)
+    {
+        int id = FirstWeekly + place * IdsOfWeek;
+        return new() { week = place + 1, easyMissionList = Grade(missions.easy, 0), mediumMissionList = Grade(missions.medium, 1), hardMissionList = Grade(missions.hard, 2) };
+
+        List<MissionInfomation> Grade(List<MissionSheet.Mission> lines, int grade) => [.. lines.Select((line, i) => Make(id + grade * IdsOfGrade + i, line))];
     }
 
     /// <param name="mission">To be filled, if it is more than a plain one.</param>

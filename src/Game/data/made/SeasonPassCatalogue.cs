@@ -15,6 +15,9 @@ public sealed class SeasonPassSheet : DataAsset
 
     public List<Pass> starter = [], regular = [];
 
+    /// <summary>What the two golden rows are praised for, the best first. All else follows by its worth.</summary>
+    public List<ItemInfo.ItemID> premiumPromoted = [], superPromoted = [];
+
     /// <summary>They take the place of the reward at their step, counted from 1.</summary>
     public Dictionary<int, ItemInfo.ItemID> premiumPerks = [], superPerks = [];
 
@@ -61,14 +64,6 @@ public class SeasonPassConfig : DataAsset
     public SeasonPassRewardList GetStarterRewardList(int _operatingSeason) => PoolStarterSeasonRewards[_operatingSeason % PoolStarterSeasonRewards.Count];
 }
 
-public class SeasonPassRewardList
-{
-    /// <summary>VIP points that come with the two golden rows.</summary>
-    public int vipPointSeasonPass, vipPointSeasonPassSuper;
-
-    public List<SeasonPassReward> rewards = [];
-}
-
 /// <summary>Makes the passes from the sheet.</summary>
 public sealed class SeasonPassCatalogue : IAssetSource
 {
@@ -98,6 +93,8 @@ public sealed class SeasonPassCatalogue : IAssetSource
         {
             vipPointSeasonPass = sheet.premiumPoints,
             vipPointSeasonPassSuper = sheet.superPoints,
+            PromoPremium = sheet.premiumPromoted,
+            PromoSuperPremium = sheet.superPromoted,
             rewards = [.. Enumerable.Range(0, StepsInTrack * Rounds).Select(step => new SeasonPassReward
             {
                 Index = step,

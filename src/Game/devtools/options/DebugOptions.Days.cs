@@ -72,6 +72,19 @@ public sealed partial class DebugOptions
 
     [Category("Battle Pass")] public void AddBattlePassPoint() => Player.seasonPassData.AddPoints(BattlePassPointToAdd, dispatchChanged: true);
 
+    /// <summary>To a file beside the save; changed by hand, it can be read again. The next season of that list gives what it says.</summary>
+    [Category("Season Rewards")] public void ExportSeasonRewards() => Tell(SeasonRewards.ExportJson());
+
+    [Category("Season Rewards")] public void ExportSuperPremiumRewards() => Tell(SeasonRewards.ExportSuperPremiumRewardOnly());
+
+    [Category("Season Rewards")] public void ImportSeasonRewards() => SeasonRewards.ImportFile();
+
+    [Category("Season Rewards")] public void CopyPremiumToSuper() => SeasonRewards.GenerateSuperPremiumRewards();
+
+    [Category("Season Rewards")] public void LetPlayersNameTheirShip() => SeasonRewards.ConvertRandomToSlectShipShard();
+
+    private static SeasonPassRewardList SeasonRewards => GameInformation.instance.GetCurrentSeasonRewardList();
+
     /// <summary>Thirty points, as a reward.</summary>
     public void CheatBattlpassScore()
     {

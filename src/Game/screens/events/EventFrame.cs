@@ -31,10 +31,14 @@ public sealed class EventFrame : Component
         time.Play();
     }
 
+    /// <summary>Where the purse leads nowhere, a click explains what is in it.</summary>
+    protected override void OnCreated() => purse.Object.Get<Button>()!.Click = () => PopupManager.Instance.CreatePopupInfoAutoPosition(new StackableItemData(purse.Item, 0), purse.Object.Frame);
+
     public void ShowPurse(ItemInfo.ItemID held)
     {
         purse.Object.Active = held != ItemInfo.ItemID.none;
         purse.Show(held);
+        purse.Object.Get<Hint>()!.Text = DOListItem.Instance.GetItemInfo(held)?.myName ?? "";
         purseIcon.Picture = DOListItem.Instance.GetItemInfo(held)?.icon;
     }
 }

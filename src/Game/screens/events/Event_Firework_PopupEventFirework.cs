@@ -20,7 +20,7 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
     private Toggle skipAnimationToggle;
 
     /// <summary>Shows a newcomer what to press.</summary>
-    private SceneObject indicator;
+    private SceneObject? indicator;
 
     protected override bool HasMore => true;
 
@@ -103,7 +103,11 @@ public sealed partial class Event_Firework_PopupEventFirework : DrawScreen<MetaE
         (rollX10Button.Role, rollX1Button.Role) = canFireMany ? ("primary", "secondary") : ("secondary", "primary");
         (rollX10Button.IsMain, rollX1Button.IsMain) = (canFireMany, !canFireMany);
         skipAnimationToggle.SetSilently(fireworks.isSkipAnimation);
-        indicator.Active = fireworks is { isChangedReward: true, NumDrawnTotal: 0 } && one.Missing == null;
+        bool isFirst = fireworks is { isChangedReward: true, NumDrawnTotal: 0 } && one.Missing == null;
+        if (isFirst && !indicator.Alive())
+            indicator = TapArrow.CreateArrow(OnButtonRollClick, rollX1Button);
+        else if (!isFirst && indicator.Alive())
+            indicator!.Destroy();
     }
 
     /// <summary>The first visit brings a gift and the choice of the great prize; a later one shows where there is more to fire.</summary>

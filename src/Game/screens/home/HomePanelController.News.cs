@@ -13,6 +13,9 @@ public partial class HomePanelController
         public bool HasNewMail;
     }
 
+    /// <summary>Ways whose first day is reported, by the names of the reports.</summary>
+    private static readonly Dictionary<ScreenID, string> reportedWays = new() { [ScreenID.BattlePass] = "Battle_pass", [ScreenID.ShipPatrol] = "Patrol" };
+
     private UnlockItemAnimation newWay;
 
     /// <summary>The home screen shall open the piggy bank: a level has become full.</summary>
@@ -48,7 +51,11 @@ public partial class HomePanelController
         bool isFirstLook = !player.KnowsWay(ScreenTable.Of(ScreenID.Home).Template);
         var fresh = Columns().Concat(tabBar.Places).Concat(besideBattle).Where(way => way.Exists && way.IsOpen && way.Row is { Event: not IGreatEvent } row && !player.KnowsWay(row.Template)).ToList();
         foreach (var way in fresh)
+        {
             player.RememberWay(way.Row.Template, hasLooked: isFirstLook);
+            if (!isFirstLook && reportedWays.TryGetValue(way.Screen, out string name))
+                TallyHiveController.Instance.LogFeatureFistShow(name, "home_popup");
+        }
         if (isFirstLook || fresh.FindAll(way => way.Object.ActiveInScene).MaxBy(way => way.Screen == first) is not { } shown)
             return null;
         return StartRoutine(Tell());

@@ -41,6 +41,7 @@ public sealed class AchievementRowController : Component
         LightStars();
         sliderProgress.Value = isDone ? 1 : Math.Clamp((float)detail.currentValue / Math.Max(target, 1), 0, 1);
         barFill.Palette = isDone || isReady ? "confirm" : "primary";
+        HighlighterManager.StartSetVisible(barFill, isReady);
         txtProgress.Content = $"{AbbrevationUtility.AbbreviateAmount(Math.Clamp(isDone ? target : detail.currentValue, 0, target))}/{AbbrevationUtility.AbbreviateAmount(target)}";
         var goods = detail.Reward.Goods;
         prizes.Show(goods.Count, prizePrefab, rewardContainer, (prize, i) =>
@@ -54,6 +55,9 @@ public sealed class AchievementRowController : Component
         buttonGo.Object.Active = !isDone && !isReady && PlaceOf(info.type) != ScreenID.Home;
         Object.GetOrAdd<CanvasGroup>().Alpha = isDone ? doneAlpha : 1;
     }
+
+    /// <summary>A click on the row itself.</summary>
+    public void OnClickButtonDetailPanel() => PopupManager.Instance.Open<AchievementDetailPanelController>("popups/achievement", popup => popup.Init(achievementDetail, () => claim(this)));
 
     public void LightStars()
     {

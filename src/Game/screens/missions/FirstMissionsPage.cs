@@ -29,6 +29,7 @@ public sealed class FirstMissionsPage : MissionPage
         int done = Missions.AllStarterMissions.Count(mission => mission.isClaimedReward), all = Missions.AllStarterMissions.Count;
         progress.Value = (float)done / Math.Max(all, 1);
         txtProgress.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/DoneOf"), done, all);
+        Missions.ReportFirstLook();
         Introduce();
     }
 
@@ -40,6 +41,6 @@ public sealed class FirstMissionsPage : MissionPage
             return;
         save.didShowDialogueIntroduceStarterMission = true;
         ApplicationManager.enableSave = true;
-        Dialogue_Manager.StartShowDialogueList(GameInformation.instance.dialogueNewStarterMission);
+        World.Current.Routines.Start(GameInformation.instance.dialogueNewStarterMission.Show());
     }
 }

@@ -27,7 +27,7 @@ public sealed class UIAchievement_Controller : MissionPage
     public override void Refresh()
     {
         Data.Init();
-        sortedAchievements = [.. Data.achievements.OrderBy(achievement => achievement.IsClaimedReward()).ThenByDescending(achievement => achievement.IsCompleted()).ThenBy(achievement => achievement.achievementId)];
+        sortedAchievements = [.. Data.Shown.OrderBy(achievement => achievement.IsClaimedReward()).ThenByDescending(achievement => achievement.IsCompleted()).ThenBy(achievement => achievement.achievementId)];
         ShowSteps();
         list.Show(sortedAchievements.Count, Fill);
     }
@@ -87,7 +87,7 @@ public sealed class UIAchievement_Controller : MissionPage
 
     private void ShowSteps()
     {
-        int done = Data.achievements.Sum(achievement => achievement.Steps.Claimed), all = Data.achievements.Sum(achievement => achievement.Steps.All);
+        int done = sortedAchievements.Sum(achievement => achievement.Steps.Claimed), all = sortedAchievements.Sum(achievement => achievement.Steps.All);
         progress.Value = (float)done / Math.Max(all, 1);
         txtProgress.Content = FBUtils.SafeStringFormat(Terms.Get("Mission/StepsOf"), done, all);
         claimAll.Active = Data.HasReward;

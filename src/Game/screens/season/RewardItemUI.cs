@@ -43,8 +43,14 @@ public sealed class RewardItemUI : Component
         ready.Active = Pass.CanClaim(step, track);
         locked.Active = !isOwned;
         // All others explain themselves.
-        rewardCell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = ready.Active || !isOwned ? () => press(this) : null;
+        rewardCell.Object.Get<RewardCellClickController>()!.OverwriteOnClicked = ready.Active || !isOwned ? () => press(this) : Explain;
     }
 
     public void Refresh() => SetData(Step, Track, press);
+
+    private void Explain()
+    {
+        rewardCell.Object.Get<RewardCellClickController>()!.ShowPopupInfo();
+        ApplicationManager.LogEvent("battle_pass_reward_info_open", ("reward_id", (int)Step.On(Track)!.reward), ("player_lv", DataManager.Instance.playerData.level), ("battle_pass_purchased", Pass.paid));
+    }
 }

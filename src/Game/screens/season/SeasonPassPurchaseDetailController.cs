@@ -43,7 +43,7 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         // All that lies behind the player comes at once.
         var waiting = Merge(Pass.rewards.Where(step => step.Index < Pass.currentStep).Select(step => step.On(track)));
         RewardCellController_v2.ShowAll([.. waiting.Take(3)], now, cellPrefab, nowHolder);
-        RewardCellController_v2.ShowAll([.. Merge(all).Take(bestShown)], best, cellPrefab, bestHolder);
+        RewardCellController_v2.ShowAll([.. Merge(all, list.PromoOf(track)).Take(bestShown)], best, cellPrefab, bestHolder);
 
         buyBtn.Object.Active = !isOwned;
         purchased.Active = isOwned;
@@ -62,10 +62,10 @@ public sealed class SeasonPassPurchaseDetailController : IPopupController
         told?.Invoke(passType);
     }, shows: false);
 
-    /// <summary>Things of a kind together, what is worth most first; perks before all.</summary>
-    private static IEnumerable<WSRewardData> Merge(IEnumerable<RewardInfo?> rewards) => rewards.Where(reward => reward != null).GroupBy(reward => reward!.reward)
+    /// <summary>Things of a kind together: what is promoted, then perks, then what is worth most.</summary>
+    private static IEnumerable<WSRewardData> Merge(IEnumerable<RewardInfo?> rewards, List<ItemInfo.ItemID>? promoted = null) => rewards.Where(reward => reward != null).GroupBy(reward => reward!.reward)
         .Select(kind => (Reward: new RewardInfo(kind.First()!) { quantity = kind.Sum(reward => reward!.quantity) }, IsPerk: ItemInfo.IsItemAPerk(kind.Key)))
-        .OrderByDescending(kind => kind.IsPerk)
+        .OrderBy(kind => promoted?.IndexOf(kind.Reward.reward) is >= 0 and var place ? place : int.MaxValue).ThenByDescending(kind => kind.IsPerk)
         .ThenByDescending(kind => SeasonPassItemValue.Instance.dataValues.GetValueOrDefault(kind.Reward.reward) * kind.Reward.quantity)
         .Select(kind => kind.Reward.Convert());
 }

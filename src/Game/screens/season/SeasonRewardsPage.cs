@@ -39,12 +39,11 @@ public sealed class SeasonRewardsPage : Component
     public void OnClickClaimAll()
     {
         var cells = Rows().SelectMany(row => row.ReadyCells).ToList();
-        var given = Pass.ClaimAll();
-        if (given.Count == 0)
+        if (Pass.ReadySteps == 0)
             return;
+        var given = Pass.ClaimAll();
         Moment.PlayInTurn("prize-taken", [.. cells.Select(cell => cell.Object)], i => cells[i].Refresh());
-        PopupManager.Instance.CreatePopupRewardsSummary([.. ClaimRewardHelper.Instance.MergeListReward(given), .. given.Where(reward => reward.type != WSRewardData.RewardType.item)],
-            ClaimRewardHelper.Instance.CheckStatusMailChanged);
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, ClaimRewardHelper.Instance.CheckStatusMailChanged);
         claimAll.Active = false;
         Window.ShowBadges();
     }

@@ -212,9 +212,8 @@ public sealed class UIStoryMode_Controller : PanelController
             return;
         // Each new map has its say once; today those that begin a chapter have something to say.
         save.currentDialogStoryMode = map + 1;
-        string words = $"DataObject/Dialogues/Chapter_{Story.currentStage + 1:00}";
-        if (Story.subCurrentMap == 0 && Assets.Exists<DataDialogueList>(words))
-            Dialogue_Manager.StartShowDialogueList(Assets.Load<DataDialogueList>(words));
+        if (Story.subCurrentMap == 0)
+            World.Current.Routines.Start(new DialogueMission(DialogueMission.TabName.worldMap, $"Chapter_{Story.currentStage + 1:00}").Show());
     }
 
     /// <summary>What the last battle has changed is shown one after the other: stars, the next chapter, the way of the squad.</summary>

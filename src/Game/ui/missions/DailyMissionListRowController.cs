@@ -66,6 +66,7 @@ public class DailyMissionListRowController : Component
         textDescription.Content = info.DescriptionFor(mission.GetRealTargetValue());
         sliderProgress.Value = target > 0 ? (float)progress / target : 0;
         barFill.Palette = isDone || isReady ? "confirm" : "primary";
+        HighlighterManager.StartSetVisible(barFill, isReady);
         txtProgress.Content = $"{AbbrevationUtility.AbbreviateAmount(progress)}/{AbbrevationUtility.AbbreviateAmount(target)}";
         ShowPrizes(mission.Reward.Goods, (mission as WSDailyMissionDetail)?.CountClaimed ?? 0, info.DailyLoop);
 

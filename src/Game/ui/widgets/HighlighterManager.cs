@@ -23,6 +23,9 @@ public static class HighlighterManager
         }
         if (image is not { Object.ActiveInScene: true })
             return;
+        // Popups take their pictures with them.
+        foreach (var gone in All.Keys.Where(lit => !lit.Alive()).ToArray())
+            All.Remove(gone);
         if (!All.TryGetValue(image, out var sweep) || !sweep.Alive())
             All[image] = sweep = image.Object.Add<ShineSweep>();
         (sweep.Length, sweep.Pause, sweep.InRealTime) = (sweepTime, 0, false);

@@ -1,0 +1,65 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+// The season's missions of each week. They rest unless the operators call for them: then each week brings its own, and all stay until the season ends.
+public partial class MissionData
+{
+    private List<List<WSWeeklyMissionDetail>>? _currentWeeklyMissions;
+
+    /// <summary>Week by week. Empty lists while they rest, whatever a save has brought.</summary>
+    public List<List<WSWeeklyMissionDetail>> currentWeeklyMissions
+    {
+        get
+        {
+            var catalogue = DOListMission.Instance.ListWeeklyBattlePassMission;
+            if (_currentWeeklyMissions?.Count != catalogue.Count)
+                _currentWeeklyMissions = catalogue.ConvertAll(_ => new List<WSWeeklyMissionDetail>());
+            bool areOn = RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableWeeklyMissions);
+            for (int week = 0; week < catalogue.Count; week++)
+            {
+                var missions = _currentWeeklyMissions[week];
+                if (!areOn)
+                    missions.Clear();
+                else if (missions.Count == 0)
+                    missions.AddRange(catalogue[week].All.Select(info => new WSWeeklyMissionDetail(info.id) { week = week + 1 }));
+            }
+            return _currentWeeklyMissions;
+        }
+    }
+
+    /// <summary>Of the weeks that have begun.</summary>
+    public IEnumerable<WSWeeklyMissionDetail> OpenWeeklyMissions => enableSeasonPass && dailyMissionIsOn ? currentWeeklyMissions.Take(Week).SelectMany(missions => missions) : [];
+
+    /// <summary>Those that are still to begin, counted from 1; none while weekly missions rest.</summary>
+    public IEnumerable<int> WeeksToCome => currentWeeklyMissions.Exists(missions => missions.Count > 0) ? Enumerable.Range(Week + 1, currentWeeklyMissions.Count - Week) : [];
+
+    private static int Week => DataManager.Instance.playerData.seasonPassData.GetCurrentWeek();
+
+    public bool IsWeeklyMissionActive(MissionInfomation.MissionValueType type) => OpenWeeklyMissions.Any(mission => mission.IsOfType(type) && !mission.IsCompleted());
+
+    /// <summary>In the last week, and nothing is left to claim.</summary>
+    public bool IsAllWeeklyMissionsCompleted() =>
+        Week >= DataManager.Instance.playerData.seasonPassData.GetMaxWeekCount() && OpenWeeklyMissions.All(mission => mission.IsCompleted() && mission.isClaimedReward);
+
+    /// <summary>A new season has its own.</summary>
+    public void BeginWeeks() => _currentWeeklyMissions = null;
+
+    /// <summary>At the end of a season: what is done and was not claimed comes by mail. Gives its season points.</summary>
+    public int CollectPointsFromUnclaimedMissions()
+    {
+        int points = 0;
+        foreach (var mission in OpenWeeklyMissions.Where(mission => mission.CanBeClaimed))
+        {
+            mission.isClaimedReward = true;
+            foreach (var reward in mission.GetMissionInfo()!.rewards)
+            {
+                if (reward.rewardItem == ItemInfo.ItemID.SeasonPoint)
+                    points += reward.numberOfRewardItem;
+                else
+                    DataManager.Instance.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.SeasonPassReward, reward.Convert(), GameConstant.expireMailTime);
+            }
+        }
+        return points;
+    }
+}
