@@ -20,6 +20,9 @@ public sealed class TowerCatalogue : IAssetSource
     /// <summary>Hit points of the first and the last floor, in those of the story.</summary>
     private const float FirstScale = 1.1f, LastScale = 2;
 
+    /// <summary>Shards for a drone that the player chooses, of another element from boss to boss.</summary>
+    private static readonly ItemInfo.ItemID[] Wishes = [ItemInfo.ItemID.Wishful_DroneShard_Fire, ItemInfo.ItemID.Wishful_DroneShard_Wood, ItemInfo.ItemID.Wishful_DroneShard_Water];
+
     public object Make(Type type, string path)
     {
         if (path != MapTowerOfTrialsInfo.PATH_FILE)
@@ -65,6 +68,10 @@ public sealed class TowerCatalogue : IAssetSource
             new(new StackableItemData(ItemInfo.ItemID.medal, 10 + 2 * floor)),
             new(new StackableItemData(isBossFloor ? ItemInfo.ItemID.petEgg2 : ItemInfo.ItemID.Random_Shard_Element, isBossFloor ? 1 : 5 + 2 * floor)),
         ];
+        if (isBossFloor)
+            map.rewards.Add(new(new StackableItemData(Wishes[floor / FloorsToBosses % Wishes.Length], 2)));
+        if (floor == Floors - 1)
+            map.rewards.Add(new(new StackableItemData(ItemInfo.ItemID.Upgrade_Equipment_Ticket_3, 1)));
         return map;
     }
 

@@ -133,6 +133,9 @@ public sealed class UIPetList_Controller : HangarPage
             if (Drones.DroneForEmptySide == null)
                 Screen.LeadToShip();
         }
+        else if (Drones.IdleDrones.Any())
+            // Food, or drones that are on a hunt: a click on one says why it does not come along.
+            OnClickButtonChangePet(pad);
         else
             DroneSteps.OpenShop();
     }
