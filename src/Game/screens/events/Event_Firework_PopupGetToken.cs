@@ -81,8 +81,8 @@ public sealed class EventFireworksPackItem : PackItemUi
     {
         if (Deal.Goods.Skip(1).FirstOrDefault()?.item is { } more)
             return $"<icon={more.myInfo.icon.Path}> +{AbbrevationUtility.AbbreviateAmount(more.quantity)}";
-        // Some come once an event, the others every day.
-        if (Deal.Next == null)
+        // Those of the store come once an event, the others every day.
+        if (Deal.Product != null)
             return Terms.Get(Deal.IsOpen ? "UI/OnlyOnce" : "Offer/Taken");
         return Deal.IsOpen ? FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Deal.Left!()) : Terms.Get("UI/BackAtMidnight");
     }

@@ -49,7 +49,7 @@ public sealed record PackCard(string Name, Picture Picture, Func<Deal> Offer)
             string cans = info.cans > 0 ? Say("UI/FreeRefillPacks:", info.cans) : "";
             return new(Terms.Get(info.nameTerm), Assets.Load<Picture>(info.pathBg)!, () => pack.isSubscribed ? pack.Stop : StoreGoods.Find(pack.packageId)!)
             {
-                Cells = info.rewards, Palette = "fire", Sale = info.cans > 0 ? $"×{info.cans}" : "", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
+                Cells = info.rewards, Palette = "fire", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
                 Words = Say(info.descriptionTerm, info.durationInDay), Note = cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
             };
         }

@@ -52,6 +52,7 @@ public sealed class SpecialOfferDetailController : IPopupController
 public sealed class GridSpecialPack : Component
 {
     private const int places = 2;
+    private const float scale = 0.8f;
 
     private Template packTemplate = null!;
     private SceneObject holder = null!;
@@ -59,7 +60,11 @@ public sealed class GridSpecialPack : Component
 
     /// <summary>More than two are not shown.</summary>
     public void Load(IReadOnlyList<(WSSpecialOfferPack Offer, WSSpecialOfferPackItem Item)> packs) => packUis.Show(
-        Math.Min(packs.Count, places), packTemplate, holder, (row, i) => row.Load(PackCard.Of(packs[i].Item, packs[i].Offer.type)!, _ => { }));
+        Math.Min(packs.Count, places), packTemplate, holder, (row, i) =>
+        {
+            row.Object.LocalScale = new(scale);
+            row.Load(PackCard.Of(packs[i].Item, packs[i].Offer.type)!, _ => { });
+        });
 }
 
 /// <summary>A button that explains what a purchase does to the adverts between battles.</summary>
