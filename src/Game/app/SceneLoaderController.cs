@@ -73,7 +73,6 @@ public sealed class SceneLoaderController : Component
         if (DataManager.Instance?.playerData.vipData is { IsKnown: true, vipLevel: var level } && GameInformation.instance.vipInfo is { } vip)
         {
             AddAdvantage("Tutorial/Tip17", vip.FindFirstVipLevelWithFreeVideoRewardBox());
-            AddAdvantage("Tutorial/Tip16", vip.FindFirstVipLevelWithHatchEggBonus());
 
             void AddAdvantage(string term, int from)
             {

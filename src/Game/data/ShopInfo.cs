@@ -4,10 +4,6 @@ namespace Cindertide.Game;
 
 public class ShopInfo : DataAsset
 {
-    // The free chest has to be waited for from the start.
-    public bool chestPremiumCountdownAtBeginning;
-    public bool chestCommonCountdownAtBeginning;
-
     // Seconds between two free ones.
     public int freeEggCountdownTime;
     public int freeEggDroneCountdownTime;
@@ -23,6 +19,11 @@ public class ShopInfo : DataAsset
     public ShopSuperBonusInfo superBonusInfo = null!;
     public PriceInfo priceInfoCommonChestDrone = new();
     public PriceInfo priceInfoCommonChestEquipment = new();
+
+    // The first free chest has to be waited for like all others.
+    public bool chestPremiumCountdownAtBeginning => RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopChestPremiumCoutdownAtBegin);
+
+    public bool chestCommonCountdownAtBeginning => RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin);
 
     // Seconds between two free ones, at the player's stage.
     public int GetFreeEggDroneCountdownTime => RewardAdHelper.TimeChestDroneNormal;
@@ -46,8 +47,6 @@ public class ShopInfo : DataAsset
         Take(FirebaseRemoteConfigKey.kFreeEggEquipmentCountdownTime, ref freeEggEquipmentCountdownTime);
         Take(FirebaseRemoteConfigKey.kFreePremiumEggEquipmentCountdownTime, ref freePremiumEggEquipmentCountdownTime);
         Take(FirebaseRemoteConfigKey.kFreePremiumEggDroneCountdownTime, ref freePremiumEggDroneCountdownTime);
-        chestPremiumCountdownAtBeginning = RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopChestPremiumCoutdownAtBegin);
-        chestCommonCountdownAtBeginning = RemoteTables.IsOn(FirebaseRemoteConfigKey.kShopChestCommonCoutdownAtBegin);
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumDrone, ItemInfo.ItemID.petEgg2);
         TakePrice(FirebaseRemoteConfigKey.kPricePremiumEquipment, ItemInfo.ItemID.equipmentEgg2);
     }

@@ -5,6 +5,7 @@ namespace Cindertide.Game;
 /// <summary>A shop with one thing of each sort.</summary>
 public sealed class GalleryGoods : Component
 {
+    private GridSpecialPack offers = null!;
     private SceneObject large = null!, small = null!;
     private Template good = null!, smallGood = null!;
 
@@ -16,6 +17,7 @@ public sealed class GalleryGoods : Component
         var player = DataManager.Instance.playerData;
         (player.Gold, player.Diamond, player.medal) = (1_200_000, 3_410, 186);
         player.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 640);
+        ShowOffers();
         var midnight = DateTimeHelper.Instance.GetTimeNow().Date.AddDays(1);
         Sell(new(ItemInfo.ItemID.gold, 3_600), [], 1, next: midnight);
         Sell(new(ItemInfo.ItemID.diamond, 10), [], 2);
@@ -32,6 +34,14 @@ public sealed class GalleryGoods : Component
         Trade(new(ItemInfo.ItemID.equipmentEgg2, 1), 1_200, 2);
         Trade(new(ItemInfo.ItemID.gold, 9_600), 15, 4);
         Trade(new(ItemInfo.ItemID.Random_DroneShard_4, 10), 60, 0);
+    }
+
+    private void ShowOffers()
+    {
+        var save = DataManager.Instance;
+        save.storyModeData.currentMap = Math.Max(save.storyModeData.currentMap, 20);
+        save.specialOfferPackData.GenerateSpecialOffer();
+        offers.Load([.. save.specialOfferPackData.specialOffers.Select(offer => (offer, offer.packs[^1]))]);
     }
 
     private void Sell(WSRewardData thing, List<WSRewardData> price, int stock, int before = 0, DateTime? next = null) => Add(good, large, () => new("gallery", thing)

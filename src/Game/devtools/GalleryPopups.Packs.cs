@@ -7,6 +7,12 @@ public sealed partial class GalleryPopups
     private void AddPacks()
     {
         AddPack<SpecialOfferListController>("Special offers", "popups/offers", (save, _) => save.specialOfferPackData.GenerateSpecialOffer());
+        Add("Special offer, one", () =>
+        {
+            var offers = Far().specialOfferPackData;
+            offers.GenerateSpecialOffer();
+            PopupManager.Instance.Open<SpecialOfferDetailController>("popups/offer-detail", popup => popup.Init(offers.Of(SpecialOfferPackType.WeeklyOffer)!, isAutoPopup: false));
+        });
         AddPack<PopupNewStarterPack>("Gifts", "popups/offer-starter");
         AddPack<PopupNewStarterPack>("Gift with a ship", "popups/offer-starter", (_, popup) => popup.FirstKey = "wing");
         AddPack<PopupEvolveLevelUpOffer>("Offer for a ship", "popups/offer-growth", (save, _) =>

@@ -6,8 +6,8 @@ public sealed class CashShop : IDeals
     /// <summary>The first pack is the measure of all gold; the shop does not show it.</summary>
     public static IEnumerable<WSGoldPack> GoldOnSale => Packs.goldPacks.Skip(1);
 
-    /// <summary>As with gold.</summary>
-    public static IEnumerable<WSDiamondPack> DiamondsOnSale => Packs.diamondPacks.Skip(1);
+    /// <summary>From the pack on that operators say.</summary>
+    public static IEnumerable<WSDiamondPack> DiamondsOnSale => Packs.diamondPacks.Skip(RemoteTables.Read(FirebaseRemoteConfigKey.kDiamondPackMin, 2) - 1);
 
     private static WSCashShopInfo Packs => GameInformation.instance.cashShopInfo;
 
@@ -30,6 +30,15 @@ public sealed class CashShop : IDeals
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),
     };
 
+    /// <summary>One of the full cans that the player keeps.</summary>
+    public static Deal Can => new("fuel-can")
+    {
+        Goods = [new(ItemInfo.ItemID.stamina, DataManager.Instance.playerData.maxStamina)],
+        Left = () => DataManager.Instance.playerData.staminaPackCount,
+        Mark = () => DataManager.Instance.playerData.staminaPackCount--,
+        Log = new("promp-wings", "null", "refill-pack", "null"),
+    };
+
     /// <summary>
     /// What brings so much that is missing at once: the free gift if it is enough, else the smallest pack that is, else the largest.
     /// Null when nothing is to be had: only gold is always for sale.
@@ -50,10 +59,12 @@ public sealed class CashShop : IDeals
         int Amount(Deal deal) => deal.Goods.Find(good => good.item?.infoId == item)?.item!.quantity ?? 0;
     }
 
+    static void IDeals.Prepare() => DataManager.Instance.playerData.staminaPackCount = 3;
+
     // The first gold pack is a measure; it has no price.
     static IEnumerable<Deal> IDeals.All() =>
     [
-        .. Packs.goldPacks.Where(pack => pack.diamond > 0).Select(Gold), .. Packs.wingPacks.Select(pack => Fuel(pack)),
+        Can, .. Packs.goldPacks.Where(pack => pack.diamond > 0).Select(Gold), .. Packs.wingPacks.Select(pack => Fuel(pack)),
         .. Packs.EventSVWingPacks.Select(pack => Fuel(pack, ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO)),
     ];
 }

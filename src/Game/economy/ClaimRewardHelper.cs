@@ -71,9 +71,10 @@ public partial class ClaimRewardHelper
     public static bool IsMatchEquippedShipShard(List<WSRewardData> listRewards) => listRewards?.Exists(reward =>
         reward.item is { } item && ItemInfo.IsShipShardItem(item.infoId) && ItemInfo.MountTypeFromItemId(item.infoId) == DataManager.Instance.mountData.currentMountType) ?? false;
 
-    /// <summary>Missions count what was bought, and every claim counts as that.</summary>
+    /// <summary>Missions count what was bought, and every claim counts as that. The Super Bonus remembers whose stones and shards the player collects.</summary>
     public void LogBuy(List<WSRewardData> rewards)
     {
+        var collected = DataManager.Instance.shopData.dailyShopV2;
         foreach (var item in rewards.Select(reward => reward?.item).Where(item => item != null))
         {
             switch (item.infoId)
@@ -91,6 +92,10 @@ public partial class ClaimRewardHelper
                     break;
                 case var id when ItemInfo.ItemTypeForId(id) == ItemType.MountSoulStone:
                     Count(MissionInfomation.MissionValueType.BuySoulstone, 1);
+                    collected.LogBuyMountSoulstoneHistory(ItemInfo.MountTypeFromItemId(id), item.quantity);
+                    break;
+                case var id when ItemInfo.ItemTypeForId(id) == ItemType.PetShard:
+                    collected.LogBuyPetShardHistory(ItemInfo.PetTypeFromItemId(id), item.quantity);
                     break;
             }
         }

@@ -89,7 +89,7 @@ public sealed class FreeOffer(string name)
 
     private DateTime NextOfSet => LastUse is { } use
         ? (use.used >= PerSet?.Invoke() ? Pause : Delay)?.Invoke() is var wait and not Forever ? use.last.AddSafely(wait ?? 0) : DateTime.MaxValue
-        : First is { } first ? Save.videoAdData.begun.AddSafely(first()) : DateTime.MinValue;
+        : First?.Invoke() is > 0 and var first ? Save.videoAdData.begun.AddSafely(first) : DateTime.MinValue;
 
     /// <summary>As if it had never been taken.</summary>
     public void Renew()

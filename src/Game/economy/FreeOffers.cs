@@ -37,12 +37,12 @@ public sealed class FreeOffers : IDeals
 
     public static readonly FreeOffer GearChest = Chest("gear-chest", "shop_equipment_chest", () => Rule.numAddFreeNormalEquipmentChest, () => Rule.timeChestEquipmentNormal);
 
-    public static readonly FreeOffer FineDroneEgg = Chest("fine-drone-egg", "shop_drone_box", () => Rule.numAddFreePremimumDroneChest, () => Rule.timeChestDronePremium, waitsFirst: true);
+    public static readonly FreeOffer FineDroneEgg = Chest("fine-drone-egg", "shop_drone_box", () => Rule.numAddFreePremimumDroneChest, () => Rule.timeChestDronePremium, isFine: true);
 
     public static readonly FreeOffer FineGearChest =
-        Chest("fine-gear-chest", "shop_equipment_chest", () => Rule.numAddFreePremimumEquipmentChest, () => Rule.timeChestEquipmentPremium, waitsFirst: true);
+        Chest("fine-gear-chest", "shop_equipment_chest", () => Rule.numAddFreePremimumEquipmentChest, () => Rule.timeChestEquipmentPremium, isFine: true);
 
-    public static readonly FreeOffer ShipChest = Chest("ship-chest", "shop_ship_shard", () => Rule.numAddFreeShipShardChest, () => Rule.timeChestShipShard, waitsFirst: true);
+    public static readonly FreeOffer ShipChest = Chest("ship-chest", "shop_ship_shard", () => Rule.numAddFreeShipShardChest, () => Rule.timeChestShipShard, isFine: true);
 
     /// <summary>An egg that is thrown away for what is in it.</summary>
     public static readonly FreeOffer EggRemoval = new("egg-removal") { PerDay = () => Videos.maxEggDestroyPerDay, Delay = () => Videos.DelayEggDestroy, Placement = "remove_egg" };
@@ -108,6 +108,8 @@ public sealed class FreeOffers : IDeals
 
     private static VideoAdInfo Videos => GameInformation.instance.videoAdInfo;
 
+    private static ShopInfo Shop => GameInformation.instance.shopInfo;
+
     private static MapSubmarineVolcanoInfo Volcano => GameInformation.instance.mapSubmarineVolcanoInfo;
 
     private static RewardRule Rule => RewardAdHelper.GetCurrentRule();
@@ -123,9 +125,12 @@ public sealed class FreeOffers : IDeals
 
     static void IDeals.Prepare() => DataManager.Instance.videoAdData.begun = default;
 
-    /// <param name="waitsFirst">A new player's first one comes after one wait.</param>
-    private static FreeOffer Chest(string name, string placement, Func<int> perSet, Func<int> pause, bool waitsFirst = false) =>
-        new(name) { PerSet = perSet, Pause = pause, First = waitsFirst ? pause : null, Placement = placement, HasMilestones = false };
+    /// <summary>Operators say whether a new player's first one comes after one wait: usually only a fine one does.</summary>
+    private static FreeOffer Chest(string name, string placement, Func<int> perSet, Func<int> pause, bool isFine = false) => new(name)
+    {
+        PerSet = perSet, Pause = pause, Placement = placement, HasMilestones = false,
+        First = () => (isFine ? Shop.chestPremiumCountdownAtBeginning : Shop.chestCommonCountdownAtBeginning) ? pause() : 0,
+    };
 
     private static List<WSRewardData> Item(ItemInfo.ItemID item, int quantity) => [new(new StackableItemData(item, quantity))];
 }

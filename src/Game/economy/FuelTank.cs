@@ -1,7 +1,7 @@
 namespace Cindertide.Game;
 
 /// <summary>Fuel of one kind: how much there is, when more comes by itself, and what fills the tank at once.</summary>
-public sealed class FuelTank
+public sealed record FuelTank
 {
     public required ItemInfo.ItemID Item { get; init; }
 
@@ -13,7 +13,7 @@ public sealed class FuelTank
     /// <summary>Until there is so much of it.</summary>
     public required Func<int, TimeSpan> Until { get; init; }
 
-    /// <summary>Of a usual flight.</summary>
+    /// <summary>Of the next flight.</summary>
     public required int Cost { get; init; }
 
     public required FreeOffer Free { get; init; }
@@ -29,7 +29,7 @@ public sealed class FuelTank
         Update = Save.playerData.reCaculateStamina,
         Most = () => Save.playerData.maxStamina,
         Until = Save.playerData.TimeUntilStamina,
-        Cost = Save.storyModeData.MapInfoAt(0).staminaCost,
+        Cost = Save.storyModeData.MapInfoAt(HomePanelController.NextMap).staminaCost,
         Free = FreeOffers.Fuel,
         Packs = GameInformation.instance.cashShopInfo.wingPacks,
     };

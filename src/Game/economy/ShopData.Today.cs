@@ -107,10 +107,6 @@ public partial class ShopData : IDeals, IResetOnNewDay
             missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyEquipment, 1);
         else if (bought.type == WSRewardData.RewardType.pet)
             missions.AddValueToOrderedMission(MissionInfomation.MissionValueType.BuyPet, 1);
-        else if (ItemInfo.ItemTypeForId(bought.item.infoId) == ItemType.MountSoulStone)
-            dailyShopV2.LogBuyMountSoulstoneHistory(ItemInfo.MountTypeFromItemId(bought.item.infoId), bought.item.quantity);
-        else if (ItemInfo.ItemTypeForId(bought.item.infoId) == ItemType.PetShard)
-            dailyShopV2.LogBuyPetShardHistory(ItemInfo.PetTypeFromItemId(bought.item.infoId), bought.item.quantity);
         ApplicationManager.LogEvent("daily_shop_buy", ("item_type", bought.GetItemTypeStr));
     }
 

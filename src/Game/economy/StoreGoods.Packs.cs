@@ -162,7 +162,12 @@ public sealed partial class StoreGoods
             IsThere = () => !running.IsRunning,
             Next = running.expireTime,
             IsSent = IsDaily,
-            Mark = running.FinishBoughtSpecialPack,
+            Changes = info.cans > 0 ? [new("UI/FreeRefillPacks:", () => Save.playerData.staminaPackCount, Save.playerData.staminaPackCount + info.cans)] : [],
+            Mark = () =>
+            {
+                running.FinishBoughtSpecialPack();
+                Save.playerData.staminaPackCount += info.cans;
+            },
         };
 
         static bool IsDaily(WSRewardData reward) => reward.item?.infoId == ItemInfo.ItemID.diamond;

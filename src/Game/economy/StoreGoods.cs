@@ -64,11 +64,12 @@ public sealed partial class StoreGoods : IDeals
     /// <summary>Gives a product that is paid, and marks it as had. Null when it is gone.</summary>
     public static List<WSRewardData>? Complete(string productId) => Find(productId)?.Take();
 
-    static IEnumerable<Deal> IDeals.All() => Products.Distinct().Select(product => Find(product)!);
+    static IEnumerable<Deal> IDeals.All() => Products.Distinct().Select(product => Find(product)!).Concat(Save.cashShopData.specialPacks.Where(pack => pack.isSubscribed).Select(pack => pack.Stop));
 
-    /// <summary>The bank is full, offers run, events too.</summary>
+    /// <summary>The bank is full, offers run, events too, and a pack that renews itself.</summary>
     static void IDeals.Prepare()
     {
+        Save.cashShopData.specialPacks.Find(pack => pack.info!.renews)?.FinishBoughtSpecialPack();
         Save.metaEvent_20_Data ??= new() { myType = IEventData.Type.MetaEvent_20, timeToInActive = DateTimeHelper.Instance.GetTimeNow().AddDays(3) };
         Save.playerData.UpdatePiggyBalance(int.MaxValue);
         Save.metaEvent_PiggyBankStages.ForEach(bank => bank.diamondAdded = bank.diamondLimit);

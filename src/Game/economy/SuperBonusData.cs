@@ -27,6 +27,8 @@ public sealed class SuperBonusData : IDeals
     [JsonIgnore]
     public bool CanPick => !didReceiveAllReward && ticket >= ticketRequired;
 
+    public static bool IsUnlocked => StageUnlockFeatureController.Instance.IsUnlocked(UnlockFeatureType.Super_bonus);
+
     private static ShopSuperBonusInfo Info => GameInformation.instance.shopInfo.superBonusInfo;
 
     private static DataManager Save => DataManager.Instance;
@@ -53,8 +55,8 @@ public sealed class SuperBonusData : IDeals
             refreshTime = NextWeek;
     }
 
-    /// <summary>For so many that are opened in the shop by one press. Fine ones count each, common ones together.</summary>
-    public static int TicketsFor(ItemInfo.ItemID egg, int count) => egg switch
+    /// <summary>For so many that are opened in the shop by one press. Fine ones count each, common ones together. None before the bonus is open.</summary>
+    public static int TicketsFor(ItemInfo.ItemID egg, int count) => !IsUnlocked ? 0 : egg switch
     {
         ItemInfo.ItemID.petEgg2 => Info.ticketEarnedPerEgg.petEgg * count,
         ItemInfo.ItemID.equipmentEgg2 => Info.ticketEarnedPerEgg.equipmentChest * count,

@@ -38,6 +38,12 @@ public class WeeklyPackInfo : WSDiamondPack
 
     public string nameTerm = "", descriptionTerm = "", pathBg = "";
 
+    /// <summary>It begins again by itself until the player stops it.</summary>
+    public bool renews;
+
+    /// <summary>Full cans of fuel in it, beside the rewards.</summary>
+    public int cans;
+
     public int durationInDay => duration / 86400;
 }
 

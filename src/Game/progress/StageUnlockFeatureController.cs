@@ -43,6 +43,7 @@ public enum UnlockFeatureType
     Ship_skills,
     Kiln,
     Great_wheel,
+    Super_bonus,
 }
 
 public class StageUnlockFeatureData

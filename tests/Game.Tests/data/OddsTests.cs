@@ -59,6 +59,20 @@ public sealed class OddsTests : IDisposable
         Assert.Equal(Odds.Average(week.Odds[0].Share, sure), (double)draws / best, tolerance: 4);
     }
 
+    /// <summary>Thousands of diamonds hang on that count.</summary>
+    [Fact]
+    public void TheKilnCountsOnAfterARestart()
+    {
+        Save.GachaData.Current.CurrentPityPoint = Save.GachaData.Current.Design.maxPityCount - BannerData.Many;
+        Restart.Now();
+        var week = Save.GachaData.Current;
+        Assert.Equal(BannerData.Many, week.SureIn);
+        Save.playerData.Diamond = week.Design.priceX10;
+        var baked = week.Bake(BannerData.Many).Take();
+        Assert.Equal((BannerData.Many, 0), (baked.Count, Save.playerData.diamond));
+        Assert.Contains(baked, drone => drone.pet.levelEvolution == 5);
+    }
+
     /// <summary>Shares may miss by five standard deviations.</summary>
     private static void Compare(List<OddsOfRank> odds, Func<List<WSRewardData>> open)
     {

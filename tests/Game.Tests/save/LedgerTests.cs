@@ -51,6 +51,25 @@ public sealed class LedgerTests
         Assert.All(Ledger.Sources, source => Assert.All(source.All(), Assert.NotNull));
     }
 
+    /// <summary>Nothing asks for a thing that nobody can get.</summary>
+    [Fact]
+    public void WhateverADealTakesIsGivenSomewhere()
+    {
+        using var world = new World(seed: 1);
+        DataManager.ResetToDefault();
+        new SceneObject("Player").Add(new SamplePlayer { map = 60, hasEvents = true });
+        foreach (var source in Ledger.Sources)
+            source.Prepare();
+        List<Deal> deals = [.. Ledger.Sources.SelectMany(source => source.All())];
+        // Beside the deals, whoever wins in these modes is paid.
+        var maps = GameInformation.instance.mapTowerOfTrialsInfo.listMapInfo.Concat(GameInformation.instance.mapExpeditionInfo.listMapInfo);
+        var given = Items(deals.SelectMany(deal => deal.Goods).Concat(maps.SelectMany(map => map.rewards)));
+        // Shards of each drone and stones of each ship come by chance.
+        Assert.DoesNotContain(Items(deals.SelectMany(deal => deal.Price)).Except(given), item => ItemInfo.ItemTypeForId(item) is not (ItemType.PetShard or ItemType.MountSoulStone));
+
+        static HashSet<ItemInfo.ItemID> Items(IEnumerable<WSRewardData> things) => [.. things.Select(thing => thing.item?.infoId).OfType<ItemInfo.ItemID>()];
+    }
+
     /// <summary>Gold buys a drone egg, the drone is sold.</summary>
     [Theory]
     [InlineData(50, "drone-sale/0 makes 100 gold of 50")]

@@ -26,6 +26,25 @@ public class ShipOfferTests
         Assert.InRange(price, shop * 0.8 - 1, shop * 0.8 + 1);
     }
 
+    /// <summary>With what the offer holds the ship can have its next star, and it costs less than all of it in the shop.</summary>
+    [Theory]
+    [InlineData(25, 2)]
+    [InlineData(60, 5)]
+    [InlineData(90, 9)]
+    public void TheOfferForAStarHoldsAllThatTheShipLacks(int map, int stars)
+    {
+        using var world = new World(1);
+        DataManager.ResetToDefault();
+        var save = DataManager.Instance;
+        var ship = save.mountData.currentMountDetail;
+        (save.storyModeData.currentMap, ship.levelEvolution, save.playerData.Diamond) = (map, stars, 1_000_000);
+        Assert.False(ship.CanEvolve());
+        var offer = PlayerData.StarOffer(save.playerData.GetEvolveShipOffer(ship, canCreateNew: true));
+        Assert.True(offer.Price[0].item.quantity < offer.PriceBefore[0].item.quantity);
+        Assert.NotNull(offer.Take());
+        Assert.True(ship.CanEvolve());
+    }
+
     [Fact]
     public void TheGoldForAShipsLevelsIsSoldOnceAndThenNotForDays()
     {

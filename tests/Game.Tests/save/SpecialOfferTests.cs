@@ -63,6 +63,17 @@ public sealed class SpecialOfferTests : IDisposable
         Assert.All(Offers.specialOffers, offer => Assert.All(offer.packs, pack => Assert.NotEmpty(pack.rewards)));
     }
 
+    /// <summary>Who takes one of the first packs finds the others again some days later.</summary>
+    [Fact]
+    public void WhatIsLeftOfTheFirstOfferComesBack()
+    {
+        Come(0);
+        var starter = Offers.Of(SpecialOfferPackType.Starter);
+        Assert.NotNull(StoreGoods.Complete(starter.packs[0].packageId));
+        Come(72);
+        Assert.Equal([false, true, true], Offers.Of(SpecialOfferPackType.Starter).packs.Select(pack => StoreGoods.Find(pack.packageId).IsOpen));
+    }
+
     /// <summary>The free one comes first, and what is sold cannot be had again.</summary>
     [Fact]
     public void PacksOfAnOfferAreSoldOnce()

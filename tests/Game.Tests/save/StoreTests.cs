@@ -80,6 +80,38 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(23, StoreGoods.Complete("diamond.2")![0].item.quantity);
     }
 
+    [Fact]
+    public void GoldRushAndClearanceChangeWhatTheyName()
+    {
+        var gold = CashShop.GoldOnSale.First();
+        var (usual, egg) = (CashShop.Gold(gold), ShopChest.FineDroneEgg.Buy(10));
+        Save.metaEvent_19_Data = new() { percentGoldBonus = 25, timeToInActive = start.AddDays(9) };
+        Save.metaEvent_05_Data = new() { percentDecreasePetEgg = 20, percentDecreaseEquipmentEgg = 10, timeToInActive = start.AddDays(9) };
+        Assert.Equal((usual.Price[0].item.quantity, usual.Goods[0].item.quantity * 5 / 4), (CashShop.Gold(gold).Price[0].item.quantity, CashShop.Gold(gold).Goods[0].item.quantity));
+        Assert.Equal(("diamond:720", "diamond:900", "diamond:72"), ($"{ShopChest.FineDroneEgg.Buy(10).Price[0]}", $"{ShopChest.FineDroneEgg.Buy(10).PriceBefore![0]}", $"{ShopChest.FineGearChest.Buy(1).Price[0]}"));
+        Assert.Null(egg.PriceBefore);
+    }
+
+    /// <summary>A round begins again by itself, also after a restart, until the player stops it.</summary>
+    [Fact]
+    public void ARoundComesAgainUntilItIsStopped()
+    {
+        Assert.NotNull(StoreGoods.Complete("round1"));
+        List<int> cans = [];
+        foreach (int day in (int[])[6, 7, 8, 14, 21])
+        {
+            if (day == 14)
+                Assert.NotNull(Save.cashShopData.specialPacks.Find(pack => pack.packageId == "round1")!.Stop.Take());
+            Restart.Now();
+            now = start.Date.AddDays(day).AddHours(9);
+            ApplicationManager.SetServerDate(now);
+            Save.ResetOnNewDay();
+            cans.Add(Save.playerData.staminaPackCount);
+        }
+        Assert.Equal([1, 2, 2, 2, 2], cans);
+        Assert.True(StoreGoods.Find("round1")!.IsOpen);
+    }
+
     /// <summary>Another store can take its time, and refuse.</summary>
     [Theory]
     [InlineData(true, "20")]

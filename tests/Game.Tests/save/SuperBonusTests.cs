@@ -50,6 +50,7 @@ public sealed class SuperBonusTests : IDisposable
     public void TicketsComeWithWhatIsOpened()
     {
         var player = DataManager.Instance.playerData;
+        DataManager.Instance.storyModeData.currentMap = 66;
         player.Diamond = 10_000;
         foreach (var chest in ShopChest.All)
             player.SetStackableItemNum(chest.Id, 30);
@@ -61,6 +62,26 @@ public sealed class SuperBonusTests : IDisposable
             tickets.Add(Bonus.ticket - before);
         }
         Assert.Equal([20, 20, 2, 1, 1], tickets);
+    }
+
+    /// <summary>As long as its gold would be worth a whole chapter, there is neither a bonus nor a ticket.</summary>
+    [Theory]
+    [InlineData(65, 0)]
+    [InlineData(66, 2)]
+    public void ItOpensWhenItsGoldIsWorthTenBattles(int map, int tickets)
+    {
+        DataManager.Instance.storyModeData.currentMap = map;
+        Assert.Equal(tickets, SuperBonusData.TicketsFor(ItemInfo.ItemID.petEgg2, 1));
+        Assert.InRange(20_000f / GameInformation.instance.cashShopInfo.BaseBalancedGoldInShop, 9, 11);
+    }
+
+    /// <summary>Also what is claimed or traded tells whom the player collects.</summary>
+    [Fact]
+    public void WhatIsCollectedIsRemembered()
+    {
+        new Deal("test") { Goods = [new(ItemInfo.ItemID.SoulStone_Pombrel_02, 30), new(ItemInfo.ItemIdFromPetType(IPetInfo.PetType.Pet_04), 7)] }.Take();
+        var seen = DataManager.Instance.shopData.dailyShopV2;
+        Assert.Equal((30, 7), (seen.buyMountSoulstoneHistories.Single().quantity, seen.buyPetShardHistories.Single(entry => entry.petType == IPetInfo.PetType.Pet_04).quantity));
     }
 
     [Fact]

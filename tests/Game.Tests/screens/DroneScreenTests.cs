@@ -59,6 +59,36 @@ public sealed class DroneScreenTests : IDisposable
         Assert.Equal(best, Drones.currentPetOnRightDetail);
     }
 
+    /// <summary>An empty side asks who flies there, and a click on food says why it does not. Nobody is sent shopping who has somebody at home.</summary>
+    [Fact]
+    public void FoodAloneAtHomeIsNoReasonToGoShopping()
+    {
+        var food = Drones.AddNewPet(IPetInfo.PetType.PetFoodExp, 1);
+        Drones.listPetDetail.RemoveAll(drone => drone != food && drone != Drones.currentPetOnRightDetail && drone != Drones.currentPetOnLeftDetail);
+        var left = Drones.currentPetOnLeftDetail;
+        Drones.SetUnEquipPetOnLeft(null);
+        Drones.listPetDetail.Remove(left);
+        Open(ScreenID.PetList);
+        Click(Hangar.Object.Find("Left drone"));
+        Assert.Equal((true, false), (Hangar.Object.Find("Question").Active, PopupManager.Instance.HasActivePopup));
+        Click(PlaceOf(food));
+        Assert.Equal((null, true), (Drones.currentPetOnLeftDetail, Hangar.Object.Find("Question").Active));
+    }
+
+    /// <summary>The short ways put a drone beside the ship as well, but no mission counts them.</summary>
+    [Fact]
+    public void DronesJoinWithoutAService()
+    {
+        Open(ScreenID.PetList);
+        var (first, second) = (Drones.IdleDrones.First(), Drones.IdleDrones.ElementAt(1));
+        Click(Hangar.Object.Find("Left drone/Change"));
+        Hangar.Object.GetInChildren<UIPetList_Controller>().OnClickPetFake(first);
+        Assert.Equal((first, false), (Drones.currentPetOnLeftDetail, Hangar.Object.Find("Question").Active));
+        Click(PlaceOf(second));
+        Menu.Object.GetInChildren<UIPetDetail_Controller>().OnClickButtonUsePetFake(1);
+        Assert.Equal(second, Drones.currentPetOnRightDetail);
+    }
+
     [Fact]
     public void ADroneIsLockedTakenAlongAndSold()
     {

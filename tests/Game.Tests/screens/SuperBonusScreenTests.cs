@@ -24,9 +24,12 @@ public sealed class SuperBonusScreenTests : IDisposable
     {
         Scenes.LoadNow("gallery/menu");
         hand.Wait(0.5f);
+        DataManager.Instance.storyModeData.currentMap = 70;
         Bonus.ticket = 10;
         MainMenuScreenController.instance.GoToScreen(ScreenID.ShopPet);
         hand.Wait(1);
+        MainMenuScreenController.instance.Object.GetInChildren<ShopPanelController>()!.GoToTab(ShopTabId.Gacha, atOnce: true);
+        hand.Wait(0.1f);
         hand.Click(world.Root.GetInChildren<ShopPanelRowSuperBonusController>()!.Object.FindDeep("See"));
         hand.Wait(1);
         Assert.Equal(9, Gifts.Select(gift => gift.Object.LocalPosition).Distinct().Count());

@@ -23,6 +23,9 @@ public sealed class TowerCatalogue : IAssetSource
     /// <summary>Hit points of the first and the last floor, in those of the story.</summary>
     private const float FirstScale = 1.1f, LastScale = 2;
 
+    /// <summary>Shards for a drone that the player chooses, of another element below each boss.</summary>
+    private static readonly ItemInfo.ItemID[] Wishes = [ItemInfo.ItemID.Wishful_DroneShard_Fire, ItemInfo.ItemID.Wishful_DroneShard_Wood, ItemInfo.ItemID.Wishful_DroneShard_Water];
+
     public object Make(Type type, string path)
     {
         if (path != MapTowerOfTrialsInfo.PATH_FILE)
@@ -67,10 +70,16 @@ public sealed class TowerCatalogue : IAssetSource
         [
             new(new StackableItemData(ItemInfo.ItemID.gold, 0, "0.3")),
             new(new StackableItemData(ItemInfo.ItemID.medal, 10 + 2 * floor)),
-            new(new StackableItemData(isBossFloor ? ItemInfo.ItemID.petEgg2 : ItemInfo.ItemID.Random_Shard_Element, isBossFloor ? 1 : 5 + 2 * floor)),
+            new(isBossFloor ? new StackableItemData(ItemInfo.ItemID.petEgg2, 1) : PrizeOf(floor)),
         ];
         return map;
     }
+
+    /// <summary>Crystals, and on some floors what is hard to find elsewhere.</summary>
+    private static StackableItemData PrizeOf(int floor) =>
+        floor == Floors - 2 ? new(ItemInfo.ItemID.Upgrade_Equipment_Ticket_3, 1)
+        : floor % FloorsToBosses == 1 ? new(Wishes[floor / FloorsToBosses % Wishes.Length], 3)
+        : new(ItemInfo.ItemID.Random_Shard_Element, 8 + 5 * floor);
 
     /// <summary>One after the other, each under the sky of another chapter, and nobody else.</summary>
     private static void LeaveOnlyBosses(MapInfo map, int place)

@@ -38,16 +38,17 @@ public static class DroneSteps
     /// <summary>The hangar asks on which side.</summary>
     public static void TakeAlong(PetDetail drone) => Menu?.Open<UIUpgradeScreen>("screens/hangar", hangar => hangar.ShowChooseDrone(drone));
 
-    /// <summary>Asks first, then leads there by way of the home screen. Without a shop it says how drones come.</summary>
+    /// <summary>Asks first, then leads to the drone eggs by way of the home screen. Without a shop it says how drones come.</summary>
     public static void OpenShop()
     {
-        if (!MainMenuScreenController.CanGoTo(ScreenID.ShopSoulstone))
+        if (!MainMenuScreenController.CanGoTo(ScreenID.ShopPet))
         {
             PopupManager.Instance.CreatePopupMessage(Constant.kNotice, Terms.Get("MountPetDetail/NoDrones"));
             return;
         }
+        string question = Terms.Get(DataManager.Instance.petData.listPetDetail.Count == 0 ? "UI/BuyMoreDrone" : "MountPetDetail/MoreInShop");
         PopupManager.Instance.CreatePopupDialog(
-            Constant.kNotice, Terms.Get("UI/BuyMoreDrone"), Constant.kOk, Constant.kCancel, () => PressBackKeyController.instance.NavigateToHomeScreen(
-                () => Menu?.GoToScreen(ScreenID.ShopSoulstone), hideLoadingAfterFinish: true)).SetEnableBackKey(true);
+            Constant.kNotice, question, Constant.kOk, Constant.kCancel, () => PressBackKeyController.instance.NavigateToHomeScreen(
+                () => Menu?.GoToScreen(ScreenID.ShopPet), hideLoadingAfterFinish: true)).SetEnableBackKey(true);
     }
 }

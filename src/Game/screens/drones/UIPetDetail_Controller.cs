@@ -96,6 +96,17 @@ public sealed class UIPetDetail_Controller : PanelController
             Drones.SetUnEquipPetOnRight(Menu.GoBack);
     }
 
+    /// <summary>Beside the ship at once, without the hangar's question and without a service. Food stays at home.</summary>
+    /// <param name="index">-1 for the left, 1 for the right.</param>
+    public void OnClickButtonUsePetFake(int index)
+    {
+        if (index == -1 && !petDetail.IsFood)
+            Drones.SetPetOnLeftSlot(petDetail, isFakeService: true);
+        else if (index == 1 && !petDetail.IsFood)
+            Drones.SetPetOnRightSlot(petDetail, isFakeService: true);
+        Menu.GoBack();
+    }
+
     public void OnClickButtonSummon()
     {
         if (Drones.totalPetSlotsEmpty > 0)

@@ -50,7 +50,7 @@ public sealed class Event_Firework_PopupGetToken : IPopupController
     private SceneObject? PlaceOf(ItemInfo.ItemID item) => item == fireworks.Token ? purse.Object : null;
 }
 
-/// <summary>A pack of an event's tokens: how many are in it, what else, and how often it can still be had today.</summary>
+/// <summary>A pack of an event's tokens: how many are in it, what else, and how often it can still be had.</summary>
 public sealed class EventFireworksPackItem : PackItemUi
 {
     /// <summary>Greater packs show more of them.</summary>
@@ -81,6 +81,9 @@ public sealed class EventFireworksPackItem : PackItemUi
     {
         if (Deal.Goods.Skip(1).FirstOrDefault()?.item is { } more)
             return $"<icon={more.myInfo.icon.Path}> +{AbbrevationUtility.AbbreviateAmount(more.quantity)}";
+        // Those of the store come once an event, the others every day.
+        if (Deal.Product != null)
+            return Terms.Get(Deal.IsOpen ? "UI/OnlyOnce" : "Offer/Taken");
         return Deal.IsOpen ? FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), Deal.Left!()) : Terms.Get("UI/BackAtMidnight");
     }
 }

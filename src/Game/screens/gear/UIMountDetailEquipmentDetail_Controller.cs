@@ -56,10 +56,22 @@ public sealed class UIMountDetailEquipmentDetail_Controller : IPopupController
     {
         if (isClosing)
             return;
-        if (wearer == selectedMountDetail)
-            selectedMountDetail.UnEquipEquipment(data, true);
-        else
-            selectedMountDetail.EquipEquipment(data, IsLeft, true);
+        if (wearer != selectedMountDetail)
+        {
+            OnClickButtonEquipFake(IsLeft);
+            return;
+        }
+        selectedMountDetail.UnEquipEquipment(data, true);
+        Close();
+        host.OnGearChanged();
+    }
+
+    /// <summary>Onto one side, without asking anybody.</summary>
+    public void OnClickButtonEquipFake(bool isLeft)
+    {
+        if (isClosing)
+            return;
+        selectedMountDetail.EquipEquipment(data, isLeft, true);
         Close();
         host.OnGearChanged();
     }

@@ -26,7 +26,9 @@ public sealed class UseUpgradeTicketButton : Component
     /// <summary>Not used, with the stock as it is now.</summary>
     public void DoReset()
     {
-        iconImage.Picture = DOListItem.Instance.GetItemInfo(itemId).icon;
+        var info = DOListItem.Instance.GetItemInfo(itemId)!;
+        iconImage.Picture = info.icon;
+        Object.Get<Hint>()!.Text = $"{info.myName}<br><size=80%>{info.description}</size>";
         addPercentText.Content = string.Create(CultureInfo.InvariantCulture, $"+{ItemInfo.GetPercentUpgradeEquipmentTicket(itemId)}%");
         toggleButtonController.SetSilently(false);
         Refresh();
@@ -37,7 +39,10 @@ public sealed class UseUpgradeTicketButton : Component
         if (isOn && Stock < 1)
         {
             toggleButtonController.SetSilently(false);
-            PopupManager.Instance.CreateToast(Terms.Get("UI/YouDontHaveAnyLuckyTicket"));
+            if (WayToMore.Of(itemId).Count > 0)
+                ApplicationManager.PromptForItem(itemId, 1);
+            else
+                PopupManager.Instance.CreateToast(Terms.Get("UI/YouDontHaveAnyLuckyTicket"));
             return;
         }
         Refresh();

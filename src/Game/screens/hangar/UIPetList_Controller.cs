@@ -100,6 +100,13 @@ public sealed class UIPetList_Controller : HangarPage
         MainMenuScreenController.instance.GoToScreen(ScreenID.Glimmerdex);
     }
 
+    /// <summary>Answers who flies there without a service, and no mission counts it.</summary>
+    public void OnClickPetFake(PetDetail drone)
+    {
+        if (petUsingActive is { } pad && !drone.IsFood)
+            Put(drone, pad, isFakeService: true);
+    }
+
     protected override void OnCreated() => scrollViewController.callbackOnClickPet = (drone, _) => OnClickPet(drone);
 
     /// <summary>The player looks at something else.</summary>
@@ -133,6 +140,9 @@ public sealed class UIPetList_Controller : HangarPage
             if (Drones.DroneForEmptySide == null)
                 Screen.LeadToShip();
         }
+        else if (Drones.IdleDrones.Any())
+            // Food, or drones that are on a hunt: a click on one says why it does not come along.
+            OnClickButtonChangePet(pad);
         else
             DroneSteps.OpenShop();
     }
@@ -167,14 +177,14 @@ public sealed class UIPetList_Controller : HangarPage
         controller.Main.Ask("");
     }
 
-    private void Put(PetDetail drone, UIPetListUsingListItem_Controller pad)
+    private void Put(PetDetail drone, UIPetListUsingListItem_Controller pad, bool isFakeService = false)
     {
         EndQuestion();
         drone.isNew = false;
         if (pad.side == UIPetListUsingListItem_Controller.Side.Left)
-            Drones.SetPetOnLeftSlot(drone, controller.StartRefresh);
+            Drones.SetPetOnLeftSlot(drone, controller.StartRefresh, isFakeService);
         else
-            Drones.SetPetOnRightSlot(drone, controller.StartRefresh);
+            Drones.SetPetOnRightSlot(drone, controller.StartRefresh, isFakeService);
     }
 
     private void Open(PetDetail drone, List<PetDetail> row)

@@ -31,17 +31,26 @@ public sealed class PromptForResourceController : IPopupController
 
     public void Init(int flightCost, FuelTank fuel)
     {
-        (cost, tank) = (flightCost, fuel);
+        (cost, tank) = (flightCost, flightCost > 0 ? fuel with { Cost = flightCost } : fuel);
         shownLevel = 0;
-        var (first, second) = ChoosePacks();
-        small.Load(first, tank, () => Buy(first));
-        large.Load(second, tank, () => Buy(second));
+        LoadPacks();
         free.Show(tank.Free.Goods()[0].item.quantity, tank);
         free.Get<RvAdButton>().Load(tank.Free, () => Purchase.Start(tank.Free.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);
         Show();
         StartRoutine(Count());
+    }
+
+    /// <summary>A full can that the player keeps takes the place of the greater one.</summary>
+    private void LoadPacks()
+    {
+        var (first, second) = ChoosePacks();
+        small.Load(first, tank, () => Buy(first));
+        if (tank.Item == ItemInfo.ItemID.stamina && CashShop.Can is { IsOpen: true } can)
+            large.Load(can, tank, () => Purchase.Start(CashShop.Can, given => Take(given != null), shows: false));
+        else
+            large.Load(second, tank, () => Buy(second));
     }
 
     /// <summary>A cheap one, and the first that fills the tank.</summary>
@@ -66,6 +75,7 @@ public sealed class PromptForResourceController : IPopupController
             AudioManager.PlaySound("ui/fuel-fill");
         }
         MainMenuScreenController.instance?.UpdateCashValue();
+        LoadPacks();
         Refresh();
     }
 
@@ -126,6 +136,15 @@ public sealed class FuelOffer : Component
         deal = CashShop.Fuel(pack, tank.Item);
         txtNote.Content = FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / Math.Max(tank.Cost, 1));
         btnTake.Caption = $"{Markup.Icon("diamond")} {pack.diamond}";
+    }
+
+    /// <summary>What costs nothing says how many there are.</summary>
+    public void Load(Deal can, FuelTank tank, Action take)
+    {
+        Show(can.Goods[0].item.quantity, tank);
+        (btnTake.Click, deal) = (take, can);
+        txtNote.Content = FBUtils.SafeStringFormat(Terms.Get("UI/FreeRefillPacks:"), can.Left());
+        btnTake.Caption = Markup.Price(can);
     }
 
     /// <summary>The event of this fuel can end behind the popup.</summary>

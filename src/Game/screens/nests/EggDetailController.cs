@@ -54,9 +54,9 @@ public sealed class EggDetailController : Component
         btnRemove.Object.Active = nest.status != EggStatus.Hatched;
         perk.RefreshUI(Window.Refresh);
         if (nest.status == EggStatus.Hatching)
-            countdown.Start(this, nest.endTime, _ => ShowTime(), Window.Refresh);
+            countdown.Start(this, nest.endTime, ShowTime, Window.Refresh);
         else
-            ShowTime();
+            ShowTime(TimeSpan.Zero);
     }
 
     public void OnButtonOpenNowClick()
@@ -108,11 +108,12 @@ public sealed class EggDetailController : Component
     }
 
     /// <summary>What changes while it hatches: the time, and all that is worth less time.</summary>
-    private void ShowTime()
+    /// <param name="untilEnd">Of the hatching.</param>
+    private void ShowTime(TimeSpan untilEnd)
     {
         var (status, left) = (data!.status, data.SecondsLeft);
         txtCountdown.Content = status == EggStatus.Hatched ? Terms.Get("EggDetail/Ready")
-            : $"<icon=ui/marks/timer> {(status == EggStatus.NewEgg ? TimeLeft.Duration(left) : TimeLeft.Text(TimeLeft.Until(data.endTime)))}";
+            : $"<icon=ui/marks/timer> {(status == EggStatus.NewEgg ? TimeLeft.Duration(left) : TimeLeft.Text(untilEnd))}";
         way.Object.Active = status != EggStatus.NewEgg;
         way.NormalizedValue = 1 - (float)left / Math.Max(data.HatchTime, 1);
 

@@ -8,6 +8,14 @@ public sealed class ShopEggTabController : ShopTabController
     private ShopPanelFreeEggRowController freeDroneController = null!, freeEquipmentController = null!;
     private ShopPanelRowController premiumDroneChest = null!, premiumEquipmentChest = null!;
 
+    /// <summary>Fine ones: what is free stands above them anyway.</summary>
+    public override SceneObject? Sought(ScreenID place) => place switch
+    {
+        ScreenID.ShopPet => premiumDroneChest.Object,
+        ScreenID.ShopEquipment => premiumEquipmentChest.Object,
+        _ => null,
+    } is { Active: true } row ? row : null;
+
     public override void RefreshList()
     {
         freeDroneController.SetData(ShopChest.DroneEgg, Shop.RefreshList);

@@ -11,6 +11,9 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     /// <summary>Above a section that a tab leads to.</summary>
     private const float margin = 14;
 
+    // Seconds of the light on what the player looks for, and between two of them.
+    private const float lightTime = 1.2f, lightPause = 0.8f;
+
     private ScrollView list = null!;
 
     /// <summary>By the first place that each of them leads to.</summary>
@@ -23,6 +26,12 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     private ShopTabId targetShopTab = ShopTabId.None;
 
+    /// <summary>From where the player was sent; see <see cref="ShopTabController.Sought"/>.</summary>
+    private ScreenID sentTo;
+
+    /// <summary>Runs over what he looks for, until he leaves.</summary>
+    private ShineSweep? light;
+
     /// <summary>A tab was chosen, and the list is on its way there.</summary>
     private bool isLed;
 
@@ -30,7 +39,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
 
     private IEnumerable<ShopTabController> Shown => controllers.Where(section => section.Object.Active);
 
-    public void GoTo(ScreenID place, bool forceSetTab) => targetShopTab = place switch
+    public void GoTo(ScreenID place, bool forceSetTab) => (sentTo, targetShopTab) = (place, place switch
     {
         ScreenID.ShopGold => ShopTabId.Gold,
         ScreenID.ShopDiamond or ScreenID.CashShop => ShopTabId.Diamond,
@@ -40,7 +49,7 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         // Who just looks in finds what there is to open first.
         _ when !forceSetTab && ShopChest.All.FirstOrDefault(chest => chest.Held > 0) is { } held => held.IsOfStones ? ShopTabId.ShipShardChest : ShopTabId.Gacha,
         _ => ShopTabId.Daily,
-    };
+    });
 
     public override void PanelWillAppear()
     {
@@ -51,7 +60,10 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         list.Content.RebuildNow();
         // Who comes back, from a gift or from another screen, finds the shop as he left it.
         if (targetShopTab != ShopTabId.None)
+        {
             GoToTab(targetShopTab, atOnce: !isVisible);
+            PointOut();
+        }
         targetShopTab = ShopTabId.None;
     }
 
@@ -63,6 +75,18 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
         list.ShowFromTop(section.Object.Frame!, atOnce, margin);
         isLed = true;
         Mark(TabOf(section.Id));
+    }
+
+    private void PointOut()
+    {
+        light?.Destroy();
+        light = null;
+        if (Shown.Select(section => section.Sought(sentTo)).FirstOrDefault(thing => thing != null) is not { } sought)
+            return;
+        list.ShowFromTop(sought.Frame!, atOnce: !isVisible, margin);
+        light = sought.Add<ShineSweep>();
+        (light.Length, light.Pause, light.PlayOnEnable) = (lightTime, lightPause, false);
+        light.Play();
     }
 
     /// <summary>After something was taken: prices, notes and badges of all sections can have changed.</summary>

@@ -10,6 +10,8 @@ public sealed class ShopPanelRowSuperBonusController : ShopTabController
     private Button btnView = null!;
     private Countdown countdownRefreshTime = new();
 
+    public override bool Exists => SuperBonusData.IsUnlocked;
+
     /// <summary>Green: it costs tickets.</summary>
     public override NoticeBadgeType Notice => Data.CanPick ? NoticeBadgeType.Green : NoticeBadgeType.None;
 

@@ -43,6 +43,9 @@ public abstract class ShopTabController : Component
     /// <inheritdoc cref="IHomeFeature.NewsCount"/>
     public int NewsCount => DataManager.Instance.shopData.NewsOf(id);
 
+    /// <summary>The one thing in this section that a player who is sent there looks for; null for all of it.</summary>
+    public virtual SceneObject? Sought(ScreenID place) => null;
+
     /// <summary>Shows everything as it is now: when the shop opens, on a new day, and whenever something in the shop was taken.</summary>
     public abstract void RefreshList();
 }

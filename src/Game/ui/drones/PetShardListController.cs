@@ -34,7 +34,8 @@ public sealed class PetShardListController : Component
     public void Show(List<PetShard> shards, bool appears)
     {
         petShards = shards.ConvertAll(shard => new PetShardEntry(shard));
-        if (wishfulShardPrefab != null && wishfulShards.Count == 0)
+        // Who has none yet would only wonder about them.
+        if (wishfulShardPrefab != null && wishfulShards.Count == 0 && PetData.Wishes.Keys.Any(item => Purse.Of(item) > 0))
             wishfulShards = [.. PetData.Wishes.Keys.Select(item => (item, MakeWish(item)))];
         foreach (var (item, cell) in wishfulShards)
         {

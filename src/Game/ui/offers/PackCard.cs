@@ -19,6 +19,9 @@ public sealed record PackCard(string Name, Picture Picture, Func<Deal> Offer)
     /// <summary>Its worth or discount, on the ribbon.</summary>
     public string Sale { get; init; } = "";
 
+    /// <summary>On the button, in place of the price.</summary>
+    public string? Caption { get; init; }
+
     /// <summary>Of the light behind the picture.</summary>
     public string Palette { get; init; } = "primary";
 
@@ -41,6 +44,15 @@ public sealed record PackCard(string Name, Picture Picture, Func<Deal> Offer)
     public static PackCard Of(WSSpecialPack pack)
     {
         var info = pack.info!;
+        if (info.renews)
+        {
+            string cans = info.cans > 0 ? Say("UI/FreeRefillPacks:", info.cans) : "";
+            return new(Terms.Get(info.nameTerm), Assets.Load<Picture>(info.pathBg)!, () => pack.isSubscribed ? pack.Stop : StoreGoods.Find(pack.packageId)!)
+            {
+                Cells = info.rewards, Palette = "fire", Caption = pack.isSubscribed ? Terms.Get("Offer/Stop") : null,
+                Words = Say(info.descriptionTerm, info.durationInDay), Note = cans == "" ? Terms.Get("Offer/UntilStopped") : cans,
+            };
+        }
         int letter = info.rewards.Find(reward => reward.item?.infoId == ItemInfo.ItemID.diamond)?.item.quantity ?? 0;
         return new(Terms.Get(info.nameTerm), Assets.Load<Picture>(info.pathBg)!, () => StoreGoods.Find(pack.packageId)!)
         {
@@ -94,6 +106,8 @@ public sealed class PackCardUi : ShopItemUi
     private PackCard card = null!;
 
     protected override string Ribbon => card.Sale;
+
+    protected override string? Caption => card.Caption;
 
     protected override string Gone => Terms.Get("Offer/Taken");
 

@@ -65,7 +65,9 @@ public partial class PopupManager
     {
         var odds = Odds.Of(chest.Id);
         string about = Terms.Get(chest.IsOfStones ? "Shop/OddsOfStones" : chest.IsOfDrones ? "Shop/OddsOfEgg" : "Shop/OddsOfChest");
-        return Open<PopupOdds>("popups/odds", popup => popup.Init(about, odds, chest.IsOfStones, string.Join("<br>", chest.Sure.Select(SureBar.Rule))));
+        // Operators can keep to themselves what is sure of soul stones.
+        bool tellsSure = !chest.IsOfStones || RemoteTables.IsOn(FirebaseRemoteConfigKey.kEnableGuaranteeEvent01ShipShardChest);
+        return Open<PopupOdds>("popups/odds", popup => popup.Init(about, odds, chest.IsOfStones, tellsSure ? string.Join("<br>", chest.Sure.Select(SureBar.Rule)) : ""));
     }
 
     public PopupPerkInfo CreatePopupPerkInfo(List<ItemInfo> perks) => Open<PopupPerkInfo>("popups/perks", popup => popup.Init(perks));

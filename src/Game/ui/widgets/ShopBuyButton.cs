@@ -14,11 +14,13 @@ public sealed class ShopBuyButton : Component
     private string role = "secondary";
 
     private Deal? deal;
+    private string? caption;
 
     /// <param name="buy">Called by a click while it can be had. Who has too little is told so by the <see cref="Purchase"/>.</param>
-    public void Load(Deal offered, Action buy)
+    /// <param name="words">In place of the price.</param>
+    public void Load(Deal offered, Action buy, string? words = null)
     {
-        deal = offered;
+        (deal, caption) = (offered, words);
         button.Click = buy;
         Refresh();
     }
@@ -28,6 +30,11 @@ public sealed class ShopBuyButton : Component
         if (deal == null)
             return;
         button.Interactable = deal.IsOpen;
+        if (caption != null)
+        {
+            button.ShowPrice("", caption, isEnough: true, role);
+            return;
+        }
         string price = TimeUntil(deal) ?? (deal.Tracker is { } steps ? Markup.Priced(Markup.Price(deal), $"{steps.NumAdsWatched}/{deal.Steps}") : Markup.Price(deal));
         if (term != "" && deal is { IsOpen: true, Left: { } left })
             price = deal.IsFree ? FBUtils.SafeStringFormat(Terms.Get("Battle/FreeLeft"), left()) : $"{price}, {FBUtils.SafeStringFormat(Terms.Get("Events/Left"), left())}";

@@ -43,6 +43,9 @@ public class ShopItemUi : Component
     /// <summary>Empty for none.</summary>
     protected virtual string Ribbon => Discount() is > 0 and var percent ? string.Create(CultureInfo.InvariantCulture, $"−{percent}%") : "";
 
+    /// <summary>On the button, where it is not the price.</summary>
+    protected virtual string? Caption => null;
+
     /// <summary>Stands where the price stood.</summary>
     protected virtual string Gone => Terms.Get(deal.IsFree ? "Offer/Taken" : "Events/SoldOut");
 
@@ -76,7 +79,7 @@ public class ShopItemUi : Component
     {
         string? wait = ShopBuyButton.TimeUntil(deal);
         bool isGone = !deal.IsOpen && wait == null;
-        shopBuyButton.Load(deal, Buy);
+        shopBuyButton.Load(deal, Buy, Caption);
         shopBuyButton.Object.Active = !isGone;
         sold.Active = isGone;
         txtSold.Content = Gone;

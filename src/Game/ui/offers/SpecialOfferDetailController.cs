@@ -1,0 +1,77 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>One special offer by itself: its packs with all that is in them, how many are left, and until when.</summary>
+public sealed class SpecialOfferDetailController : IPopupController
+{
+    private Text txtTitle = null!, txtPackLeft = null!;
+    private CDTimeView timeLeft = null!;
+    private SceneObject rowContainer = null!;
+    private Template rowTemplate = null!;
+    private List<PackCardUi> rows = [];
+
+    /// <summary>For whom a purchase ends the adverts between battles.</summary>
+    private SceneObject anyPurchaseWillRemoveAds = null!;
+
+    private WSSpecialOfferPack data = null!;
+
+    /// <param name="isAutoPopup">The player did not ask for it.</param>
+    public void Init(WSSpecialOfferPack offer, bool isAutoPopup)
+    {
+        data = offer;
+        txtTitle.Content = GameInformation.instance.specialOfferInfo.specialOfferPacks.Find(info => info.type == offer.type)?.myName ?? "";
+        anyPurchaseWillRemoveAds.Active = IapRemoveAdsInfo.IsTrue;
+        ApplicationManager.LogEvent("present_offer", ("item_name", NameInReports(offer.type)), ("OpenBy", isAutoPopup ? "AutoPopup" : "User"));
+        timeLeft.Load(offer.expireTime, Close);
+        timeLeft.Play();
+        Refresh();
+        TakeBackKey("SpecialOfferDetailController_OnCloseClick", Close);
+        Show();
+    }
+
+    private static string NameInReports(SpecialOfferPackType type) => type switch
+    {
+        SpecialOfferPackType.Starter => "Starter Pack",
+        SpecialOfferPackType.PlayGameOffer => "Playgame Offer",
+        SpecialOfferPackType.WeeklyOffer => "Weekly Offer",
+        _ => "Daily Offer",
+    };
+
+    private void Refresh()
+    {
+        txtPackLeft.Content = $"{data.Gifts}/{data.packs.Count}";
+        var packs = data.InOrder.Select(pack => PackCard.Of(pack)).OfType<PackCard>().ToList();
+        rows.Show(packs.Count, rowTemplate, rowContainer, (row, i) => row.Load(packs[i] with { Words = Contents(packs[i].Offer()) }, _ => Refresh()));
+    }
+
+    private static string Contents(Deal deal) => string.Join(", ", deal.Goods.Select(good => good.item?.myInfo.myName).OfType<string>());
+}
+
+/// <summary>Two packs of special offers, one below the other and a little smaller than in the list of all.</summary>
+public sealed class GridSpecialPack : Component
+{
+    private const int places = 2;
+    private const float scale = 0.8f;
+
+    private Template packTemplate = null!;
+    private SceneObject holder = null!;
+    private List<PackCardUi> packUis = [];
+
+    /// <summary>More than two are not shown.</summary>
+    public void Load(IReadOnlyList<(WSSpecialOfferPack Offer, WSSpecialOfferPackItem Item)> packs) => packUis.Show(
+        Math.Min(packs.Count, places), packTemplate, holder, (row, i) =>
+        {
+            row.Object.LocalScale = new(scale);
+            row.Load(PackCard.Of(packs[i].Item, packs[i].Offer.type)!, _ => { });
+        });
+}
+
+/// <summary>A button that explains what a purchase does to the adverts between battles.</summary>
+public sealed class IapRemoveAdsInfo : Component
+{
+    /// <summary>There are some, and the player has not paid for anything yet.</summary>
+    public static bool IsTrue => !DataManager.Instance.isPayingUser && World.Current.Find<IQvAdsMediation>() != null;
+
+    public void OnClickButtonRemoveAdsInfo() => PopupManager.Instance.CreatePopupMessageNoTitle(Terms.Get("UI/purchaseWillRemoveAds"), Terms.Get("UI/RemoveAdsDetails"), Constant.kOk);
+}

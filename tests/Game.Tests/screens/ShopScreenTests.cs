@@ -1,0 +1,99 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game.Tests;
+
+/// <summary>The way to the shop, and what the player finds there.</summary>
+public sealed class ShopScreenTests : IDisposable
+{
+    private readonly World world = new(seed: 1);
+    private readonly Hand hand;
+
+    public ShopScreenTests() => hand = new(world);
+
+    private static DataManager Save => DataManager.Instance;
+
+    private static MainMenuScreenController Menu => MainMenuScreenController.instance;
+
+    private static ShopPanelController Shop => Menu.Object.GetInChildren<ShopPanelController>();
+
+    public void Dispose()
+    {
+        Assert.Empty(world.Log.Errors);
+        world.Dispose();
+    }
+
+    /// <param name="lit">What a light runs over.</param>
+    [Theory]
+    [InlineData(ScreenID.ShopSoulstone, "Today")]
+    [InlineData(ScreenID.ShopSoulStoneEvolveScreen, "Today")]
+    [InlineData(ScreenID.ShopPet, "Eggs", "Fine Drone Egg")]
+    [InlineData(ScreenID.ShopEquipment, "Eggs", "Fine Gear Chest")]
+    [InlineData(ScreenID.ShopShipShard, "Ships")]
+    [InlineData(ScreenID.ShopShipShardFromStoryMode, "Ships")]
+    [InlineData(ScreenID.ShopShipShardEvolveScreen, "Ships")]
+    [InlineData(ScreenID.ShopDiamond, "Diamonds")]
+    [InlineData(ScreenID.CashShop, "Diamonds")]
+    [InlineData(ScreenID.ShopGold, "Gold")]
+    public void EachWayLeadsToItsGoods(ScreenID place, string tab, string lit = null)
+    {
+        Open("menu");
+        Menu.GoToScreen(place);
+        hand.Wait(2);
+        Assert.Equal(tab, All<Toggle>().Single(toggle => toggle.On).Object.Find("Label").Get<Text>().Content);
+        var light = All<ShineSweep>().SingleOrDefault(IsOfRow);
+        Assert.Equal(lit, light?.Object.FindDeep("Name").Get<Text>().Content);
+    }
+
+    /// <summary>Who has drones is not told that he has none.</summary>
+    [Fact]
+    public void WhoWantsMoreDronesComesToTheirEggs()
+    {
+        Open("menu");
+        DroneSteps.OpenShop();
+        hand.Wait(0.5f);
+        Assert.NotEqual(Terms.Get("UI/BuyMoreDrone"), world.Root.FindDeep("Message", includeInactive: false)?.Get<Text>()?.Content);
+        hand.Click(world.Root.FindDeep("Submit", includeInactive: false));
+        hand.Wait(3);
+        Assert.Contains(All<ShineSweep>(), IsOfRow);
+    }
+
+    /// <summary>By the price of the flight that is next; a full can goes before what costs diamonds.</summary>
+    [Fact]
+    public void FuelIsCountedInFlightsOfToday()
+    {
+        Open("late");
+        Save.playerData.staminaInfo.stamina = 94;
+        Assert.Equal(["4 flights", "12 flights"], Notes());
+        Save.playerData.staminaPackCount = 1;
+        Assert.Equal(["4 flights", "Full cans: 1"], Notes());
+        hand.Click(world.Root.FindDeep("Large", includeInactive: false).Find("Take"));
+        hand.Wait(1);
+        Assert.Equal((0, 94 + Save.playerData.maxStamina), (Save.playerData.staminaPackCount, Purse.Of(ItemInfo.ItemID.stamina)));
+
+        string[] Notes()
+        {
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+            ApplicationManager.PromptForBuyStamina(0);
+            hand.Wait(1);
+            return [.. new[] { "Small", "Large" }.Select(name => world.Root.FindDeep(name, includeInactive: false).Find("Note").Get<Text>().Content)];
+        }
+    }
+
+    private static bool IsOfRow(ShineSweep light) => light.Object.Get<ShopPanelRowController>() != null;
+
+    private static List<T> All<T>() where T : Component
+    {
+        List<T> found = [];
+        Shop.Object.GetAllInChildren(found);
+        return found;
+    }
+
+    private void Open(string page)
+    {
+        Scenes.LoadNow($"gallery/{page}");
+        hand.Wait(1);
+        Menu.GoHome();
+        hand.Wait(0.5f);
+    }
+}
