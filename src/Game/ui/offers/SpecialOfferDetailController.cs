@@ -22,6 +22,7 @@ public sealed class SpecialOfferDetailController : IPopupController
         data = offer;
         txtTitle.Content = GameInformation.instance.specialOfferInfo.specialOfferPacks.Find(info => info.type == offer.type)?.myName ?? "";
         anyPurchaseWillRemoveAds.Active = IapRemoveAdsInfo.IsTrue;
+        CountAdjustStorage.Instance.Data.countPresentOffer++;
         ApplicationManager.LogEvent("present_offer", ("item_name", NameInReports(offer.type)), ("OpenBy", isAutoPopup ? "AutoPopup" : "User"));
         timeLeft.Load(offer.expireTime, Close);
         timeLeft.Play();
