@@ -9,6 +9,8 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal sealed class Household(Accounts accounts, Habits habits)
 {
+    private const int DaysOfWeek = 7;
+
     /// <summary>Of the gold in the purse: for so little nobody waits.</summary>
     private const float CheapShare = 0.3f;
 
@@ -28,7 +30,9 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
 
     /// <summary>Each day another one comes first: chests and the kiln, which take most diamonds, have three days each.</summary>
-    private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level"];
+    private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level", "ship-star"];
+
+    private static readonly string[] growth = ["ship-level", "ship-skill", "ship-star", "gear-level"];
 
     /// <summary>What they hold comes by itself: missions pay when they are done, VIP levels once and then by mail.</summary>
     private static readonly ScreenID[] withoutHands = [ScreenID.Mission, ScreenID.Vip];
@@ -47,14 +51,31 @@ internal sealed class Household(Accounts accounts, Habits habits)
     public static IEnumerable<string> OpenFeatures =>
         doors.Values.Except(withoutHands).Where(door => ScreenTable.Of(door) is { IsOpen: true, IsOnHome: true }).Select(door => door.ToString());
 
+    /// <summary>Letters are opened together, and so is whatever else has one button for all.</summary>
+    private static readonly string[] takenTogether = ["mail"];
+
+    /// <summary>Of this morning; later they are not counted.</summary>
+    private List<string>? presses;
+
+    /// <summary>Presses of each morning, by what they were for.</summary>
+    private readonly Dictionary<int, List<string>> mornings = [];
+
     private static DataManager Save => DataManager.Instance;
 
     /// <summary>Letters last: they bring what the others send.</summary>
     private static IEnumerable<DealSource> Open => Ledger.Sources.OrderBy(source => source.Name == nameof(MailBoxData))
         .Where(source => !doors.TryGetValue(source.Name, out var door) || MainMenuScreenController.IsOpen(door));
 
-    public void TakeWhatIsThere(int day)
+    /// <summary>On a day like most others, from the second week on.</summary>
+    public double PressesOfMorning => Ordinary is { } morning ? morning.Count : 0;
+
+    private List<string>? Ordinary => mornings.Where(morning => morning.Key > DaysOfWeek).Select(morning => morning.Value).OrderBy(presses => presses.Count).ToList() is { Count: > 0 } sorted
+        ? sorted[sorted.Count / 2] : null;
+
+    /// <param name="isMorning">The day begins: what is taken now is counted.</param>
+    public void TakeWhatIsThere(int day, bool isMorning = false)
     {
+        presses = isMorning ? mornings[day] = [] : null;
         var nests = Save.inventoryData.eggStoreData;
         nests.ReCalculateHatchTime();
         ChooseFromLetters(day);
@@ -72,6 +93,29 @@ internal sealed class Household(Accounts accounts, Habits habits)
             fireworks.UseWishList(0);
         while (nests.canHatchEgg)
             nests.HatchEgg(nests.slots.FindIndex(nest => nest.status == EggStatus.NewEgg));
+        presses = null;
+    }
+
+    /// <summary>Those that are home again set out at once.</summary>
+    public static void SendHunts()
+    {
+        var hunt = Save.treasureHuntV2Data;
+        if (!MainMenuScreenController.IsOpen(ScreenID.TreasureHunt))
+            return;
+        foreach (var land in hunt.TreasureLandDatas.Where(land => land.IsOver).ToList())
+            hunt.Collect(land).Take();
+        foreach (var land in hunt.TreasureLandDatas)
+        {
+            var team = new HuntTeam(land);
+            team.FillUp();
+            team.Send();
+        }
+    }
+
+    public IEnumerable<string> DescribeMornings()
+    {
+        foreach (int day in mornings.Keys.Where(day => day is 2 or 5 or 10 or 33 or 75 or 110))
+            yield return $"morning of day {day}: {mornings[day].Count} presses: {string.Join(", ", mornings[day].GroupBy(press => press).OrderByDescending(of => of.Count()).Select(of => $"{of.Key} {of.Count()}"))}";
     }
 
     /// <summary>Where the player may choose, the ship in use gets it.</summary>
@@ -116,6 +160,15 @@ internal sealed class Household(Accounts accounts, Habits habits)
             (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) && !IsSavedFor(deal) select (source, deal)).FirstOrDefault();
     }
 
+    /// <summary>That is still missing for the cheapest thing that makes the squad stronger, where nothing else is missing.</summary>
+    public double GoldToNextUpgrade(MountDetail ship) =>
+        (from source in Open
+         from deal in source.All()
+         where deal.IsOpen && (growth.Contains(deal.Kind) && IsFor(deal, ship, isShipDone: true) || deal.Goods.Exists(good => good.item?.infoId == ItemInfo.ItemID.GenericShipPart))
+         let gold = deal.Price.Where(part => part.item?.infoId == ItemInfo.ItemID.gold).Sum(part => (double)part.item!.quantity)
+         where gold > 0 && deal.Price.TrueForAll(part => part.item?.infoId == ItemInfo.ItemID.gold || Purse.Holds(part))
+         select Math.Max(gold - Save.playerData.gold, 0)).DefaultIfEmpty(double.PositiveInfinity).Min();
+
     /// <summary>Whoever has not baked for days keeps the diamonds for the kiln.</summary>
     private bool IsSavedFor(Deal deal) => deal.Kind != "kiln" && MainMenuScreenController.IsOpen(ScreenID.Kiln) && habits.DaysSince(kiln) >= DaysToWaitForKiln
         && deal.Price.Exists(part => part.item?.infoId == ItemInfo.ItemID.diamond);
@@ -129,6 +182,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
         "ship-skill" => deal.Id.StartsWith($"{ship.mountType}-", StringComparison.Ordinal),
         "gear-level" => ship.WornEquipment.Any(piece => piece.id.ToString() == deal.Id),
         "ship-level" => isShipDone,
+        // Parts that fit every ship are for the one in use.
+        "ship-star" => isShipDone && deal.Price.TrueForAll(part => part.item?.infoId != ItemInfo.ItemID.GenericShipPart),
         _ => true,
     };
 
@@ -148,6 +203,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
             return false;
         if (doors.TryGetValue(source.Name, out var door))
             habits.Use(door.ToString());
+        if (presses != null && !(takenTogether.Contains(deal.Kind) && presses.Contains(deal.Kind)))
+            presses.Add(deal.Kind);
         accounts.Book(day, deal.Kind);
         return true;
     }

@@ -63,6 +63,21 @@ public sealed class DailyShopTests : IDisposable
         Assert.Equal("free", Change());
     }
 
+    /// <summary>Nobody has to change the goods again and again for what costs nothing.</summary>
+    [Fact]
+    public void WhatIsFreeComesOnceADay()
+    {
+        Assert.Equal(2, TakeGifts());
+        Pass(8);
+        for (int i = 0; i < 3; i++)
+            Change();
+        Assert.Equal(0, TakeGifts());
+        Pass(24 - now.Hour);
+        Assert.Equal(2, TakeGifts());
+
+        static int TakeGifts() => Save.shopData.TodaysGoods.Count(deal => deal.IsFree && deal.Take() != null);
+    }
+
     /// <summary>A question is still open when the day turns: who says yes gets what it showed, for that price.</summary>
     [Fact]
     public void WhatWasShownIsSoldAfterMidnightToo()
