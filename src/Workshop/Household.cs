@@ -24,7 +24,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private const int MostOfOne = 12;
 
     /// <summary>Free, but it throws something away, has a show of its own, or is done once in a life.</summary>
-    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon"];
+    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon", "daily_refresh"];
 
     /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
     private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
@@ -49,7 +49,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
 
     /// <summary>Those behind doors that ask for the player, while they are there.</summary>
     public static IEnumerable<string> OpenFeatures =>
-        doors.Values.Except(withoutHands).Where(door => ScreenTable.Of(door) is { IsOpen: true, IsOnHome: true }).Select(door => door.ToString());
+        doors.Values.Except(withoutHands).Where(door => ScreenTable.Of(door) is { IsOpen: true, IsOnHome: true } && !IsComplete(door)).Select(door => door.ToString());
 
     /// <summary>Letters are opened together, and so is whatever else has one button for all.</summary>
     private static readonly string[] takenTogether = ["mail"];
@@ -61,6 +61,9 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private readonly Dictionary<int, List<string>> mornings = [];
 
     private static DataManager Save => DataManager.Instance;
+
+    /// <summary>Whoever has all steps of a season waits for the next one.</summary>
+    private static bool IsComplete(ScreenID door) => door == ScreenID.BattlePass && Save.playerData.seasonPassData is { } pass && pass.currentStep >= pass.maxStep;
 
     /// <summary>Letters last: they bring what the others send.</summary>
     private static IEnumerable<DealSource> Open => Ledger.Sources.OrderBy(source => source.Name == nameof(MailBoxData))
@@ -79,6 +82,12 @@ internal sealed class Household(Accounts accounts, Habits habits)
         var nests = Save.inventoryData.eggStoreData;
         nests.ReCalculateHatchTime();
         ChooseFromLetters(day);
+        if (MainMenuScreenController.IsOpen(ScreenID.CashShop) && Save.shopData.TakeGifts().Count > 0)
+        {
+            accounts.Book(day, "shop-gifts");
+            habits.Use(nameof(ScreenID.CashShop));
+            presses?.Add("shop-gifts");
+        }
         foreach (var source in Open)
         {
             foreach (string name in source.All().Where(IsWelcome).Select(deal => deal.ToString()).ToList())
@@ -151,9 +160,19 @@ internal sealed class Household(Accounts accounts, Habits habits)
             kinds = kinds.Prepend("kiln");
         foreach (string kind in kinds)
         {
-            for (int i = 0; i < MostOfOne && Find(kind) is ({ } source, { } deal) && Take(source, deal, day); i++)
+            // Other goods, once there is nothing left to buy among these.
+            while (BuyAll(kind) && kind == "daily-shop" && Find("daily_refresh") is ({ } shop, { IsFree: true } change) && Take(shop, change, day))
             {
             }
+        }
+
+        // False when there was nothing.
+        bool BuyAll(string kind)
+        {
+            int bought = 0;
+            while (bought < MostOfOne && Find(kind) is ({ } source, { } deal) && Take(source, deal, day))
+                bought++;
+            return bought > 0;
         }
 
         (DealSource, Deal) Find(string kind) =>
@@ -183,7 +202,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
         "gear-level" => ship.WornEquipment.Any(piece => piece.id.ToString() == deal.Id),
         "ship-level" => isShipDone,
         // Parts that fit every ship are for the one in use.
-        "ship-star" => isShipDone && deal.Price.TrueForAll(part => part.item?.infoId != ItemInfo.ItemID.GenericShipPart),
+        "ship-star" => isShipDone && (ship.IsMaxLevelEvolution || deal.Price.TrueForAll(part => part.item?.infoId != ItemInfo.ItemID.GenericShipPart)),
         _ => true,
     };
 
