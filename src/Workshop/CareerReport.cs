@@ -22,8 +22,8 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
     /// <summary>More than that is money without a use.</summary>
     public const int MostDaysUnused = 5;
 
-    /// <summary>For all that is free on a day like most others.</summary>
-    public const int MostPresses = 15;
+    /// <summary>For all that is free on a day like most others, hunts and offers included.</summary>
+    public const int MostPresses = 27;
 
     /// <summary>Maps of the first two chapters: the first evening.</summary>
     private const int FirstChapters = 10;

@@ -1,5 +1,6 @@
 using Cindertide.Engine;
 using Cindertide.Game;
+using Cindertide.Game.Drovemark;
 
 namespace Cindertide.Workshop;
 
@@ -51,11 +52,10 @@ internal sealed class Household(Accounts accounts, Habits habits)
     public static IEnumerable<string> OpenFeatures =>
         doors.Values.Except(withoutHands).Where(door => ScreenTable.Of(door) is { IsOpen: true, IsOnHome: true } && !IsComplete(door)).Select(door => door.ToString());
 
-    /// <summary>Letters are opened together, and so is whatever else has one button for all.</summary>
-    private static readonly string[] takenTogether = ["mail"];
-
     /// <summary>Of this morning; later they are not counted.</summary>
     private List<string>? presses;
+
+    private string lastPress = "";
 
     /// <summary>Presses of each morning, by what they were for.</summary>
     private readonly Dictionary<int, List<string>> mornings = [];
@@ -200,11 +200,13 @@ internal sealed class Household(Accounts accounts, Habits habits)
     {
         "ship-skill" => deal.Id.StartsWith($"{ship.mountType}-", StringComparison.Ordinal),
         "gear-level" => ship.WornEquipment.Any(piece => piece.id.ToString() == deal.Id),
-        "ship-level" => isShipDone,
-        // Parts that fit every ship are for the one in use.
-        "ship-star" => isShipDone && (ship.IsMaxLevelEvolution || deal.Price.TrueForAll(part => part.item?.infoId != ItemInfo.ItemID.GenericShipPart)),
+        "ship-level" or "ship-star" => isShipDone && (ship.IsMaxLevelEvolution || deal.Price.TrueForAll(part => IsLeftBy(ship, part))),
         _ => true,
     };
+
+    /// <summary>Parts that fit every ship are for the one in use, and so are the crystals of its next star.</summary>
+    private static bool IsLeftBy(MountDetail ship, WSRewardData part) => part.item?.infoId != ItemInfo.ItemID.GenericShipPart
+        && (ship.GetShardEvolve().item is not { } crystals || part.item?.infoId != crystals.infoId || Purse.Of(crystals.infoId) - part.item.quantity >= crystals.quantity);
 
     private static bool CanSpare(Deal deal, bool isShipDone)
     {
@@ -222,8 +224,11 @@ internal sealed class Household(Accounts accounts, Habits habits)
             return false;
         if (doors.TryGetValue(source.Name, out var door))
             habits.Use(door.ToString());
-        if (presses != null && !(takenTogether.Contains(deal.Kind) && presses.Contains(deal.Kind)))
+        // One button opens all letters, another one all chests of a kind.
+        string press = deal.Kind == "mail" ? deal.Kind : deal.ToString();
+        if (presses != null && !(deal.Kind is "mail" or "chest-held" && lastPress == press))
             presses.Add(deal.Kind);
+        lastPress = press;
         accounts.Book(day, deal.Kind);
         return true;
     }
