@@ -9,7 +9,11 @@ internal sealed class Accounts
     /// <summary>Of the story. Those of other modes have its name behind it.</summary>
     public const string Battles = "battles";
 
-    public static readonly ItemInfo.ItemID[] Kinds = [ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond, ItemInfo.ItemID.GenericShipPart, ItemInfo.ItemID.medal];
+    public static readonly ItemInfo.ItemID[] Kinds =
+    [
+        ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond, ItemInfo.ItemID.GenericShipPart, ItemInfo.ItemID.medal,
+        ItemInfo.ItemID.Shard_Fire, ItemInfo.ItemID.Shard_Water, ItemInfo.ItemID.Shard_Wood,
+    ];
 
     private readonly List<Line> lines = [];
     private readonly int[] counted = [.. Kinds.Select(Purse.Of)];

@@ -52,19 +52,19 @@ internal sealed partial class Career
             battles = BattlesOfEvening - battles + RecallStory(battles);
             household.TakeWhatIsThere(Day);
             LookAround();
-            var done = new CareerStep { Number = steps.Count, Map = MapCount - 1, IsIsle = false, IsNew = false, Ship = "", Level = 0, Fitting = 0, Stars = 0, Power = 0, Waited = false, Minutes = 0 };
-            Upgrade(done);
+            List<string> done = [];
+            Upgrade(done, []);
             double away = household.GoldToNextUpgrade(Save.mountData.currentMountDetail) / Math.Max(Usual(Accounts.Battles)[0], 1);
-            evenings.Add(new(Day, battles + SortiesOfDay, away, Save.playerData.gold, Wealth, done.Upgrades));
+            evenings.Add(new(Day, battles + SortiesOfDay, away, Save.playerData.gold, Wealth, done));
         }
         var ship = Save.mountData.currentMountDetail;
-        int star = ship.IsMaxLevelEvolution ? 0 : ship.numSoulStoneNeedToEvolve, days = Day - since + 1;
+        int days = Day - since + 1;
         double untilComplete = StonesLeft <= 0 ? evenings.Find(evening => evening.Owned.IsShipComplete)?.Day ?? Day : Day + StonesLeft * (double)days / Math.Max(stones - StonesLeft, 1);
         var weeks = evenings.Chunk(DaysOfWeek).Where(week => week.Length == DaysOfWeek).ToList();
         return
         [
             .. Accounts.Kinds.Select(kind => new CareerFigure(
-                $"days' income of {kind} are left on day {LastDay}", accounts.DaysUnused(kind, since, kind == ItemInfo.ItemID.GenericShipPart ? star : 0), 0, CareerReport.MostDaysUnused)),
+                $"days' income of {kind} are left on day {LastDay}", accounts.DaysUnused(kind, since, SavedFor(ship, kind)), 0, CareerReport.MostDaysUnused)),
             new($"features were open for a week and not used{string.Concat(habits.LeftAlone.Select(feature => $" {feature.Key} (day {feature.Value})"))}", habits.LeftAlone.Count, 0, 0),
             new("% of the evenings after the story have an upgrade that is at most two battles away", 100 * evenings.Average(evening => evening.Away <= CareerReport.LongestPatience ? 1 : 0), 90, 100),
             new("weeks after the story without a new ship, star or pilot level", weeks.Zip(weeks.Skip(1)).Count(pair => pair.First[^1].Owned == pair.Second[^1].Owned), 0, 0),
@@ -73,6 +73,10 @@ internal sealed partial class Career
             new("presses take what is free on an ordinary morning", household.PressesOfMorning, 0, CareerReport.MostPresses),
         ];
     }
+
+    /// <summary>What its next star will take.</summary>
+    private static int SavedFor(MountDetail ship, ItemInfo.ItemID kind) =>
+        ship.IsMaxLevelEvolution ? 0 : ship.NextStar.Price.Where(part => part.item?.infoId == kind).Sum(part => part.item!.quantity);
 
     private static Possession Wealth => new(
         Save.mountData.listMountDetail.Count(ship => ship.hasSummoned), Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Sum(ship => ship.levelEvolution), Save.playerData.level,

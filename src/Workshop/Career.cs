@@ -161,7 +161,7 @@ internal sealed partial class Career
         LookAround();
         step.GoldBefore = Save.playerData.gold;
         var (ship, drones) = Power;
-        Upgrade(step);
+        Upgrade(step.Upgrades, step.Newcomers);
         step.Gain = (MathF.Max(Power.Ship - ship, 0) + MathF.Max(Power.Drones - drones, 0)) / (ship + drones);
         step.GoldAfter = Save.playerData.gold;
         step.Drones = Save.petData.listPetDetail.Count;
@@ -311,9 +311,10 @@ internal sealed partial class Career
         return chests.Find(chest => chest.IsReady);
     }
 
-    private void Upgrade(CareerStep step)
+    /// <param name="done">Is told what was made better.</param>
+    /// <param name="newcomers">Gets the power of ships that the story brought, as they came.</param>
+    private void Upgrade(List<string> done, List<float> newcomers)
     {
-        var done = step.Upgrades;
         var menu = MainMenuScreenController.instance;
         menu.GoToScreen(ScreenID.PetList);
         var hangar = world.Root.GetInChildren<UIMountDetail_Controller>()!;
@@ -328,7 +329,7 @@ internal sealed partial class Career
             // Those that are put together from soul stones can come at any time.
             if (!won.myInfo.supportUnlockByStage)
                 continue;
-            step.Newcomers.Add(PowerWithoutGear(won) / PowerWithoutGear(Save.mountData.currentMountDetail));
+            newcomers.Add(PowerWithoutGear(won) / PowerWithoutGear(Save.mountData.currentMountDetail));
             won.WearBest();
         }
         accounts.Book(Day, "new ships");

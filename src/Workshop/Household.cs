@@ -31,7 +31,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
 
     /// <summary>Each day another one comes first: chests and the kiln, which take most diamonds, have three days each.</summary>
-    private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level", "ship-star"];
+    private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level"];
 
     private static readonly string[] growth = ["ship-level", "ship-skill", "ship-star", "gear-level"];
 
@@ -158,6 +158,7 @@ internal sealed class Household(Accounts accounts, Habits habits)
         var kinds = bought.Skip(day % bought.Length).Concat(bought.Take(day % bought.Length));
         if (habits.DaysSince(kiln) >= DaysToWaitForKiln)
             kinds = kinds.Prepend("kiln");
+        kinds = kinds.Append("ship-star");
         foreach (string kind in kinds)
         {
             // Other goods, once there is nothing left to buy among these.
@@ -224,9 +225,9 @@ internal sealed class Household(Accounts accounts, Habits habits)
             return false;
         if (doors.TryGetValue(source.Name, out var door))
             habits.Use(door.ToString());
-        // One button opens all letters, another one all chests of a kind.
-        string press = deal.Kind == "mail" ? deal.Kind : deal.ToString();
-        if (presses != null && !(deal.Kind is "mail" or "chest-held" && lastPress == press))
+        // One button opens all letters, others bring all treasures home and open all chests of a kind.
+        string press = deal.Kind is "mail" or "hunt" ? deal.Kind : deal.ToString();
+        if (presses != null && !(deal.Kind is "mail" or "hunt" or "chest-held" && lastPress == press))
             presses.Add(deal.Kind);
         lastPress = press;
         accounts.Book(day, deal.Kind);
