@@ -9,7 +9,11 @@ internal sealed class Accounts
     /// <summary>Of the story. Those of other modes have its name behind it.</summary>
     public const string Battles = "battles";
 
-    public static readonly ItemInfo.ItemID[] Kinds = [ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond, ItemInfo.ItemID.GenericShipPart, ItemInfo.ItemID.medal];
+    public static readonly ItemInfo.ItemID[] Kinds =
+    [
+        ItemInfo.ItemID.gold, ItemInfo.ItemID.diamond, ItemInfo.ItemID.GenericShipPart, ItemInfo.ItemID.medal,
+        ItemInfo.ItemID.Shard_Fire, ItemInfo.ItemID.Shard_Water, ItemInfo.ItemID.Shard_Wood,
+    ];
 
     private readonly List<Line> lines = [];
     private readonly int[] counted = [.. Kinds.Select(Purse.Of)];
@@ -17,15 +21,18 @@ internal sealed class Accounts
     private int Days => lines.Count == 0 ? 1 : lines[^1].Day;
 
     /// <summary>Everything that has changed since the last time has this cause.</summary>
-    public void Book(int day, string cause)
+    /// <returns>The changes, in the order of <see cref="Kinds"/>.</returns>
+    public int[] Book(int day, string cause)
     {
+        int[] changes = new int[Kinds.Length];
         for (int i = 0; i < Kinds.Length; i++)
         {
-            int now = Purse.Of(Kinds[i]), change = now - counted[i];
+            int now = Purse.Of(Kinds[i]), change = changes[i] = now - counted[i];
             counted[i] = now;
             if (change != 0)
                 lines.Add(new(day, Kinds[i], cause, change));
         }
+        return changes;
     }
 
     /// <summary>The share of all income that battles brought, 0 to 1.</summary>

@@ -7,12 +7,7 @@ namespace Cindertide.Workshop;
 /// <summary>The days of a career: each begins with battles beside the story, and they go on when that is won.</summary>
 internal sealed partial class Career
 {
-    private const int DaysAfterStory = 30;
-
     private const int SortiesOfDay = 2;
-
-    /// <summary>Months, not days.</summary>
-    private const int FewestDaysOfShip = 60;
 
     /// <summary>Seconds. A strong ship could go on for ever where the enemies do.</summary>
     private const float LongestSortie = 240;
@@ -30,6 +25,12 @@ internal sealed partial class Career
         minutesBefore = MinutesPlayed;
         StartProgram();
         int left = SortiesOfDay;
+        if (KnowsAll)
+        {
+            foreach (var mode in modes.Where(IsThere).OrderBy(mode => recalled.FindLastIndex(of => of == mode)).Take(left).ToList())
+                Recall(mode);
+            return;
+        }
         // What was flown last comes last.
         foreach (var mode in modes.Where(IsThere).OrderBy(mode => sorties.FindLastIndex(sortie => sortie.Mode == mode)).ToList())
         {
@@ -37,31 +38,6 @@ internal sealed partial class Career
                 left--;
         }
     }
-
-    /// <summary>A few battles a day, as somebody plays who has seen it all. Returns how the time after the story is judged.</summary>
-    private List<CareerFigure> LiveOn()
-    {
-        int since = Day + 1, stones = StonesLeft;
-        for (int day = 0; day < DaysAfterStory; day++)
-        {
-            BeginNextDay();
-            steps.Add(PlayOne());
-        }
-        var ship = Save.mountData.currentMountDetail;
-        int star = ship.IsMaxLevelEvolution ? 0 : ship.numSoulStoneNeedToEvolve;
-        double untilComplete = StonesLeft <= 0 ? Day : Day + StonesLeft * (double)DaysAfterStory / Math.Max(stones - StonesLeft, 0);
-        return
-        [
-            .. Accounts.Kinds.Select(kind => new CareerFigure(
-                $"days' income of {kind} are left {DaysAfterStory} days later", accounts.DaysUnused(kind, since, kind == ItemInfo.ItemID.GenericShipPart ? star : 0), 0, CareerReport.MostDaysUnused)),
-            new($"features were open for a week and not used{string.Concat(habits.LeftAlone.Select(feature => $" {feature.Key} (day {feature.Value})"))}", habits.LeftAlone.Count, 0, 0),
-            new("days until the first ship has all its stars, at this pace", untilComplete, FewestDaysOfShip, double.PositiveInfinity),
-        ];
-    }
-
-    /// <summary>That the ship which is nearest to all its stars still lacks.</summary>
-    private static int StonesLeft => Save.mountData.listMountDetail.Where(ship => ship.hasSummoned).Min(ship =>
-        Enumerable.Range(ship.levelEvolution, ship.levelEvolutionMax - ship.levelEvolution).Sum(star => MountData.NumSoulStonesNeedToEvolve(ship.mountType, star)) - ship.SoulStoneCanUseToEvolve());
 
     private IEnumerable<string> DescribeSorties() => sorties.GroupBy(sortie => sortie.Mode).Select(mode => string.Create(
         CultureInfo.InvariantCulture,
@@ -94,7 +70,7 @@ internal sealed partial class Career
         battle.panelResult.GoHome();
         Until(() => Scenes.Current == Constant.SCENENAME_MainMenu && !SceneLoader.Instance.isLoading);
         LookAround();
-        accounts.Book(Day, $"{Accounts.Battles} {mode}");
+        Remember($"{Accounts.Battles} {mode}", accounts.Book(Day, $"{Accounts.Battles} {mode}"));
         habits.Use(mode.ToString());
         sorties.Add(new(mode, result.Won, result.Seconds, offer.Stamina));
         return true;

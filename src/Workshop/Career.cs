@@ -76,6 +76,8 @@ internal sealed partial class Career
     public static CareerReport Run(AutoPilot.Skill pilot, int seed, string keep)
     {
         using var world = new World(seed);
+        // Players who live side by side share no device.
+        world.Set(new SettingsStore(Path.Combine(ProgramFolders.Data, $"{pilot.Name}-{seed}", "settings.json")));
         var career = new Career(world, pilot);
         career.StartProgram();
         while (Story.currentMap < MapCount && career.steps.Count < MostBattles)
@@ -91,21 +93,26 @@ internal sealed partial class Career
         {
             File.WriteAllLines(Path.Combine(keep, "battles.txt"), [CareerStep.Header, .. career.steps.Select(step => step.ToString())]);
             File.WriteAllLines(Path.Combine(keep, "money.txt"), career.accounts.Table());
+            File.WriteAllLines(Path.Combine(keep, "months.txt"), career.evenings.Select(evening => evening.ToString()));
+            new SaveFile(Path.Combine(keep, "last", DataManager.fileName)).WriteNow(SaveFormat.Write(Save));
         }
-        return report with { Figures = [.. report.Figures, .. month], Sorties = [.. career.DescribeSorties()], Errors = [.. world.Log.Errors.Distinct()] };
+        return report with { Figures = [.. report.Figures, .. month], Sorties = [.. career.DescribeSorties(), .. career.household.DescribeMornings()], Errors = [.. world.Log.Errors.Distinct()] };
     }
 
     /// <summary>At home, on whatever day it is now.</summary>
     private void StartProgram()
     {
+        doneAtHome = 0;
         ApplicationManager.SetServerDate(DateTimeHelper.Instance.GetTimeNow());
+        ApplicationManager.ResetSeasonPass(forceReset: false);
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         LookAround();
         if (Save.mailBoxData.canClaimAll)
             Save.mailBoxData.ClaimAllMails(_ => { });
         LookAround();
         accounts.Book(Day, "mail");
-        household.TakeWhatIsThere(Day);
+        household.TakeWhatIsThere(Day, isMorning: true);
+        Household.SendHunts();
         LookAround();
     }
 
@@ -143,7 +150,9 @@ internal sealed partial class Career
         if (step.IsNew)
             defeats = step.Result.Won ? 0 : defeats + 1;
 
-        accounts.Book(Day, Accounts.Battles);
+        int[] brought = accounts.Book(Day, Accounts.Battles);
+        if (!step.IsNew)
+            Remember(Accounts.Battles, brought);
         var before = Belongings.Now;
         LookAround();
         OpenChests();
@@ -152,7 +161,7 @@ internal sealed partial class Career
         LookAround();
         step.GoldBefore = Save.playerData.gold;
         var (ship, drones) = Power;
-        Upgrade(step);
+        Upgrade(step.Upgrades, step.Newcomers);
         step.Gain = (MathF.Max(Power.Ship - ship, 0) + MathF.Max(Power.Drones - drones, 0)) / (ship + drones);
         step.GoldAfter = Save.playerData.gold;
         step.Drones = Save.petData.listPetDetail.Count;
@@ -302,23 +311,26 @@ internal sealed partial class Career
         return chests.Find(chest => chest.IsReady);
     }
 
-    private void Upgrade(CareerStep step)
+    /// <param name="done">Is told what was made better.</param>
+    /// <param name="newcomers">Gets the power of ships that the story brought, as they came.</param>
+    private void Upgrade(List<string> done, List<float> newcomers)
     {
-        var done = step.Upgrades;
         var menu = MainMenuScreenController.instance;
         menu.GoToScreen(ScreenID.PetList);
         var hangar = world.Root.GetInChildren<UIMountDetail_Controller>()!;
-        while (Save.mountData.listMountDetail.Find(other => other.CanSummonV2()) is { } won)
+        // Some are built for gold, and it may be missing.
+        foreach (var won in Save.mountData.listMountDetail.FindAll(other => other.CanSummonV2()))
         {
+            if (won.GetUnlockShipData() is { IsCombineShip: true } && won.FromOthers.Missing != null)
+                continue;
             hangar.StartShow(won);
             hangar.OnClickButtonSummon();
             LookAround();
             // Those that are put together from soul stones can come at any time.
             if (!won.myInfo.supportUnlockByStage)
                 continue;
-            float former = CalculateDps.GetDps(Save.mountData.currentMountDetail);
+            newcomers.Add(PowerWithoutGear(won) / PowerWithoutGear(Save.mountData.currentMountDetail));
             won.WearBest();
-            step.Newcomers.Add(CalculateDps.GetDps(won) / former);
         }
         accounts.Book(Day, "new ships");
         UpgradeDrones(done);
@@ -352,6 +364,10 @@ internal sealed partial class Career
         LookAround();
     }
 
+    /// <summary>Whoever changes ships takes the gear along.</summary>
+    private static float PowerWithoutGear(MountDetail ship) =>
+        CalculateDps.GetDps(ship) - CalculateDps.SourcesOf(ship).Where(source => source.sourceDps == CalculateDps.SourceDps.Equipment).Sum(source => source.dps);
+
     private bool Evolve(UIMountDetail_Controller hangar, MountDetail ship)
     {
         int stars = ship.levelEvolution;
@@ -366,7 +382,7 @@ internal sealed partial class Career
     private static void UpgradeDrones(List<string> done)
     {
         var data = Save.petData;
-        var best = data.listPetDetail.Where(drone => !drone.IsFood).OrderByDescending(drone => CalculateDps.GetDps(drone, drone.levelCap)).Take(2).ToList();
+        var best = data.listPetDetail.Where(drone => !drone.IsFood && (drone.IsFree || data.IsEquipped(drone))).OrderByDescending(drone => CalculateDps.GetDps(drone, drone.levelCap)).Take(2).ToList();
         foreach (var drone in best.Where(drone => !data.IsEquipped(drone)))
         {
             if (best.Contains(data.currentPetOnLeftDetail))
@@ -378,7 +394,7 @@ internal sealed partial class Career
         foreach (var drone in best)
         {
             Feed(drone, done);
-            var food = data.listPetDetail.Where(other => !data.IsEquipped(other) && other.levelEvolution == drone.levelEvolution && !other.IsFood)
+            var food = data.listPetDetail.Where(other => other.IsFree && other.levelEvolution == drone.levelEvolution && !other.IsFood)
                 .OrderBy(other => other.level).Take(Math.Max(PetData.PetsSacrificeNeedToEvolve(drone.levelEvolution), 0)).ToList();
             if (data.listPetDetail.Count - food.Count < Collection)
                 continue;
@@ -389,7 +405,7 @@ internal sealed partial class Career
             drone.Evolve(food, null);
             done.Add($"{drone.myInfo.petName} star {drone.levelEvolution}");
         }
-        while (data.totalPetSlotsEmpty < PlacesToKeep && data.listPetDetail.Where(other => !data.IsEquipped(other)).MinBy(other => CalculateDps.GetDps(other, other.levelCap)) is { } worst)
+        while (data.totalPetSlotsEmpty < PlacesToKeep && data.listPetDetail.Where(other => other.IsFree).MinBy(other => CalculateDps.GetDps(other, other.levelCap)) is { } worst)
             data.Sell(worst, null);
     }
 
@@ -397,7 +413,7 @@ internal sealed partial class Career
     private static void Feed(PetDetail drone, List<string> done)
     {
         var data = Save.petData;
-        var food = data.listPetDetail.Where(other => !data.IsEquipped(other) && other.levelEvolution < drone.levelEvolution)
+        var food = data.listPetDetail.Where(other => other.IsFree && other.levelEvolution < drone.levelEvolution)
             .OrderBy(other => other.levelEvolution).Take(data.listPetDetail.Count - Collection).ToList();
         bool canGrow = false;
         drone.CheckLeveling(food, result => canGrow = result.status == LevelingPetResult.Status.Successful);

@@ -8,7 +8,7 @@ namespace Cindertide.Workshop;
 internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerStep> Steps, IReadOnlyList<CareerFigure> Figures, Accounts Accounts, IReadOnlyList<string> Errors)
 {
     /// <summary>Battles from one upgrade to the next.</summary>
-    private const int LongestPatience = 2;
+    public const int LongestPatience = 2;
 
     /// <summary>The share of power that a star or a new ship brings: enemies fall that much sooner.</summary>
     private const float Felt = 0.08f;
@@ -21,6 +21,9 @@ internal sealed record CareerReport(AutoPilot.Skill Pilot, IReadOnlyList<CareerS
 
     /// <summary>More than that is money without a use.</summary>
     public const int MostDaysUnused = 5;
+
+    /// <summary>For all that is free on a day like most others, hunts and offers included.</summary>
+    public const int MostPresses = 27;
 
     /// <summary>Maps of the first two chapters: the first evening.</summary>
     private const int FirstChapters = 10;

@@ -26,12 +26,12 @@ internal static class FightCommand
           modes    every mode from the home screen and back, once won and once lost; pays it once?
           events   eight weeks of the calendar (or --runs) in the life of an eager and of a casual player: every event opens, gives
                    something to both for what fell in their battles, and lets the eager one close a round
-          career   new players go through the whole story and thirty days more, fly in every mode that is open, take what lies ready
-                   at home, spend what they find, and wait for stamina: a good pilot, an average and a slow one (or those with
-                   --only in their name), each --runs times (usually 3), as luck has its part; says what came from where and where
-                   it went, and what a battle of each mode costs and brings; --keep leaves each one's first battles, its money
-                   day by day, and saves there, one for every tenth battle of the story: name one of them in
-                   CINDERTIDE_DATA to look at its screens with "shot"
+          career   new players go through the whole story and live on until day 120, fly in every mode that is open, take what lies
+                   ready at home, send hunts, spend what they find, and wait for stamina: a good pilot, an average and a slow one
+                   (or those with --only in their name), each --runs times (usually once), as luck has its part; says what came
+                   from where and where it went, what a battle of each mode costs and brings, and what a morning asks for;
+                   --keep leaves each one's first battles, its money day by day, and saves there, one for every tenth battle of
+                   the story and one for the last day: name one of them in CINDERTIDE_DATA to look at its screens with "shot"
         """;
 
     private static readonly AutoPilot.Skill[] pilots = [AutoPilot.Skill.Good, AutoPilot.Skill.Average, AutoPilot.Skill.Slow];
@@ -41,6 +41,8 @@ internal static class FightCommand
 
     public static int Run(string[] args)
     {
+        // First of all: whoever looks for the folder afterwards finds this one.
+        using var player = new TemporaryPlayer();
         using var world = new World(1);
         var words = new Words(args, Usage, "--ship", "--level", "--pilot", "--seed", "--runs", "--threads", "--keep", "--only");
         string what = words.Name, keep = words.Text("--keep");
@@ -54,7 +56,7 @@ internal static class FightCommand
             return EventWeeks.Run(runs > 0 ? runs : 8, seed);
         if (what == "career")
         {
-            runs = runs > 0 ? runs : 3;
+            runs = runs > 0 ? runs : 1;
             var chosen = Array.FindAll(pilots, pilot => pilot.Name.Contains(words.Text("--only"), StringComparison.OrdinalIgnoreCase));
             return CareerReport.Show(InParallel(chosen.Length * runs, threads, i =>
                 Career.Run(chosen[i / runs], seed + i % runs, i % runs == 0 && keep != "" ? Path.Combine(keep, chosen[i / runs].Name) : ""))) ? 0 : 1;

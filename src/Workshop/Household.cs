@@ -1,5 +1,6 @@
 using Cindertide.Engine;
 using Cindertide.Game;
+using Cindertide.Game.Drovemark;
 
 namespace Cindertide.Workshop;
 
@@ -9,6 +10,8 @@ namespace Cindertide.Workshop;
 /// </summary>
 internal sealed class Household(Accounts accounts, Habits habits)
 {
+    private const int DaysOfWeek = 7;
+
     /// <summary>Of the gold in the purse: for so little nobody waits.</summary>
     private const float CheapShare = 0.3f;
 
@@ -22,13 +25,15 @@ internal sealed class Household(Accounts accounts, Habits habits)
     private const int MostOfOne = 12;
 
     /// <summary>Free, but it throws something away, has a show of its own, or is done once in a life.</summary>
-    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon"];
+    private static readonly string[] unwanted = ["egg-removal", "time_box_remove", "change_username", "region_reset", "tower_reset", "frame-hire", "frame-buy", "fireworks-board", "ship-joins", "ship-summon", "daily_refresh"];
 
     /// <summary>Their price is the thing itself, or what is good for nothing else.</summary>
     private static readonly string[] opened = ["chest-held", "drone-summon", "drone-wish", "ship-stones", "ship-call", "egg-points", "fireworks"];
 
     /// <summary>Each day another one comes first: chests and the kiln, which take most diamonds, have three days each.</summary>
     private static readonly string[] bought = ["ship-skill", "kiln", "gear-level", "daily-shop", "chest", "ship-level"];
+
+    private static readonly string[] growth = ["ship-level", "ship-skill", "ship-star", "gear-level"];
 
     /// <summary>What they hold comes by itself: missions pay when they are done, VIP levels once and then by mail.</summary>
     private static readonly ScreenID[] withoutHands = [ScreenID.Mission, ScreenID.Vip];
@@ -45,19 +50,44 @@ internal sealed class Household(Accounts accounts, Habits habits)
 
     /// <summary>Those behind doors that ask for the player, while they are there.</summary>
     public static IEnumerable<string> OpenFeatures =>
-        doors.Values.Except(withoutHands).Where(door => ScreenTable.Of(door) is { IsOpen: true, IsOnHome: true }).Select(door => door.ToString());
+        doors.Values.Except(withoutHands).Where(door => ScreenTable.Of(door) is { IsOpen: true, IsOnHome: true } && !IsComplete(door)).Select(door => door.ToString());
+
+    /// <summary>Of this morning; later they are not counted.</summary>
+    private List<string>? presses;
+
+    private string lastPress = "";
+
+    /// <summary>Presses of each morning, by what they were for.</summary>
+    private readonly Dictionary<int, List<string>> mornings = [];
 
     private static DataManager Save => DataManager.Instance;
+
+    /// <summary>Whoever has all steps of a season waits for the next one.</summary>
+    private static bool IsComplete(ScreenID door) => door == ScreenID.BattlePass && Save.playerData.seasonPassData is { } pass && pass.currentStep >= pass.maxStep;
 
     /// <summary>Letters last: they bring what the others send.</summary>
     private static IEnumerable<DealSource> Open => Ledger.Sources.OrderBy(source => source.Name == nameof(MailBoxData))
         .Where(source => !doors.TryGetValue(source.Name, out var door) || MainMenuScreenController.IsOpen(door));
 
-    public void TakeWhatIsThere(int day)
+    /// <summary>On a day like most others, from the second week on.</summary>
+    public double PressesOfMorning => Ordinary is { } morning ? morning.Count : 0;
+
+    private List<string>? Ordinary => mornings.Where(morning => morning.Key > DaysOfWeek).Select(morning => morning.Value).OrderBy(presses => presses.Count).ToList() is { Count: > 0 } sorted
+        ? sorted[sorted.Count / 2] : null;
+
+    /// <param name="isMorning">The day begins: what is taken now is counted.</param>
+    public void TakeWhatIsThere(int day, bool isMorning = false)
     {
+        presses = isMorning ? mornings[day] = [] : null;
         var nests = Save.inventoryData.eggStoreData;
         nests.ReCalculateHatchTime();
         ChooseFromLetters(day);
+        if (MainMenuScreenController.IsOpen(ScreenID.CashShop) && Save.shopData.TakeGifts().Count > 0)
+        {
+            accounts.Book(day, "shop-gifts");
+            habits.Use(nameof(ScreenID.CashShop));
+            presses?.Add("shop-gifts");
+        }
         foreach (var source in Open)
         {
             foreach (string name in source.All().Where(IsWelcome).Select(deal => deal.ToString()).ToList())
@@ -72,6 +102,29 @@ internal sealed class Household(Accounts accounts, Habits habits)
             fireworks.UseWishList(0);
         while (nests.canHatchEgg)
             nests.HatchEgg(nests.slots.FindIndex(nest => nest.status == EggStatus.NewEgg));
+        presses = null;
+    }
+
+    /// <summary>Those that are home again set out at once.</summary>
+    public static void SendHunts()
+    {
+        var hunt = Save.treasureHuntV2Data;
+        if (!MainMenuScreenController.IsOpen(ScreenID.TreasureHunt))
+            return;
+        foreach (var land in hunt.TreasureLandDatas.Where(land => land.IsOver).ToList())
+            hunt.Collect(land).Take();
+        foreach (var land in hunt.TreasureLandDatas)
+        {
+            var team = new HuntTeam(land);
+            team.FillUp();
+            team.Send();
+        }
+    }
+
+    public IEnumerable<string> DescribeMornings()
+    {
+        foreach (int day in mornings.Keys.Where(day => day is 2 or 5 or 10 or 33 or 75 or 110))
+            yield return $"morning of day {day}: {mornings[day].Count} presses: {string.Join(", ", mornings[day].GroupBy(press => press).OrderByDescending(of => of.Count()).Select(of => $"{of.Key} {of.Count()}"))}";
     }
 
     /// <summary>Where the player may choose, the ship in use gets it.</summary>
@@ -105,16 +158,36 @@ internal sealed class Household(Accounts accounts, Habits habits)
         var kinds = bought.Skip(day % bought.Length).Concat(bought.Take(day % bought.Length));
         if (habits.DaysSince(kiln) >= DaysToWaitForKiln)
             kinds = kinds.Prepend("kiln");
+        kinds = kinds.Append("ship-star");
         foreach (string kind in kinds)
         {
-            for (int i = 0; i < MostOfOne && Find(kind) is ({ } source, { } deal) && Take(source, deal, day); i++)
+            // Other goods, once there is nothing left to buy among these.
+            while (BuyAll(kind) && kind == "daily-shop" && Find("daily_refresh") is ({ } shop, { IsFree: true } change) && Take(shop, change, day))
             {
             }
+        }
+
+        // False when there was nothing.
+        bool BuyAll(string kind)
+        {
+            int bought = 0;
+            while (bought < MostOfOne && Find(kind) is ({ } source, { } deal) && Take(source, deal, day))
+                bought++;
+            return bought > 0;
         }
 
         (DealSource, Deal) Find(string kind) =>
             (from source in Open from deal in source.All() where deal.Kind == kind && IsFor(deal, ship, isShipDone) && CanSpare(deal, isShipDone) && !IsSavedFor(deal) select (source, deal)).FirstOrDefault();
     }
+
+    /// <summary>That is still missing for the cheapest thing that makes the squad stronger, where nothing else is missing.</summary>
+    public double GoldToNextUpgrade(MountDetail ship) =>
+        (from source in Open
+         from deal in source.All()
+         where deal.IsOpen && (growth.Contains(deal.Kind) && IsFor(deal, ship, isShipDone: true) || deal.Goods.Exists(good => good.item?.infoId == ItemInfo.ItemID.GenericShipPart))
+         let gold = deal.Price.Where(part => part.item?.infoId == ItemInfo.ItemID.gold).Sum(part => (double)part.item!.quantity)
+         where gold > 0 && deal.Price.TrueForAll(part => part.item?.infoId == ItemInfo.ItemID.gold || Purse.Holds(part))
+         select Math.Max(gold - Save.playerData.gold, 0)).DefaultIfEmpty(double.PositiveInfinity).Min();
 
     /// <summary>Whoever has not baked for days keeps the diamonds for the kiln.</summary>
     private bool IsSavedFor(Deal deal) => deal.Kind != "kiln" && MainMenuScreenController.IsOpen(ScreenID.Kiln) && habits.DaysSince(kiln) >= DaysToWaitForKiln
@@ -128,9 +201,13 @@ internal sealed class Household(Accounts accounts, Habits habits)
     {
         "ship-skill" => deal.Id.StartsWith($"{ship.mountType}-", StringComparison.Ordinal),
         "gear-level" => ship.WornEquipment.Any(piece => piece.id.ToString() == deal.Id),
-        "ship-level" => isShipDone,
+        "ship-level" or "ship-star" => isShipDone && (ship.IsMaxLevelEvolution || deal.Price.TrueForAll(part => IsLeftBy(ship, part))),
         _ => true,
     };
+
+    /// <summary>Parts that fit every ship are for the one in use, and so are the crystals of its next star.</summary>
+    private static bool IsLeftBy(MountDetail ship, WSRewardData part) => part.item?.infoId != ItemInfo.ItemID.GenericShipPart
+        && (ship.GetShardEvolve().item is not { } crystals || part.item?.infoId != crystals.infoId || Purse.Of(crystals.infoId) - part.item.quantity >= crystals.quantity);
 
     private static bool CanSpare(Deal deal, bool isShipDone)
     {
@@ -148,6 +225,11 @@ internal sealed class Household(Accounts accounts, Habits habits)
             return false;
         if (doors.TryGetValue(source.Name, out var door))
             habits.Use(door.ToString());
+        // One button opens all letters, others bring all treasures home and open all chests of a kind.
+        string press = deal.Kind is "mail" or "hunt" ? deal.Kind : deal.ToString();
+        if (presses != null && !(deal.Kind is "mail" or "hunt" or "chest-held" && lastPress == press))
+            presses.Add(deal.Kind);
+        lastPress = press;
         accounts.Book(day, deal.Kind);
         return true;
     }

@@ -44,6 +44,8 @@ public sealed class AutoPilot : WorldSystem
 
     public Skill Pilot { get; set; } = Skill.Good;
 
+    private const int FramesToRead = 2 * Clock.FramesPerSecond;
+
     /// <summary>Comes back when that costs nothing.</summary>
     public bool TakesFreeReturns { get; set; }
 
@@ -52,6 +54,8 @@ public sealed class AutoPilot : WorldSystem
     public override void Run()
     {
         var battle = GamePlayManager.instance;
+        long frame = World.Clock.FrameNumber;
+        var input = World.Get<Input>();
         // It pays for nothing.
         if (battle?.panelAskForRevive is { IsShown: true } offer)
         {
@@ -61,11 +65,13 @@ public sealed class AutoPilot : WorldSystem
         }
         if (battle?.Mount is not { canTouch: true } ship || battle.IsEnding || battle.IsPauseGame || Time.Scale == 0 || Dialogue_Manager.isShow)
         {
-            Release();
+            // Some words wait until they are read.
+            if (Dialogue_Manager.IsSpeaking && Time.Scale == 0 && battle?.Mount is { } reader && frame % FramesToRead == 0)
+                Press(input, reader.Object.Position);
+            else
+                Release();
             return;
         }
-        long frame = World.Clock.FrameNumber;
-        var input = World.Get<Input>();
         // A finger that lies too long without effect is lifted and set down anew.
         if (battle.currentState != GamePlayManager.State.play && frame % 60 == 0)
             Release();

@@ -24,6 +24,8 @@ public class DailyShopItemData
     public int Alike => Enumerable.Range(Current, maxPacks - Current).TakeWhile(i =>
         listItems[i].type == WSRewardData.RewardType.item && listItems[i].ToString() == CurrentReward.ToString() && listPrices[i].ToString() == CurrentPrice.ToString()).Count();
 
+    public bool IsGift => listPrices.TrueForAll(price => price.price == 0);
+
     /// <summary>It can come from another version.</summary>
     public bool IsWhole => maxPacks > 0 && listItems.Count == maxPacks && listPrices.Count == maxPacks;
 }

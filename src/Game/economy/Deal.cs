@@ -105,6 +105,9 @@ public sealed record Deal
         },
     };
 
+    /// <summary>All that are left, where they cost nothing and no video stands before each.</summary>
+    public Deal AllIfFree => IsFree && !QvAdsHelper.HasAdverts && Left?.Invoke() is > 1 and var left ? Times(Math.Min(left, Alike)) : this;
+
     /// <summary>
     /// Pays, marks, gives and saves, all in one step. Gives what came, or null when it is gone or cannot be paid: then nothing
     /// has changed. A step on the way gives an empty list. It shows nothing: that is for <see cref="Purchase"/> and the screens.

@@ -33,8 +33,8 @@ public sealed class FreeOffer(string name)
     /// <summary>Seconds from the start of the game to the first use.</summary>
     public Func<int>? First { get; init; }
 
-    /// <summary>Empty where the taker gets something else than goods.</summary>
-    public Func<List<WSRewardData>> Goods { get; init; } = () => [];
+    /// <summary>Of so many uses. Empty where the taker gets something else than goods.</summary>
+    public Func<int, List<WSRewardData>> Goods { get; init; } = _ => [];
 
     /// <summary>As reports call the gift, if not by its name.</summary>
     public ResourceLogParams? Log { get; init; }
@@ -52,6 +52,12 @@ public sealed class FreeOffer(string name)
 
     /// <summary>How often it can be had until the next long wait, or today. 0 while that wait goes on.</summary>
     public int Left => DataHelper.Sum(GiftsLeft, Math.Max(Math.Min(MostToday - Today, PerSet is { } set ? set() - UsedOfSet : int.MaxValue), 0));
+
+    /// <summary>Uses that one press takes: all that are there now. Only videos are watched one by one.</summary>
+    public int AtOnce => QvAdsHelper.HasAdverts ? Math.Min(Left, 1) : NextOfSet <= DateTimeHelper.Instance.GetTimeNow() ? Left : GiftsLeft;
+
+    /// <summary>How often somebody can press until the next long wait, or today.</summary>
+    public int PressesLeft => Left / Math.Max(AtOnce, 1);
 
     /// <summary>When it can be had again; long past when it can be had now, the end of all days for never.</summary>
     public DateTime Next
@@ -98,29 +104,39 @@ public sealed class FreeOffer(string name)
         Save.videoAdData.Forget(name);
     }
 
-    /// <summary>As a screen takes it, with its goods.</summary>
+    /// <summary>As a screen takes it, with the goods of all that one press takes.</summary>
     /// <inheritdoc cref="Use"/>
-    public Deal Deal(string? placement = null) => new("free", name) { Goods = Goods(), Left = () => IsOpen ? Left : 0, Next = () => Next, Mark = () => Use(placement), Log = Log };
+    public Deal Deal(string? placement = null)
+    {
+        int times = Math.Max(AtOnce, 1);
+        return new("free", name) { Goods = Goods(times), Left = () => IsOpen ? Left / times : 0, Next = () => Next, Mark = () => Use(placement, times), Log = Log };
+    }
 
     /// <summary>
-    /// Counts one use. The caller gives what it stands for and saves both together. False, and nothing is changed, when it is
-    /// not open.
+    /// Counts one use, or several at once. The caller gives what they stand for and saves all together. False, and nothing is
+    /// changed, when there are not so many now.
     /// </summary>
     /// <param name="placement">Where it was taken, if not at its own place.</param>
-    public bool Use(string? placement = null)
+    public bool Use(string? placement = null, int times = 1)
     {
-        if (!IsOpen)
+        if (!IsOpen || times > AtOnce)
             return false;
+        for (int i = 0; i < times; i++)
+            Count(placement);
+        return true;
+    }
+
+    private void Count(string? placement)
+    {
         if (HasGift)
         {
             Save.dayCounts[GiftName]++;
-            return true;
+            return;
         }
         if (PerSet != null || Delay != null)
             Save.videoAdData.Set(name, new() { last = DateTimeHelper.Instance.GetTimeNow(), used = UsedOfSet + 1 });
         Save.dayCounts[name]++;
         if ((placement ?? Placement) is { } place)
             RewardAdHelper.LogFreeReward(place, HasMilestones, CountsForMissions);
-        return true;
     }
 }

@@ -7,27 +7,27 @@ public sealed class FreeOffers : IDeals
     public static readonly FreeOffer Gold = new("gold")
     {
         Gifts = () => FreeDailyData.Of(FreeDailyType.GoldShop), PerSet = () => GoldSet.maxEarnInSet, Pause = () => GoldSet.resetTime,
-        Delay = () => Videos.DelayEarnGold, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.gold, Videos.goldEarnedPerVideoFinal),
+        Delay = () => Videos.DelayEarnGold, First = () => FirstDelay, Goods = times => Item(ItemInfo.ItemID.gold, times * Videos.goldEarnedPerVideoFinal),
         Placement = "gold", Log = new("home_shop", "null", "ads_gold"),
     };
 
     public static readonly FreeOffer Diamonds = new("diamond")
     {
         Gifts = () => FreeDailyData.Of(FreeDailyType.DiamondShop), PerSet = () => DiamondSet.maxEarnInSet, Pause = () => DiamondSet.resetTime,
-        Delay = () => Videos.DelayEarnDiamond, First = () => FirstDelay, Goods = () => Item(ItemInfo.ItemID.diamond, Videos.diamondEarnedPerVideo),
+        Delay = () => Videos.DelayEarnDiamond, First = () => FirstDelay, Goods = times => Item(ItemInfo.ItemID.diamond, times * Videos.diamondEarnedPerVideo),
         Placement = "diamond", Log = new("home_shop", "null", "ads_diamond"),
     };
 
     public static readonly FreeOffer Fuel = new("fuel")
     {
         PerDay = () => Videos.MaxEarnWingPerDay, Delay = () => Videos.DelayEarnWing, First = () => FirstDelay,
-        Goods = () => Item(ItemInfo.ItemID.stamina, Videos.wingEarnedPerVideo), Placement = "wing", Log = new("promp-wings", "null", "watch-ads"),
+        Goods = times => Item(ItemInfo.ItemID.stamina, times * Videos.wingEarnedPerVideo), Placement = "wing", Log = new("promp-wings", "null", "watch-ads"),
     };
 
     public static readonly FreeOffer VolcanoFuel = new("volcano-fuel")
     {
         PerDay = () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? Volcano.maxAdsEarnEnergy : 0, Delay = () => 3,
-        Goods = () => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false,
+        Goods = times => Item(ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO, times * Volcano.energyReceivePerAd), Placement = "wing", HasMilestones = false,
     };
 
     /// <summary>The free pack of tokens, of whichever event.</summary>
@@ -118,8 +118,8 @@ public sealed class FreeOffers : IDeals
 
     private static TimeSetInfo DiamondSet => RemoteTables.Get<TimeSetInfo>(FirebaseRemoteConfigKey.kDiamondTimeSetConfig);
 
-    /// <summary>Seconds that a new player waits.</summary>
-    private static int FirstDelay => RemoteTables.Read(FirebaseRemoteConfigKey.kDelayFirstViewReward, 120);
+    /// <summary>Seconds from the start of the game to its first video.</summary>
+    private static int FirstDelay => QvAdsHelper.HasAdverts ? RemoteTables.Read(FirebaseRemoteConfigKey.kDelayFirstViewReward, 120) : 0;
 
     static IEnumerable<Deal> IDeals.All() => [Gold.Deal(), Diamonds.Deal(), Fuel.Deal(), VolcanoFuel.Deal()];
 

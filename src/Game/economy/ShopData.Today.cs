@@ -50,7 +50,7 @@ public partial class ShopData : IDeals, IResetOnNewDay
                 Mark = () =>
                 {
                     change.Count();
-                    Restock(Chance);
+                    Restock(Chance, withGifts: false);
                     ApplicationManager.LogEvent("daily_shop_refresh", ("pay_type", change.Name));
                 },
                 Film = change.Name == "ads" ? "reset_daily_shop" : null,
@@ -118,9 +118,16 @@ public partial class ShopData : IDeals, IResetOnNewDay
             Restock(Chance);
     }
 
-    private void Restock(Random chance)
+    /// <param name="withGifts">What is free comes with the day: other goods are no reason to take it again.</param>
+    private void Restock(Random chance, bool withGifts = true)
     {
-        dailyShopV2.items = Table.GenerateListDailyItemData(chance) ?? dailyShopV2.items;
+        var former = dailyShopV2.items;
+        dailyShopV2.items = Table.GenerateListDailyItemData(chance) ?? former;
+        for (int i = 0; !withGifts && i < Math.Min(former.Count, dailyShopV2.items.Count); i++)
+        {
+            if (former[i].IsGift && dailyShopV2.items[i].IsGift)
+                dailyShopV2.items[i] = former[i];
+        }
         dailyShopV2.versionCode = dailyShopVersion;
     }
 }

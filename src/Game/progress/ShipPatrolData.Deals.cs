@@ -34,20 +34,30 @@ public partial class ShipPatrolData : IDeals
         }
     }
 
+    /// <summary>Quick patrols that one press sends: as many as the hold has room for.</summary>
+    public int QuickAtOnce => Math.Clamp((int)((Level.hours - HoursFilled) / QuickHours), 1, Math.Max(FreeOffers.QuickPatrol.AtOnce, 1));
+
     /// <summary>Some hours of patrol at once, some times a day.</summary>
-    public Deal QuickPatrol => new("patrol-quick")
+    public Deal QuickPatrol
     {
-        Changes = [new("ShipPatrol/EveryHour", () => (float)HoursFilled, (float)Math.Min(HoursFilled + QuickHours, Level.hours))],
-        Left = () => FreeOffers.QuickPatrol.IsOpen && !IsFull ? RemainingQuickClaimTime : 0,
-        Next = () => FreeOffers.QuickPatrol.Next,
-        Mark = () =>
+        get
         {
-            FreeOffers.QuickPatrol.Use();
-            Step(() => Fill(QuickHours));
-            Count(MissionInfomation.MissionValueType.SpeedUpPatrol);
-        },
-        Log = log,
-    };
+            int times = QuickAtOnce;
+            return new("patrol-quick")
+            {
+                Changes = [new("ShipPatrol/EveryHour", () => (float)HoursFilled, (float)Math.Min(HoursFilled + times * QuickHours, Level.hours))],
+                Left = () => FreeOffers.QuickPatrol.IsOpen && !IsFull ? RemainingQuickClaimTime / times : 0,
+                Next = () => FreeOffers.QuickPatrol.Next,
+                Mark = () =>
+                {
+                    FreeOffers.QuickPatrol.Use(times: times);
+                    Step(() => Fill(times * QuickHours));
+                    Count(MissionInfomation.MissionValueType.SpeedUpPatrol, times);
+                },
+                Log = log,
+            };
+        }
+    }
 
     static IEnumerable<Deal> IDeals.All() => [ShipPatrolStorage.Instance.Data.Collect, ShipPatrolStorage.Instance.Data.QuickPatrol];
 
@@ -58,5 +68,5 @@ public partial class ShipPatrolData : IDeals
         patrol.since = patrol.since.AddHours(-5);
     }
 
-    private static void Count(MissionInfomation.MissionValueType deed) => DataManager.Instance.missionData.AddValueToOrderedMission(deed, 1);
+    private static void Count(MissionInfomation.MissionValueType deed, int times = 1) => DataManager.Instance.missionData.AddValueToOrderedMission(deed, times);
 }

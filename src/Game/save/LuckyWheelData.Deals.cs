@@ -10,8 +10,18 @@ public partial class LuckyWheelData : IDeals
         ? NewSpin("free", [], () => spinLeft, () => FreeOffers.WheelRoll.Use())
         : NewSpin("diamond", [new(ItemInfo.ItemID.diamond, myInfo.spinCost)], () => spinLeft, () => { });
 
-    /// <summary>What a video would pay. The day's gift does not need one of the wheel's spins.</summary>
-    public Deal FreeSpin => NewSpin("ads", [], () => FreeOffers.WheelSpin is { IsOpen: true } offer && (offer.HasGift || spinLeft > 0) ? offer.Left : 0, () => FreeOffers.WheelSpin.Use());
+    /// <summary>Free spins that one press takes. The day's gift does not need one of the wheel's.</summary>
+    public int FreeAtOnce => Math.Min(FreeOffers.WheelSpin.AtOnce, spinLeft + (FreeOffers.WheelSpin.HasGift ? 1 : 0));
+
+    /// <summary>What videos would pay.</summary>
+    public Deal FreeSpin
+    {
+        get
+        {
+            int times = FreeAtOnce, ofWheel = times - (FreeOffers.WheelSpin.HasGift ? 1 : 0);
+            return NewSpin("ads", [], () => times > 0 && FreeOffers.WheelSpin.IsOpen ? FreeOffers.WheelSpin.Left / times : 0, () => FreeOffers.WheelSpin.Use(times: times), times, ofWheel);
+        }
+    }
 
     /// <summary>Other prizes and new spins: free when it is time, else for diamonds, so many times.</summary>
     public Deal OtherPrizes
@@ -46,24 +56,24 @@ public partial class LuckyWheelData : IDeals
         return [wheel.Spin, wheel.FreeSpin, wheel.OtherPrizes];
     }
 
-    private Deal NewSpin(string payment, List<WSRewardData> price, Func<int> left, Action pay) => new("wheel_spin", payment == "ads" ? "free" : null)
+    /// <param name="ofWheel">Spins that the wheel has fewer then.</param>
+    private Deal NewSpin(string payment, List<WSRewardData> price, Func<int> left, Action pay, int times = 1, int ofWheel = 1) => new("wheel_spin", payment == "ads" ? "free" : null)
     {
         Price = price,
         Goods = rewards.ConvertAll(Prize),
-        Draw = () =>
+        Draw = () => [.. Enumerable.Range(0, times).Select(_ =>
         {
             currentSelectedPosition = GameSetting.ForcedWheelPlace >= 0 ? Math.Min(GameSetting.ForcedWheelPlace, rewards.Count - 1) : Math.Max(listSlotIndex.IndexOf(DrawSlot()), 0);
-            return [Prize(rewards[currentSelectedPosition])];
-        },
+            return Prize(rewards[currentSelectedPosition]);
+        })],
         Left = left,
         Mark = () =>
         {
-            if (payment != "ads" || !FreeOffers.WheelSpin.HasGift)
-                spinLeft--;
+            spinLeft -= ofWheel;
             pay();
             var save = DataManager.Instance;
-            save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.RollLuckyWheel, 1);
-            save.achievementData.AddValueToAchievement(AchievementValueType.RollLuckyWheel, 1);
+            save.missionData.AddValueToOrderedMission(MissionInfomation.MissionValueType.RollLuckyWheel, times);
+            save.achievementData.AddValueToAchievement(AchievementValueType.RollLuckyWheel, times);
             ApplicationManager.LogEvent("lucky_wheel_spin", ("pay_type", payment), ("player_lv", save.playerData.level));
         },
         Log = new("lucky_wheel", "null", "spin_gacha", "null"),

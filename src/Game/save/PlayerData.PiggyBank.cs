@@ -51,12 +51,12 @@ public partial class PlayerData
             piggyLevelIndex++;
     }
 
-    /// <summary>False when the day's are used up.</summary>
-    public bool OnWatchedAdsPiggyBank()
+    /// <summary>False when the day has not so many left.</summary>
+    public bool OnWatchedAdsPiggyBank(int times = 1)
     {
-        if (!FreeOffers.PiggyBank.Use($"piggy_bank_{piggyLevelIndex}_ads"))
+        if (!FreeOffers.PiggyBank.Use($"piggy_bank_{piggyLevelIndex}_ads", times))
             return false;
-        UpdatePiggyBalance(GameInformation.instance.videoAdInfo.PiggyAdsEarn, isSeen: true);
+        UpdatePiggyBalance(times * GameInformation.instance.videoAdInfo.PiggyAdsEarn, isSeen: true);
         return true;
     }
 
@@ -80,12 +80,12 @@ public partial class PlayerData
             bank.bought = true;
     }
 
-    /// <summary>False when the day's are used up.</summary>
-    public bool OnWatchedAdsPiggyBankStage(IEventData.Type type)
+    /// <inheritdoc cref="OnWatchedAdsPiggyBank"/>
+    public bool OnWatchedAdsPiggyBankStage(IEventData.Type type, int times = 1)
     {
-        if (!FreeOffers.PiggyBankOfStages.Use($"piggy_bank_stage_{piggyLevelIndex}_ads"))
+        if (!FreeOffers.PiggyBankOfStages.Use($"piggy_bank_stage_{piggyLevelIndex}_ads", times))
             return false;
-        UpdatePiggyStageBalance(type, GameInformation.instance.videoAdInfo.PiggyStageAdsEarn, isSeen: true);
+        UpdatePiggyStageBalance(type, times * GameInformation.instance.videoAdInfo.PiggyStageAdsEarn, isSeen: true);
         return true;
     }
 }

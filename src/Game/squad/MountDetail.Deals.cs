@@ -47,14 +47,14 @@ public partial class MountDetail : IDeals
     };
 
     /// <summary>A few soul stones a day, for nothing.</summary>
-    public Deal FreeStones => new("ship-stones", mountType)
+    public Deal FreeStones => new Deal("ship-stones", mountType)
     {
         Goods = [new(SoulStone, myInfo.ShardPerAds)],
         Left = () => hasSummoned && myInfo.supportUnlockShards ? DataHelper.GetRemainAdsGainShardToday(this) : 0,
         Next = Tomorrow,
         Mark = () => DataHelper.CountAdsGainShards(this),
         Film = "earn_ship_shard",
-    };
+    }.AllIfFree;
 
     /// <summary>Built from its own soul stones.</summary>
     public Deal FromStones => new("ship-summon", mountType)

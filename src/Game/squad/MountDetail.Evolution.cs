@@ -63,10 +63,24 @@ public partial class MountDetail
 
     public void SetHasSummoned()
     {
+        if (!hasSummoned)
+            CatchUp();
         isNew |= !hasSummoned;
         hasSummoned = true;
         EventSystemServiceStatic.DispatchAll(GameConstant.OnLevelUpShip);
         EventSystemServiceStatic.DispatchAll(GameConstant.MOUNT_DATA_CHANGED);
+    }
+
+    /// <summary>
+    /// What the story brings shoots as hard as the ship in play does by then: gold that was put into that one keeps its worth, and
+    /// the next gold has a use for either.
+    /// </summary>
+    private void CatchUp()
+    {
+        if (myInfo is not { supportUnlockByStage: true } || DataManager.Instance.mountData.currentMountDetail is not { myInfo: not null } own || own == this)
+            return;
+        for (float wanted = CalculateDps.GetBaseDps(own); level < levelMax - ShipCatalogue.LevelsToBuy && CalculateDps.GetBaseDps(this) < wanted;)
+            level++;
     }
 
     /// <summary>For soul stones.</summary>

@@ -42,15 +42,27 @@ public class CatalogueTests
         Assert.Contains("20%", ticket.description);
     }
 
-    /// <summary>Too few stars would hold its level down.</summary>
-    [Fact]
-    public void AShipOfTheStoryFitsTheMapThatComesNext()
+    /// <summary>Too few stars would hold its level down, and a ship at its top has no use for gold.</summary>
+    /// <param name="lead">Levels that the ship in play is ahead of its map.</param>
+    [Theory]
+    [InlineData(-4)]
+    [InlineData(4)]
+    public void AShipOfTheStoryComesAsStrongAsTheOneInPlay(int lead)
     {
         using var world = new World(1);
         var story = Assets.Load<StorySheet>("story");
-        var ships = DOListShip.Instance.listShip.FindAll(ship => ship.supportUnlockByStage);
-        Assert.NotEmpty(ships);
-        foreach (var ship in ships)
-            Assert.True(new MountDetail(ship.mountType, -1).level >= story.FittingLevel(ship.stageUnlock), ship.mountName);
+        var ships = DOListShip.Instance.listShip.FindAll(ship => ship.supportUnlockByStage).OrderBy(ship => ship.stageUnlock).ToList();
+        Assert.True(ships.Count > 3);
+        foreach (var info in ships)
+        {
+            DataManager.ResetToDefault();
+            var own = DataManager.Instance.mountData.currentMountDetail;
+            own.level = story.FittingLevel(info.stageUnlock) + lead;
+            own.levelEvolution = story.FittingStars(own.level);
+            var ship = DataManager.Instance.mountData.GetMountDetail(info.mountType);
+            ship.ForcedSummon();
+            Assert.InRange(CalculateDps.GetBaseDps(ship) / CalculateDps.GetBaseDps(own), 0.8f, 1.6f);
+            Assert.True(ship.level < ship.levelMax, info.mountName);
+        }
     }
 }

@@ -112,9 +112,36 @@ public sealed class FreeOfferTests : IDisposable
         Assert.InRange(FreeOffers.FineDroneEgg.Next, start.AddDays(4), start.AddDays(7));
     }
 
-    [Fact]
-    public void ANewPlayerWaitsForTheFirstOfSome()
+    /// <summary>Nobody has to press five times where no video stands between.</summary>
+    [Theory]
+    [InlineData("gold", 6)]
+    [InlineData("diamond", 6)]
+    [InlineData("fuel", 5)]
+    [InlineData("volcano-fuel", 5)]
+    public void OnePressBringsWhatSeveralVideosWould(string name, int videos)
     {
+        var offer = offers[name];
+        var item = offer.Deal().Goods[0].item.infoId;
+        int before = Purse.Of(item);
+        Assert.NotNull(offer.Deal().Take());
+        Assert.Null(offer.Deal().Take());
+        int atOnce = Purse.Of(item) - before;
+        Save.dayCounts.ResetOnNewDay();
+        offer.Renew();
+        world.Set<IQvAdsMediation>(new PlainAds());
+        for (int i = 0; i < videos; i++)
+        {
+            now += offer.Wait;
+            Assert.NotNull(offer.Deal().Take());
+        }
+        Assert.Null(offer.Deal().Take());
+        Assert.Equal(before + 2 * atOnce, Purse.Of(item));
+    }
+
+    [Fact]
+    public void ANewPlayerWaitsForTheFirstVideoOfSome()
+    {
+        world.Set<IQvAdsMediation>(new PlainAds());
         Save.videoAdData.InitData();
         Assert.Equal([true, false, false, true], new[] { FreeOffers.Gold, FreeOffers.Fuel, FreeOffers.FineDroneEgg, FreeOffers.DroneEgg }.Select(offer => offer.IsOpen));
         now = now.AddMinutes(2);

@@ -53,10 +53,9 @@ public sealed class PiggyBankTests : IDisposable
     public void SmallBanksFollowEachOther()
     {
         var first = Assert.Single(Save.metaEvent_PiggyBankStages, bank => bank.canShow && bank.myType == IEventData.Type.MetaEvent_PiggyBankStage_1);
-        int gifts = 0;
-        while (IPiggyBank.GiftOf(first).Take() != null)
-            gifts++;
-        Assert.Equal((GameInformation.instance.videoAdInfo.MaxPiggyStageAdsPerDay, (float)gifts * ((IPiggyBank)first).GiftSize), (gifts, first.diamondAdded));
+        Assert.NotNull(IPiggyBank.GiftOf(first).Take());
+        Assert.Null(IPiggyBank.GiftOf(first).Take());
+        Assert.Equal(GameInformation.instance.videoAdInfo.MaxPiggyStageAdsPerDay * ((IPiggyBank)first).GiftSize, first.diamondAdded);
         Save.playerData.UpdatePiggyStageBalance(first.myType, 1000);
         int diamonds = Save.playerData.diamond;
         Assert.NotNull(StoreGoods.Complete(first.iapPackId));

@@ -314,10 +314,10 @@ public sealed class HomeLoopTests : IDisposable
         hand.Wait(0.5f);
         for (int i = 0; i < 2; i++)
             Click("Free/Take");
-        Assert.Equal((fuel + 5, 1), (Save.playerData.staminaInfo.stamina, Save.dayCounts[FreeOffers.Fuel.Name]));
+        Assert.Equal((fuel + 25, 5), (Save.playerData.staminaInfo.stamina, Save.dayCounts[FreeOffers.Fuel.Name]));
         for (int i = 0; i < 2; i++)
             Click("Small/Take");
-        Assert.Equal((fuel + 5 + pack, 0), (Save.playerData.staminaInfo.stamina, Save.playerData.diamond));
+        Assert.Equal((fuel + 25 + pack, 0), (Save.playerData.staminaInfo.stamina, Save.playerData.diamond));
         Assert.Empty(world.Log.Errors);
     }
 

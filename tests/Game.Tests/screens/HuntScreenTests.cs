@@ -87,6 +87,27 @@ public sealed class HuntScreenTests : IDisposable
     }
 
     [Fact]
+    public void OnePressBringsAllTreasuresHome()
+    {
+        foreach (var land in Hunt.TreasureLandDatas)
+        {
+            var team = new HuntTeam(land);
+            team.FillUp();
+            team.Send();
+        }
+        var away = Hunt.TreasureLandDatas.FindAll(land => land.IsHunting);
+        Assert.True(away.Count > 1);
+        MovedClock.GoTo(away.Max(land => land.TimeEnd));
+        hand.Wait(2);
+        int gold = DataManager.Instance.playerData.gold;
+        Next(Hunt.TreasureLandDatas.FindIndex(land => land.IsOver));
+        Assert.Equal(gold + away.Sum(land => land.Location.Rewards.Gold), DataManager.Instance.playerData.gold);
+        Assert.DoesNotContain(Hunt.TreasureLandDatas, away.Contains);
+        hand.Press(Key.Enter);
+        hand.Wait(1);
+    }
+
+    [Fact]
     public void AnIsleOfYesterdayIsLeft()
     {
         Next(1);

@@ -66,10 +66,29 @@ public sealed class LuckyWheelTests : IDisposable
         Assert.Equal(isUnwanted ? 0 : 1, seen.Count(screen => screen == "screens/lucky-wheel"));
     }
 
-    /// <summary>How a spin is paid, as long as it can be: the day's gift, the free one, diamonds.</summary>
+    /// <summary>The light goes from prize to prize, and all of them are there at its end.</summary>
+    [Fact]
+    public void OnePressTakesAllFreeSpins()
+    {
+        Wheel.rewards.ForEach(prize => (prize.infoId, prize.quantity) = (ItemInfo.ItemID.diamond, 1));
+        int diamonds = Save.playerData.diamond, spins = Wheel.FreeAtOnce, left = Wheel.spinLeft;
+        Assert.True(spins > 3);
+        Click("Spin");
+        hand.Wait(7);
+        PopupManager.Instance.CloseAll();
+        hand.Wait(0.5f);
+        Click("Free");
+        Assert.Equal((diamonds + 1 + spins, left - spins, false), (Save.playerData.diamond, Wheel.spinLeft, Wheel.FreeSpin.IsOpen));
+        hand.Wait(14);
+        Assert.True(PopupManager.Instance.HasActivePopup);
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>How a spin is paid, as long as it can be: the day's gift, one for a video, diamonds.</summary>
     [Fact]
     public void EverySpinIsPaidOnceAndWithinTheDaysLimits()
     {
+        world.Set<IQvAdsMediation>(new PlainAds());
         Wheel.rewards.ForEach(prize => (prize.infoId, prize.quantity) = (ItemInfo.ItemID.diamond, 1));
         Save.playerData.diamond = 25;
         Assert.True(Takes(Wheel.FreeSpin));

@@ -68,8 +68,11 @@ public sealed class ShipCatalogue : IAssetSource
 
     private const int StarsOfThirdModel = 5;
 
-    /// <summary>Players are ahead of the story themselves.</summary>
-    private const float LeadOfNewShips = 1.3f;
+    /// <summary>Levels below the top that gold has to bring to a new ship.</summary>
+    public const int LevelsToBuy = 5;
+
+    /// <summary>The least for who has done little for the ship in play; see <see cref="MountDetail.CatchUp"/>.</summary>
+    private const float LeadOfNewShips = 0.85f;
 
     private const string UnlockPath = "DataObject/UnlockShipDataSO";
 
@@ -168,13 +171,13 @@ public sealed class ShipCatalogue : IAssetSource
     }
 
     /// <summary>
-    /// A new ship is worth flying at once: what the story brings is ahead of the map that comes next, and others begin where ships
-    /// with fewer stars end.
+    /// A new ship is worth flying soon: what the story brings is little behind the map that comes next, and others begin where
+    /// ships with fewer stars end.
     /// </summary>
     private static int FirstLevelOf(ShipSheet.Ship line)
     {
         int most = MountData.levelMax(line.stars);
-        return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story").FittingLevel(line.story) * LeadOfNewShips), most)
+        return line.story > 0 ? Math.Min((int)(Assets.Load<StorySheet>("story").FittingLevel(line.story) * LeadOfNewShips), most - LevelsToBuy)
             : line.stars > 1 ? MountData.levelMax(line.stars - 1) : 1;
     }
 

@@ -69,7 +69,7 @@ public partial class MetaEvent_PiggyBank_Stage : IEventData, IPiggyBank
 
     public bool IsFull() => diamondAdded >= diamondLimit;
 
-    public bool TakeGift() => DataManager.Instance.playerData.OnWatchedAdsPiggyBankStage(myType);
+    public bool TakeGifts(int times) => DataManager.Instance.playerData.OnWatchedAdsPiggyBankStage(myType, times);
 
     public override void InitDataFromJsonString()
     {

@@ -76,15 +76,17 @@ public partial class MetaEvent_FireworksData : IDeals
         if (DataHelper.Convert(pack.listPrices) is not { } prices)
             return StoreGoods.Find(pack.packId)!;
         var (today, counter) = (DataManager.Instance.dayCounts, $"pack.{pack.packId}");
-        return new("fireworks-pack", pack.packId)
+        var price = prices[Math.Min(today[counter], prices.Count - 1)];
+        return new Deal("fireworks-pack", pack.packId)
         {
-            Price = prices[Math.Min(today[counter], prices.Count - 1)].Things(),
+            Price = price.Things(),
             Goods = pack.rewards,
             Left = () => IsEventActive ? prices.Count - today[counter] : 0,
+            Alike = prices.Skip(today[counter]).TakeWhile(next => next.price == price.price).Count(),
             Next = () => DateTimeHelper.Instance.CalculateNextDay(),
             Mark = () => today[counter]++,
             Log = new(placement, "claim-token", "claim-reward", "null"),
-        };
+        }.AllIfFree;
     }
 
     /// <summary>Soul stones of whichever ship become those of the great prize.</summary>

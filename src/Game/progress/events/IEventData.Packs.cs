@@ -16,14 +16,14 @@ public partial class IEventData
     /// <summary>One of them waits.</summary>
     public bool HasGift => Gifts.Any(gift => gift.IsOpen);
 
-    public Deal PackOf(WSDiamondPack pack) => StoreGoods.Find(pack.packageId) ?? new("event-tokens", pack.packageId)
+    public Deal PackOf(WSDiamondPack pack) => StoreGoods.Find(pack.packageId) ?? new Deal("event-tokens", pack.packageId)
     {
         Goods = pack.rewards,
         Left = () => isStillActive && FreeOffers.EventTokens.IsOpen ? FreeOffers.EventTokens.Left : 0,
         Next = () => FreeOffers.EventTokens.Next,
         Mark = () => FreeOffers.EventTokens.Use(),
         Log = new(ReportId, "claim-token", "watch-rv", "null"),
-    };
+    }.AllIfFree;
 
     /// <summary>The next one, or as many steps towards it as the day still has. Null when all are had.</summary>
     public Deal? NextPack

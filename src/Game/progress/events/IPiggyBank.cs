@@ -27,6 +27,9 @@ public interface IPiggyBank
 
     int GiftSize { get; }
 
+    /// <summary>Gifts that one press brings: no more than it can hold.</summary>
+    int GiftsAtOnce => Math.Clamp((int)MathF.Ceiling((Limit - Saved) / Math.Max(GiftSize, 1)), 1, Math.Max(Gift.AtOnce, 1));
+
     bool IsOver => Place >= Limits.Count;
 
     int Limit => Limits.ElementAtOrDefault(Place);
@@ -34,15 +37,19 @@ public interface IPiggyBank
     bool IsFull => !IsOver && Saved >= Limit;
 
     /// <summary>False when the day's are used up.</summary>
-    bool TakeGift();
+    bool TakeGifts(int times);
 
-    public static Deal GiftOf(IPiggyBank bank) => new("piggy-gift", bank.Product)
+    public static Deal GiftOf(IPiggyBank bank)
     {
-        Changes = [new("Events/PiggyBank_Title", () => bank.Saved, Math.Min(bank.Saved + bank.GiftSize, bank.Limit))],
-        Left = () => bank.IsOver || bank.IsFull || !bank.Gift.IsOpen ? 0 : bank.Gift.Left,
-        Next = () => bank.Gift.Next,
-        Mark = () => bank.TakeGift(),
-    };
+        int times = bank.GiftsAtOnce;
+        return new("piggy-gift", bank.Product)
+        {
+            Changes = [new("Events/PiggyBank_Title", () => bank.Saved, Math.Min(bank.Saved + times * bank.GiftSize, bank.Limit))],
+            Left = () => bank.IsOver || bank.IsFull || !bank.Gift.IsOpen ? 0 : bank.Gift.Left / times,
+            Next = () => bank.Gift.Next,
+            Mark = () => bank.TakeGifts(times),
+        };
+    }
 
     /// <summary>Red when it can be opened or has not been looked at today, green while it can have more for nothing.</summary>
     NoticeBadgeType NoticeAs(RewardAd_Type kind) =>

@@ -55,7 +55,7 @@ public partial class MetaEvent_20_Data : IEventData, IPiggyBank, IDeals
         Player.listPiggySpent = [];
     }
 
-    public bool TakeGift() => Player.OnWatchedAdsPiggyBank();
+    public bool TakeGifts(int times) => Player.OnWatchedAdsPiggyBank(times);
 
     /// <summary>0 for a level that does not exist.</summary>
     public virtual float DiamondLimit(int levelIndex) => Levels.ElementAtOrDefault(levelIndex)?.diamondLimit ?? 0;

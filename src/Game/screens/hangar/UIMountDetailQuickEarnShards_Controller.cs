@@ -56,7 +56,7 @@ public sealed class UIMountDetailQuickEarnShards_Controller : IPopupController
     private void Refresh()
     {
         var deal = mountDetail.FreeStones;
-        int gift = mountDetail.myInfo.ShardPerAds;
+        int gift = deal.Goods[0].item.quantity;
         var (held, need) = skill == null ? (mountDetail.SoulStoneCanUseToEvolve(), mountDetail.numSoulStoneNeedToEvolve) : (mountDetail.soulStone, stonesForSkill);
         string name = mountDetail.myInfo.mountName;
         shipShard.LoadStackableItemData(mountDetail.mySoulStoneInfo, gift);

@@ -34,7 +34,7 @@ public sealed class PromptForResourceController : IPopupController
         (cost, tank) = (flightCost, flightCost > 0 ? fuel with { Cost = flightCost } : fuel);
         shownLevel = 0;
         LoadPacks();
-        free.Show(tank.Free.Goods()[0].item.quantity, tank);
+        free.Show(tank.Free.Deal().Goods[0].item.quantity, tank);
         free.Get<RvAdButton>().Load(tank.Free, () => Purchase.Start(tank.Free.Deal("resource_prompt_wing"), given => Take(given != null), shows: false));
         Refresh();
         TakeBackKey("PromptForResourceController_OnButtonBackClicked", Close);

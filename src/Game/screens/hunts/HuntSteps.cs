@@ -11,8 +11,15 @@ public static class HuntSteps
     /// <param name="done">Told whether there was one, once it has been seen.</param>
     public static void Collect(TreasureLandV2Data land, Action<bool> done) => Purchase.Start(Hunt.Collect(land), Found(land, done), shows: false);
 
+    /// <summary>All treasures that are home, with one look at them.</summary>
+    public static void CollectAll(Action done)
+    {
+        List<WSRewardData> given = [.. Hunt.TreasureLandDatas.Where(land => land.IsOver).ToList().SelectMany(land => Hunt.Collect(land).Take() ?? [])];
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, done);
+    }
+
     /// <summary>The same before its time. Who has to pay for that is asked first.</summary>
-    /// <inheritdoc cref="Collect"/>
+    /// <param name="done">Told whether there was one, once it has been seen.</param>
     public static void FinishNow(TreasureLandV2Data land, Action<bool> done) => FinishNow(Hunt.FinishNow(land), Found(land, done), shows: false);
 
     /// <summary>The button stood somewhere else a moment ago, and there is no way back.</summary>

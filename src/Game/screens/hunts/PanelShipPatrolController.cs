@@ -28,7 +28,8 @@ public sealed class PanelShipPatrolController : HuntPage
             Patrol.GoOn();
             ApplicationManager.enableSave = true;
         }
-        btnQuick.Load(FreeOffers.QuickPatrol, OnQuickClicked, () => Patrol.QuickPatrol.IsOpen, FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/QuickClaim"), ShipPatrolData.QuickHours));
+        btnQuick.Load(FreeOffers.QuickPatrol, OnQuickClicked, () => Patrol.QuickPatrol,
+            () => FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/QuickClaim"), Patrol.QuickAtOnce * ShipPatrolData.QuickHours));
         DotNotifyManager.AddWatched(RewardAd_Type.QuickPatrol);
         ShowLevel();
         ShowHold();
@@ -88,6 +89,7 @@ public sealed class PanelShipPatrolController : HuntPage
             ? Terms.Get("ShipPatrol/HoldFull")
             : FBUtils.SafeStringFormat(Terms.Get("ShipPatrol/HoldTime"), string.Create(CultureInfo.InvariantCulture, $"{(int)hours}:{(int)(hours * 60) % 60:00}"), Patrol.Level.hours);
         btnCollect.Interactable = Patrol.Collect.IsOpen;
+        btnQuick.Refresh();
     }
 }
 

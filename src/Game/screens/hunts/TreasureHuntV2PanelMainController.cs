@@ -55,6 +55,11 @@ public sealed class TreasureHuntV2PanelMainController : HuntPage
             MainMenuScreenController.instance.Open<TreasureHuntV2DetailController>("screens/hunts/team", screen => screen.land = land);
             return;
         }
+        if (Hunt.TreasureLandDatas.Count(other => other.IsOver) > 1)
+        {
+            HuntSteps.CollectAll(ShowChange);
+            return;
+        }
         HuntSteps.Collect(land, isTaken =>
         {
             if (!isTaken)

@@ -16,7 +16,7 @@ public sealed partial class LuckyWheelController
     private const float skipTime = 0.5f;
 
     // Prizes that it passes while it slows down.
-    private const int shortestStop = 24, longestStop = 31, stopOfSkip = 20;
+    private const int shortestStop = 24, longestStop = 31, stopOfSkip = 20, stopOfHop = 8;
 
     private const int blinks = 8;
 
@@ -57,7 +57,8 @@ public sealed partial class LuckyWheelController
             if (prize == null)
                 return;
             SetRolling(prize);
-            roll = StartRoutine(Roll(Wheel.currentSelectedPosition));
+            // Those before the last one, where they can still be told by what they were.
+            roll = StartRoutine(Roll([.. prize.SkipLast(1).Select(PlaceOf).Where(place => place >= 0), Wheel.currentSelectedPosition]));
         }, shows: false);
     }
 
@@ -90,7 +91,10 @@ public sealed partial class LuckyWheelController
         ClaimRewardHelper.Instance.ShowClaimRewardUi(prize, null);
     }
 
-    private IEnumerator Roll(int position)
+    private static int PlaceOf(WSRewardData prize) => Wheel.rewards.FindIndex(shown => prize.item is { } item && shown.infoId == item.infoId && shown.quantity == item.quantity);
+
+    /// <param name="stops">One for each spin.</param>
+    private IEnumerator Roll(List<int> stops)
     {
         float speed = 0;
         for (float rolled = 0; rolled < minRollTime && !forceEnd; rolled += Time.Delta)
@@ -105,28 +109,34 @@ public sealed partial class LuckyWheelController
             yield return null;
         }
 
-        // On to where the counted way begins.
-        int stop = forceEnd ? stopOfSkip : World.Random.Range(shortestStop, longestStop + 1);
         int count = rewardCells.Count;
-        float before = (position - stop - currentSelectedPosition) % count;
-        float way = (before < 0 ? before + count : before) + stop;
-        while (way > 0)
+        for (int i = 0; i < stops.Count; i++)
         {
-            float passed = MathF.Max(stop - way, 0) / stop;
-            float step = MathF.Min(way, MathF.Max(rollSpeed * (1 - passed * passed) * (forceEnd ? 2 : 1), slowestSpeed) * Time.Delta);
-            way -= step;
-            Advance(step);
-            yield return null;
-        }
-        currentSelectedPosition = position;
-        PlaceLights();
+            // Who is in a hurry sees where the last one stops.
+            i = forceEnd ? stops.Count - 1 : i;
+            bool isHop = i > 0 && !forceEnd, isFast = i > 0 || forceEnd;
+            // On to where the counted way begins.
+            int stop = isHop ? stopOfHop : forceEnd ? stopOfSkip : World.Random.Range(shortestStop, longestStop + 1);
+            float before = (stops[i] - stop - currentSelectedPosition) % count;
+            float way = (before < 0 ? before + count : before) + stop;
+            while (way > 0)
+            {
+                float passed = MathF.Max(stop - way, 0) / stop;
+                float step = MathF.Min(way, MathF.Max(rollSpeed * (1 - passed * passed) * (isFast ? 2 : 1), slowestSpeed) * Time.Delta);
+                way -= step;
+                Advance(step);
+                yield return null;
+            }
+            currentSelectedPosition = stops[i];
+            PlaceLights();
 
-        yield return Wait.Seconds(0.2f);
-        for (int i = 0; i < blinks; i++)
-        {
-            yield return Wait.Seconds(0.1f);
-            AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);
-            selectedReward[0].Color = Color.White.Faded(i % 2 == 0 ? 0.5f : 1);
+            yield return Wait.Seconds(0.2f);
+            for (int blink = 0; blink < (i < stops.Count - 1 ? 2 : blinks); blink++)
+            {
+                yield return Wait.Seconds(0.1f);
+                AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.luckWheelSuccess);
+                selectedReward[0].Color = Color.White.Faded(blink % 2 == 0 ? 0.5f : 1);
+            }
         }
         yield return Wait.Seconds(0.3f);
         Land();

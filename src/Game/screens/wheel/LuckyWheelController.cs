@@ -30,7 +30,8 @@ public sealed partial class LuckyWheelController : PanelController
     {
         base.PanelWillAppear();
         currentSelectedPosition = Wheel.currentSelectedPosition;
-        btnVideoSpin.Load(FreeOffers.WheelSpin, () => StartRolling(Wheel.FreeSpin), () => Wheel.FreeSpin.IsOpen);
+        btnVideoSpin.Load(FreeOffers.WheelSpin, () => StartRolling(Wheel.FreeSpin), () => Wheel.FreeSpin,
+            () => Wheel.FreeAtOnce > 1 ? $"{Terms.Get("UI/Free")} ×{Wheel.FreeAtOnce}" : Terms.Get("UI/FreeSpin"));
         RefreshUI();
         countdown.Restart(this, Count());
     }

@@ -14,14 +14,14 @@ public sealed class RvAdButton : Component
     private string term = "UI/Free";
     private RewardAd_Type adType;
     private FreeOffer? offer;
-    private Func<bool>? isPossible;
-    private string? words;
+    private Func<Deal>? deal;
+    private Func<string>? words;
 
-    /// <param name="isPossible">What else it needs.</param>
+    /// <param name="deal">What one press takes, if not the offer's own goods.</param>
     /// <param name="words">Where the button's own term does not say what comes.</param>
-    public void Load(FreeOffer offer, Action take, Func<bool>? isPossible = null, string? words = null)
+    public void Load(FreeOffer offer, Action take, Func<Deal>? deal = null, Func<string>? words = null)
     {
-        (this.offer, this.isPossible, this.words) = (offer, isPossible, words);
+        (this.offer, this.deal, this.words) = (offer, deal, words);
         button.Click = () => RewardAdHelper.ShowRv(take, offer.Placement ?? offer.Name);
         Refresh();
     }
@@ -30,9 +30,10 @@ public sealed class RvAdButton : Component
     {
         if (offer == null)
             return;
-        string caption = words ?? Terms.Get(term), left = FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), offer.Left);
+        var own = deal?.Invoke();
+        string caption = words?.Invoke() ?? Terms.Get(term), left = FBUtils.SafeStringFormat(Terms.Get("UI/LeftToday"), own is { IsOpen: true } ? own.Left!() : offer.PressesLeft);
         string? wait = offer.Wait > TimeSpan.Zero ? TimeLeft.Text(offer.Wait) : null;
-        button.Interactable = offer.IsOpen && isPossible?.Invoke() != false;
+        button.Interactable = offer.IsOpen && own?.IsOpen != false;
         button.Caption = note == null ? Markup.Priced(caption, wait ?? RewardAdHelper.SignOf(adType) + left) : wait ?? RewardAdHelper.SignOf(adType) + caption;
         if (note != null)
             note.Content = left;
