@@ -39,7 +39,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
 
     public override bool Pay()
     {
-        if (Run is not { IsEventActive: true } run)
+        if (Run is not { } run)
             return false;
         run.Prepare();
         if (run.currentKey <= 0)

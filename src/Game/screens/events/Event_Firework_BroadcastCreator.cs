@@ -68,7 +68,7 @@ public sealed class Event_Firework_BroadcastCreator : Component
         for (int i = 0; i < crossings; i++)
         {
             line.LocalPosition = new(halfWay, 0);
-            Tween.MoveLocal(line, new(-halfWay, 0), flyTime).InRealTime();
+            Tween.MoveLocal(line, new(-halfWay, 0), flyTime).Eased(Ease.Linear).InRealTime();
             yield return Wait.RealSeconds(flyTime + fade);
         }
         Tween.Value(1, 0, fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
