@@ -25,7 +25,7 @@ public sealed class EventCalendar : DataAsset
 
     /// <summary>What the festival will bring, the next one first.</summary>
     public IEnumerable<(IEventInfo Event, DateTime Start)> Coming(DateTime now) =>
-        events.Where(line => line.IsOpen && line.At(now) == null).GroupBy(line => line.Type)
+        events.Where(line => line.IsOpen && line.HasMaps && line.At(now) == null).GroupBy(line => line.Type)
             .Select(lines => (Event: GameInformation.instance.GetEventInfo(lines.Key), Start: lines.Min(line => line.StartAfter(now))))
             .Where(next => next.Event?.eventDetailPrefab != null).OrderBy(next => next.Start);
 
@@ -50,7 +50,7 @@ public sealed class EventCalendar : DataAsset
         /// <summary>What has to be open to the player.</summary>
         private UnlockFeatureType feature = UnlockFeatureType.Event;
 
-        /// <summary>And so many maps of the story won.</summary>
+        /// <summary>And so many maps of the story won, or nobody hears of it before it runs.</summary>
         private int maps;
 
         /// <summary>They take turns. Without any the event goes by its own table.</summary>
@@ -62,7 +62,9 @@ public sealed class EventCalendar : DataAsset
 
         public int ShortestTurn => every > 0 ? every : 28;
 
-        public bool IsOpen => StageUnlockFeatureController.Instance.IsUnlocked(feature) && DataManager.Instance.storyModeData.currentMap >= maps;
+        public bool IsOpen => StageUnlockFeatureController.Instance.IsUnlocked(feature);
+
+        public bool HasMaps => DataManager.Instance.storyModeData.currentMap >= maps;
 
         private DateTime First => DateTime.Parse(from, CultureInfo.InvariantCulture);
 

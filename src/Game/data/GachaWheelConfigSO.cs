@@ -22,6 +22,9 @@ public class GachaWheelConfigSO : DataAsset
     /// <summary>The rewards lie in layers of so many.</summary>
     public int LayerSize = 10;
 
+    /// <summary>A spin takes any of the prizes that hang in front, not the next ones in their order.</summary>
+    public bool SpinsByLayers;
+
     /// <summary>Level 1 first.</summary>
     public List<GachaWheelLevelDefine> GachaWheelLevels = [];
 

@@ -111,6 +111,9 @@ public class MapExpeditionInfo : MapEventModeInfo
 
     public const long REGEN_DURATION = 28800;
 
+    /// <summary>Beside the chests of its maps.</summary>
+    public List<EventExpeditionGiftPathConfig> goodsOnTheWay = [];
+
     /// <summary>Where the bosses are angrier than elsewhere.</summary>
     public List<ExpeditionBossAngryConfig> ExpeditionAngryConfig = [];
 

@@ -280,6 +280,10 @@ public sealed class SamplePlayer : Component
         run.currentMap = isles;
         for (int i = 0; i < isles; i++)
             run.listStarData[i].AddWin(withoutHit: i % 3 != 1, killedMost: true);
+        // Chests are open beside the last isle and a former one, and goods lie there.
+        run.claimedChestIndex = [3, isles - 1];
+        DataHelper.ResetNodeStatus(run);
+        save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_03, 500);
         // The last battle was lost in the middle: "Fly" goes on from there.
         run.listStarData[isles].MapProgress = 0.42f;
         run.MapResumeData = new() { MapId = isles, LastWave = 6 };

@@ -24,7 +24,8 @@ public sealed class CashShop : IDeals
     /// <param name="fuel">The player's own, or that of an event, as long as that runs.</param>
     public static Deal Fuel(WSWingPack pack, ItemInfo.ItemID fuel = ItemInfo.ItemID.stamina) => new("fuel-pack", fuel == ItemInfo.ItemID.stamina ? pack.packageId : $"{fuel}.{pack.packageId}")
     {
-        Price = [new(ItemInfo.ItemID.diamond, pack.diamond)],
+        Price = [new(ItemInfo.ItemID.diamond, PercentEventData.PriceOfFuel(pack.diamond))],
+        PriceBefore = PercentEventData.PriceOfFuel(pack.diamond) < pack.diamond ? [new(ItemInfo.ItemID.diamond, pack.diamond)] : null,
         Goods = [new(fuel, pack.wing)],
         Left = fuel == ItemInfo.ItemID.STAMINA_EVENT_SUBMARINE_VOLCANO ? () => DataManager.Instance.SubmarineVolcanoData is { isStillActive: true } ? int.MaxValue : 0 : null,
         Log = new("promp-wings", $"wing-pack-{pack.packageId}", "purchase", "null"),

@@ -90,7 +90,19 @@ public partial class GachaWheelData : IDeals
 
     private bool HasTicket => Purse.Of(Ticket) >= GeneralConfig.TicketEnterFee;
 
-    private List<GachaWheelSlotData> Next => [.. currentSessionPool.Where(slot => !slot.IsClaimed).Take(GeneralConfig.NumGachaPerTime)];
+    /// <summary>What the next spin can take off: all of it, unless it goes by layers.</summary>
+    private List<GachaWheelSlotData> Next
+    {
+        get
+        {
+            var left = currentSessionPool.FindAll(slot => !slot.IsClaimed);
+            int count = GeneralConfig.NumGachaPerTime;
+            if (!GeneralConfig.SpinsByLayers)
+                return [.. left.Take(count)];
+            var front = left.GroupBy(slot => slot.Cabin).Select(cabin => cabin.MinBy(slot => slot.IsBehind)!).ToList();
+            return [.. front, .. left.Except(front).Take(count - front.Count)];
+        }
+    }
 
     private static (string Key, object Value)[] Circumstances
     {
@@ -135,6 +147,7 @@ public partial class GachaWheelData : IDeals
     {
         var found = Next.ToArray();
         World.Current.Random.Shuffle(found);
+        found = [.. found.Take(GeneralConfig.NumGachaPerTime)];
         foreach (var slot in found)
             slot.IsClaimed = true;
         LastFound = found;

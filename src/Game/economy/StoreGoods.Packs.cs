@@ -122,7 +122,7 @@ public sealed partial class StoreGoods
             return null;
         bool isDouble = DataHelper.DoubleFirstBuyDiamond(product);
         float percent = Save.metaEvent_18_Data is { hasStarted: true, isStillActive: true } rain ? 100 + rain.percentDiamondBonus : 100;
-        return new("diamond-pack", pack.rewards.ConvertAll(reward => reward.item is { infoId: ItemInfo.ItemID.diamond, quantity: var diamonds }
+        return new("diamond-pack", PercentEventData.WithMorePoints(pack.rewards).ConvertAll(reward => reward.item is { infoId: ItemInfo.ItemID.diamond, quantity: var diamonds }
             ? new(ItemInfo.ItemID.diamond, (int)MathF.Ceiling(percent * diamonds / 100) * (isDouble ? 2 : 1)) : reward))
         {
             Mark = () =>
@@ -157,7 +157,7 @@ public sealed partial class StoreGoods
     {
         if (Save.cashShopData.specialPacks.Find(pack => pack.packageId == product) is not { info: { } info } running)
             return null;
-        return new("diamond-pack", [.. info.rewards.SelectMany(reward => Enumerable.Repeat(reward, IsDaily(reward) ? info.durationInDay : 1))])
+        return new("diamond-pack", [.. PercentEventData.WithMorePoints(info.rewards).SelectMany(reward => Enumerable.Repeat(reward, IsDaily(reward) ? info.durationInDay : 1))])
         {
             IsThere = () => !running.IsRunning,
             Next = running.expireTime,
@@ -204,7 +204,7 @@ public sealed partial class StoreGoods
             return null;
         item.UpdateGoldReward();
         var offer = Save.specialOfferPackData.specialOffers.Find(offer => offer.packs.Exists(pack => pack.packageId == item.PackageIdFull));
-        return new("special-pack", item.rewards)
+        return new("special-pack", PercentEventData.WithMorePoints(item.rewards))
         {
             // Another offer may bring it again, this one does not.
             Next = offer?.boughtPacksId.Contains(item.PackageIdFull) == true ? DateTime.MaxValue : default,

@@ -227,12 +227,9 @@ public static partial class DataHelper
     public static List<ExpeditionPurchaseNodeTracker> GetNodePurchaseTracker(EventExpeditionData data, int mapId) =>
         data?.NodePurchaseTracker?.FindAll(tracker => tracker.MapId == mapId) ?? [];
 
-    /// <summary>A map's only node counts as reached; of several all must be bought.</summary>
-    public static bool IsPreviousNodePurchased(EventExpeditionData data, int mapId, int nodeId)
-    {
-        var nodes = GetNodePurchaseTracker(data, mapId);
-        return nodes.Count == 1 || nodes.Count > 1 && nodes.TrueForAll(node => node.Status == MetaEvent_RoadGiftData.STATUS.PURCHASED);
-    }
+    /// <summary>All that lie before it on its map are bought.</summary>
+    public static bool IsPreviousNodePurchased(EventExpeditionData data, int mapId, int nodeId) =>
+        GetNodePurchaseTracker(data, mapId).TrueForAll(node => node.Node >= nodeId || node.Status == MetaEvent_RoadGiftData.STATUS.PURCHASED);
 
     public static void ResetNodeStatus(EventExpeditionData data)
     {

@@ -6,10 +6,19 @@ namespace Cindertide.Game;
 // Turns the list of events that run into the records that the player's progress is kept in.
 public partial class DataManager
 {
-    /// <summary>All events that operators can send. A new one needs a field of <see cref="DataManager"/> and a row; what it does stands in its record.</summary>
+    /// <summary>All events that operators can send. A new one needs a row, and a field of <see cref="DataManager"/> if the save keeps it; what it does stands in its record.</summary>
     private static readonly EventRow[] eventRows =
     [
+        new PassingEventRow(IEventData.Type.EventInGame_00, EventList.InGame, static text => new BattleRuleEventData(text)),
+        new PassingEventRow(IEventData.Type.EventInGame_01, EventList.InGame, static text => new BattleRuleEventData(text)),
+        new PassingEventRow(IEventData.Type.EventInGame_02, EventList.InGame, static text => new BattleRuleEventData(text)),
+        new PassingEventRow(IEventData.Type.EventInGame_03, EventList.InGame, static text => new BattleRuleEventData(text)),
+        new PassingEventRow(IEventData.Type.EventInGame_06, EventList.InGame, static text => new BattleRuleEventData(text)),
+        new PassingEventRow(IEventData.Type.EventInGame_07, EventList.InGame, static text => new BattleRuleEventData(text)),
         new EventRow<EventInGame_04_Data>(IEventData.Type.EventInGame_04, EventList.InGame, static save => ref save.eventInGame_04_Data, static text => new(text)),
+        new PassingEventRow(IEventData.Type.MetaEvent_00, EventList.Meta, static text => new PercentEventData(text)),
+        new PassingEventRow(IEventData.Type.MetaEvent_03, EventList.Meta, static text => new PercentEventData(text)),
+        new PassingEventRow(IEventData.Type.MetaEvent_09, EventList.Meta, static text => new PercentEventData(text)),
         new EventRow<MetaEvent_04_Data>(IEventData.Type.MetaEvent_04, EventList.Meta, static save => ref save.metaEvent_04_Data, static text => new(text)),
         new EventRow<MetaEvent_05_Data>(IEventData.Type.MetaEvent_05, EventList.Meta, static save => ref save.metaEvent_05_Data, static text => new(text)),
         new EventRow<MetaEvent_06_Data>(IEventData.Type.MetaEvent_06, EventList.Meta, static save => ref save.metaEvent_06_Data, static text => new(text)),
@@ -41,6 +50,9 @@ public partial class DataManager
     [NotSaved] private List<IEventData> _listEventInGameData = [];
     [NotSaved] private List<DungeonEventData> _listDungeonEventData = [];
 
+    /// <summary>Of events that leave nothing behind.</summary>
+    [NotSaved] internal readonly Dictionary<IEventData.Type, IEventData> passingEvents = [];
+
     /// <summary>The events of the next battle, or null.</summary>
     [NotSaved] public EventInGameData eventInGameData;
 
@@ -62,7 +74,7 @@ public partial class DataManager
 
     public int PiggyBankOperatingSeason => metaEvent_20_Data?.OperatingSeason ?? 1;
 
-    /// <summary>Those that the save keeps a record of.</summary>
+    /// <summary>Those that a calendar or operators can call.</summary>
     public static IEnumerable<IEventData.Type> EventTypes => eventRows.Select(row => row.Type);
 
     /// <summary>Whatever the save knows of timed events, running or not.</summary>

@@ -75,6 +75,22 @@ internal sealed class EventRow<T>(IEventData.Type type, EventList list, EventRow
     protected override IEventData Make(WSEventData description) => make(description);
 }
 
+/// <summary>An event that only changes something while it runs. The save keeps nothing of it.</summary>
+internal sealed class PassingEventRow(IEventData.Type type, EventList list, Func<WSEventData, IEventData> make) : EventRow(type, list)
+{
+    public override IEventData RecordIn(DataManager save) => save.passingEvents.GetValueOrDefault(Type);
+
+    protected override void Put(DataManager save, IEventData record)
+    {
+        if (record == null)
+            save.passingEvents.Remove(Type);
+        else
+            save.passingEvents[Type] = record;
+    }
+
+    protected override IEventData Make(WSEventData description) => make(description);
+}
+
 /// <summary>The piggy banks that fill with battles stand in one list.</summary>
 internal sealed class PiggyBankRow(IEventData.Type type) : EventRow(type, EventList.None)
 {

@@ -13,6 +13,7 @@ public sealed partial class MainMenuScreenController : PanelController
     {
         public ScreenID Screen = ScreenID.Home;
         public MountDetail Ship;
+        public string Page = "";
     }
 
     private HomePanelController homePanel;
@@ -32,6 +33,9 @@ public sealed partial class MainMenuScreenController : PanelController
 
     /// <summary>Whose page of the hangar is meant by <see cref="OpensWith"/>; once. Null for the squad's own.</summary>
     public static MountDetail OpensWithShip { get => World.Current.Get<Wish>().Ship; set => World.Current.Get<Wish>().Ship = value; }
+
+    /// <summary>The tab of an event's screen that is meant by <see cref="OpensWith"/>; once. Empty for its first one.</summary>
+    public static string OpensWithPage { get => World.Current.Get<Wish>().Page; set => World.Current.Get<Wish>().Page = value; }
 
     public NoticeBadgeManager noticeBadgeManager => Object.GetOrAdd<NoticeBadgeManager>();
 

@@ -18,7 +18,8 @@ public sealed class ShipDemoController
 
     /// <summary>Asks whether the player wants to see a ship at its best.</summary>
     /// <param name="season">The screen of the event that has the ship: then its favourite drones fly along, and the player comes back there.</param>
-    public void Offer(IMountInfo.MountType ship, ScreenID season = ScreenID.NONE) => PopupManager.Instance.CreatePopupDialog(
+    /// <param name="page">Its tab.</param>
+    public void Offer(IMountInfo.MountType ship, ScreenID season = ScreenID.NONE, string page = "") => PopupManager.Instance.CreatePopupDialog(
         DOListShip.Instance.GetMountInfo(ship).mountName, Terms.Get("UI/DEMO_SHIP_MAXIMUM_RANK"), Terms.Get("Events/TryOut"), "", hasXBtn: true, hasCancelBtn: false, onSubmit: () =>
         {
             var friends = season == ScreenID.NONE ? [] : GameInformation.instance.bonusCollectionDataSO.FavouritesOf(ship);
@@ -27,7 +28,7 @@ public sealed class ShipDemoController
                 || season == ScreenID.NONE)
                 return;
             GameSetting.IsDemoShipEvent = true;
-            MainMenuScreenController.OpensWith = season;
+            (MainMenuScreenController.OpensWith, MainMenuScreenController.OpensWithPage) = (season, page);
         });
 
     /// <param name="leftPetStar">Stars of the drone; without drones the ship flies alone.</param>

@@ -148,5 +148,25 @@ public sealed class DropTests : IDisposable
         Assert.Contains(Pools.Of(Constant.poolNameItem).SubPools, pool => pool.Spawned.Any(item => item.Get<ItemEventToken>() != null));
     }
 
+    /// <summary>Who is counted by an event draws like a chest; the others hardly ever have a token.</summary>
+    [Fact]
+    public void ThievesCarryTheSeasonsTokens()
+    {
+        var battle = TestBattle.Begin(world);
+        ApplicationManager.BeginSeason(IEventData.Type.EventInGame_GiftRoad, 1);
+        DataManager.Instance.storyModeData.currentMap = 100;
+        DataManager.Instance.eventInGameData = new([]) { listTypeEnemyCheckToAddEventCurrency = [IEnemyController.TypeEnemy.Monster_31] };
+        int Found(IEnemyController.TypeEnemy enemy)
+        {
+            var today = DataManager.Instance.dayCounts;
+            int before = today["drop.EVENT_TOKEN_02"];
+            for (int i = 0; i < 40; i++)
+                battle.CheckAndSpawnEventDropTokens(default, GamePlayManager.DropSource.monster, enemy);
+            return today["drop.EVENT_TOKEN_02"] - before;
+        }
+        Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_01), 0, 4);
+        Assert.InRange(Found(IEnemyController.TypeEnemy.Monster_31), 10, 60);
+    }
+
     private static Template Load(string path) => Assets.Load<Template>(path);
 }

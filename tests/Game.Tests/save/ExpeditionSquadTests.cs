@@ -68,6 +68,28 @@ public sealed class ExpeditionSquadTests : IDisposable
         Assert.NotNull(run.MendFree(new(ship)).Take());
     }
 
+    /// <summary>Beside a chest that is closed nothing can be had; beside an open one, one thing after the other, each of them once.</summary>
+    [Fact]
+    public void GoodsBesideAChestAreBoughtInTheirOrder()
+    {
+        run.Prepare();
+        const int map = 3;
+        Save.playerData.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_03, 1000);
+        Assert.All(run.GoodsAt(map), goods => Assert.Null(goods.Take()));
+        run.claimedChestIndex = [map];
+        DataHelper.ResetNodeStatus(run);
+        int paid = 0;
+        for (int next = 0; next < run.GoodsAt(map).Count(); next++)
+        {
+            Assert.Equal([next], run.GoodsAt(map).Select((goods, i) => (goods.IsOpen, i)).Where(goods => goods.IsOpen).Select(goods => goods.i));
+            var deal = run.GoodsAt(map).ElementAt(next);
+            paid += deal.Price[0].item.quantity;
+            Assert.NotNull(deal.Take());
+        }
+        Assert.Equal((true, 1000 - paid), (paid > 0, Purse.Of(ItemInfo.ItemID.EVENT_TOKEN_03)));
+        Assert.DoesNotContain(run.GoodsAt(map), goods => goods.IsOpen);
+    }
+
     /// <summary>Operators add lines, take them away and draw one of them anew; what was bought stays bought.</summary>
     [Fact]
     public void GoodsOnTheWayStayUntilTheirLineIsNewer()

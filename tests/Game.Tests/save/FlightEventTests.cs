@@ -53,6 +53,20 @@ public sealed class FlightEventTests : IDisposable
         Assert.Equal((3, 2), (Save.dungeonEvent_03_Data.currentKey, Purse.Of(ItemInfo.ItemID.stamina)));
     }
 
+    /// <summary>Its card says which stage opens it.</summary>
+    [Fact]
+    public void AFlightThatIsStillClosedIsKnown()
+    {
+        now = new(2026, 3, 13, 12, 0, 0);
+        Save.storyModeData.currentMap = 60;
+        ApplicationManager.StartSeasons();
+        var relay = BattleMode.Of(GamePlayMode.InterChange);
+        Assert.Equal((true, false, 100), (relay.Offer != null, relay.IsUnlocked, relay.OpensAt));
+        Assert.DoesNotContain(new EventNotices(Save).Running, record => record.myType == IEventData.Type.DungeonEvent_01);
+        Save.storyModeData.currentMap = 100;
+        Assert.True(relay.IsUnlocked);
+    }
+
     [Theory]
     [InlineData("2026-03-06", GamePlayMode.SurvivalDodging)]
     [InlineData("2026-03-13", GamePlayMode.InterChange)]

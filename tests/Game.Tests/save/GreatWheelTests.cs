@@ -59,6 +59,24 @@ public sealed class GreatWheelTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>Five of the ten that hang in front, whatever spin they were meant for; the last spins take what is left.</summary>
+    [Fact]
+    public void ASpinByLayersTakesWhatHangsInFront()
+    {
+        Wheel.GeneralConfig.SpinsByLayers = true;
+        Assert.NotNull(Wheel.Entry.Take());
+        bool isMixed = false;
+        for (int spin = 1; spin <= 4; spin++)
+        {
+            Assert.Equal((5, 20 - 5 * spin), (Wheel.LastFound.Count, Wheel.PrizesLeft));
+            if (spin < 3)
+                Assert.DoesNotContain(Wheel.LastFound, slot => slot.IsBehind && Wheel.currentSessionPool.Exists(other => other.Cabin == slot.Cabin && !other.IsBehind && !other.IsClaimed));
+            isMixed |= Wheel.LastFound.Select(slot => Wheel.currentSessionPool.IndexOf(slot) / 5).Distinct().Count() > 1;
+            Assert.Equal(spin < 4, Wheel.Spin.Take() != null);
+        }
+        Assert.True(isMixed);
+    }
+
     /// <summary>Each of twenty places has one prize. The best hang in the golden cabins, and none hides one that goes later.</summary>
     [Fact]
     public void PrizesHangInPairs()

@@ -59,4 +59,44 @@ public sealed class SmallEventTests : IDisposable
             ;
         Assert.Equal(points.maxExchangeReward, points.exchangedRewardCount);
     }
+
+    /// <summary>What is shown is what is paid, and it ends with the event.</summary>
+    [Fact]
+    public void FuelCostsLessAndPacksBringMorePointsWhileTheirEventsRun()
+    {
+        var tables = GameInformation.instance.cashShopInfo;
+        var fuel = tables.wingPacks[0];
+        var points = tables.diamondPacks.First(pack => Points(pack.rewards) > 0);
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_03);
+        var deal = CashShop.Fuel(fuel);
+        Assert.Equal(((int)Math.Ceiling(fuel.diamond * 0.75), fuel.diamond), (deal.Price[0].item.quantity, deal.PriceBefore![0].item.quantity));
+        GameInformation.instance.Festival.Begin(IEventData.Type.MetaEvent_00);
+        Assert.Equal((int)Math.Ceiling(Points(points.rewards) * 1.5), Points(StoreGoods.Find(points.packageId)!.Goods));
+        world.Clock.Trusted = () => new(2026, 4, 10, 16, 0, 0);
+        Assert.Null(CashShop.Fuel(fuel).PriceBefore);
+        Assert.Equal(Points(points.rewards), Points(StoreGoods.Find(points.packageId)!.Goods));
+
+        static int Points(List<WSRewardData> goods) => goods.Find(good => good.item?.infoId == ItemInfo.ItemID.vipPoint)?.item.quantity ?? 0;
+    }
+
+    /// <summary>Each of them changes what it is there for, and says so to players.</summary>
+    [Fact]
+    public void EventsOfTheCalendarChangeBattles()
+    {
+        Func<EventInGameData, bool>[] changes =
+        [
+            battle => battle.haveEventSummonSpecialMonster, battle => battle.listTypeEnemyCheckToAddEventCurrency.Count > 0, battle => battle.percentTimePartnerActiveBonus > 0,
+            battle => battle.percentPetExpBonus > 0, battle => battle.percentNumGoldItemDropBonusFromBoss > 0, battle => battle.weightDropPowerUpInfoOfMagicChest != null,
+        ];
+        IEventData.Type[] types =
+            [IEventData.Type.EventInGame_00, IEventData.Type.EventInGame_01, IEventData.Type.EventInGame_02, IEventData.Type.EventInGame_03, IEventData.Type.EventInGame_06, IEventData.Type.EventInGame_07];
+        for (int i = 0; i < types.Length; i++)
+        {
+            Save.passingEvents.Clear();
+            GameInformation.instance.Festival.Begin(types[i]);
+            Save.InitEventInGameData();
+            Assert.Equal([i], Enumerable.Range(0, changes.Length).Where(change => changes[change](Save.eventInGameData)));
+            Assert.Contains(new EventNotices(Save).Running, record => record.myType == types[i]);
+        }
+    }
 }

@@ -75,6 +75,56 @@ public sealed class EventScreenTests : IDisposable
         }
     }
 
+    /// <summary>It has a moment of its own, which leads to its page. Who has only tried it out comes back to the shop.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATradedShipLeadsToItsPageAndATrialBackToTheShop(bool isTrial)
+    {
+        var forge = Save.SubmarineVolcanoData;
+        forge.givedFirstReward = true;
+        Save.inventoryData.AddStackableItem(ItemInfo.ItemID.EVENT_TOKEN_01, 100_000);
+        if (isTrial)
+        {
+            (MainMenuScreenController.OpensWith, MainMenuScreenController.OpensWithPage) = (ScreenID.SubmarineVolcano, "Trade");
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            hand.Wait(1.5f);
+            Assert.True(world.Root.GetInChildren<EventTradePage>(includeInactive: true).Object.ActiveInScene);
+            return;
+        }
+        Open("screens/forge");
+        hand.Click(world.Root.GetInChildren<UISubmarineVolcano_Controller>().Object.FindDeep("Trade", includeInactive: false));
+        hand.Wait(0.6f);
+        var ship = Save.mountData.GetMountDetail(forge.TokenShop.Ship);
+        Assert.False(ship.hasSummoned);
+        hand.Click(world.Root.GetInChildren<EventTradePage>().Object.Find("Ship").Find("Buy"));
+        hand.Wait(0.6f);
+        for (int i = 0; i < 12 && world.Root.GetInChildren<UIUpgradeScreen>() == null; i++)
+        {
+            hand.Press(Key.Enter);
+            hand.Wait(1);
+        }
+        Assert.Equal((true, true), (ship.hasSummoned, world.Root.GetInChildren<UIUpgradeScreen>() != null));
+        Assert.Empty(world.Log.Errors);
+    }
+
+    /// <summary>Once since the program began.</summary>
+    [Fact]
+    public void TheNextGiftOpensByItselfOnce()
+    {
+        Save.SubmarineVolcanoData.givedFirstReward = true;
+        for (int visit = 0; visit < 2; visit++)
+        {
+            MainMenuScreenController.instance.Open<PanelController>("screens/forge");
+            hand.Wait(0.6f);
+            Assert.Equal(visit == 0, PopupManager.Instance.HasActivePopup);
+            PopupManager.Instance.CloseAll();
+            hand.Wait(1);
+            MainMenuScreenController.instance.GoBack();
+            hand.Wait(0.6f);
+        }
+    }
+
     /// <summary>Whoever reads the rules is not thrown out of them.</summary>
     [Theory]
     [InlineData("screens/lost-letters", IEventData.Type.EventInGame_04, false)]
@@ -187,6 +237,10 @@ public sealed class EventScreenTests : IDisposable
     {
         MainMenuScreenController.instance.Open<PanelController>(screen);
         hand.Wait(0.6f);
+        if (PopupManager.Instance.Object.GetInChildren<PopupEventGifts>() == null)
+            return;
+        PopupManager.Instance.CloseAll();
+        hand.Wait(1);
     }
 
     private void Click(string name)

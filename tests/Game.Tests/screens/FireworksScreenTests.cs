@@ -37,6 +37,19 @@ public sealed class FireworksScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The first line within some forty seconds; the way across can be seen, and it never names anybody as a winner.</summary>
+    [Fact]
+    public void NewsCrossTheSky()
+    {
+        var line = world.Root.FindDeep("News", includeInactive: false).Find("Line");
+        Assert.Equal("", line.Get<Text>().Content);
+        world.RunUntil(() => line.Get<Text>().Content != "");
+        Assert.Contains(DOListShip.Instance.GetMountInfo(Fireworks.MainMount).mountName, line.Get<Text>().Content);
+        float before = line.LocalPosition.X;
+        hand.Wait(2);
+        Assert.True(line.LocalPosition.X < before - 100);
+    }
+
     /// <summary>Whoever leaves while the rocket still climbs has the prize, and so has who watches. The screen waits for him when the event ends.</summary>
     [Theory]
     [InlineData(false)]

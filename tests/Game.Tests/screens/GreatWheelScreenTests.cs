@@ -38,6 +38,18 @@ public sealed class GreatWheelScreenTests : IDisposable
         Assert.Empty(world.Log.Errors);
     }
 
+    /// <summary>The program ended while the wheel turned.</summary>
+    [Fact]
+    public void PrizesForPointsWaitForTheNextVisit()
+    {
+        Wheel.ListPendingMilestoneRewards = [new(ItemInfo.ItemID.diamond, 30)];
+        int diamonds = Purse.Of(ItemInfo.ItemID.diamond);
+        Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.GreatWheel);
+        hand.Wait(0.6f);
+        Assert.Equal((0, diamonds + 30), (Wheel.ListPendingMilestoneRewards.Count, Purse.Of(ItemInfo.ItemID.diamond)));
+    }
+
     /// <summary>Who leaves in the middle of the show has his prizes. Who leaves the others behind is asked, and can stay.</summary>
     [Fact]
     public void LeavingPrizesBehindIsAQuestion()

@@ -31,9 +31,11 @@ public partial class GamePlayManager
     /// <summary>What events change in this battle; null where they have no say.</summary>
     public EventInGameData? EventRules => currentGamePlayInfo is { canAddEventSetting: true } ? DataManager.Instance.eventInGameData : null;
 
-    /// <summary>Called for every enemy that dies.</summary>
-    public void CheckAndSpawnEventDropTokens(Vector2 pos, DropSource source)
+    /// <summary>Called for every enemy that dies. Those that an event counts carry as many tokens as a magic chest.</summary>
+    public void CheckAndSpawnEventDropTokens(Vector2 pos, DropSource source, IEnemyController.TypeEnemy enemy = IEnemyController.TypeEnemy.Unknown)
     {
+        if (source == DropSource.monster && EventRules is { } rules && rules.listTypeEnemyCheckToAddEventCurrency.Contains(enemy))
+            source = DropSource.magicChest;
         if (GameSetting.IsDemoShip || waveManager == null || DataManager.Instance is not { } save)
             return;
         int wave = waveManager.indexWave;

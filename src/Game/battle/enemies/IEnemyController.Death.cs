@@ -185,7 +185,7 @@ public partial class IEnemyController
             if (SourceOfTokens != GamePlayManager.DropSource.monster)
                 Battle?.itemManager?.Get<WordEventManager>()?.CreateItemWordEvent(Object.Position, isBoss);
             if (DropItemWhenDie(forceGolden) || !isBoss)
-                Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens);
+                Battle?.CheckAndSpawnEventDropTokens(Object.Position, SourceOfTokens, typeEnemy);
         }
         catch (Exception error)
         {

@@ -49,7 +49,10 @@ public abstract class BattleMode
     /// <summary>What opens the mode to the player; always open with none.</summary>
     public virtual UnlockFeatureType Feature => UnlockFeatureType.Event;
 
-    public bool IsUnlocked => Feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.IsUnlocked(Feature);
+    public virtual bool IsUnlocked => Feature == UnlockFeatureType.None || StageUnlockFeatureController.Instance.IsUnlocked(Feature);
+
+    /// <summary>Maps of the story that open it.</summary>
+    public virtual int OpensAt => StageUnlockFeatureController.Instance.GetUnlockStage(Feature);
 
     /// <summary>The player has never looked at it.</summary>
     public virtual bool IsNew => false;

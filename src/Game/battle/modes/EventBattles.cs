@@ -15,7 +15,7 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
     {
         get
         {
-            if (Run is not { IsEventActive: true } run)
+            if (Run is not { IsEventPause: false } run)
                 return null;
             run.Prepare();
             return new(run.Name, run.Slogan, run.staminaCost, null, []) { Words = $"{run.About}<br><br>{run.Record}", End = run.timeToInActive, Tickets = (run.currentKey, run.maxCurrentKey) };
@@ -23,6 +23,11 @@ public class EventBattle<T>(string name) : BattleMode where T : FlightEventData
     }
 
     public override string Rules => $"battle/modes/{name}";
+
+    /// <summary>While it runs, everybody hears of it.</summary>
+    public override bool IsUnlocked => base.IsUnlocked && Run is not { IsEventUnlocked: false };
+
+    public override int OpensAt => Math.Max(base.OpensAt, Run?.stageUnlocked ?? 0);
 
     public override bool IsEvent => true;
 

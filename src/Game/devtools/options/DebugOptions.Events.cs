@@ -18,6 +18,9 @@ public sealed partial class DebugOptions
     /// <summary>From 0, and -1 for chance.</summary>
     [Category("LuckyWheel")] public int forceRewardIndexLuckyWheel { get; set; }
 
+    [Category("GreatWheel")]
+    public bool SpinsByLayers { get => GameInformation.instance.GachaWheelConfig.SpinsByLayers; set => GameInformation.instance.GachaWheelConfig.SpinsByLayers = value; }
+
     private static DungeonEvent_SubmarineVolcano_Data? Forge => Save.SubmarineVolcanoData;
 
     [Category("Event Submarine")] public void ResetToken() => Player.SetStackableItemNum(ItemInfo.ItemID.EVENT_TOKEN_01, 0);

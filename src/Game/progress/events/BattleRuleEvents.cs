@@ -1,13 +1,19 @@
 namespace Cindertide.Game;
 
 /// <summary>
-/// Uninvited Guests, Good Company, Drone School, Heavy Pockets, Loaded Chests: each changes one thing in battles. The save keeps none of them, and no calendar has them.
+/// Uninvited Guests, Shell Thieves, Good Company, Drone School, Heavy Pockets, Loaded Chests: each changes one thing in battles. The save keeps none of them.
 /// </summary>
 public sealed class BattleRuleEventData : IEventData
 {
     private BattleRuleEventValue settings = new();
 
     public BattleRuleEventData(WSEventData description) : base(description) { }
+
+    /// <summary>What changes by some percent says by how many.</summary>
+    public override string Headline => settings.percentTimePartnerActiveBonus + settings.percentPetExpBonus + settings.percentNumGoldItemDropBonusFromBoss is > 0 and var percent
+        ? FormattableString.Invariant($"+{percent:0}%") : "";
+
+    public override IReadOnlyList<EventLine> Lines => [new(Info?.myDescription ?? "", Info?.eventIcon, Headline)];
 
     public override void InitDataFromJsonString() => settings = ReadData<BattleRuleEventValue>() ?? new();
 

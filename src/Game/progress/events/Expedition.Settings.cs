@@ -14,17 +14,24 @@ public partial class EventExpeditionData
             design.ExpeditionAngryConfig = settings.BossAngryConfig;
         if (settings.DictAngryConfigDetail.Count > 0)
             design.DictBossAngryConfig = settings.DictAngryConfigDetail;
-        Stock(settings);
+        Stock(settings.NodePurchaseConfig, settings.NodePurchaseVersion);
+    }
+
+    /// <summary>Where operators have put nothing beside the chests, the table's goods lie there.</summary>
+    public override void Prepare()
+    {
+        base.Prepare();
+        if (NodePurchaseTracker.Count == 0)
+            Stock(GameInformation.instance.mapExpeditionInfo.goodsOnTheWay, leastVersion: 0);
     }
 
     /// <summary>Goods on the way stay as they were drawn until their line has a higher version. What was bought stays bought.</summary>
-    private void Stock(FireBase_MetaEvent_Expeditionary_Value settings)
+    private void Stock(List<EventExpeditionGiftPathConfig> lines, int leastVersion)
     {
-        var lines = settings.NodePurchaseConfig;
         NodePurchaseTracker = [.. NodePurchaseTracker.Take(lines.Count)];
         for (int i = 0; i < lines.Count; i++)
         {
-            int version = Math.Max(lines[i].version, settings.NodePurchaseVersion);
+            int version = Math.Max(lines[i].version, leastVersion);
             if (i == NodePurchaseTracker.Count)
                 NodePurchaseTracker.Add(new() { Status = MetaEvent_RoadGiftData.STATUS.LOCKED, Version = version - 1 });
             var goods = NodePurchaseTracker[i];

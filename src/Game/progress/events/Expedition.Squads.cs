@@ -68,10 +68,18 @@ public partial class EventExpeditionData : IDeals
         DataManager.Instance.mountData.listMountDetail.Select(ship => new ExpeditionUnit(ship)).Concat(DataManager.Instance.petData.listPetDetail.Select(drone => new ExpeditionUnit(drone)));
 
     static IEnumerable<Deal> IDeals.All() => DataManager.Instance.eventExpeditionaryData is { } run
-        ? [.. Units.Where(unit => unit.IsLost).SelectMany(unit => new[] { run.Mend(unit), run.MendFree(unit) }), .. run.TokenShop!.All] : [];
+        ? [.. Units.Where(unit => unit.IsLost).SelectMany(unit => new[] { run.Mend(unit), run.MendFree(unit) }), .. run.TokenShop!.All, .. Enumerable.Range(0, run.listMapId.Count).SelectMany(run.GoodsAt)] : [];
 
-    /// <summary>Somebody has fallen.</summary>
-    static void IDeals.Prepare() => DataManager.Instance.mountData.currentMountDetail.ExpeditionData = new() { IsDie = true, NextRepair = DateTime.MaxValue };
+    /// <summary>Somebody has fallen, and all chests are open.</summary>
+    static void IDeals.Prepare()
+    {
+        DataManager.Instance.mountData.currentMountDetail.ExpeditionData = new() { IsDie = true, NextRepair = DateTime.MaxValue };
+        if (DataManager.Instance.eventExpeditionaryData is not { } run)
+            return;
+        run.Prepare();
+        run.claimedChestIndex = [.. Enumerable.Range(0, run.listMapId.Count)];
+        DataHelper.ResetNodeStatus(run);
+    }
 
     private static Change Flies(ExpeditionUnit unit) => new("Events/Mend", () => unit.IsLost ? 0 : 1, 1);
 
@@ -98,6 +106,8 @@ public readonly record struct ExpeditionUnit(MountDetail? Ship, PetDetail? Drone
     public bool IsInSquad => Ship?.IsExpeditionInUse ?? Drone?.IsExpeditionInUse ?? false;
 
     public string Id => Ship?.mountType.ToString() ?? Drone?.uId ?? "";
+
+    public Picture? Picture => Ship?.GetCurrentModelInfo().icon ?? Drone?.GetCurrentModelInfo().icon;
 
     public string Name => Ship?.myInfo.mountName ?? Drone?.myInfo.petName ?? "";
 

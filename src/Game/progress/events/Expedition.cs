@@ -18,6 +18,9 @@ public partial class EventExpeditionData : RoadEventData, IGreatEvent
 
     public bool playedTutorialEvent;
 
+    /// <summary>The player has been here before: nobody explains the way any more, or which squad comes first.</summary>
+    public bool showedFocusFirstSquad;
+
     /// <summary>Null while no battle was lost.</summary>
     public MapResumeData MapResumeData;
 

@@ -46,6 +46,9 @@ public partial class MetaEvent_FireworksData : SeasonalEventData, IGreatEvent
 
     protected override object[] RuleNumbers => [DOListShip.Instance.GetMountInfo(MainMount)?.mountName ?? ""];
 
+    /// <summary>The great prize is a ship, and its friends can be tried out with it.</summary>
+    public override IReadOnlyList<EventLine> Lines => [.. base.Lines, new(Terms.Get("UI/SquadronBonusUIReward"), Assets.Load<Picture>("ui/icons/friends"))];
+
     public override IEnumerable<EventItemDropConfig> Drops
     {
         get

@@ -8,6 +8,11 @@ namespace Cindertide.Game;
 /// </summary>
 public abstract class EventScreen : PanelController
 {
+    private sealed class Offered
+    {
+        public readonly HashSet<IEventData.Type> Events = [];
+    }
+
     /// <summary>What the player pays with here, if it is not the event's token.</summary>
     private ItemInfo.ItemID purse = ItemInfo.ItemID.none;
 
@@ -34,6 +39,9 @@ public abstract class EventScreen : PanelController
         frame.Show(Title, Held, record.timeToInActive, () => StartRoutine(End(FBUtils.SafeStringFormat(Terms.Get("Events/IsOver"), Title))));
         frame.Plus.Object.Active = HasMore;
         Show();
+        // Back from a trial.
+        frame.Page(MainMenuScreenController.OpensWithPage)?.On = true;
+        MainMenuScreenController.OpensWithPage = "";
     }
 
     /// <summary>After whatever the player does here.</summary>
@@ -77,6 +85,13 @@ public abstract class EventScreen : PanelController
             ApplicationManager.PromptForBuyStamina(0, Show);
         else
             MainMenuScreenController.instance.GoToScreen(ScreenID.ShopDiamond);
+    }
+
+    /// <summary>The next gift opens by itself: once since the program began, and never on the first visit, which has a gift of its own.</summary>
+    protected void OfferGift()
+    {
+        if (Record is { IsEventActive: true, NextPack: { IsOpen: true } } record && World.Get<Offered>().Events.Add(record.myType))
+            PopupManager.Instance.Open<PopupEventGifts>("popups/event-gifts", popup => popup.Init(record, Show));
     }
 
     /// <summary>Something runs that the player wants to see the end of.</summary>

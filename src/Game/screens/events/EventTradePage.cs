@@ -28,6 +28,10 @@ public sealed class EventTradePage : Component
         if (shop.ForShip != null)
             ship.Load(() => run.TokenShop!.ForShip!(), Taken);
         var friends = shop.Drones;
+        string together = shop.Ship == IMountInfo.MountType.None || friends.Count < 2 ? "" : FBUtils.SafeStringFormat(Terms.Get("UI/Event01SquadronTooltip"),
+            [DOListShip.Instance.GetMountInfo(shop.Ship).mountName, .. friends.Select(friend => new PetDetail(friend().Goods[0].pet, isNew: false).myInfo.petName)]);
+        foreach (var figure in drones.Prepend(ship))
+            figure.Object.GetInChildren<Hint>()?.Text = together;
         for (int i = 0; i < drones.Count; i++)
         {
             drones[i].Object.Active = i < friends.Count;
@@ -40,13 +44,18 @@ public sealed class EventTradePage : Component
         next.Show(run, changed);
     }
 
-    protected override void OnCreated() => btnDemo.Click = () => ShipDemoController.Instance.Offer(run.TokenShop!.Ship, screen);
+    protected override void OnCreated() => btnDemo.Click = () => ShipDemoController.Instance.Offer(run.TokenShop!.Ship, screen, "Trade");
 
     /// <summary>What is left of the tokens changes what else can be had.</summary>
     private void Taken(List<WSRewardData>? given)
     {
-        if (given != null)
-            changed();
+        if (given == null)
+            return;
+        changed();
+        if (given.Find(good => good.type == WSRewardData.RewardType.mount) is not { } great)
+            return;
+        var won = DataManager.Instance.mountData.GetMountDetail(great.rewardMount);
+        PopupManager.Instance.CreatePopupShipRewardEvent(won, () => MainMenuScreenController.instance.GoToMountDetail(won));
     }
 }
 
@@ -55,6 +64,9 @@ public sealed class TradedFigure : ShopItemUi
 {
     private FormationPrefabHolder figure;
     private Text? txtWho;
+
+    /// <summary>A ship has a moment of its own.</summary>
+    protected override bool IsToldElsewhere => Deal.Goods[0].type == WSRewardData.RewardType.mount;
 
     protected override void ShowGoods()
     {

@@ -39,6 +39,14 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
 
     private static bool IsEntered => Wheel.currentSessionPool.Count > 0;
 
+    /// <summary>Whoever left while the wheel turned finds here what its points have brought.</summary>
+    public override void PanelWillAppear()
+    {
+        base.PanelWillAppear();
+        if (Event is { IsEventActive: true })
+            GivePoints();
+    }
+
     public void OnEnterClick() => Purchase.Start(Wheel.Entry, given => Watch(given, isEntry: true), shows: false);
 
     public void OnRollClick() => Purchase.Start(Wheel.Spin, given => Watch(given, isEntry: false), shows: false);
@@ -141,8 +149,7 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         SetRolling(false);
         yield return PopupManager.Instance.CreatePopupRewardsEvent(given, onClose: ClaimRewardHelper.Instance.CheckStatusMailChanged);
         Show();
-        if (Wheel.Milestones is { IsOpen: true } points)
-            Purchase.Start(points);
+        GivePoints();
         if (!isLast)
             yield break;
         while (PopupManager.Instance.HasActivePopup)
@@ -150,6 +157,12 @@ public sealed class GachaWheel_PopupMain : DrawScreen<MetaEvent_GachaWheelData>
         yield return PopupManager.Instance.CreatePopupRewardsEvent(Wheel.Won, Terms.Get("UI/GachaWheel_CompleteRewardNoti"));
         Wheel.Leave();
         Show();
+    }
+
+    private static void GivePoints()
+    {
+        if (Wheel.Milestones is { IsOpen: true } points)
+            Purchase.Start(points);
     }
 
     /// <summary>From roof to roof, until it stops at a prize that came.</summary>

@@ -44,7 +44,10 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
         isPicking = false;
         base.PanelWillAppear();
         if (Event is not { IsEventActive: true, givedFirstReward: false } tree)
+        {
+            OfferGift();
             return;
+        }
         tree.givedFirstReward = true;
         ApplicationManager.enableSave = true;
         Talk("Event_FortuneTree");

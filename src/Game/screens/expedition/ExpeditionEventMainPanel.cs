@@ -12,11 +12,16 @@ public sealed class ExpeditionEventMainPanel : EventScreen<EventExpeditionData>
     {
         base.PanelWillAppear();
         EventSystemServiceStatic.AddListener(this, DataHelper.RefreshExpedition, Renew);
+        if (Event is { IsEventActive: true, showedFocusFirstSquad: false })
+            Talk("Event_Expedition");
+        else
+            OfferGift();
     }
 
     public override void PanelWillDisappear()
     {
         EventSystemServiceStatic.RemoveListener(this, DataHelper.RefreshExpedition, Renew);
+        Event?.showedFocusFirstSquad = true;
         base.PanelWillDisappear();
     }
 

@@ -46,7 +46,7 @@ public sealed class ExpeditionUnitView : Component
             Fill(drone.GetCurrentModelInfo().icon, drone.level, drone.levelEvolution);
         }
         bool isLost = unit.IsLost;
-        (plate.Grey, plate.Color, icon.Grey, icon.Color) = isLost ? (0.7f, restingPlate, 0.8f, restingUnit) : (0, Color.White, 0, Color.White);
+        (plate.Grey, plate.Color, icon.Grey, icon.Color) = isLost || unit.Ship is { hasSummoned: false } ? (0.7f, restingPlate, 0.8f, restingUnit) : (0, Color.White, 0, Color.White);
         inUse.Active = showsUse && !isLost && unit.IsInSquad;
         rests.Active = isLost;
         stars.Object.Active = !isLost;
@@ -67,6 +67,13 @@ public sealed class ExpeditionRowSquad : Component
 {
     private Text txtTitle = null!;
     private ExpeditionUnitView mainShip = null!, droneL = null!, droneR = null!;
+
+    public SceneObject PlaceOf(ExpeditionPlace place) => (place switch
+    {
+        ExpeditionPlace.Ship => mainShip,
+        ExpeditionPlace.Left => droneL,
+        _ => droneR,
+    }).Object;
 
     /// <param name="aim">The place that the next choice fills; null for none in this squad.</param>
     public void Load(ExpeditionSquadData squad, int index, ExpeditionPlace? aim, Action<ExpeditionPlace> clicked)

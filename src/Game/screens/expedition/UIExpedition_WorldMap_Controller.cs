@@ -83,6 +83,12 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
     private List<string> palettes = [];
     private List<Image> _iconSquadShip = [];
 
+    /// <summary>Beside the chest, once that is open: what was bought, and the next thing.</summary>
+    private Template nodePurchaseItemPrefab = null!;
+
+    private SceneObject nodePurchasePath = null!;
+    private readonly List<ShopItemUi> nodePurchaseItems = [];
+
     public void Refresh(EventExpeditionData run, int map, Action<int> clicked)
     {
         bool isHere = map == run.currentMap, isWon = map < run.currentMap;
@@ -98,6 +104,9 @@ public sealed class UIExpedition_WorldMapItem_Controller : Component
         mapProgressBar.Value = progress;
         textProgress.Content = string.Create(CultureInfo.InvariantCulture, $"{Math.Clamp((int)(100 * progress), 0, 99)}%");
         rewardChest.SetData(map);
+        int goods = DataHelper.GetNodePurchaseTracker(run, map).Count(item => item.Status != MetaEvent_RoadGiftData.STATUS.LOCKED);
+        nodePurchaseItems.Show(goods, nodePurchaseItemPrefab, nodePurchasePath, (good, i) =>
+            good.Load(() => run.GoodsAt(map).ElementAt(i), given => EventSystemServiceStatic.DispatchAll(DataHelper.RefreshExpedition)));
         var ships = run.listSquadInterchange.ConvertAll(squad => squad.mountDetail).FindAll(ship => ship is { IsExpeditionDie: false });
         indicator.Active = isHere && ships.Count > 0;
         for (int i = 0; i < _iconSquadShip.Count; i++)

@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Who flies in which squad. A place of a squad is chosen above, who takes it below; who has fallen can be mended.</summary>
 public sealed class UISelectSquadExpedition : ExpeditionPage
 {
-    private const int columns = 4;
+    private const float pale = 0.4f;
 
     private List<ExpeditionRowSquad> ListRowSquads = [];
     private TabPages TabController = null!;
@@ -40,6 +40,8 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     public override void Refresh(EventExpeditionData expedition)
     {
         run = expedition;
+        // A newcomer fills one after the other.
+        int next = run.showedFocusFirstSquad ? ListRowSquads.Count : run.listSquadInterchange.FindIndex(squad => squad.IsEmpty) is >= 0 and var first ? first : ListRowSquads.Count;
         for (int i = 0; i < ListRowSquads.Count; i++)
         {
             int squad = i;
@@ -48,6 +50,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
                 Aim(squad, place);
                 Refresh(run);
             });
+            ListRowSquads[i].Object.GetOrAdd<CanvasGroup>().Alpha = i > next && run.listSquadInterchange[i].IsEmpty ? pale : 1;
         }
         bool isShip = aim.Place == ExpeditionPlace.Ship;
         TabController.Chosen = page =>
@@ -57,7 +60,7 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
         };
         TabController.Show(isShip ? 0 : 1);
         if (isShip)
-            Fill(ShipScroller, Save.mountData.listMountDetail.FindAll(ship => ship.hasSummoned), ship => new(ship));
+            Fill(ShipScroller, [.. Save.mountData.listMountDetail.OrderByDescending(ship => ship.hasSummoned)], ship => new(ship));
         else
             Fill(DroneScroller, Drones, drone => new(drone));
         ShowRepair(Aimed);
@@ -66,12 +69,17 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
     private void Fill<T>(RecycledList list, List<T> units, Func<T, ExpeditionUnit> of) => list.Show(units.Count, (cell, i) =>
     {
         var unit = of(units[i]);
-        cell.Get<ExpeditionUnitView>()!.Show(unit, isChosen: unit == Aimed, showsUse: true, () => Choose(unit));
+        cell.Get<ExpeditionUnitView>()!.Show(unit, isChosen: unit == Aimed, showsUse: true, () => Choose(unit, cell));
     }, fromTop: false);
 
-    /// <summary>Who has fallen is explained; all others take the place that is chosen above, or change places.</summary>
-    private void Choose(ExpeditionUnit unit)
+    /// <summary>Who has fallen is explained, who is not the player's yet waits in the hangar; all others take the place that is chosen above, or change places.</summary>
+    private void Choose(ExpeditionUnit unit, SceneObject cell)
     {
+        if (unit.Ship is { hasSummoned: false } stranger)
+        {
+            MainMenuScreenController.instance.GoToMountDetail(stranger);
+            return;
+        }
         if (unit.IsLost)
         {
             ShowRepair(unit);
@@ -92,10 +100,10 @@ public sealed class UISelectSquadExpedition : ExpeditionPage
             else
                 DataHelper.AssignDrone(run, drone, aim.Squad, isLeft, null);
         }
-        AudioManager.PlaySound(DataAudioList.Instance.listAudioInUi.sfxEquipPetVsMount);
         DataManager.Save(saveInBackground: true, forceSave: false);
+        var place = ListRowSquads[aim.Squad].PlaceOf(aim.Place);
         GoOn();
-        Screen.Show();
+        Moment.Play("drone-joins", cell, Screen.Show, to: place, pictures: [unit.Picture!]);
     }
 
     /// <summary>To the next free place, if there is one.</summary>

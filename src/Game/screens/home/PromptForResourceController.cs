@@ -134,8 +134,9 @@ public sealed class FuelOffer : Component
         Show(pack.wing, tank);
         btnTake.Click = take;
         deal = CashShop.Fuel(pack, tank.Item);
-        txtNote.Content = FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / Math.Max(tank.Cost, 1));
-        btnTake.Caption = $"{Markup.Icon("diamond")} {pack.diamond}";
+        txtNote.Content = deal.PriceBefore is [{ item.quantity: var before }] ? FBUtils.SafeStringFormat(Terms.Get("Shop/Before"), before)
+            : FBUtils.SafeStringFormat(Terms.Get(flightsTerm), pack.wing / Math.Max(tank.Cost, 1));
+        btnTake.Caption = $"{Markup.Icon("diamond")} {deal.Price[0].item.quantity}";
     }
 
     /// <summary>What costs nothing says how many there are.</summary>

@@ -85,7 +85,7 @@ public sealed class BattleButtonController : Component
         Darken(isOpen ? 0 : 1);
         lockedParts.ForEach(part => part.Active = !isOpen);
         if (!isOpen)
-            txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(StageUnlockFeatureController.Instance.GetUnlockStage(Battle.Feature) - 1));
+            txtCondition.Content = FBUtils.SafeStringFormat(Terms.Get("Story/AfterStage"), FBUtils.StageLabel(Battle.OpensAt - 1));
         ShowToday(offer);
         ShowTime(isOpen ? offer.End : null);
         SetTabState(isOpen && Battle.IsNew ? State.Highlighted : State.Normal);

@@ -58,7 +58,7 @@ public sealed class BattleController : PanelController
     private static void OnClickMode(BattleButtonController card)
     {
         if (!card.Battle.IsUnlocked)
-            PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(StageUnlockFeatureController.Instance.GetUnlockStage(card.Battle.Feature)));
+            PopupManager.Instance.CreateToast(FBUtils.GetUnlockAtStageText(card.Battle.OpensAt));
         else if (!card.OpenScreen())
             PopupManager.Instance.Open<UIPanelStoryMapDetail>("popups/stage", popup => popup.Init(card.Mode, card.Art));
     }

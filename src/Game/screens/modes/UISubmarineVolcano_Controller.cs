@@ -19,6 +19,8 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
         base.PanelWillAppear();
         if (Event is { IsEventActive: true } forge && forge.Welcome.Take() is { } gift)
             StartRoutine(Greet(gift));
+        else
+            OfferGift();
     }
 
     protected override void GetMore()

@@ -122,7 +122,8 @@ public sealed class PackCardUi : ShopItemUi
     protected override void ShowGoods()
     {
         var all = card.Cells ?? Deal.Goods;
-        var points = all.FirstOrDefault(IsPoints);
+        // An event can add to them.
+        var points = Deal.Goods.Find(IsPoints);
         txtPoints.Content = points == null ? "" : $"{Markup.Icon("vip-point")} +{points.item.quantity}";
         var shown = all.Where(reward => !IsPoints(reward)).ToList();
         bool isSmall = shown.Count > cellsInRow;

@@ -40,6 +40,9 @@ public class ShopItemUi : Component
 
     protected Deal Deal => deal;
 
+    /// <summary>The screen shows by itself what came.</summary>
+    protected virtual bool IsToldElsewhere => false;
+
     /// <summary>Empty for none.</summary>
     protected virtual string Ribbon => Discount() is > 0 and var percent ? string.Create(CultureInfo.InvariantCulture, $"−{percent}%") : "";
 
@@ -105,9 +108,9 @@ public class ShopItemUi : Component
         // Tokens are there to be traded; diamonds and the like are always asked for.
         var trust = deal.Price.TrueForAll(part => part.item is { } item && ItemInfo.IsEventToken(item.infoId)) ? World.Get<Trust>() : null;
         if (isConfirmed && !deal.IsFree && trust is not { IsGiven: true })
-            Purchase.Confirm(deal, Finish, dontAskAgain: trust == null ? null : isGiven => trust.IsGiven = isGiven, shows: !canFly && !isPack);
+            Purchase.Confirm(deal, Finish, dontAskAgain: trust == null ? null : isGiven => trust.IsGiven = isGiven, shows: !canFly && !isPack && !IsToldElsewhere);
         else
-            Purchase.Start(deal, Finish, shows: !canFly && !isPack);
+            Purchase.Start(deal, Finish, shows: !canFly && !isPack && !IsToldElsewhere);
 
         void Finish(List<WSRewardData>? given)
         {

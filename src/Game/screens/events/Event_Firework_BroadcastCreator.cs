@@ -1,0 +1,76 @@
+using System.Collections;
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Now and then a line crosses the fireworks' sky: who of the people that one meets on the way dreams of the great prize.</summary>
+public sealed class Event_Firework_BroadcastCreator : Component
+{
+    /// <summary>Seconds from one line to the next.</summary>
+    private const float minDelayShowTime = 30, maxDelayShowTime = 90;
+
+    /// <summary>Between two looks at the clock.</summary>
+    private const float pause = 10;
+
+    private const float fade = 0.3f;
+    private const int crossings = 2;
+
+    /// <summary>Shared by all visits, so that nobody is heard twice in a row.</summary>
+    private sealed class News
+    {
+        public double Next = double.NegativeInfinity;
+        public List<string> Names = [];
+    }
+
+    private Text broadCastText = null!;
+
+    /// <summary>Seconds for the way across.</summary>
+    private float flyTime = 9;
+
+    /// <summary>Of the way, from the middle to either side.</summary>
+    private float halfWay = 760;
+
+    private static MetaEvent_FireworksData? Fireworks => DataManager.Instance.metaEvent_Fireworks;
+
+    protected override void OnEnabled()
+    {
+        Object.GetOrAdd<CanvasGroup>().Alpha = 0;
+        var news = World.Get<News>();
+        if (Time.RealNow > news.Next)
+            news.Next = Time.RealNow + World.Random.Range(5, 30);
+        StartRoutine(Watch());
+    }
+
+    private IEnumerator Watch()
+    {
+        while (true)
+        {
+            // Newcomers have enough to read.
+            if (Fireworks is { givedFirstReward: true } && Time.RealNow > World.Get<News>().Next)
+                yield return StartRoutine(Tell());
+            yield return Wait.RealSeconds(pause);
+        }
+    }
+
+    private IEnumerator Tell()
+    {
+        var news = World.Get<News>();
+        news.Next = Time.RealNow + World.Random.Range(minDelayShowTime, maxDelayShowTime);
+        if (news.Names.Count == 0)
+            news.Names = [.. Assets.Load<DialogueSheet>("dialogues")!.speakers.Values.Select(speaker => speaker.name)];
+        string name = World.Random.Pick(news.Names);
+        news.Names.Remove(name);
+        broadCastText.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GachaBroadcast"), Markup.Coloured(Terms.Get(name), "#63F7FF"),
+            Markup.Coloured(DOListShip.Instance.GetMountInfo(Fireworks!.MainMount).mountName, "#FFF355"));
+        var group = Object.GetOrAdd<CanvasGroup>();
+        Tween.Value(0, 1, fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
+        var line = broadCastText.Object;
+        for (int i = 0; i < crossings; i++)
+        {
+            line.LocalPosition = new(halfWay, 0);
+            Tween.MoveLocal(line, new(-halfWay, 0), flyTime).Eased(Ease.Linear).InRealTime();
+            yield return Wait.RealSeconds(flyTime + fade);
+        }
+        Tween.Value(1, 0, fade, alpha => group.Alpha = alpha).InRealTime().LinkTo(this);
+    }
+}
