@@ -8,10 +8,18 @@ internal static class CheckCommand
 {
     public static int Run(string[] args)
     {
+        if (args is ["--translated", .. var terms])
+            return MarkAsTranslated(terms);
+        if (args is ["--unread"])
+            return ListUnreadTexts();
         bool wantsRolls = args is ["--rolls"];
         if (args.Length > 0 && !wantsRolls)
         {
-            Console.Error.WriteLine("usage: workshop check [--rolls]   with --rolls it also tells what came out of each chest");
+            Console.Error.WriteLine("""
+                usage: workshop check [--rolls]              with --rolls it also tells what came out of each chest
+                       workshop check --translated [TERM...] the translations of these texts, or of all, say what the English ones say now
+                       workshop check --unread               lists the texts that nothing shows
+                """);
             return 2;
         }
         using var world = new World(seed: 1);
@@ -22,9 +30,32 @@ internal static class CheckCommand
             rolls.Report.ForEach(Console.WriteLine);
         foreach (string problem in problems)
             Console.WriteLine(problem);
-        foreach (var (language, terms) in check.Untranslated)
-            Console.WriteLine($"{language}: {terms.Count} texts are still English: {string.Join(", ", terms.Take(8))}{(terms.Count > 8 ? " ..." : "")}");
+        foreach (var (language, lacking) in check.Untranslated)
+            Console.WriteLine($"{language}: {lacking.Count} texts are still English: {Some(lacking)}");
+        if (new TranslationMarks(world.Get<AssetStore>()).Unread is { Count: > 0 } changed)
+            Console.WriteLine($"{changed.Count} English texts are new or have changed since their translations were read (then: check --translated): {Some(changed)}");
         Console.WriteLine($"{check.Count} files, {problems.Length} mistakes");
         return problems.Length > 0 ? 1 : 0;
     }
+
+    private static int MarkAsTranslated(string[] terms)
+    {
+        using var world = new World(seed: 1);
+        var marks = new TranslationMarks(world.Get<AssetStore>());
+        if (terms.Except(marks.Translated).ToArray() is { Length: > 0 } unknown)
+            throw new UsageException($"There are no translations of {string.Join(", ", unknown)}.");
+        string[] read = [.. marks.Unread.Where(term => terms.Length == 0 || terms.Contains(term))];
+        marks.MarkAsRead(read);
+        Console.WriteLine($"{read.Length} texts marked as translated");
+        return 0;
+    }
+
+    private static int ListUnreadTexts()
+    {
+        using var world = new World(seed: 1);
+        UnreadTexts.Run().ForEach(Console.WriteLine);
+        return 0;
+    }
+
+    private static string Some(IReadOnlyCollection<string> terms) => string.Join(", ", terms.Take(8)) + (terms.Count > 8 ? " ..." : "");
 }

@@ -15,11 +15,8 @@ internal static class StringsInCode
         string root = World.Current.Get<AssetStore>().Root;
         var textFiles = Directory.GetFiles(Path.Combine(root, "text"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).ToHashSet();
         var folders = ((string[])["templates", "sound"]).SelectMany(kind => Directory.GetDirectories(Path.Combine(root, kind))).Select(folder => Path.GetFileName(folder)).ToHashSet();
-        using var file = new PEReader(File.OpenRead(typeof(DataManager).Assembly.Location));
-        var reader = file.GetMetadataReader();
-        for (var handle = MetadataTokens.UserStringHandle(1); !handle.IsNil; handle = reader.GetNextHandle(handle))
+        foreach (string text in Of(typeof(DataManager).Assembly.Location))
         {
-            string text = reader.GetUserString(handle);
             // Beginnings and patterns are completed at run time.
             if (text.Split('/') is not [var first, .. var rest] || rest.Length == 0 || rest[^1] == "" || text.IndexOfAny(['{', '\n']) >= 0 || text[^1] is '-' or '_')
                 continue;
@@ -30,6 +27,18 @@ internal static class StringsInCode
                 problems.Add($"code asks for \"{text}\", which does not exist");
         }
         return problems;
+    }
+
+    /// <summary>Every string of the program: of the game, its engine and the window.</summary>
+    public static IEnumerable<string> All() =>
+        Directory.GetFiles(AppContext.BaseDirectory, "Cindertide*.dll").Where(file => file != typeof(StringsInCode).Assembly.Location).SelectMany(Of);
+
+    private static IEnumerable<string> Of(string assembly)
+    {
+        using var file = new PEReader(File.OpenRead(assembly));
+        var reader = file.GetMetadataReader();
+        for (var handle = MetadataTokens.UserStringHandle(1); !handle.IsNil; handle = reader.GetNextHandle(handle))
+            yield return reader.GetUserString(handle);
     }
 
     private static bool Exists(string root, string path) =>

@@ -16,19 +16,15 @@ internal sealed partial class TextCheck(AssetStore assets)
     /// <summary>How many files there are.</summary>
     public int Run()
     {
-        string folder = Path.Combine(assets.Root, "text");
-        if (!Directory.Exists(folder))
-            return 0;
-        string[] names = [.. Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file)[..^".json".Length].Replace('\\', '/')).Order(StringComparer.Ordinal)];
-        string[] languages = [.. names.Where(name => name.Contains('.')).Select(name => name[(name.IndexOf('.') + 1)..]).Distinct()];
-        foreach (string category in names.Select(name => name.Split('.')[0]).Distinct())
+        var files = new TextFiles(assets);
+        foreach (string category in files.Categories)
         {
             var english = assets.ReadTexts($"{category}.json");
             LookForLetters($"text/{category}.json", english);
-            foreach (string language in languages)
+            foreach (string language in files.Languages)
                 Compare(category, language, english);
         }
-        return names.Length;
+        return files.Count;
     }
 
     [GeneratedRegex(@"\{(\w+)")]

@@ -27,6 +27,7 @@ public sealed partial class ScreenTour
     private readonly World world;
     private readonly Input input;
     private readonly Random random;
+    private readonly string language;
     private readonly SortedSet<string> problems = new(StringComparer.Ordinal);
     private readonly HashSet<string> popupsSeen = [];
     private readonly HashSet<string> pressed = [];
@@ -47,6 +48,7 @@ public sealed partial class ScreenTour
         Presses = presses;
         input = world.Get<Input>();
         random = new(seed);
+        language = Terms.Language;
     }
 
     public IReadOnlyCollection<string> Problems => problems;
@@ -196,6 +198,9 @@ public sealed partial class ScreenTour
     {
         Places++;
         (place, lastPress) = (name, "");
+        // A press in the settings may have changed it.
+        if (Terms.Language != language)
+            Languages.Speak(language);
     }
 
     private void Load(string scene)
@@ -282,7 +287,7 @@ public sealed partial class ScreenTour
             Wait(0.6f);
         }
         if (Popups.HasActivePopup)
-            Report($"{Newest()?.Object.Name} cannot be closed {(byPointer ? "with the pointer" : "with the keys")}");
+            Report($"{Newest()?.Object.Name} cannot be closed {(byPointer ? "with the pointer" : "with the keys")}; in front lies {PathOf(world.Get<Screens>().At(Vector2.Zero)?.Object)}");
         Popups.UnActiveAllPopups();
         WaitUntil(() => !IsBlocked(), 15);
         if (IsBlocked())
