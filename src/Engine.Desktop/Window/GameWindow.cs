@@ -47,7 +47,7 @@ public sealed class GameWindow : IDisposable
     private double sizeSettledAt;
     private bool isMinimised;
     private bool isFresh = true;
-    private double nextCall;
+    private double nextLook;
 
     public GameWindow(World world, WindowOptions options)
     {
@@ -55,7 +55,7 @@ public sealed class GameWindow : IDisposable
         this.options = options;
         SystemMemory.GiveBackAtOnce();
         Task.Run(AssetStore.LearnClasses);
-        window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight, TellWhyNot);
+        window = new NativeWindow(options.Title, options.Size?.Width ?? WindowPlace.LeastWidth, options.Size?.Height ?? WindowPlace.LeastHeight, TellWhyNot);
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
         if (!options.Hidden)
@@ -245,10 +245,11 @@ public sealed class GameWindow : IDisposable
 
     private void ReadWindow()
     {
-        if (options.IsCalled != null && Now >= nextCall)
+        if (Now >= nextLook)
         {
-            nextCall = Now + 0.5;
-            if (options.IsCalled())
+            nextLook = Now + 0.5;
+            window.NotePlace();
+            if (options.IsCalled?.Invoke() == true)
                 window.ComeForward();
         }
         window.IsFullScreen = display.FullScreen;

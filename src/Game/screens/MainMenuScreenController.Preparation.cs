@@ -36,6 +36,10 @@ public sealed partial class MainMenuScreenController
             int index = map;
             yield return () => story.MapInfoAt(index);
         }
+        // Whose friends are whose depends on the skills of all ships, and many a screen shows it.
+        foreach (var ship in DOListShip.Instance.ListShipData)
+            yield return () => CollectionCatalogue.GreatMoveOf(ship);
+        yield return () => _ = GameInformation.instance.bonusCollectionDataSO;
         yield return () => _ = GameInformation.instance.mapTowerOfTrialsInfo;
         yield return () => _ = GameInformation.instance.ShipDungeonV2Info;
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
