@@ -83,6 +83,22 @@ public sealed class GameWindow : IDisposable
         SetScale();
     }
 
+    /// <summary>For a program that can open no window: in a box and on the console.</summary>
+    public static void TellFault(string title, string text)
+    {
+        Console.Error.WriteLine(text);
+        try
+        {
+            NativeWindow.Tell(title, text);
+        }
+        catch (DllNotFoundException)
+        {
+            // The library is missing as well; one system has a box of its own.
+            if (OperatingSystem.IsWindows())
+                SystemBox.Show(title, text);
+        }
+    }
+
     /// <summary>A double click shows no console: who starts the game that way reads it in a box.</summary>
     private void TellWhyNot(string reason)
     {
