@@ -25,6 +25,12 @@ for (int i = 0; i < args.Length; i += 2)
     }
 }
 
+// A double click inside the packed file brings the program alone.
+if (!Directory.Exists(ProgramFolders.Assets))
+{
+    GameWindow.TellFault("Cindertide", "Cindertide misses its files.\n\nUnpack the whole folder first, then start it from there.");
+    return 1;
+}
 using var only = OnlyWindow.Claim(ProgramFolders.Data, link);
 if (only == null)
 {

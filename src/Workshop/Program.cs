@@ -1,43 +1,38 @@
 using Cindertide.Workshop;
 
-string[] rest = args.Length > 0 ? args[1..] : [];
+Command[] commands =
+[
+    new("check", "reads all assets and names every mistake with its file and line", CheckCommand.Run),
+    new("shot", "saves a picture of a scene, screen or template, after what a player would do there", ShotCommand.Run),
+    new("sound", "renders a sound or a tune and measures it", SoundCommand.Run),
+    new("fight", "plays battles, modes, bosses or whole careers without a window", FightCommand.Run),
+    new("arsenal", "tries every gun, skill and piece of equipment and tells what each is worth", ArsenalCommand.Run),
+    new("waves", "counts the waves of the story's battles", WaveCount.Run),
+    new("ledger", "takes every deal of the game and compares what it promises with what comes", LedgerCommand.Run),
+    new("kills", "counts who falls in the story's battles", KillsCommand.Run),
+    new("export", "writes sounds and pictures as ordinary files", ExportCommand.Run),
+    new("sheet", "reads tables of texts and data, and writes them", SheetCommand.Run),
+    new("tour", "opens every screen and takes its picture", TourCommand.Run),
+    new("way", "plays the first days as a newcomer does", WayCommand.Run),
+    new("bench", "measures speed and memory against the budgets", BenchCommand.Run),
+];
+
+string name = args.FirstOrDefault() ?? "help";
+if (commands.FirstOrDefault(command => command.Name == name) is not { } chosen)
+{
+    Console.Error.WriteLine("usage: workshop COMMAND ...   COMMAND --help tells the rest\n");
+    foreach (var command in commands)
+        Console.Error.WriteLine($"  {command.Name,-9}{command.Help}");
+    return name == "help" ? 0 : 2;
+}
 try
 {
-    switch (args.FirstOrDefault())
-    {
-        case "check":
-            return CheckCommand.Run(rest);
-        case "shot":
-            return ShotCommand.Run(rest);
-        case "sound":
-            return SoundCommand.Run(rest);
-        case "fight":
-            return FightCommand.Run(rest);
-        case "arsenal":
-            return ArsenalCommand.Run(rest);
-        case "waves":
-            return WaveCount.Run(rest);
-        case "ledger":
-            return LedgerCommand.Run(rest);
-        case "kills":
-            return KillsCommand.Run(rest);
-        case "export":
-            return ExportCommand.Run(rest);
-        case "sheet":
-            return SheetCommand.Run(rest);
-        case "tour":
-            return TourCommand.Run(rest);
-        case "way":
-            return WayCommand.Run(rest);
-        case "bench":
-            return BenchCommand.Run(rest);
-        default:
-            Console.Error.WriteLine("usage: workshop check | shot | sound | fight | arsenal | waves | ledger | kills | export | sheet | tour | way | bench");
-            return 2;
-    }
+    return chosen.Run(args[1..]);
 }
-catch (UsageException mistake)
+catch (Exception mistake) when (mistake is UsageException or FormatException)
 {
     Console.Error.WriteLine(mistake.Message);
     return 2;
 }
+
+internal sealed record Command(string Name, string Help, Func<string[], int> Run);

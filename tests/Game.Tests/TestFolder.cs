@@ -6,7 +6,12 @@ namespace Cindertide.Game.Tests;
 /// <summary>Folders that go away with the tests, which never touch the saves and settings of whoever runs them.</summary>
 internal static class TestFolder
 {
-    private static readonly DirectoryInfo all = Directory.CreateTempSubdirectory("cindertide-tests-");
+    private const string Prefix = "cindertide-tests-";
+
+    /// <summary>Longer than any run.</summary>
+    private static readonly TimeSpan mostOfARun = TimeSpan.FromHours(2);
+
+    private static readonly DirectoryInfo all = Directory.CreateTempSubdirectory(Prefix);
 
     public static string New() => all.CreateSubdirectory(Path.GetRandomFileName()).FullName;
 
@@ -14,18 +19,20 @@ internal static class TestFolder
     internal static void Choose()
     {
         Environment.SetEnvironmentVariable(ProgramFolders.DataVariable, New());
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Delete();
+        foreach (var former in all.Parent!.EnumerateDirectories(Prefix + "*").Where(folder => DateTime.UtcNow - folder.CreationTimeUtc > mostOfARun))
+            Delete(former);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Delete(all);
     }
 
-    private static void Delete()
+    private static void Delete(DirectoryInfo folder)
     {
         try
         {
-            all.Delete(recursive: true);
+            folder.Delete(recursive: true);
         }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // A save is still being written there; the system clears its temporary folder by itself.
+            // A save is still being written there, or another player's tests own it. A later run removes it.
         }
     }
 }

@@ -47,7 +47,7 @@ public sealed class GameWindow : IDisposable
     private double sizeSettledAt;
     private bool isMinimised;
     private bool isFresh = true;
-    private double nextCall;
+    private double nextLook;
 
     public GameWindow(World world, WindowOptions options)
     {
@@ -55,7 +55,7 @@ public sealed class GameWindow : IDisposable
         this.options = options;
         SystemMemory.GiveBackAtOnce();
         Task.Run(AssetStore.LearnClasses);
-        window = new NativeWindow(options.Title, options.Size?.Width ?? NativeWindow.LeastWidth, options.Size?.Height ?? NativeWindow.LeastHeight, TellWhyNot);
+        window = new NativeWindow(options.Title, options.Size?.Width ?? WindowPlace.LeastWidth, options.Size?.Height ?? WindowPlace.LeastHeight, TellWhyNot);
         if (world.Find<PictureSource>() is not PictureFiles files)
             world.Set<PictureSource>(files = new PictureFiles(Path.Combine(world.Get<AssetStore>().Root, "art"), world.Log));
         if (!options.Hidden)
@@ -81,6 +81,22 @@ public sealed class GameWindow : IDisposable
         world.Set<GlyphSource>(glyphs);
         speakers = options.Hidden ? null : new Speakers(world.Get<AudioMixer>(), world.Log);
         SetScale();
+    }
+
+    /// <summary>For a program that can open no window: in a box and on the console.</summary>
+    public static void TellFault(string title, string text)
+    {
+        Console.Error.WriteLine(text);
+        try
+        {
+            NativeWindow.Tell(title, text);
+        }
+        catch (DllNotFoundException)
+        {
+            // The library is missing as well; one system has a box of its own.
+            if (OperatingSystem.IsWindows())
+                SystemBox.Show(title, text);
+        }
     }
 
     /// <summary>A double click shows no console: who starts the game that way reads it in a box.</summary>
@@ -245,10 +261,11 @@ public sealed class GameWindow : IDisposable
 
     private void ReadWindow()
     {
-        if (options.IsCalled != null && Now >= nextCall)
+        if (Now >= nextLook)
         {
-            nextCall = Now + 0.5;
-            if (options.IsCalled())
+            nextLook = Now + 0.5;
+            window.NotePlace();
+            if (options.IsCalled?.Invoke() == true)
                 window.ComeForward();
         }
         window.IsFullScreen = display.FullScreen;

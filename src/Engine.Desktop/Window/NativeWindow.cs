@@ -10,12 +10,14 @@ namespace Cindertide.Engine.Desktop;
 /// <summary>A window of the desktop with its OpenGL context, and the events that the system has for it.</summary>
 internal sealed unsafe class NativeWindow : IDisposable
 {
-    public const int LeastWidth = 405;
-    public const int LeastHeight = 720;
+    private const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
-    private WindowPlace? placeBefore;
+
+    /// <summary>Where it was last while it filled no screen.</summary>
+    private WindowPlace? ownPlace;
+
     private bool isFullScreen;
     private PixelArea? writing;
     private bool keepsAwake;
@@ -72,10 +74,11 @@ internal sealed unsafe class NativeWindow : IDisposable
         {
             if (isFullScreen == value)
                 return;
-            if (value)
-                placeBefore = Place;
+            NotePlace();
             isFullScreen = value;
             SDL_SetWindowFullscreen(window, value);
+            if (!value)
+                StayInSight();
         }
     }
 
@@ -126,13 +129,20 @@ internal sealed unsafe class NativeWindow : IDisposable
     {
         get
         {
-            if (isFullScreen)
-                return placeBefore! with { FullScreen = true };
-            int x, y, width, height;
-            SDL_GetWindowPosition(window, &x, &y);
-            SDL_GetWindowSize(window, &width, &height);
-            return new(x, y, width, height, false);
+            NotePlace();
+            return ownPlace! with { FullScreen = isFullScreen, Maximised = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 };
         }
+    }
+
+    /// <summary>Now and then: the desktop does not say beforehand that it will maximise the window.</summary>
+    public void NotePlace()
+    {
+        if (ownPlace != null && (isFullScreen || (SDL_GetWindowFlags(window) & Filling) != 0))
+            return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        ownPlace = new(x, y, width, height);
     }
 
     public void ComeForward()
@@ -145,17 +155,12 @@ internal sealed unsafe class NativeWindow : IDisposable
     /// <summary>Where it was last time, if that is still on a screen; else upright in the middle.</summary>
     public void Show(WindowPlace? place)
     {
-        SDL_SetWindowMinimumSize(window, LeastWidth, LeastHeight);
-        if (place == null || !IsOnScreen(place))
-        {
-            SDL_Rect screen;
-            SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen);
-            int height = Math.Max(LeastHeight, screen.h * 85 / 100), width = height * 9 / 16;
-            place = new(screen.x + (screen.w - width) / 2, screen.y + (screen.h - height) / 2, width, height, false);
-        }
-        SDL_SetWindowSize(window, place.Width, place.Height);
-        SDL_SetWindowPosition(window, place.X, place.Y);
+        SDL_SetWindowMinimumSize(window, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
+        ownPlace = WindowPlace.Fit(place, Screens());
+        MoveTo(ownPlace);
         SDL_ShowWindow(window);
+        if (place is { Maximised: true })
+            SDL_MaximizeWindow(window);
     }
 
     public void Show() => SDL_ShowWindow(window);
@@ -194,19 +199,42 @@ internal sealed unsafe class NativeWindow : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static nint FindFunction(byte* name) => SDL_GL_GetProcAddress(name);
 
-    /// <summary>The middle of its title bar can be reached.</summary>
-    private static bool IsOnScreen(WindowPlace place)
+    /// <summary>The screen that it was on may be gone since it began to fill one.</summary>
+    private void StayInSight()
     {
-        if (place.Width < LeastWidth || place.Height < LeastHeight)
-            return false;
+        var place = WindowPlace.Fit(ownPlace, Screens());
+        if (place == ownPlace)
+            return;
+        // The desktop puts it back to its old place first.
+        SDL_SyncWindow(window);
+        MoveTo(ownPlace = place);
+    }
+
+    private void MoveTo(WindowPlace place)
+    {
+        SDL_SetWindowSize(window, place.Width, place.Height);
+        SDL_SetWindowPosition(window, place.X, place.Y);
+    }
+
+    /// <summary>What the desktop leaves free of each, the main one first.</summary>
+    private static List<PixelArea> Screens()
+    {
+        List<PixelArea> found = [];
+        var main = SDL_GetPrimaryDisplay();
+        Add(main);
         using var displays = SDL_GetDisplays();
         for (int i = 0; i < displays?.Count; i++)
         {
-            SDL_Rect screen;
-            int middle = place.X + place.Width / 2;
-            if (SDL_GetDisplayUsableBounds(displays[i], &screen) && middle >= screen.x && middle < screen.x + screen.w && place.Y >= screen.y && place.Y < screen.y + screen.h - 50)
-                return true;
+            if (displays[i] != main)
+                Add(displays[i]);
         }
-        return false;
+        return found;
+
+        void Add(SDL_DisplayID display)
+        {
+            SDL_Rect screen;
+            if (SDL_GetDisplayUsableBounds(display, &screen))
+                found.Add(new(screen.x, screen.y, screen.w, screen.h));
+        }
     }
 }

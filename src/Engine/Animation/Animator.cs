@@ -52,8 +52,6 @@ public sealed class Animator : Component
             latched.Add(name);
     }
 
-    public void ResetTrigger(string name) => latched?.Remove(name);
-
     /// <summary>The flag's state holds as long as the flag is up.</summary>
     public void SetFlag(string name, bool up)
     {

@@ -70,9 +70,6 @@ public sealed class PathMover : Component
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>The waypoints of the present flight in the world, after shifting.</summary>
-    public ReadOnlySpan<Vector2> Waypoints => CollectionsMarshal.AsSpan(course.Waypoints);
-
     /// <summary>The present waypoint's own speed factor.</summary>
     public float SpeedMultiplier =>
         Path != null && CurrentPoint >= 0 && CurrentPoint < Path.SpeedFactors.Length && Path.SpeedFactors[CurrentPoint] is > 0 and var factor ? factor : 1;
@@ -114,14 +111,6 @@ public sealed class PathMover : Component
         IsMoving = true;
     }
 
-    /// <summary>Flies on from where the object is to the waypoint after the last one reached.</summary>
-    public void StartAtLastPoint()
-    {
-        MovesToPath = true;
-        StartPoint = CurrentPoint + (IsReversed ? -1 : 1);
-        StartMove();
-    }
-
     /// <summary>Called each time the waypoint is reached, the object standing on it.</summary>
     public void OnWaypoint(int index, Action reached) => course.Events[index] += reached;
 
@@ -145,9 +134,6 @@ public sealed class PathMover : Component
         Speed = speed;
         pace = UsesTime ? speed * SpeedMultiplier : speed / SpeedMultiplier;
     }
-
-    /// <summary>Ends the wait at the present waypoint.</summary>
-    public void StopDelay() => delay = 0;
 
     protected internal override void OnCreated()
     {

@@ -34,9 +34,6 @@ public sealed class Routine : IWaitable
     /// <summary>The enumerators in progress, from the one that was started to the innermost.</summary>
     public IReadOnlyList<IEnumerator> Chain => chain;
 
-    /// <summary>The routine, tween or operation that this one waits for at the moment.</summary>
-    public IWaitable? WaitsFor => IsDone || waitingFor != WaitKind.Other ? null : other;
-
     internal Component? Owner { get; private set; }
 
     /// <summary>The next one in the chain of its owner's routines; it still leads on when this one has left the chain.</summary>
@@ -49,8 +46,6 @@ public sealed class Routine : IWaitable
     internal int Life { get; private set; }
 
     internal WaitKind WaitingFor => waitingFor;
-
-    public bool Contains(IEnumerator steps) => chain.Contains(steps);
 
     /// <summary>Ends the routine for good and releases whoever waits for it. A step in progress still runs to its end.</summary>
     public void Stop()
@@ -75,13 +70,6 @@ public sealed class Routine : IWaitable
         }
         chain.RemoveRange(index, chain.Count - index);
         SetWait(WaitKind.Frame);
-    }
-
-    /// <summary>Ends a wait for a length of time: the routine goes on in the next frame.</summary>
-    public void SkipTimedWait()
-    {
-        if (!IsDone && waitingFor is WaitKind.GameSeconds or WaitKind.RealSeconds or WaitKind.Elapsed)
-            SetWait(WaitKind.Frame);
     }
 
     /// <summary>The chain is lent by the runner and goes back to it at the end: battles start many short routines.</summary>

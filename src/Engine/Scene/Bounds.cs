@@ -25,7 +25,4 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
         var middle = Vector2.Transform(Center, matrix);
         return new(middle - reach, middle + reach);
     }
-
-    public bool Overlaps(Bounds other) =>
-        Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y;
 }

@@ -91,14 +91,6 @@ public abstract class Component
             routine.Stop();
     }
 
-    public void StopRoutine(IEnumerator steps)
-    {
-        var routine = NewestRoutine;
-        while (routine != null && !routine.Contains(steps))
-            routine = routine.OlderOfOwner;
-        routine?.Stop(steps);
-    }
-
     public void Destroy() => Object.RemoveComponent(this);
 
     public override string ToString() => $"{owner?.PathInScene ?? "unattached"}:{GetType().Name}";

@@ -61,12 +61,6 @@ public sealed class SettingsStore : WorldSystem, IDisposable
             Change();
     }
 
-    public void DeleteAll()
-    {
-        values.Clear();
-        Change();
-    }
-
     /// <summary>Writes now and returns when it is done.</summary>
     public void Save()
     {

@@ -35,8 +35,6 @@ public sealed class TextLayout
     /// <summary>What the lines take, without the room around them.</summary>
     public Vector2 Size { get; private set; }
 
-    public int LineCount => lines.Count;
-
     /// <summary>The others keep their places and are not drawn.</summary>
     public int ShownLetters { get; set; } = int.MaxValue;
 

@@ -15,8 +15,6 @@ public sealed class PointerEvent
 
     public Vector2 Delta { get; internal set; }
 
-    public Vector2 CanvasDelta => Delta * View.CanvasScale;
-
     /// <summary>Wheel notches; up is positive.</summary>
     public float Wheel { get; internal set; }
 

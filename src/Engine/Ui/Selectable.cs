@@ -62,8 +62,6 @@ public abstract class Selectable : Component, IHoverTarget, IPressTarget
 
     public bool IsUsable => interactable && groupsAllow && IsRunning;
 
-    public bool IsHovered => hovered;
-
     public bool IsPressed => pressed;
 
     /// <summary>Whether the keys may come here.</summary>

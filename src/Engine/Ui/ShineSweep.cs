@@ -16,8 +16,6 @@ public sealed class ShineSweep : Component
 
     private float time = -1;
 
-    public bool IsPlaying => time >= 0;
-
     public void Play() => time = 0;
 
     public void Stop()

@@ -104,9 +104,6 @@ public sealed class Text : Graphic, ISized
     /// <summary>False when letters stand outside of the present frame, however small they were made.</summary>
     public bool Fits => Arranged().Fits;
 
-    /// <summary>What the lines take within the present frame.</summary>
-    public Vector2 DrawnSize => Arranged().Size;
-
     /// <summary>Whether long lines go on in the next one.</summary>
     public bool Wrap
     {

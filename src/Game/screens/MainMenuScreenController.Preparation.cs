@@ -25,7 +25,7 @@ public sealed partial class MainMenuScreenController
     private IEnumerable<Action> WhatComesNext()
     {
         var assets = World.Get<AssetStore>();
-        foreach (var (type, folder) in ((Type, string)[])[(typeof(DataAsset), "battle/kinds"), (typeof(Template), "battle/waves/boss")])
+        foreach (var (type, folder) in ((Type, string)[])[(typeof(DataAsset), "battle/kinds"), (typeof(Template), "battle/bosses")])
         {
             foreach (string path in assets.PathsIn(type, folder).Where(path => !assets.IsLoaded(type, path)))
                 yield return () => assets.Load(type, path);
@@ -36,7 +36,14 @@ public sealed partial class MainMenuScreenController
             int index = map;
             yield return () => story.MapInfoAt(index);
         }
+        foreach (string guardian in StoryMapSheet.Instance.chapters.SelectMany(chapter => chapter.maps).Select(map => map.GuardianPath).Distinct())
+            yield return () => assets.Load(typeof(Template), guardian);
+        // Whose friends are whose depends on the skills of all ships, and many a screen shows it.
+        foreach (var ship in DOListShip.Instance.ListShipData)
+            yield return () => CollectionCatalogue.GreatMoveOf(ship);
+        yield return () => _ = GameInformation.instance.bonusCollectionDataSO;
         yield return () => _ = GameInformation.instance.mapTowerOfTrialsInfo;
+        yield return () => _ = GameInformation.instance.mapExpeditionInfo;
         yield return () => _ = GameInformation.instance.ShipDungeonV2Info;
         yield return () => _ = GameInformation.instance.mapSubmarineVolcanoInfo;
         foreach (var row in ScreenTable.Templates.Select(ScreenTable.Of).Where(row => row is { Exists: true, IsOpen: true, IsPopup: false } && row.Template != "screens/home"))

@@ -17,9 +17,6 @@ public partial class EquipmentItemData
 
     public bool NextLevelBringsStar => !IsLevelMax() && StarAt(level + 1) > rarity;
 
-    /// <summary>One more; else one of those that it has grows.</summary>
-    public bool NextLevelBringsStat => !IsLevelMax() && (level + 1) % levelsToStar == 0 && substats.Count < (int)StarAt(level + 1);
-
     internal void GainLevel()
     {
         level++;

@@ -63,6 +63,7 @@ public sealed class CollectionCatalogue : IAssetSource
         }),
     };
 
-    private static IPassiveSkillInfo GreatMoveOf(IMountInfo ship) =>
+    /// <summary>Null for a ship without one.</summary>
+    internal static IPassiveSkillInfo GreatMoveOf(IMountInfo ship) =>
         ship.passiveSkill.skillsInfo.Find(skill => SquadronMove.Is(skill.info))?.info;
 }

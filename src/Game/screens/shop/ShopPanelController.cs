@@ -35,8 +35,6 @@ public sealed class ShopPanelController : PanelController, IScreenPlaces
     /// <summary>A tab was chosen, and the list is on its way there.</summary>
     private bool isLed;
 
-    public IReadOnlyList<ShopTabController> Controllers => controllers;
-
     private IEnumerable<ShopTabController> Shown => controllers.Where(section => section.Object.Active);
 
     public void GoTo(ScreenID place, bool forceSetTab) => (sentTo, targetShopTab) = (place, place switch
