@@ -23,6 +23,9 @@ public static class FirebaseRemoteConfigKey
     public const string kIapCatalogAndroid = "iapCatalog_android";
     public const string kIapCatalogIos = "iapCatalog_ios";
     public const string kThankYouLettersConfig = "ThankYouLettersConfig";
+
+    /// <summary>What a service would announce at home, for who plays without one.</summary>
+    public const string kAnnouncements = "Announcements";
     public const string kUnlockFeatureData = "UnlockFeatureData";
     public const string kBoosterDropConfig = "BoosterDropConfig";
     public const string kCheckInternetConfig = "checkInternetConfig_v2";

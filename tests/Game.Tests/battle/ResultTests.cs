@@ -334,6 +334,17 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
     }
 
+    [Fact]
+    public void AnEndlessFlightIsToldFromItsDoorOn()
+    {
+        var sink = new Listener();
+        World.Current.Set<IAnalyticsSink>(sink);
+        BattleSetup.Endless(level: 90);
+        DataManager.Instance.leaderboardDataV2.playIndex = 7;
+        Begin();
+        Assert.Equal(["level_enter 7", "level_start 7"], sink.Told.Where(told => told.Name.StartsWith("level_")).Select(told => $"{told.Name} {told.Values["play_index"]}"));
+    }
+
     /// <summary>Everything stands still while it is explained; once in a player's life.</summary>
     [Fact]
     public void TheFirstElementThatCountsIsExplained()
