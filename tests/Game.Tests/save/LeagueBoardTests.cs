@@ -101,6 +101,19 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Equal(300, League.leaderboards[2].score);
     }
 
+    /// <summary>Rows are used again: where the player stood last week, a rival stands now.</summary>
+    [Fact]
+    public void OnlyThePlayersRowIsLight()
+    {
+        var row = Assets.Load<Template>("ui/league-row").Instantiate<LeagueRow>(Canvas.Create("Screen").Object);
+        var usual = row.Get<Image>().Picture;
+        var board = Load();
+        row.SetData(board.Find(pilot => pilot.isMe));
+        Assert.NotEqual(usual, row.Get<Image>().Picture);
+        row.SetData(board.Find(pilot => !pilot.isMe));
+        Assert.Equal(usual, row.Get<Image>().Picture);
+    }
+
     /// <summary>Boards show those around the player: among better pilots the number of the place can stay the same, and nobody is told that it was a worse one.</summary>
     [Theory]
     [InlineData(0)]

@@ -268,6 +268,20 @@ public sealed class HomeLoopTests : IDisposable
         Assert.Equal(["", "The harbour is open.", "Mind the fog.", "", "Mind the fog.", ""], read);
     }
 
+    [Fact]
+    public void ReportsTellWhatOpensByItself()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        // The gate to the next chapter opens before the player's eyes.
+        Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
+        DebugOptions.Current.TargetChapter = 4;
+        DebugOptions.Current.CheatStage();
+        hand.Wait(8);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Settings);
+        Assert.Equal(["popup", "click"], heard.Told.Where(told => told.Name == "feature_open").Select(told => told.Values["open_type"]));
+    }
+
     private sealed class Announced(string text) : IRemoteConfigSource
     {
         public Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache) =>
