@@ -32,7 +32,7 @@ public sealed class InterstitialAdHelper
     public void Watched(string placement)
     {
         hasWatchedForChest |= placement.StartsWith("additional_reward", StringComparison.Ordinal);
-        hasWatchedForGold |= placement.StartsWith("coin_drop", StringComparison.Ordinal);
+        hasWatchedForGold |= placement.StartsWith("coin_drop", StringComparison.Ordinal) || placement == FreeOffers.MoreShells.Placement;
         hasWatchedToReturn |= placement.StartsWith("revive", StringComparison.Ordinal);
     }
 

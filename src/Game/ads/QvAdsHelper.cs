@@ -52,8 +52,8 @@ public sealed class QvAdsHelper
             return;
         }
         isShowing = true;
-        var (sound, timeScale, volume) = (AudioManager.instance, Time.Scale, AudioManager.instance.musicVolumeScale);
-        (Time.Scale, sound.musicVolumeScale) = (0, 0);
+        var (sound, timeScale, music, sounds) = (AudioManager.instance, Time.Scale, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale);
+        (Time.Scale, sound.musicVolumeScale, sound.soundVolumeScale) = (0, 0, 0);
         bool isOver = false;
         ads.Show(kind, placement, result =>
         {
@@ -61,7 +61,8 @@ public sealed class QvAdsHelper
                 return;
             (isOver, isShowing) = (true, false);
             Time.Scale = timeScale;
-            AudioManager.FadeMusic(fadeTime, volume);
+            AudioManager.FadeMusic(fadeTime, music);
+            AudioManager.FadeSound(fadeTime, sounds);
             done(result);
         });
     }

@@ -35,7 +35,7 @@ public sealed partial class BattleEvents(GamePlayManager battle)
     /// <summary>Called before the battle is installed, as soon as the visit is counted.</summary>
     public static void Entered()
     {
-        if (IsStory && !GameSetting.IsDemoShip)
+        if (IsTold && !GameSetting.IsDemoShip)
             SendLevel("enter");
     }
 

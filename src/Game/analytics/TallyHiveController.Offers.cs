@@ -65,6 +65,26 @@ public sealed partial class TallyHiveController
             LogOffer("iap_close", click, ("iap_duration", (int)(DateTimeHelper.Instance.GetTimeNow() - when).TotalSeconds));
     }
 
+    /// <summary>An offer has come before the player's eyes.</summary>
+    public void LogPresented(string offer)
+    {
+        CountAdjustStorage.Instance.Data.countPresentOffer++;
+        ApplicationManager.LogEvent("present_offer", ("item_name", offer), ("OpenBy", "User"));
+    }
+
+    public void LogTransaction(bool isPaid)
+    {
+        if (!isPaid)
+        {
+            ApplicationManager.LogEvent("iap_transaction_failed", ("reason", "refused"));
+            return;
+        }
+        int count = ++CountAdjustStorage.Instance.Data.countIAPTransaction;
+        if (count is 1 or 2 or 5 or 10)
+            ApplicationManager.LogEvent($"iap_transaction_complete_{count}", ("stage_id", DataManager.Instance.storyModeData.currentStage));
+        ApplicationManager.LogEvent("iap_transaction_complete");
+    }
+
     private void LogOffer(string name, IAPClickData offer, params ReadOnlySpan<(string Key, object Value)> more) =>
         LogEvent(name, [("placement", offer.Placement), ("show_type", offer.ShowType), ("trigger_type", offer.TriggerType), ("pack_name", offer.PackName), .. more]);
 

@@ -97,16 +97,15 @@ public partial class ApplicationManager
         TurnLeague();
     }
 
-    /// <summary>What a VIP level sends every day, each with its name.</summary>
-    internal static IEnumerable<(string Name, WSRewardData Gift)> VipGifts(VipLevelInfo level)
+    /// <summary>What a VIP level sends every day, in one letter.</summary>
+    internal static List<WSRewardData> VipGifts(VipLevelInfo level)
     {
         var consumable = World.Current.Random.Range(0, 2) == 0 ? ItemInfo.ItemID.ConsumableX2Exp : ItemInfo.ItemID.ConsumableSpecialSkill;
-        foreach (var (name, item, quantity) in new[]
-            { ("gold", ItemInfo.ItemID.gold, level.receiveGoldDaily), ("gem", ItemInfo.ItemID.diamond, level.receiveDiamondDaily), ("exp", consumable, level.receiveSpecialSkillDaily) })
-        {
-            if (quantity > 0)
-                yield return (name, new(new StackableItemData(item, quantity)));
-        }
+        return
+        [
+            .. new (ItemInfo.ItemID Item, int Quantity)[] { (ItemInfo.ItemID.gold, level.receiveGoldDaily), (ItemInfo.ItemID.diamond, level.receiveDiamondDaily), (consumable, level.receiveSpecialSkillDaily) }
+                .Where(gift => gift.Quantity > 0).Select(gift => new WSRewardData(gift.Item, gift.Quantity)),
+        ];
     }
 
     private static void SendVipMails(DataManager save)
@@ -114,7 +113,6 @@ public partial class ApplicationManager
         if (save.playerData.vipData.GetCurrentLevelInfo() is not { } level)
             return;
         string today = DateTimeHelper.Instance.GetTimeNow().ToString("dd/MM/yyyy", CultureInfo.InvariantCulture);
-        foreach (var (name, gift) in VipGifts(level))
-            save.mailBoxData.SendOnce($"vip-daily-{name}-{today}", Constant.productName, MailDetail.MailType.VipDaily, gift);
+        save.mailBoxData.SendOnce($"vip-daily-{today}", Constant.productName, MailDetail.MailType.VipDaily, VipGifts(level));
     }
 }

@@ -53,9 +53,13 @@ public partial class ApplicationManager
     /// <summary>Where the great wheel takes the place of the shop's eggs and chests, those that the player holds come as letters.</summary>
     public static void SendHeldChests()
     {
+        if (GameInformation.instance.IsEnableGachaWheel())
+            MailHeldChests();
+    }
+
+    internal static void MailHeldChests()
+    {
         const int week = 7 * 24 * 3600;
-        if (!GameInformation.instance.IsEnableGachaWheel())
-            return;
         var save = DataManager.Instance;
         foreach (var chest in save.playerData.stackableItemNums.Where(held => ItemInfo.IsChestInShop(held.itemId)).Select(held => held.itemId).ToList())
         {

@@ -27,7 +27,7 @@ public static class CronJobsController
         foreach (var (reward, place) in (job.listRewards ?? []).Select((reward, place) => (reward, place)))
         {
             DataManager.Instance.mailBoxData.SendOnce(place == 0 ? id : FormattableString.Invariant($"{id}-{place}"), title, kind,
-                new(new StackableItemData(reward.itemId, reward.quantity)));
+                new WSRewardData(reward.itemId, reward.quantity));
         }
     }
 

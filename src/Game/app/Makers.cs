@@ -5,7 +5,7 @@ namespace Cindertide.Game;
 /// <summary>Where the game's makers can be reached, as the settings name it. Without an address no button leads there.</summary>
 public static class Makers
 {
-    public const string SupportKey = "SUPPORT_MAIL", PrivacyKey = "PRIVACY_PAGE", UpdateKey = "UPDATE_PAGE";
+    public const string SupportKey = "SUPPORT_MAIL", PrivacyKey = "PRIVACY_PAGE", UpdateKey = "UPDATE_PAGE", StoreKey = "STORE_PAGE";
 
     /// <summary>A mail address; empty without one.</summary>
     public static string Support => Named(SupportKey) is var address && FBUtils.IsValidEmail(address) ? address : "";
@@ -14,6 +14,9 @@ public static class Makers
 
     /// <summary>Where new versions are.</summary>
     public static string Update => PageOf(UpdateKey);
+
+    /// <summary>Where players can rate the game. While it is in no store, nobody is asked.</summary>
+    public static string Store => PageOf(StoreKey);
 
     /// <summary>A service of the game's own takes letters as well.</summary>
     public static bool TakeLetters => Support != "" || !WebserviceHelper.Instance.IsLocal;

@@ -40,7 +40,7 @@ public sealed class SceneLoaderController : Component
         Object.Active = true;
         bar.Kill();
         mySliderLoading.Value = 0;
-        txtTip.Content = World.Random.Pick(AllTips());
+        txtTip.Content = RemarkOnBattle() ?? World.Random.Pick(AllTips());
         Fade(0, 1, () => showFinished = true);
     }
 
@@ -65,6 +65,17 @@ public sealed class SceneLoaderController : Component
 
     /// <summary>First comes the ship that the player knows from the title.</summary>
     protected override void OnCreated() => ShowShip(Assets.Load<Roster>("roster").Ships[0]);
+
+    /// <summary>Now and then the mentor says something about the flight that has just ended. Null otherwise.</summary>
+    private string RemarkOnBattle()
+    {
+        const int oneOf = 3;
+        if (GamePlayManager.instance is not { IsEnding: true, didQuitByUser: false } battle || World.Random.Range(0, oneOf) != 0
+            || Assets.Load<DataDialogueList>($"DataObject/Dialogues/Remark_{(battle.isWin ? "Victory" : "Defeat")}") is not { listDialogue.Count: > 0 } remarks)
+            return null;
+        var remark = World.Random.Pick(remarks.listDialogue);
+        return $"{Terms.Get(remark.name)}: {Terms.Get(remark.message)}";
+    }
 
     private List<string> AllTips()
     {

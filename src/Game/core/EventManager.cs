@@ -5,9 +5,9 @@ namespace Cindertide.Game;
 /// <summary>Notifications without arguments for the few happenings that several features follow.</summary>
 public sealed class EventManager
 {
-    public Action onShipSummmon;
-    public Action onShipEvolve;
-    public Action onPlayerLevelUp;
+    public Action? onShipSummmon;
+    public Action? onShipEvolve;
+    public Action? onPlayerLevelUp;
 
     public static EventManager Instance => World.Current.Get<EventManager>();
 

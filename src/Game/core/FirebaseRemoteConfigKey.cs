@@ -12,6 +12,9 @@ public static class FirebaseRemoteConfigKey
     public const string kLdVersion = "ldVersion";
     public const string kBeaconryAnalyticEvent = "BeaconryAnalyticEvent";
     public const string kThankYouLettersConfig = "ThankYouLettersConfig";
+
+    /// <summary>What a service would announce at home, for who plays without one.</summary>
+    public const string kAnnouncements = "Announcements";
     public const string kUnlockFeatureData = "UnlockFeatureData";
     public const string kBoosterDropConfig = "BoosterDropConfig";
     public const string kCheckInternetConfig = "checkInternetConfig_v2";

@@ -14,7 +14,7 @@ public sealed partial class GalleryPopups
         Add("Event, tokens", () =>
         {
             GameInformation.instance.Festival.Begin(IEventData.Type.DungeonEvent_SubmarineVolcano);
-            PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(DataManager.Instance.SubmarineVolcanoData));
+            PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", null, DataManager.Instance.SubmarineVolcanoData);
         });
         Add("Event, gifts", () =>
         {

@@ -122,6 +122,7 @@ public sealed class HudShow : GamePlayManager
         save.dataSubmitScoreStoryMode = new() { isWin = isWon, giftBoxLimitPoint = 16, giftBoxEndPoint = 9 };
         save.dataSubmitScoreEndlessMode = new()
         {
+            leagueRankChanged = new() { rankMe = 4, rankBefore = 4, passed = 8, me = WSLeaderBoardItem.OfPlayer(tally.score) },
             response = new()
             {
                 rewardData = new()

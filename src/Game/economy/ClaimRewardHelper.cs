@@ -180,8 +180,8 @@ public partial class ClaimRewardHelper
         var table = GameInformation.instance.vipInfo;
         for (int level = before + 1; level <= save.playerData.vipData.vipLevel; level++)
         {
-            foreach (var (_, gift) in ApplicationManager.VipGifts(table.GetVipInfoForLevel(level)))
-                save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, gift, GameConstant.expireMailTime);
+            if (ApplicationManager.VipGifts(table.GetVipInfoForLevel(level)) is { Count: > 0 } gifts)
+                save.mailBoxData.CreateAndAddNewMail(Constant.productName, MailDetail.MailType.VipDaily, gifts, GameConstant.expireMailTime);
             save.playerData.staminaInfo.stamina += Math.Max(table.GetVipInfoForLevel(level).staminaLimitBonus - (table.GetVipInfoForLevel(level - 1)?.staminaLimitBonus ?? 0), 0);
         }
     }

@@ -68,7 +68,14 @@ public static class Purse
             return;
         }
         Use(item, amount);
-        TallyHiveController.Instance.LogResourcesSpend(item.ToString(), PriceInfo.GetResourceType(item).ToString(), amount, log.resourcesDetails, log.placement, log.placementDetail, log.reason);
+        Report(item, amount, log);
+    }
+
+    /// <summary>For prices that an upgrade takes by itself.</summary>
+    public static void Report(ItemInfo.ItemID item, int amount, ResourceLogParams log)
+    {
+        if (amount > 0)
+            TallyHiveController.Instance.LogResourcesSpend(item.ToString(), PriceInfo.GetResourceType(item).ToString(), amount, log.resourcesDetails, log.placement, log.placementDetail, log.reason);
     }
 
     /// <summary>Takes what is not money, and tells no report.</summary>

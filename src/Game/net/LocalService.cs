@@ -27,7 +27,7 @@ public sealed partial class LocalService : IServiceTransport
         ["POST /game"] = _ => null,
         ["POST /user/login"] = _ => new WSLoginResponse(),
         ["POST /user/facebook"] = _ => null,
-        ["GET /announcement"] = _ => new WSAnnouncementResponse(),
+        ["GET /announcement"] = _ => new WSAnnouncementResponse { announcement = RemoteTables.Get<List<WSAnnouncement>>(FirebaseRemoteConfigKey.kAnnouncements) },
         ["POST /frame/hire"] = asked => Sell(asked, frame => frame.hirePrice),
         ["POST /frame/buy"] = asked => Sell(asked, frame => frame.buyPrice),
         ["POST /frame/hang"] = _ => null,

@@ -116,6 +116,7 @@ public partial class WebserviceHelper
             }
             int price = PetData.DiamondNeedToRerollPassiveSkill(petDetail.passiveSkills.Count - drawn.Count);
             onFinished?.Invoke(true, null, new() { listPassiveSkillAfterRerolling = drawn, diamond = Player.diamond - price });
+            LogSpent("diamond", price, "reroll_skill_drone");
             ApplicationManager.LogSpendDiamond("reroll_skill_drone", price);
         });
 
@@ -132,9 +133,8 @@ public partial class WebserviceHelper
         count = Math.Min(count + 1, steps.Count - 1);
         var slots = new BasicSlotInfo();
         slots.Init(steps[count]);
-        if (isGold)
-            LogSpent("gold", price.price, source, "storage");
-        else
+        LogSpent(isGold ? "gold" : "diamond", price.price, source, "storage");
+        if (!isGold)
             ApplicationManager.LogSpendDiamond(source, price.price);
         return (slots, Player.gold - (isGold ? price.price : 0), Player.diamond - (isGold ? 0 : price.price));
     }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text.Json.Serialization;
 using Cindertide.Engine;
 
 namespace Cindertide.Game;
@@ -16,12 +17,24 @@ public class WSAnnouncement
 
     /// <summary>How often a player sees it; below 1 every time.</summary>
     public int repeat;
+
+    private string Key => $"ANNOUNCEMENT_{_id}";
+
+    [JsonIgnore] public bool IsDue => message != "" && (repeat < 1 || World.Current.Get<SettingsStore>().GetInt(Key) < repeat);
+
+    /// <summary>On this device.</summary>
+    public void Count()
+    {
+        var settings = World.Current.Get<SettingsStore>();
+        if (repeat > 0)
+            settings.Set(Key, settings.GetInt(Key) + 1);
+    }
 }
 
 // What the game's team tells the players, and what players tell the team.
 public partial class WebserviceHelper
 {
-    /// <summary>The settings that name the collector of opinions and the game's own box in it. Without them nothing is sent.</summary>
+    /// <summary>The settings that name the collector of opinions and the game's own box in it. Without them opinions stay in the log of this device.</summary>
     public const string FeedbackAddressKey = "FEEDBACK_ADDRESS", FeedbackTokenKey = "FEEDBACK_TOKEN";
 
     private static readonly TimeSpan patienceForFeedback = TimeSpan.FromSeconds(20);
@@ -67,12 +80,13 @@ public partial class WebserviceHelper
 
     /// <summary>An opinion, for statistics. Nobody waits for an answer to it.</summary>
     /// <param name="onFinished">When it is sent, or could not be.</param>
-    public void LogFeedback(string message, Action onFinished)
+    public void LogFeedback(string message, Action? onFinished)
     {
         var settings = World.Current.Get<SettingsStore>();
         var (address, box) = (settings.GetText(FeedbackAddressKey).TrimEnd('/'), settings.GetText(FeedbackTokenKey));
         if (!FBUtils.IsValidUrl(address) || !Guid.TryParseExact(box, "D", out _))
         {
+            ApplicationManager.LogEvent("feedback", ("message", message));
             onFinished?.Invoke();
             return;
         }
@@ -93,7 +107,7 @@ public partial class WebserviceHelper
         World.Current.Routines.Start(Tell(sending, onFinished));
     }
 
-    private static System.Collections.IEnumerator Tell(Task sending, Action onFinished)
+    private static System.Collections.IEnumerator Tell(Task sending, Action? onFinished)
     {
         while (!sending.IsCompleted)
             yield return null;

@@ -39,5 +39,5 @@ public partial class StoryModeData
     public int StoryMode_FindFarestMapMissStar() => stars.FindIndex(count => count < 3);
 
     /// <summary>The last cleared map that lacks a star; -1 when none does.</summary>
-    public int LastNotEnoughStarMap => stars.FindLastIndex(Math.Clamp(currentMap, 0, stars.Count) - 1, count => count < 3);
+    public int LastNotEnoughStarMap => stars.Take(currentMap).ToList().FindLastIndex(count => count < 3);
 }

@@ -72,10 +72,14 @@ public partial class MailBoxData : IHomeFeature
         Add(new() { name = name, kind = kind, message = message, subTitle = subTitle }, null, timeLeft);
 
     /// <summary>For rewards that are worked out again and again: the same id never brings a second mail, claimed or not.</summary>
-    public void SendOnce(string id, string name, MailDetail.MailType kind, WSRewardData reward)
+    public void SendOnce(string id, string name, MailDetail.MailType kind, params List<WSRewardData> rewards)
     {
-        if (DataManager.Instance.GenerateRewardOnce(id))
-            CreateAndAddNewMail(id, name, kind, reward, GameConstant.expireMailTime, preventDuplicateId: true);
+        if (rewards.Count == 0 || !DataManager.Instance.GenerateRewardOnce(id))
+            return;
+        if (rewards is [var only])
+            CreateAndAddNewMail(id, name, kind, only, GameConstant.expireMailTime, preventDuplicateId: true);
+        else
+            CreateAndAddNewMail(id, name, "", kind, rewards, GameConstant.expireMailTime);
     }
 
     public bool HasExpiredMails => expiredMails.Count > 0;

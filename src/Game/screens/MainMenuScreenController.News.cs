@@ -77,6 +77,25 @@ public sealed partial class MainMenuScreenController
         }
         TallyHiveController.Instance.SetProperty("ldVersion", FirebaseInit.GetValueRemoteConfig(FirebaseRemoteConfigKey.kLdVersion));
         completedStartIe = true;
+        WebserviceHelper.Instance.GetAnnouncement((isSuccess, _, reply) =>
+        {
+            if (isSuccess && this.Alive())
+                StartRoutine(Announce(reply.announcement));
+        });
+    }
+
+    /// <summary>A line each, while the player is at home. Each is told as often as the game's team wants it.</summary>
+    private IEnumerator Announce(List<WSAnnouncement> announcements)
+    {
+        const float timeToRead = 4;
+        foreach (var announcement in announcements.Where(announcement => announcement.IsDue))
+        {
+            while (!IsAtHome || PopupManager.Instance.HasActivePopup)
+                yield return null;
+            announcement.Count();
+            PopupManager.Instance.CreateToast(announcement.message);
+            yield return Wait.RealSeconds(timeToRead);
+        }
     }
 
     private (string, Func<Routine>) LessonOfNow => ("a lesson", () => DataManager.Instance.didFinishedTutorial ? null : stepByStepTutorialController.Show(homePanel, IsAtHome));
@@ -136,7 +155,7 @@ public sealed partial class MainMenuScreenController
     private Routine TellChapter()
     {
         if (screen is not UIStoryMode_Controller && DataManager.Instance.storyModeData.IsGateReady)
-            GoToScreen(ScreenID.StoryMode);
+            ShowUnasked(ScreenID.StoryMode);
         return null;
     }
 
@@ -168,7 +187,7 @@ public sealed partial class MainMenuScreenController
         }
     }
 
-    private Routine AskForRating() => World.Get<StorePage>().Link != "" && DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
+    private Routine AskForRating() => Makers.Store != "" && DataManager.Instance.remindRatingData.CanShowPopupRemindRating()
         ? StartRoutine(WaitForAnswer(answered => RateAppController.Open(answered)))
         : null;
 
@@ -193,7 +212,7 @@ public sealed partial class MainMenuScreenController
         if (save.dailyLoginRewardData.IsReceivedLastestReward || save.dayCounts[DayCounts.GiftShown] > 0 || ScreenTable.Of(ScreenID.DailyGift) is not { IsOnHome: true, IsOpen: true })
             return null;
         save.dayCounts[DayCounts.GiftShown]++;
-        GoToScreen(ScreenID.DailyGift);
+        ShowUnasked(ScreenID.DailyGift);
         return null;
     }
 
@@ -206,7 +225,7 @@ public sealed partial class MainMenuScreenController
             HomePanelController.WILL_SHOW_PIGGY_UI = false;
         piggy.wasTold = true;
         ApplicationManager.enableSave = true;
-        GoToScreen(ScreenID.PiggyBank);
+        ShowUnasked(ScreenID.PiggyBank);
         return null;
     }
 
@@ -240,7 +259,7 @@ public sealed partial class MainMenuScreenController
         if (!wheel.IsDueToShow || ScreenTable.Of(ScreenID.LuckyWheel) is not { IsOnHome: true, IsOpen: true })
             return null;
         wheel.gameCountLeft = battlesToNextTime;
-        GoToScreen(ScreenID.LuckyWheel);
+        ShowUnasked(ScreenID.LuckyWheel);
         return null;
     }
 

@@ -25,6 +25,8 @@ public sealed partial class MainMenuScreenController
     /// <summary>The popup that was opened last as a place of its own.</summary>
     private (ScreenRow Row, IPopupController Popup)? popup;
 
+    private bool isUnasked;
+
     /// <summary>What lies over the home panel.</summary>
     public ScreenRow? Place { get; private set; }
 
@@ -59,6 +61,14 @@ public sealed partial class MainMenuScreenController
         else
             Open<PanelController>(row, next => (next as IScreenPlaces)?.GoTo(screenId, forceSetTab), leadsBack);
         callback?.Invoke();
+    }
+
+    /// <summary>What opens by itself; reports tell it from what the player has opened.</summary>
+    private void ShowUnasked(ScreenID screenId)
+    {
+        isUnasked = true;
+        GoToScreen(screenId);
+        isUnasked = false;
     }
 
     /// <summary>Shows a screen that has no id of its own: "screens/league/prizes".</summary>
@@ -161,9 +171,9 @@ public sealed partial class MainMenuScreenController
     }
 
     /// <summary>The player has come there.</summary>
-    private static void Note(ScreenRow row)
+    private void Note(ScreenRow row)
     {
-        TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, "click");
+        TallyHiveController.Instance.LogFeatureOpen(row.Name, placement, isUnasked ? "popup" : "click");
         TallyHiveController.Instance.LogIAPShow(row.Name);
         if (DataManager.Instance.playerData.IsNewWay(row.Template))
             DataManager.Instance.playerData.RememberWay(row.Template, hasLooked: true);

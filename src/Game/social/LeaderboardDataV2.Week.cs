@@ -14,10 +14,14 @@ public partial class LeaderboardDataV2
     /// <summary>The better place that a battle of this score brings; null without one.</summary>
     public WSRankChanged Rise(float score)
     {
+        int stood = leaderboards.Find(row => row.isMe)?.rank ?? 0;
         // The board may have been made for a much lower score, among others than those whom this one meets.
         new LeagueBoard(DataManager.Instance).Surround(MathF.Max(score, DataManager.Instance.bestScoreInWeek2));
         var rise = UtilitiesForGamePlayManager.GenerateRankChanged(leaderboards, score);
-        isRankedUp |= rise != null;
+        if (rise == null)
+            return null;
+        isRankedUp = true;
+        rise.rankBefore = stood;
         return rise;
     }
 

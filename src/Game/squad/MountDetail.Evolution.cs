@@ -101,6 +101,7 @@ public partial class MountDetail
         {
             if (isSuccess)
             {
+                ReportSpent("summon_ship", reply.gold, reply.soulStone);
                 Player.Gold = reply.gold;
                 soulStone = reply.soulStone;
                 AnnounceSummoned();
@@ -208,6 +209,7 @@ public partial class MountDetail
                 return;
             }
             var shards = GetShardEvolve().item;
+            ReportSpent("evolve_ship", reply.gold, reply.soulStone, (shards.infoId, shards.quantity), (ItemInfo.ItemID.GenericShipPart, Player.genericShipPart - reply.genericShipPart));
             Player.MinusStackableItemNum(shards.infoId, shards.quantity);
             levelEvolution = reply.levelEvolution;
             Player.Gold = reply.gold;
@@ -240,6 +242,16 @@ public partial class MountDetail
         : Player.gold < goldNeedToEvolve ? EvolveMountResult.Status.NotEnoughGold
         : !HasEnoughShardToEvolve() ? EvolveMountResult.Status.NotEnoughElementShard
         : EvolveMountResult.Status.Successful;
+
+    /// <summary>Before the new balances are in force.</summary>
+    private void ReportSpent(string reason, int goldLeft, int soulStonesLeft, params ReadOnlySpan<(ItemInfo.ItemID Item, int Amount)> others)
+    {
+        var log = new ResourceLogParams("ship_detail", "null", reason, "null");
+        Purse.Report(ItemInfo.ItemID.gold, Player.gold - goldLeft, log);
+        Purse.Report(SoulStone, soulStone - soulStonesLeft, log);
+        foreach (var (item, amount) in others)
+            Purse.Report(item, amount, log);
+    }
 
     private void AnnounceSummoned()
     {

@@ -82,6 +82,7 @@ public partial class MountDetail
         AddExp(expBonus);
         DataHelper.UpdateBalance(save.playerData, PriceInfo.Currency.gold, -expBonus, "ship_detail", "null", "feed", "null");
         save.playerData.MinusStackableItemNum(shards.infoId, shards.quantity);
+        Purse.Report(shards.infoId, shards.quantity, new("ship_detail", "null", "feed", "null"));
         Answer(FeedMountResult.Status.Successful);
         if (level > oldLevel)
             ReportToMissions(save.missionData, level - oldLevel);

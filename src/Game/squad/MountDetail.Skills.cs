@@ -46,6 +46,7 @@ public partial class MountDetail
         {
             if (isSuccess)
             {
+                ReportSpent("upgrade_skill_ship", reply.gold, reply.soulStone);
                 soulStone = reply.soulStone;
                 Player.Gold = reply.gold;
                 setLevel(reply.levelSkills[index]);

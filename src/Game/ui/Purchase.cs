@@ -105,7 +105,7 @@ public static class Purchase
             ItemInfo.ItemID.EVENT_TOKEN_04 when DataManager.Instance.metaEvent_Fireworks is { IsEventActive: true } fireworks =>
                 PopupManager.Instance.Open<Event_Firework_PopupGetToken>("popups/fireworks-tokens", popup => popup.Init(fireworks)),
             { } token when DataManager.Instance.ActiveEvents.FirstOrDefault(run => run.Token == token && run.TokenPacks.Count > 0) is { } run =>
-                PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(run)),
+                PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", null, run),
             { } item => ApplicationManager.PromptForItem(item, amount - Purse.Of(item), purpose),
             null => null,
         };
@@ -119,6 +119,7 @@ public static class Purchase
         {
             float price = LocalStore.Current.PriceOf(product);
             reports.LogIAPEnd(isPaid, price);
+            reports.LogTransaction(isPaid);
             if (isPaid && price > 0)
                 PersonalizeController.TrackRevenue(price, FormattableString.Invariant($"iap_{product}_{price}"));
             answer(isPaid);

@@ -334,6 +334,47 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((result, loseBy, defeats, "no"), (end["result"], end["lose_by"], end["lose_index"], end["is_replay_after_win"]));
     }
 
+    /// <summary>Now and then, in place of advice, and never the wrong one.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheMentorSpeaksOfTheFlightOnTheWayOut(bool isWin)
+    {
+        var battle = Play();
+        var way = Assets.Load<Template>("app/scene-loader").Instantiate<SceneLoaderController>();
+        Assert.Empty(Said());
+        battle.SetUpEndGame(isWin);
+        var remarks = Assets.Load<DataDialogueList>($"DataObject/Dialogues/Remark_{(isWin ? "Victory" : "Defeat")}").listDialogue;
+        var said = Said();
+        Assert.InRange(said.Count, 5, 35);
+        Assert.All(said, text => Assert.Contains(remarks, remark => text.EndsWith(Terms.Get(remark.message))));
+
+        List<string> Said()
+        {
+            string pell = Terms.Get(Assets.Load<DataDialogueList>("DataObject/Dialogues/Remark_Victory").listDialogue[0].name);
+            var texts = new List<string>();
+            for (int i = 0; i < 50; i++)
+            {
+                way.Show();
+                var shown = new List<Text>();
+                way.Object.GetAllInChildren(shown);
+                texts.AddRange(shown.Select(text => text.Content).Where(text => text.StartsWith($"{pell}: ")));
+            }
+            return texts;
+        }
+    }
+
+    [Fact]
+    public void AnEndlessFlightIsToldFromItsDoorOn()
+    {
+        var sink = new Listener();
+        World.Current.Set<IAnalyticsSink>(sink);
+        BattleSetup.Endless(level: 90);
+        DataManager.Instance.leaderboardDataV2.playIndex = 7;
+        Begin();
+        Assert.Equal(["level_enter 7", "level_start 7"], sink.Told.Where(told => told.Name.StartsWith("level_")).Select(told => $"{told.Name} {told.Values["play_index"]}"));
+    }
+
     /// <summary>Everything stands still while it is explained; once in a player's life.</summary>
     [Fact]
     public void TheFirstElementThatCountsIsExplained()

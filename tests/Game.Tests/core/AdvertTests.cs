@@ -32,6 +32,7 @@ public sealed class AdvertTests : IDisposable
     [InlineData(40, 5, 500, "revive", null)]
     [InlineData(40, 5, 500, "additional_reward_story", "watch rv box")]
     [InlineData(40, 5, 500, "coin_drop_story_mode", "watch rv gold bonus")]
+    [InlineData(40, 5, 500, "odyssey_thalvane_double_medal", "watch rv gold bonus")]
     [InlineData(40, 5, 500, "pays", "paid user")]
     [InlineData(40, 5, 500, "card", "paid user")]
     public void AnAdvertComesOnlyWhereItMay(int map, int battles, int seconds, string what, string reason)
@@ -66,14 +67,14 @@ public sealed class AdvertTests : IDisposable
             world.Frames(60);
         }
         Assert.Equal([diamonds > 0, false], answers);
-        Assert.Equal((diamonds, 1), (Save.playerData.diamond, Time.Scale));
+        Assert.Equal((diamonds, 1, 1, 1), (Save.playerData.diamond, Time.Scale, AudioManager.instance.musicVolumeScale, AudioManager.instance.soundVolumeScale));
         Assert.Equal(diamonds > 0 ? 1 : 0, heard.Told.Count(told => told.Name == "ad_interstitial_show_1"));
     }
 
     /// <summary>The store's answer ends what the button began.</summary>
     [Theory]
-    [InlineData(true, "iap_show iap_click iap_purchase revenue_generated")]
-    [InlineData(false, "iap_show iap_click iap_close")]
+    [InlineData(true, "iap_show iap_click iap_purchase iap_transaction_complete_1 iap_transaction_complete revenue_generated")]
+    [InlineData(false, "iap_show iap_click iap_close iap_transaction_failed")]
     public void APackLeavesItsWayInTheReports(bool pays, string told)
     {
         world.Set<IStore>(new Shop(pays));

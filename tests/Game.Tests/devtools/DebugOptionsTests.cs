@@ -7,7 +7,11 @@ public sealed class DebugOptionsTests : IDisposable
 {
     private readonly World world = new(seed: 1);
 
-    public DebugOptionsTests() => DataManager.ResetToDefault();
+    public DebugOptionsTests()
+    {
+        DataManager.ResetToDefault();
+        Options.Current.FreezeSeconds = 0;
+    }
 
     private static DataManager Save => DataManager.Instance;
 
@@ -72,6 +76,56 @@ public sealed class DebugOptionsTests : IDisposable
         Options.Current.CheatStage();
         Assert.Equal((maps, 1), (Save.storyModeData.currentMap, Save.storyModeData.lastCurrentStage));
         Assert.Equal(Enumerable.Repeat(2, maps).Append(0), Save.storyModeData.stars.Take(maps + 1));
+    }
+
+    /// <summary>Back to the first map too, after ten chapters.</summary>
+    [Fact]
+    public void HomeStandsWhereverADeveloperSendsThePlayer()
+    {
+        Options.Current.TargetChapter = 10;
+        Options.Current.CheatStage();
+        world.RunUntil(() => !SceneLoader.Instance.isLoading);
+        foreach (int map in (int[])[0, 1, 57])
+        {
+            Options.Current.targetCurrentMap = map;
+            Options.Current.CheatCurrentMap();
+            world.RunUntil(() => !SceneLoader.Instance.isLoading);
+            world.Frames(30);
+            Assert.Equal(Save.storyModeData.currentStage, Save.storyModeData.lastCurrentStage);
+        }
+        Assert.Empty(world.Log.Errors);
+    }
+
+    [Fact]
+    public void ALeagueThatIsToldToFinishPaysAfterTenSeconds()
+    {
+        (Save.storyModeData.currentMap, Save.bestScoreInWeek2) = (50, 4439);
+        Options.Current.CheatFinishLeague();
+        world.Frames(60 * 9);
+        Assert.Equal(4439, Save.bestScoreInWeek2);
+        world.Frames(60 * 2);
+        Assert.Equal(0, Save.bestScoreInWeek2);
+        Assert.Single(Save.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.League);
+    }
+
+    [Fact]
+    public void ChestsOfAnOldSaveBecomeLetters()
+    {
+        Options.Current.TestOldBoxToMail();
+        Assert.DoesNotContain(Save.playerData.stackableItemNums, held => ItemInfo.IsChestInShop(held.itemId) && held.quantity > 0);
+        Assert.Equal([5, 6, 6, 7, 8, 8], Save.mailBoxData.listMails.SelectMany(mail => mail.Rewards).Select(reward => reward.item.quantity).Order());
+    }
+
+    [Fact]
+    public void LettersSpreadOverTheirPlaces() => Assert.Equal([4, 4, 3, 3], TestForGetEventValue.Spread("hahahahahahaha", "haha"));
+
+    /// <summary>The save holds lists of lists, and parts that know each other.</summary>
+    [Fact]
+    public void AWalkThroughTheSaveMeetsEachPartOnceAndEnds()
+    {
+        var found = new MarkDirtyRecursively(Save).MarkDirty();
+        Assert.Contains(found, entry => entry.Found == Save.playerData.vipData);
+        Assert.Equal(found.Count, found.Select(entry => entry.Found).Distinct(ReferenceEqualityComparer.Instance).Count());
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class ClaimRewardTests : IDisposable
         save.playerData.staminaInfo.stamina = 10;
         ClaimRewardHelper.Instance.StartClaimReward([Item(ItemInfo.ItemID.vipPoint, levels[2].vipPoint), Item(ItemInfo.ItemID.battlePass, 1)], true, null, null);
         Assert.Equal((2, true), (save.playerData.vipData.vipLevel, save.playerData.seasonPassData.paid));
-        Assert.Equal([levels[2].receiveGoldDaily, levels[1].receiveGoldDaily], save.mailBoxData.listMails.Where(mail => mail.reward.item.infoId == ItemInfo.ItemID.gold).Select(mail => mail.reward.item.quantity));
+        Assert.Equal([levels[2].receiveGoldDaily, levels[1].receiveGoldDaily], save.mailBoxData.listMails.SelectMany(mail => mail.Rewards).Where(gift => gift.item.infoId == ItemInfo.ItemID.gold).Select(gift => gift.item.quantity));
         Assert.Equal(10 + levels[2].staminaLimitBonus - levels[0].staminaLimitBonus, save.playerData.staminaInfo.stamina);
         int mails = save.mailBoxData.listMails.Count;
         ClaimRewardHelper.Instance.StartClaimReward([Item(ItemInfo.ItemID.vipPoint, 0), Item(ItemInfo.ItemID.gold, 5)], true, null, null);

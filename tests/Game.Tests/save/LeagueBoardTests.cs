@@ -101,6 +101,35 @@ public sealed class LeagueBoardTests : IDisposable
         Assert.Equal(300, League.leaderboards[2].score);
     }
 
+    /// <summary>Rows are used again: where the player stood last week, a rival stands now.</summary>
+    [Fact]
+    public void OnlyThePlayersRowIsLight()
+    {
+        var row = Assets.Load<Template>("ui/league-row").Instantiate<LeagueRow>(Canvas.Create("Screen").Object);
+        var usual = row.Get<Image>().Picture;
+        var board = Load();
+        row.SetData(board.Find(pilot => pilot.isMe));
+        Assert.NotEqual(usual, row.Get<Image>().Picture);
+        row.SetData(board.Find(pilot => !pilot.isMe));
+        Assert.Equal(usual, row.Get<Image>().Picture);
+    }
+
+    /// <summary>Boards show those around the player: among better pilots the number of the place can stay the same, and nobody is told that it was a worse one.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4439)]
+    public void ARiseBeginsWhereThePlayerStood(float before)
+    {
+        Save.bestScoreInWeek2 = before;
+        int stood = Load().Find(row => row.isMe).rank;
+        var rise = League.Rise(7927);
+        Assert.Equal((stood, stood > 4), (rise.rankBefore, rise.HasBetterNumber));
+        Assert.InRange(rise.passed, 1, 16);
+        Assert.True(rise.above.score > 7927);
+        var panel = PopupManager.Instance.CreatePopupRankUp(EndlessModeRankUpController.RankUpType.League, rise);
+        Assert.Equal(FBUtils.SafeStringFormat(Terms.Get(stood > 4 ? "Leaderboard/Before" : "Leaderboard/Passed"), stood > 4 ? stood : rise.passed), panel.Object.FindDeep("Before").Get<Text>().Content);
+    }
+
     /// <summary>A long flight leaves something to climb: with the ships that score so, the week's gold buys a few levels of the next chapter.</summary>
     [Theory]
     [InlineData(45_000, 40)]

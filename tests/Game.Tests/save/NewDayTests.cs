@@ -56,8 +56,9 @@ public sealed class NewDayTests : IDisposable
         ApplicationManager.SetServerDate(now);
         Assert.Equal((0, 0), (Save.todayGamePlayCount, Save.dayCounts[DayCounts.GiftBox]));
         Assert.True(FreeOffers.ShopRefreshOfPerk.IsOpen);
-        Assert.Equal(["gold:700", "diamond:1"], Save.mailBoxData.listMails.Select(mail => mail.reward.ToString()).Reverse().Take(2));
-        Assert.Equal((3, 2), (Save.mailBoxData.listMails.Count, Save.playerData.DayActiveCount));
+        var letter = Assert.Single(Save.mailBoxData.listMails);
+        Assert.Equal(["gold:700", "diamond:1"], letter.Rewards.Take(2).Select(gift => gift.ToString()));
+        Assert.Equal((3, 2), (letter.Rewards.Count(), Save.playerData.DayActiveCount));
     }
 
     /// <summary>The clock of the device goes wrong by 40 days, and right again.</summary>

@@ -123,7 +123,7 @@ public sealed class SaveOrderTests : IDisposable
         Start();
         ApplicationManager.SetServerDate(now);
         Assert.True(FreeOffers.WheelRoll.IsOpen);
-        Assert.Equal(3, DataManager.Instance.mailBoxData.listMails.Count(mail => mail.kind == MailDetail.MailType.VipDaily));
+        Assert.Single(DataManager.Instance.mailBoxData.listMails, mail => mail.kind == MailDetail.MailType.VipDaily);
 
         void Start()
         {

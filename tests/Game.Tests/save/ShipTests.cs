@@ -83,6 +83,26 @@ public sealed class ShipTests : IDisposable
         Assert.Equal((2, ownLeft, othersLeft), (ship.levelEvolution, ship.soulStone, player.genericShipPart));
     }
 
+    /// <summary>All of the price, each part once.</summary>
+    [Fact]
+    public void WhatUpgradesTakeIsReported()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        (player.genericShipPart, player.gold) = (1000, 1_000_000);
+        player.SetStackableItemNum(ItemInfo.ItemID.Shard_Fire, 1000);
+        foreach (var (upgrade, soulStones) in new (Func<Deal>, int)[] { (() => ship.NextStar, 25), (() => ship.NextLevel, 0), (() => ship.BetterSkill(ship.activeSkills[0]), 500) })
+        {
+            ship.soulStone = soulStones;
+            heard.Told.Clear();
+            var deal = upgrade();
+            Assert.NotNull(deal.Take());
+            Assert.Equal(
+                deal.Price.Select(part => $"{part.item.infoId} {part.item.quantity}").Order(),
+                heard.Told.Where(told => told.Name == "resource_spend").Select(told => $"{told.Values["resource_name"]} {told.Values["resource_amount"]}").Order());
+        }
+    }
+
     [Fact]
     public void AnEvolutionTellsWhatItUnlocked()
     {

@@ -220,7 +220,7 @@ public sealed class HomeLoopTests : IDisposable
     [InlineData(71, "", false)]
     public void TheGameAsksOnceHowItIsLiked(int maps, string store, bool isAsked)
     {
-        world.Get<StorePage>().Link = store;
+        world.Get<SettingsStore>().Set(Makers.StoreKey, store);
         (Save.storyModeData.currentMap, Save.remindRatingData.forcedRemind) = (maps, true);
         // One thing a visit: it tells of a new way first. Events and the piggy bank wait for a press, if they are there today.
         RateAppController question = null;
@@ -242,6 +242,50 @@ public sealed class HomeLoopTests : IDisposable
         Scenes.LoadNow(Constant.SCENENAME_MainMenu);
         hand.Wait(3);
         Assert.Null(PopupManager.Instance.Object.GetInChildren<RateAppController>());
+    }
+
+    /// <summary>As often as the game's team wants, once on each visit that has no lesson.</summary>
+    [Fact]
+    public void AnnouncementsAreReadAtHome()
+    {
+        FirebaseInit.Instance.Source = new Announced("""[{"_id":"a","message":"The harbour is open.","repeat":1},{"_id":"b","message":"Mind the fog."}]""");
+        FirebaseInit.Instance.InitFirebaseManually();
+        var read = new List<string>();
+        for (int visit = 0; visit < 3; visit++)
+        {
+            Scenes.LoadNow(Constant.SCENENAME_MainMenu);
+            for (int i = 0; i < 60; i++)
+            {
+                hand.Wait(0.5f);
+                PopupManager.Instance.CloseAll();
+                MainMenuScreenController.instance.GoHome();
+                string said = PopupManager.Instance.Object.GetInChildren<ToastController>()?.Object.GetInChildren<Text>()?.Content ?? "";
+                if (said is "The harbour is open." or "Mind the fog." && read.LastOrDefault() != said)
+                    read.Add(said);
+            }
+            read.Add("");
+        }
+        Assert.Equal(["", "The harbour is open.", "Mind the fog.", "", "Mind the fog.", ""], read);
+    }
+
+    [Fact]
+    public void ReportsTellWhatOpensByItself()
+    {
+        var heard = new Listener();
+        world.Set<IAnalyticsSink>(heard);
+        // The gate to the next chapter opens before the player's eyes.
+        Save.stepByStepTutorialStageV2 = StepByStepTutorialStageV2.None;
+        DebugOptions.Current.TargetChapter = 4;
+        DebugOptions.Current.CheatStage();
+        hand.Wait(8);
+        MainMenuScreenController.instance.GoToScreen(ScreenID.Settings);
+        Assert.Equal(["popup", "click"], heard.Told.Where(told => told.Name == "feature_open").Select(told => told.Values["open_type"]));
+    }
+
+    private sealed class Announced(string text) : IRemoteConfigSource
+    {
+        public Task<IReadOnlyDictionary<string, string>> Fetch(bool pastCache) =>
+            Task.FromResult<IReadOnlyDictionary<string, string>>(new Dictionary<string, string> { [FirebaseRemoteConfigKey.kAnnouncements] = text });
     }
 
     [Fact]

@@ -27,6 +27,9 @@ public sealed class MailBoxTests : IDisposable
     {
         int gold = Save.playerData.gold, diamonds = Save.playerData.diamond;
         hand.Click(Find("Claim all"));
+        var shown = new List<RewardCellController_v2>();
+        PopupManager.Instance.Object.GetInChildren<PopupRewardSummary>().Object.GetAllInChildren(shown);
+        Assert.Distinct(shown.Select(cell => cell.CurrentItem));
         hand.Wait(0.5f);
         hand.Click(Find("Claim all"));
         Assert.Equal(["What is new", "Your nests were full"], Titles().Order());

@@ -18,7 +18,11 @@ public static partial class UtilitiesForGamePlayManager
             place = rows.Count;
         if (place + 1 >= me.rank)
             return null;
+        int before = me.rank;
         me.rank = place + 1;
-        return new() { rankMe = me.rank, me = me, fourBelow = [.. rows.Skip(place).Take(shownBelow)] };
+        return new()
+        {
+            rankMe = me.rank, rankBefore = before, passed = before - me.rank, me = me, fourBelow = [.. rows.Skip(place).Take(shownBelow)], above = rows.ElementAtOrDefault(place - 1),
+        };
     }
 }

@@ -37,7 +37,7 @@ public class ControlUIGameOver_DungeonEventMode : IGameOverUIController
         if (rise == null)
             return;
         txtRank.Content = string.Format(Terms.Get("Battle/PlaceInEvent"), rise.rankMe);
-        txtPlacesWon.Content = (BattleMode.Current.Board.Find(row => row.isMe).rank - rise.rankMe).ToString();
+        txtPlacesWon.Content = rise.passed.ToString();
     }
 
     protected override IEnumerator ShowParts()

@@ -27,14 +27,14 @@ public class PanelLeagueResult : Component
         float best = save.bestScoreInWeek2;
         var reached = SeasonV2PrizeInfos.Instance.Reached(best) ?? leagues[0];
         var next = leagues.ElementAtOrDefault(leagues.IndexOf(reached) + 1);
-        var row = save.leaderboardDataV2.leaderboards.Find(other => other.isMe);
-        int place = rise?.rankMe ?? row?.rank ?? 0;
+        int place = rise?.rankMe ?? save.leaderboardDataV2.leaderboards.Find(other => other.isMe)?.rank ?? 0;
         imgLeague.Picture = reached.icon;
         imgNextLeague.Object.Active = next != null;
         imgNextLeague.Picture = next?.icon;
-        txtPlace.Content = place > 0 ? string.Format(Terms.Get("Battle/PlaceInLeague"), place) : reached.myName;
-        markOfRise.Active = rise != null && row != null && row.rank > place;
-        txtPlacesWon.Content = markOfRise.Active ? (row.rank - place).ToString() : "";
+        txtPlace.Content = rise is { HasBetterNumber: false } ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Passed"), rise.passed)
+            : place > 0 ? string.Format(Terms.Get("Battle/PlaceInLeague"), place) : reached.myName;
+        markOfRise.Active = rise is { HasBetterNumber: true };
+        txtPlacesWon.Content = markOfRise.Active ? (rise.rankBefore - place).ToString() : "";
         share = next == null ? 1 : Math.Clamp((best - reached.minScore) / (next.minScore - reached.minScore), 0, 1);
         txtWay.Content = next == null ? reached.myName : $"{AbbrevationUtility.AbbreviateAmount((long)best)}/{AbbrevationUtility.AbbreviateAmount((long)next.minScore)}";
         way.SetSilently(0);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.ComponentModel;
 using Cindertide.Engine;
 
@@ -7,6 +8,8 @@ namespace Cindertide.Game;
 public sealed partial class DebugOptions
 {
     private const int forcedTime = 10;
+
+    private static readonly FreeOffer[] shopChests = [FreeOffers.DroneEgg, FreeOffers.GearChest, FreeOffers.FineDroneEgg, FreeOffers.FineGearChest, FreeOffers.ShipChest];
 
     [Category("Cheat Finish League")] public int leagueScore { get; set; }
 
@@ -43,8 +46,13 @@ public sealed partial class DebugOptions
     [Category("Cheat Finish League")]
     public void CheatFinishLeague()
     {
-        League.leagueEndDate = Now.AddSeconds(forcedTime);
-        SaveAll();
+        World.Current.Routines.Start(Finish());
+
+        IEnumerator Finish()
+        {
+            yield return Wait.RealSeconds(forcedTime);
+            EndWeek();
+        }
     }
 
     [Category("LeagueMeta")]
@@ -120,19 +128,20 @@ public sealed partial class DebugOptions
 
     [Category("DailyLogin")] public void ComeToPrevDay() => TurnGift(-1);
 
-    /// <summary>The player was here so many days ago; coming home is a new day.</summary>
+    /// <summary>The player was here so many days ago; starting is a new day.</summary>
     [Category("Utils"), Sort(8)]
     public void CheatNextDay()
     {
         Save.lastLogedInDate = Now.Date.AddDays(-CheatDay);
-        GoHome();
+        SaveAll();
+        SceneLoader.Instance.LoadLevel(Constant.SCENENAME_Login);
     }
 
     /// <summary>All free chests of the shop are there again.</summary>
     [Category("Shop")]
     public void RefreshFreeChest()
     {
-        foreach (var offer in (FreeOffer[])[FreeOffers.DroneEgg, FreeOffers.GearChest, FreeOffers.FineDroneEgg, FreeOffers.FineGearChest, FreeOffers.ShipChest])
+        foreach (var offer in shopChests)
             offer.Renew();
         SaveAll();
     }
@@ -157,6 +166,12 @@ public sealed partial class DebugOptions
     {
         foreach (var nest in Save.inventoryData.eggStoreData.slots.Where(nest => nest.status == EggStatus.Hatching))
             nest.endTime = Now.AddMinutes(1);
+        foreach (var chest in shopChests)
+        {
+            chest.Renew();
+            int wait = chest.Pause?.Invoke() ?? 0;
+            Save.videoAdData.Set(chest.Name, new() { used = chest.PerSet?.Invoke() ?? 1, last = Now.AddMinutes(1).AddSeconds(-wait) });
+        }
         if (Save.specialOfferPackData.Of(SpecialOfferPackType.WeeklyOffer) is { } weekly)
             weekly.expireTime = Now.AddMinutes(5);
         SaveAll();

@@ -51,6 +51,8 @@ public sealed partial class DebugOptions
     public void CheatCurrentMap()
     {
         Story.currentMap = targetCurrentMap = Math.Clamp(targetCurrentMap, 0, StoryModeData.TotalMaps);
+        Story.lastCurrentStage = Story.currentStage;
+        Story.Select(Math.Min(Story.currentMap, StoryModeData.TotalMaps - 1));
         GoHome();
     }
 

@@ -3,7 +3,7 @@ using Cindertide.Engine;
 namespace Cindertide.Game;
 
 /// <summary>More of what an event is played with: its next gift, and packs.</summary>
-public sealed class PopupBuyToken : IPopupController
+public sealed class PopupBuyToken : BasePopup
 {
     private Text txtTitle = null!, txtDesc = null!;
     private NextPackCard gift = null!;
@@ -13,16 +13,14 @@ public sealed class PopupBuyToken : IPopupController
 
     private IEventData run = null!;
 
-    /// <param name="whenClosed">Called once, whatever was had.</param>
-    public void Init(IEventData shown, Action? whenClosed = null)
+    /// <summary>Takes the event.</summary>
+    public override void Load(params object[] args)
     {
-        (run, onClose) = (shown, whenClosed);
+        run = (IEventData)args[0];
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("UI/GetMore"), Terms.Get(FormattableString.Invariant($"Item/EventToken{run.Token - ItemInfo.ItemID.EVENT_TOKEN_01 + 1:00}_Name")));
         var goods = run.TokenPacks;
         packs.Show(goods.Count, packItemPrefab, packHolder, (row, i) => row.Load(goods[i].rewards, i, () => run.PackOf(goods[i]), _ => Refresh(), _ => null));
         Refresh();
-        TakeBackKey("PopupBuyMedalEventDungeon", Close);
-        Show();
     }
 
     /// <summary>Where monsters drop them, or dives bring them.</summary>

@@ -70,7 +70,7 @@ public sealed class RoadGiftUIController : EventScreen<MetaEvent_RoadGiftData>
             }, shows: false);
     }
 
-    protected override void GetMore() => PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(Event!, Show));
+    protected override void GetMore() => PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", Show, Event!);
 
     protected override void Refresh()
     {

@@ -49,7 +49,23 @@ public sealed class PanelShipPatrolController : HuntPage
         ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
     }, shows: false);
 
-    protected override void OnEnabled() => StartRoutine(Count());
+    /// <summary>Ships and levels that come while the player looks on join the patrol at once.</summary>
+    protected override void OnEnabled()
+    {
+        StartRoutine(Count());
+        var events = EventManager.Instance;
+        events.onShipSummmon += Refresh;
+        events.onShipEvolve += Refresh;
+        events.onPlayerLevelUp += Refresh;
+    }
+
+    protected override void OnDisabled()
+    {
+        var events = EventManager.Instance;
+        events.onShipSummmon -= Refresh;
+        events.onShipEvolve -= Refresh;
+        events.onPlayerLevelUp -= Refresh;
+    }
 
     private void OnQuickClicked() => Purchase.Start(Patrol.QuickPatrol, given =>
     {

@@ -39,9 +39,9 @@ public sealed class EndlessModeRankUpController : Celebration
     public override void StartShow()
     {
         txtTitle.Content = FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Place"), change.rankMe);
-        var board = type == RankUpType.League ? DataManager.Instance.leaderboardDataV2.leaderboards : [];
-        txtBefore.Content = board.Find(row => row.isMe) is { } old ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Before"), old.rank) : "";
-        txtGoal.Content = board.Where(row => !row.isMe).ElementAtOrDefault(change.rankMe - 2) is { } next
+        txtBefore.Content = change.HasBetterNumber ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Before"), change.rankBefore)
+            : FBUtils.SafeStringFormat(Terms.Get("Leaderboard/Passed"), change.passed);
+        txtGoal.Content = change.above is { } next
             ? FBUtils.SafeStringFormat(Terms.Get("Leaderboard/NextPlace"), change.rankMe - 1, LeagueRow.ScoreText(next.score - change.me.score + 1))
             : "";
         squad.Load();

@@ -11,6 +11,7 @@ public sealed class LeagueRow : Component
 
     private Image plate;
     private Picture ownPlate;
+    private Picture usualPlate;
     private Text txtRank;
     private Image portrait;
     private Image frame;
@@ -38,8 +39,8 @@ public sealed class LeagueRow : Component
     public void SetData(WSLeaderBoardItem pilot)
     {
         bool isOwn = pilot.isMe;
-        if (isOwn)
-            plate.Picture = ownPlate;
+        usualPlate ??= plate.Picture;
+        plate.Picture = isOwn ? ownPlate : usualPlate;
         foreach (var text in (Text[])[txtRank, txtName, txtScore])
             text.Style = isOwn ? TextStyles.Title : text == txtName ? TextStyles.RowTitle : TextStyles.Heading;
         ShowRank(pilot.rank);

@@ -47,8 +47,7 @@ public sealed class UIMailBox_Controller : PanelController
         foreach (var mail in Box.listMails.FindAll(CanBeTakenAtOnce))
             given.AddRange(Box.ClaimAndRemove(mail));
         StartChange();
-        if (given.Count > 0)
-            PopupManager.Instance.CreatePopupRewardsSummary(given);
+        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
     }
 
     public void OnButtonCloseClicked() => MainMenuScreenController.instance.GoBack();

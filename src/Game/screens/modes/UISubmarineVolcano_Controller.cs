@@ -26,7 +26,7 @@ public sealed class UISubmarineVolcano_Controller : EventScreen<DungeonEvent_Sub
     protected override void GetMore()
     {
         if (Held == Event!.Token)
-            PopupManager.Instance.Open<PopupBuyToken>("popups/event-tokens", popup => popup.Init(Event, Show));
+            PopupManager.Instance.OpenPanel<PopupBuyToken>("popups/event-tokens", Show, Event);
         else
             ApplicationManager.PromptForAir(0, Show);
     }

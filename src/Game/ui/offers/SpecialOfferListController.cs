@@ -18,7 +18,7 @@ public sealed class SpecialOfferListController : IPopupController
     private Template rowTemplate = null!;
     private SceneObject rowContainer = null!;
     private List<PackCardUi> rows = [];
-    private SpecialOfferPackType? chosen;
+    private SpecialOfferPackType? chosen, presented;
 
     private static SpecialOfferPackData Offers => DataManager.Instance.specialOfferPackData;
 
@@ -28,7 +28,7 @@ public sealed class SpecialOfferListController : IPopupController
 
     public override void StartShow()
     {
-        chosen = null;
+        chosen = presented = null;
         foreach (var offer in Offers.specialOffers)
             offer.canPopUp = false;
         TakeBackKey("SpecialOfferListController_OnCloseClick", Close);
@@ -64,6 +64,14 @@ public sealed class SpecialOfferListController : IPopupController
         }
         var shown = open.Find(offer => offer.type == chosen) ?? open[0];
         chosen = shown.type;
+        if (presented != chosen)
+            TallyHiveController.Instance.LogPresented((presented = shown.type) switch
+            {
+                SpecialOfferPackType.Starter => "Starter Pack",
+                SpecialOfferPackType.PlayGameOffer => "Playgame Offer",
+                SpecialOfferPackType.WeeklyOffer => "Weekly Offer",
+                _ => "Daily Offer",
+            });
         var badges = Object.GetOrAdd<NoticeBadgeManager>();
         foreach (var (type, tab) in tabs)
         {
@@ -80,6 +88,7 @@ public sealed class SpecialOfferListController : IPopupController
         var packs = shown.InOrder.Select(pack => PackCard.Of(pack, shown.type)).OfType<PackCard>().ToList();
         rows.Show(packs.Count, rowTemplate, rowContainer, (row, i) => row.Load(packs[i], _ => Refresh()));
     }
+
     private void ShowBanner(SpecialOfferPackType type)
     {
         txtAbout.Content = GameInformation.instance.specialOfferInfo.specialOfferPacks.Find(info => info.type == type)?.description ?? "";

@@ -3,18 +3,13 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>Where players can rate the game. While it is in no store there is none, and nobody is asked.</summary>
-public sealed class StorePage
-{
-    public string Link { get; set; } = "";
-}
-
 /// <summary>Asks how the player likes the game. Five stars lead to its page in the store.</summary>
 public sealed class RateAppController : IPopupController
 {
     private const string backKey = "RateAppController_OnButtonBackClicked";
 
     private Button btnRate;
+    private EmotionController face;
 
     /// <summary>From left to right.</summary>
     private List<Button> stars = [];
@@ -47,10 +42,12 @@ public sealed class RateAppController : IPopupController
         if (isClosing)
             return;
         Data.RateNow();
-        if (star == stars.Count)
-            DevUtils.OpenLink(World.Get<StorePage>().Link);
+        if (star < stars.Count)
+            WebserviceHelper.Instance.LogFeedback(FormattableString.Invariant($"{star} of {stars.Count} stars"), null);
+        else
+            DevUtils.OpenLink(Makers.Store);
         ApplicationManager.LogEvent("rate_app", ("player_lv", DataManager.Instance.playerData.level), ("star", star));
-        Hide();
+        Leave();
     }
 
     /// <summary>Not now.</summary>
@@ -59,6 +56,24 @@ public sealed class RateAppController : IPopupController
         if (isClosing)
             return;
         Data.RateLater();
+        Leave();
+    }
+
+    private void Leave()
+    {
+        face.SetDisAppear();
         Hide();
+    }
+}
+
+/// <summary>The face beside the question: it looks in, and goes when it has been answered.</summary>
+public sealed class EmotionController : Component
+{
+    private Animator myAnimator;
+
+    public void SetDisAppear()
+    {
+        if (Object.ActiveInScene)
+            myAnimator.Trigger("DisAppear");
     }
 }
