@@ -36,6 +36,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>In their order; what is not active takes no place.</summary>
     private List<SceneObject> entries = [];
 
+    /// <summary>Lies in the fold from the first day on, so that nobody has to look for it later.</summary>
+    private SceneObject alwaysInside;
+
     /// <summary>Hands its last buttons over when it has too many.</summary>
     private SceneObject otherColumn;
 
@@ -52,11 +55,11 @@ public sealed class CollapseMenuView : Component, IClickTarget
         guests = otherColumn?.Children.Where(entry => entry.Active).Skip(rows).ToList() ?? [];
         guests.ForEach(guest => guest.SetParent(grid, keepWorldPlace: false));
         int shown = entries.Count(entry => entry.Active);
-        bool folds = shown > rows || guests.Count > 0;
+        bool folds = shown > rows || guests.Count > 0 || alwaysInside is { Active: true };
         int place = 0;
         foreach (var entry in entries)
         {
-            bool fits = !folds || place < rows - 1;
+            bool fits = !folds || place < rows - 1 && entry != alwaysInside;
             if (entry.Active)
                 place++;
             var holder = fits ? column : grid;
