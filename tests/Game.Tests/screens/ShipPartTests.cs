@@ -127,7 +127,7 @@ public sealed class ShipPartTests : IDisposable
         Assert.Equal([new(1, 1)], tool.GetValidNeighbors(new(0, 1), [new(1, 0), new(2, 0), new(-1, 0)]));
         var story = world.Root.GetInChildren<UIStoryMode_WorldMap_SubStoryMapItem>();
         Assert.True(story.Object.Active);
-        var later = DateTimeHelper.Instance.GetTimeNow().AddMinutes(2);
+        var later = world.Clock.Trusted().AddMinutes(2);
         world.Clock.Trusted = () => later;
         hand.Wait(2);
         story.Refresh();

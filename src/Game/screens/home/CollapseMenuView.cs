@@ -14,8 +14,8 @@ public sealed class CollapseMenuView : Component, IClickTarget
     private const string backKey = "CollapseMenuView_OnClick";
     private const float foldTime = 0.2f;
 
-    /// <summary>Of the panel, above and below its lines together.</summary>
-    private const float edge = 46;
+    /// <summary>Of the panel, on both sides of its entries together.</summary>
+    private static readonly Vector2 edge = new(44, 46);
 
     /// <summary>A line; nothing could be laid out in less.</summary>
     private const float folded = 0.01f;
@@ -68,8 +68,8 @@ public sealed class CollapseMenuView : Component, IClickTarget
             entry.MoveToFront();
         }
         var cells = grid.Get<Grid>();
-        int lines = (grid.Children.Count(entry => entry.Active) + cells.Columns - 1) / cells.Columns;
-        Panel.Size = Panel.Size with { Y = lines * cells.CellSize.Y + edge };
+        int count = Math.Max(grid.Children.Count(entry => entry.Active), 1);
+        Panel.Size = new Vector2(Math.Min(count, cells.Columns), (count + cells.Columns - 1) / cells.Columns) * cells.CellSize + edge;
         button.Object.Active = folds;
         button.Object.MoveToFront();
         if (!folds)
