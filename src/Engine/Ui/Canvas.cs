@@ -134,6 +134,9 @@ public sealed class ClipArea : Component
     /// <summary>Kept free inside the frame at left, top, right and bottom; negative values let pictures hang over.</summary>
     private Vector4 margin;
 
+    /// <summary>The frame of another object; its own if nothing is set.</summary>
+    public RectFrame? Of;
+
     internal ClipRect? Rect { get; private set; }
 
     protected internal override void OnEnabled() => World.Get<Screens>().MarkChanged();
@@ -143,8 +146,8 @@ public sealed class ClipArea : Component
     /// <summary>True when it moved.</summary>
     internal bool Update(ClipRect? outer)
     {
-        var frame = Object.Frame!;
-        var box = new Bounds(frame.Min + new Vector2(margin.X, margin.W), frame.Max - new Vector2(margin.Z, margin.Y)).Moved(Object.Matrix);
+        var frame = Of ?? Object.Frame!;
+        var box = new Bounds(frame.Min + new Vector2(margin.X, margin.W), frame.Max - new Vector2(margin.Z, margin.Y)).Moved(frame.Object.Matrix);
         if (outer != null)
             box = box.Overlap(new(outer.Min, outer.Max));
         if (Rect is { } rect && rect.Min == box.Min && rect.Max == box.Max)

@@ -152,7 +152,13 @@ public sealed class SceneLoader
         double end = Time.RealNow + longestWaitForScene;
         while (World.Current.Root.GetInChildren<IShownWhenReady>() is { canShowScene: false, hasFailed: false } && Time.RealNow < end)
             yield return null;
-        end = Time.RealNow + longestWaitForPictures;
+        yield return WaitForPictures();
+    }
+
+    /// <summary>Until all that lies open is drawn, but not for ever.</summary>
+    public static IEnumerator WaitForPictures()
+    {
+        double end = Time.RealNow + longestWaitForPictures;
         do
             yield return null;
         while (World.Current.Find<PictureSource>() is { IsBusy: true } && Time.RealNow < end);

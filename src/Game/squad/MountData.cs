@@ -192,14 +192,8 @@ public partial class MountData
             level = current.level,
             levelEvolution = current.levelEvolution,
             exp = current.exp,
-            weaponId = current.weaponId,
-            hatId = current.clothesId,
-            jewelId = current.jewelryId,
-            weaponIds = [.. current.weaponIds],
-            hatIds = [.. current.clothesIds],
-            jewelIds = [.. current.jewelryIds],
         });
-        ship.ValidateData();
+        ship.WearSameAs(current);
         return ship;
     }
 

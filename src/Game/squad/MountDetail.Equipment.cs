@@ -232,6 +232,17 @@ public partial class MountDetail
         }
     }
 
+    /// <summary>For a ship that only stands in for another: the same gear, and what its sets have drawn there.</summary>
+    internal void WearSameAs(MountDetail other)
+    {
+        (weaponId, clothesId, jewelryId) = (other.weaponId, other.clothesId, other.jewelryId);
+        (weaponIds, clothesIds, jewelryIds) = ([.. other.weaponIds], [.. other.clothesIds], [.. other.jewelryIds]);
+        // Another ship may be of an element that the set does not suit.
+        SetBonusData = other.SetBonusData.FindAll(bonus => mountType == other.mountType || DOListEquipmentSetBonus.Instance.GetSetBonus(bonus.setID) is { } set
+            && (set.ElementRequired == ICharacterController.Element.unknown || set.ElementRequired == myInfo?.element));
+        ValidateData();
+    }
+
     private IEnumerable<List<string>> AllSlots => new[] { weaponIds, clothesIds, jewelryIds }.Where(slots => slots != null);
 
     private bool Flies => this == DataManager.Instance.mountData.currentMountDetail;

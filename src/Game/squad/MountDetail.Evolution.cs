@@ -152,12 +152,8 @@ public partial class MountDetail
     {
         get
         {
-            var then = new MountDetail(new WSMountDetail
-            {
-                mountType = mountType, level = level, levelEvolution = levelEvolution + 1, hasSummoned = true, levelSkills = [.. levelSkills],
-                weaponId = weaponId, hatId = clothesId, jewelId = jewelryId, weaponIds = [.. weaponIds], hatIds = [.. clothesIds], jewelIds = [.. jewelryIds],
-            });
-            then.ValidateData();
+            var then = new MountDetail(new WSMountDetail { mountType = mountType, level = level, levelEvolution = levelEvolution + 1, hasSummoned = true, levelSkills = [.. levelSkills] });
+            then.WearSameAs(this);
             return then.GetShipPower();
         }
     }

@@ -129,7 +129,8 @@ public partial class PetDetail
             answer.newLevelEvolution = levelEvolution;
             answer.newLevelCap = levelCap;
             result?.Invoke(answer);
-            CalculateDps.CheckUpdate(false, true);
+            // It begins at level 1 again, as its page has said: no red number follows the new star.
+            CalculateDps.CheckUpdate(false, showToast: false);
         });
     }
 

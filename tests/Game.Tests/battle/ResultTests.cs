@@ -114,6 +114,58 @@ public sealed class ResultTests : IDisposable
         Assert.Equal((diamonds, isHit ? 2 : 3), (save.playerData.diamond - before, save.storyModeData.stars[0]));
     }
 
+    /// <summary>The first victory pays and opens the next isle beside it; a replay does neither.</summary>
+    [Fact]
+    public void ASideIsleIsPaidOnce()
+    {
+        DataManager.Instance = new();
+        int map = Enumerable.Range(0, 100).First(map => DataManager.Instance.storyModeData.MapInfoAt(map).MapExtraInfos.Count > 0);
+        BattleSetup.SideIsle(map, level: 90);
+        TakeChests();
+        var story = DataManager.Instance.storyModeData;
+        var prizes = StoryBattle.OfferOf(map, 0).Rewards;
+        Assert.NotEmpty(prizes);
+        var paid = new List<int>();
+        for (int flight = 0; flight < 2; flight++)
+        {
+            story.Select(map, 0);
+            var battle = Begin();
+            battle.SetUpEndGame(true);
+            world.RunUntil(() => battle.panelResult.IsAsking);
+            paid.Add(BattleMode.Current.RewardsOf(DataManager.Instance).Count);
+            Assert.Equal(1, story.ListExtraStage.Find(extra => extra.parentMapIndex == map).currentExtraStage);
+        }
+        Assert.True(paid[0] >= prizes.Count);
+        Assert.Equal(0, paid[1]);
+    }
+
+    /// <summary>VIP players need not press: it opens by itself, as often as their level allows in a day, and each chest pays once.</summary>
+    [Fact]
+    public void TheExtraChestOpensByItselfOnce()
+    {
+        var levels = GameInformation.instance.vipInfo;
+        int level = Enumerable.Range(0, 50).First(level => levels.GetVipInfoForLevel(level) is { isAutoOpenVideoReward: true, numAutoOpenVideoRewardDaily: > 0 });
+        int most = levels.GetVipInfoForLevel(level).numAutoOpenVideoRewardDaily;
+        foreach (bool isLeft in (bool[])[true, false])
+        {
+            var battle = Play(level: 90);
+            var save = DataManager.Instance;
+            (save.playerData.vipData.vipLevel, save.didShowDialogueFirstTimeFailedInStoryMode) = (level, true);
+            save.dayCounts[DayCounts.VipChest] = isLeft ? 0 : most;
+            battle.collectionInfo.numberOfAdditionalRewardChest = 1;
+            battle.SetUpEndGame(false);
+            world.RunUntil(() => battle.panelResult.IsAsking);
+            var goods = battle.panelResult.panelReward;
+            world.Frames(600);
+            Assert.Equal((!isLeft, isLeft ? 1 : most), (goods.HasChest, save.dayCounts[DayCounts.VipChest]));
+            if (!isLeft)
+                continue;
+            var purse = (save.playerData.gold, save.playerData.diamond, save.inventoryData.equipments.Count, save.petData.listPetDetail.Count);
+            goods.OpenAdditionalChest();
+            Assert.Equal(purse, (save.playerData.gold, save.playerData.diamond, save.inventoryData.equipments.Count, save.petData.listPetDetail.Count));
+        }
+    }
+
     /// <summary>What was won comes in one by one; until its turn comes nothing of it is seen.</summary>
     [Fact]
     public void PrizesAppearOnce()

@@ -185,6 +185,22 @@ public sealed class InventoryTests : IDisposable
         Assert.InRange(piece.substats[1].value, 13, 17);
     }
 
+    /// <summary>What a set adds is drawn once for a ship, not anew for each look at what comes next.</summary>
+    [Fact]
+    public void TheNextStarBringsThePowerThatWasPromised()
+    {
+        DOListEquipmentSetBonus.Instance.ListDefines =
+        [
+            new() { ID = "test", EquipmentRequired = [ItemInfo.ItemID.Equipment_Weapon_00, ItemInfo.ItemID.Equipment_Clothes_00], bonusStats = [Stat(EquipmentItemStatId.IncreaseMountFlatAttack, 2)] },
+        ];
+        Wear(Piece());
+        Wear(Piece(kind: ItemInfo.ItemID.Equipment_Clothes_00));
+        Assert.True(Assert.Single(ship.SetBonusData).Stats[0].value > 0);
+        float promised = ship.PowerOfNextStar;
+        ship.levelEvolution++;
+        Assert.Equal(promised, ship.GetShipPower());
+    }
+
     [Fact]
     public void ASetCountsWhileEnoughOfItIsWorn()
     {
@@ -227,11 +243,11 @@ public sealed class InventoryTests : IDisposable
         ship.ValidateSetBonusDataV2();
         Assert.Empty(ship.SetBonusData);
         Assert.Empty(world.Log.Errors);
-
-        void Wear(EquipmentItemData piece) => ship.EquipEquipment(piece, true, false);
-
-        static EquipmentItemStatInfo Stat(EquipmentItemStatId id, int pieces) => new() { id = id, rdValue = new(1, 100), numSetReq = pieces };
     }
+
+    private void Wear(EquipmentItemData piece) => ship.EquipEquipment(piece, true, false);
+
+    private static EquipmentItemStatInfo Stat(EquipmentItemStatId id, int pieces) => new() { id = id, rdValue = new(1, 100), numSetReq = pieces };
 
     [Theory]
     [InlineData(150, 1, "1:300", "SoulStone_Pombrel_00:300")]

@@ -89,6 +89,24 @@ public sealed class ModeHubTests : IDisposable
         Assert.Equal(IMountInfo.MountType.Pombrel_06, world.Root.GetInChildren<UIMountDetail_Controller>().mountDetail.mountType);
     }
 
+    /// <summary>The program ends in the middle of it: what was lent is gone, and nothing else.</summary>
+    [Fact]
+    public void ATrialFlightThatIsCutOffLeavesThePlayerWhatIsHis()
+    {
+        var own = Save.mountData.currentMountDetail.mountType;
+        var drone = Save.petData.AddNewPet(IPetInfo.PetType.Pet_03, 1);
+        Save.petData.SetPetOnLeftSlot(drone);
+        int fuel = Save.playerData.staminaInfo.stamina;
+        Assert.True(ShipDemoController.Instance.PlayLevel(GameSetting.DemoShipLevel, IMountInfo.MountType.Pombrel_06, IPetInfo.PetType.Pet_05, 5));
+        world.RunUntil(() => GamePlayManager.instance is { canShowScene: true } && !IsStarting);
+        GamePlayManager.instance.Mount.myCallbackManager.onFirstTouch();
+        world.Frames(60);
+        Restart.Now();
+        Assert.Equal((own, drone.id, null, fuel), (Save.mountData.currentMountDetail.mountType, Save.petData.currentPetOnLeftDetail?.id, Save.petData.currentPetOnRightDetail?.id, Save.playerData.staminaInfo.stamina));
+        Assert.False(Save.mountData.GetMountDetail(IMountInfo.MountType.Pombrel_06).hasSummoned);
+        Assert.DoesNotContain(Save.petData.listPetDetail, pet => pet.petType == IPetInfo.PetType.Pet_05);
+    }
+
     /// <summary>Drones and gear come from battles: who has no room for more flies on, and loses nothing of it.</summary>
     [Fact]
     public void FullStoresKeepNobodyFromFlying()

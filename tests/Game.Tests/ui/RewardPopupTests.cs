@@ -24,6 +24,25 @@ public sealed class RewardPopupTests : IDisposable
         world.Dispose();
     }
 
+    /// <summary>The first press closes the tooltip, and is not lost for the button under it. On the thing itself it does no more.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APressBesideATooltipReachesItsButton(bool isOnButton)
+    {
+        Popups.CreatePopupReward(new WSRewardData(new StackableItemData(ItemInfo.ItemID.gold, 250)));
+        hand.Wait(4);
+        var popup = Popups.Object.GetInChildren<RewardDetailPanelController>().Object;
+        var cell = popup.Find("Panel/Name");
+        var buttons = new List<Button>();
+        popup.GetAllInChildren(buttons);
+        Popups.CreatePopupInfoAutoPosition(new TooltipText("Gold"), cell.Frame);
+        hand.Wait(0.6f);
+        hand.Click(isOnButton ? buttons.Find(button => button.IsMain).Object : cell);
+        hand.Wait(1);
+        Assert.Equal((false, !isOnButton), (Popups.Object.GetInChildren<PopupInfoController>() != null, Popups.HasActivePopup));
+    }
+
     [Fact]
     public void RewardsOfEveryKindPlayThroughAndTheCallerGoesOn()
     {

@@ -8,6 +8,9 @@ public sealed class LoginPanel : Component
 {
     private const float landTime = 0.2f, flashTime = 0.4f, growTime = 0.4f;
 
+    /// <summary>Too small to be seen; its pictures are drawn all the same.</summary>
+    private const float unseen = 0.001f;
+
     private Text imageTitle;
 
     /// <summary>The name once more, behind itself.</summary>
@@ -43,8 +46,12 @@ public sealed class LoginPanel : Component
     public IEnumerator ShowButtons()
     {
         panelButtons.Active = true;
-        if (panelButtons.LocalScale.Y < 1)
-            yield return Tween.Scale(panelButtons, 1, growTime).Eased(Ease.OutBack);
+        if (panelButtons.LocalScale.Y >= 1)
+            yield break;
+        // Words would be there before the plates behind them.
+        panelButtons.LocalScale = new(unseen);
+        yield return SceneLoader.WaitForPictures();
+        yield return Tween.Scale(panelButtons, 1, growTime).Eased(Ease.OutBack);
     }
 
     private void Glow()

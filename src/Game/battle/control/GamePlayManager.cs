@@ -256,6 +256,9 @@ public partial class GamePlayManager : Component, IShownWhenReady
         }
         else
             btnSkill?.SetDisableForever();
+        // A ship that is tried out brings nothing home.
+        if (GameSetting.IsDemoShip)
+            collectObject?.SetDisableForever();
         if (info.hasWayToBoss && BattleMode.Current.TimeLimit <= 0)
             fightBossProgressBar?.SetProgress(0, true);
         else

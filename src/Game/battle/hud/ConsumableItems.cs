@@ -100,7 +100,10 @@ public class ConsumableItemPanelInGameController : HudPart
             item.Tapped = Explain;
             item.isUseless = item.myType == ConsumableItemInfo.Type.Shield && GamePlayManager.instance.Mount.Object.GetInChildren<FleeceShield>() != null;
             item.Refresh();
+            item.Get<Hint>()!.Text = WordsOf(item);
         }
+        // One alone needs no press to be explained.
+        explanation.Content = items.FindAll(item => item.quantity > 0) is [var only] ? WordsOf(only) : "";
         base.Show(setNow);
         if (!setNow)
             StartRoutine(Pop());
@@ -153,8 +156,10 @@ public class ConsumableItemPanelInGameController : HudPart
         icon.Load(item.item, item.myType);
     }
 
-    private void Explain(ConsumableItemInGameController item) =>
-        explanation.Content = Terms.Get(item.isUseless ? "Battle/OwnFleece" : GameInformation.instance.GetConsumableItemInfo(item.myType).description);
+    private void Explain(ConsumableItemInGameController item) => explanation.Content = WordsOf(item);
+
+    private static string WordsOf(ConsumableItemInGameController item) =>
+        Terms.Get(item.isUseless ? "Battle/OwnFleece" : GameInformation.instance.GetConsumableItemInfo(item.myType).description);
 
     private void Use(GamePlayManager battle, ConsumableItemInGameController item)
     {

@@ -13,6 +13,9 @@ public class PanelAskForReviveController : HudPart
     private const float TimeToDecide = 5;
     private const float TimeOfWayOut = 0.3f;
 
+    /// <summary>With more of them nobody needs to count.</summary>
+    private const int FewReturns = 9;
+
     private enum Way
     {
         None,
@@ -95,7 +98,7 @@ public class PanelAskForReviveController : HudPart
         timeLeft = timeToDecide;
         btnNext.Active = packs.Object.Active = false;
         OfferWays();
-        text_CountRevivesLeft.Content = countTimeRevive == 1 ? Terms.Get("Battle/LastRevive") : string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
+        text_CountRevivesLeft.Content = countTimeRevive > FewReturns ? "" : countTimeRevive == 1 ? Terms.Get("Battle/LastRevive") : string.Format(Terms.Get("Battle/RevivesLeft"), countTimeRevive);
         ShowVipBenefit();
         imgShip.Picture = (GamePlayManager.instance?.Mount?.mountDetail ?? DataManager.Instance.mountData.currentMountDetail).GetCurrentModelInfo()?.icon;
         waveProgressBar.Object.Active = false;

@@ -142,7 +142,10 @@ public abstract class IGameOverUIController : HudPart
         SetButtons(again ?? Home, again == null ? null : Home);
     }
 
-    protected Way Home => new("Battle/Home", GoHome);
+    protected Way Home => new(IsBegunAtHome ? "Battle/Home" : "Battle/Back", GoHome);
+
+    /// <summary>Else the way home leads back to the screen where the battle was begun, and says so.</summary>
+    private static bool IsBegunAtHome => MainMenuScreenController.OpensWith is ScreenID.Home;
 
     protected Way Again => playAgain == null || BattleMode.Current.Offer is { CanFly: false } ? null : new("UI/Again", PlayAgain, StaminaAgain);
 
@@ -151,6 +154,7 @@ public abstract class IGameOverUIController : HudPart
         btnSecond.Object.Active = second != null;
         btnMain.Object.Frame.X = second != null ? besideSecond : Middle;
         btnHome.Click = ButtonHomeOnClick;
+        btnHome.Object.Find("Icon").Get<Image>().Picture = Assets.Load<Picture>(IsBegunAtHome ? "ui/icons/home" : "ui/icons/back");
         btnHome.Object.Active = main.Go != GoHome && second?.Go != GoHome;
         btnPlace.Click = () => Leave(GoToPlace);
         btnPlace.Object.Active = main.Go != GoToPlace && second?.Go != GoToPlace && !DataManager.Instance.isInGamePlayTutorial && MainMenuScreenController.IsOpen(BattleMode.Current.Screen);

@@ -2,7 +2,7 @@ using Cindertide.Engine;
 
 namespace Cindertide.Game;
 
-/// <summary>A ship that helps to build another one, with the stars that it has of those it needs. A click leads to it.</summary>
+/// <summary>A ship that helps to build another one, with its stars, and those that it still needs. A click leads to it.</summary>
 public sealed class ShipHelperCard : Component
 {
     private Image plate = null!;
@@ -20,7 +20,8 @@ public sealed class ShipHelperCard : Component
         ship.Picture = record.GetCurrentModelInfo().icon;
         ship.Grey = record.hasSummoned ? 0 : 1;
         txtName.Content = record.myInfo.mountName;
-        stars.StartShow(record.levelEvolution);
+        // Of one that is still to be won, those that it will need.
+        stars.StartShow(record.hasSummoned ? record.levelEvolution : helper.star);
         done.Active = ShipWay.IsMet(helper);
         int missing = helper.star - record.levelEvolution;
         txtMissing.Content = done.Active ? ""

@@ -35,6 +35,9 @@ public sealed class UIMountDetailMain_Controller : Component
     private FormationPrefabHolder ship = null!;
     private SceneObject arrows = null!;
 
+    /// <summary>A press on the ship tells what it can do.</summary>
+    private SceneObject touch = null!;
+
     /// <summary>Around the ship that flies, with a child for each element.</summary>
     private SceneObject air = null!;
 
@@ -84,6 +87,7 @@ public sealed class UIMountDetailMain_Controller : Component
     public void Ask(string words)
     {
         asked = words;
+        touch.Active = words == "";
         ship.SetColor(words == "" ? Color.White : DimColor);
         if (shown != null)
             ShowState(shown);

@@ -133,10 +133,11 @@ public sealed class UIMountDetail_Controller : Component
     public void Win(Deal deal)
     {
         var ship = mountDetail;
+        bool isForStones = deal.Price.Any(part => part.item.infoId == ship.mySoulStoneInfo.id);
         Purchase.Start(deal, given =>
         {
             if (given != null && ship.hasSummoned)
-                Welcome(ship);
+                Welcome(ship, isForStones);
             else
                 StartRefresh();
         }, shows: false);
@@ -188,9 +189,9 @@ public sealed class UIMountDetail_Controller : Component
         PopupManager.Instance.Open<PopupEvolveResult>("popups/evolved", popup => popup.Init(mountDetail, powerBefore, levelCapBefore));
     }
 
-    private void Welcome(MountDetail ship)
+    private void Welcome(MountDetail ship, bool isForStones)
     {
-        ApplicationManager.LogEvent("pombrel_summon", ("summon_type", 0), ("ship_id", ship.mountType),
+        ApplicationManager.LogEvent("pombrel_summon", ("summon_type", isForStones ? 0 : 1), ("ship_id", ship.mountType),
             ("player_lv", Save.playerData.level), ("day_active", Save.playerData.DayActiveCount), ("session_count", Save.playerData.sessionCount));
         StartRefresh();
         // Its levels may bring a rank, which waits until the ship has been seen.

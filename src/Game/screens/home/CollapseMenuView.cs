@@ -14,8 +14,8 @@ public sealed class CollapseMenuView : Component, IClickTarget
     private const string backKey = "CollapseMenuView_OnClick";
     private const float foldTime = 0.2f;
 
-    /// <summary>Of the panel, above and below its lines together.</summary>
-    private const float edge = 46;
+    /// <summary>Of the panel, on both sides of its entries together.</summary>
+    private static readonly Vector2 edge = new(44, 46);
 
     /// <summary>A line; nothing could be laid out in less.</summary>
     private const float folded = 0.01f;
@@ -36,6 +36,9 @@ public sealed class CollapseMenuView : Component, IClickTarget
     /// <summary>In their order; what is not active takes no place.</summary>
     private List<SceneObject> entries = [];
 
+    /// <summary>Lies in the fold from the first day on, so that nobody has to look for it later.</summary>
+    private SceneObject alwaysInside;
+
     /// <summary>Hands its last buttons over when it has too many.</summary>
     private SceneObject otherColumn;
 
@@ -52,11 +55,11 @@ public sealed class CollapseMenuView : Component, IClickTarget
         guests = otherColumn?.Children.Where(entry => entry.Active).Skip(rows).ToList() ?? [];
         guests.ForEach(guest => guest.SetParent(grid, keepWorldPlace: false));
         int shown = entries.Count(entry => entry.Active);
-        bool folds = shown > rows || guests.Count > 0;
+        bool folds = shown > rows || guests.Count > 0 || alwaysInside is { Active: true };
         int place = 0;
         foreach (var entry in entries)
         {
-            bool fits = !folds || place < rows - 1;
+            bool fits = !folds || place < rows - 1 && entry != alwaysInside;
             if (entry.Active)
                 place++;
             var holder = fits ? column : grid;
@@ -65,8 +68,8 @@ public sealed class CollapseMenuView : Component, IClickTarget
             entry.MoveToFront();
         }
         var cells = grid.Get<Grid>();
-        int lines = (grid.Children.Count(entry => entry.Active) + cells.Columns - 1) / cells.Columns;
-        Panel.Size = Panel.Size with { Y = lines * cells.CellSize.Y + edge };
+        int count = Math.Max(grid.Children.Count(entry => entry.Active), 1);
+        Panel.Size = new Vector2(Math.Min(count, cells.Columns), (count + cells.Columns - 1) / cells.Columns) * cells.CellSize + edge;
         button.Object.Active = folds;
         button.Object.MoveToFront();
         if (!folds)

@@ -39,15 +39,20 @@ public sealed class PanelShipPatrolController : HuntPage
 
     public void OnInfoClicked() => PopupManager.Instance.CreatePopupMessage(Terms.Get("ShipPatrol/ShipPatrol"), Terms.Get("ShipPatrol/About"), Constant.kOk);
 
-    public void OnCollectClicked() => Purchase.Start(Patrol.Collect, given =>
+    public void OnCollectClicked()
     {
-        ShowHold();
-        Screen.UpdateNotificationBadge();
-        if (given == null)
-            return;
-        AudioManager.PlaySound("ui/patrol-collect");
-        ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
-    }, shows: false);
+        // A handful is no treasure.
+        string sound = Patrol.HoursFilled < Patrol.Level.hours / 2 ? "ui/collect-reward" : "ui/patrol-collect";
+        Purchase.Start(Patrol.Collect, given =>
+        {
+            ShowHold();
+            Screen.UpdateNotificationBadge();
+            if (given == null)
+                return;
+            AudioManager.PlaySound(sound);
+            ClaimRewardHelper.Instance.ShowClaimRewardUiSumUp(given, null);
+        }, shows: false);
+    }
 
     /// <summary>Ships and levels that come while the player looks on join the patrol at once.</summary>
     protected override void OnEnabled()

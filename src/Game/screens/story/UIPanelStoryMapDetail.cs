@@ -29,11 +29,14 @@ public sealed class UIPanelStoryMapDetail : IPopupController
     private Template rewardCellPrefab;
     private FormationUiLoader squad;
 
-    /// <summary>The ship can be made stronger at once.</summary>
+    /// <summary>One of the squad can be made stronger at once.</summary>
     private SceneObject squadBadge;
 
     private Text txtShip;
     private Text txtLevel;
+
+    /// <summary>Below the drones.</summary>
+    private Text txtLeftLevel, txtRightLevel;
     private Text txtAdvised;
     private Button btnStart;
     private Button btnHangar;
@@ -150,8 +153,11 @@ public sealed class UIPanelStoryMapDetail : IPopupController
         var save = DataManager.Instance;
         var own = save.mountData.currentMountDetail;
         var ship = flying?.mountDetail ?? save.mountData.ShipFor(offer.Map);
-        squad.Load(ship, flying == null ? save.petData.currentPetOnLeftDetail : flying.leftPet, flying == null ? save.petData.currentPetOnRightDetail : flying.rightPet);
-        squadBadge.Active = ship == own && own.CanFeedToUpLevel() && own.HasEnoughShardToUpgrade();
+        var (left, right) = flying == null ? (save.petData.currentPetOnLeftDetail, save.petData.currentPetOnRightDetail) : (flying.leftPet, flying.rightPet);
+        squad.Load(ship, left, right);
+        (txtLeftLevel.Content, txtRightLevel.Content) = (LevelOf(left), LevelOf(right));
+        bool shipGrows = ship == own && (own.CanFeedToUpLevel() && own.HasEnoughShardToUpgrade() || own.CanFeedToEvolve());
+        squadBadge.Active = shipGrows || left is { } && left.CanEvolve() || right is { } && right.CanEvolve();
         txtShip.Content = offer.Map switch
         {
             { ShipRequired: not IMountInfo.MountType.None } => FBUtils.SafeStringFormat(Terms.Get("UI/BonusStageShipStart"), ship.myInfo.mountName),
@@ -159,11 +165,13 @@ public sealed class UIPanelStoryMapDetail : IPopupController
             _ => ship.myInfo.mountName,
         };
         bool isUpToIt = offer.AdvisedLevel is not { } advised || ship.level >= advised;
-        txtLevel.Content = Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), ship.level), isUpToIt ? Markup.Gain : Markup.Lack);
+        txtLevel.Content = Markup.Coloured(FBUtils.SafeStringFormat(Terms.Get("Battle/Level"), $"{ship.level}/{ship.levelMax}"), isUpToIt ? Markup.Gain : Markup.Lack);
         // Gold is the way that gains more.
-        bool growsFirst = squadBadge.Active && !isUpToIt;
+        bool growsFirst = shipGrows && !isUpToIt;
         (btnStart.Role, btnHangar.Role) = growsFirst ? ("secondary", "primary") : ("primary", "secondary");
         (btnStart.IsMain, btnHangar.IsMain) = (!growsFirst, growsFirst);
         txtAdvised.Content = offer.AdvisedLevel is { } level ? $"{Terms.Get("Story/Advised")} {level}" : "";
     }
+
+    private static string LevelOf(PetDetail drone) => drone == null ? "" : $"{drone.level}/{drone.levelCap}";
 }

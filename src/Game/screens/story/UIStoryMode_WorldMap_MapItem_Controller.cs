@@ -127,7 +127,7 @@ public class UIStoryMode_WorldMap_MapItem_Controller : Component
 }
 
 /// <summary>A stage on a side isle. Those of one map open one after the other once that map is won.</summary>
-public sealed class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_WorldMap_MapItem_Controller
+public class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_WorldMap_MapItem_Controller
 {
     /// <summary>Tells what waits there.</summary>
     private Image imgSign;
@@ -149,4 +149,49 @@ public sealed class UIStoryMode_WorldMap_ExtraMapItem_Controller : UIStoryMode_W
     }
 
     protected override void OnClick() => storyModeController?.OnClickButtonShowMapExtra(mapIndex, extraMapIndex);
+}
+
+/// <summary>A stage of a story beside the great one, there for some days only.</summary>
+public sealed class UIStoryMode_WorldMap_SubStoryMapItem : UIStoryMode_WorldMap_ExtraMapItem_Controller
+{
+    private CDTimeView cdTimer;
+
+    private bool isOver;
+
+    public void StayUntil(DateTime end)
+    {
+        isOver = false;
+        cdTimer.Load(end, OnEndTime);
+        cdTimer.Play();
+        Refresh();
+    }
+
+    public void OnEndTime()
+    {
+        isOver = true;
+        Object.Active = false;
+    }
+
+    /// <summary>What is over does not come back with the next look at the map.</summary>
+    public override void Refresh()
+    {
+        base.Refresh();
+        Object.Active &= !isOver;
+    }
+}
+
+/// <summary>A map that stands beside its way, under the number of the place that it has there.</summary>
+public sealed class UIStoryMode_WorldMap_SideMapItem_Controller : UIStoryMode_WorldMap_MapItem_Controller
+{
+    private const float timeToAppear = 0.5f;
+
+    public int sideMapIndex;
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        texlLevel.Content = FBUtils.StageLabel(sideMapIndex);
+    }
+
+    public void Appear() => Appear(timeToAppear);
 }

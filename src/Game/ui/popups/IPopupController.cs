@@ -48,7 +48,7 @@ public abstract class IPopupController : Component, IClickTarget
             Object.Despawn();
     }
 
-    public void OnPointerClick(PointerEvent pointer)
+    public virtual void OnPointerClick(PointerEvent pointer)
     {
         if (background != null && pointer.Over == background)
             OnTapOutside();

@@ -16,7 +16,7 @@ public sealed record TooltipText(string Name = "", string NameDescription = "", 
     public Picture Icon { get; init; }
 }
 
-/// <summary>Explains what the player tapped, right beside it. The next touch or key puts it away.</summary>
+/// <summary>Explains what the player tapped, right beside it. The next touch or key puts it away; a button under that touch is pressed as well.</summary>
 public class PopupInfoController : IPopupController
 {
     private static readonly Key[] keys = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
@@ -33,13 +33,16 @@ public class PopupInfoController : IPopupController
 
     private bool continueTooltip;
 
+    /// <summary>What it explains: a second tap there only puts it away.</summary>
+    private Bounds? explained;
+
     /// <summary>The key that has opened it is still going down.</summary>
     private bool isNew;
 
     /// <param name="continues">The touch that closes it does its work below as well.</param>
     public virtual void Init(TooltipText text, bool continues = false)
     {
-        (continueTooltip, isNew) = (continues, true);
+        (continueTooltip, isNew, explained) = (continues, true, null);
         background.Active = !continues;
         imgIcon.Object.Active = text.Icon != null;
         imgIcon.Picture = text.Icon;
@@ -57,6 +60,7 @@ public class PopupInfoController : IPopupController
 
     public void PointAt(Bounds target)
     {
+        explained = target;
         panelContents.Object.Get<TooltipPlate>().PointAt(target);
         Appear();
     }
@@ -71,6 +75,14 @@ public class PopupInfoController : IPopupController
     }
 
     public override void Close() => Finish();
+
+    public override void OnPointerClick(PointerEvent pointer)
+    {
+        bool isOutside = pointer.Over == background;
+        base.OnPointerClick(pointer);
+        if (isOutside && explained?.Contains(pointer.Position) != true)
+            World.Get<Screens>().At(pointer.Position)?.Object.GetInParents<Button>()?.OnPointerClick(pointer);
+    }
 
     protected override void OnFrame()
     {

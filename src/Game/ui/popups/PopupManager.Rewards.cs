@@ -92,7 +92,7 @@ public partial class PopupManager
         WaitFor(Open<RewardDetailPanelController>("popups/reward", popup => popup.ShowWithData(fill, onSkip)), onClose);
 
     private Routine ShowMany(List<WSRewardData> data, string title, Action onClose, Action onSkip = null) =>
-        WaitFor(Open<PopupRewardSummary>("popups/rewards", popup => popup.ShowMultiReward(data, title ?? Terms.Get("UI/Treasure"), onSkip)), onClose);
+        WaitFor(Open<PopupRewardSummary>("popups/rewards", popup => popup.ShowMultiReward(Purse.Sum(data), title ?? Terms.Get("UI/Treasure"), onSkip)), onClose);
 
     /// <summary>Much of what came may have found no room.</summary>
     private static void TellOfMail()

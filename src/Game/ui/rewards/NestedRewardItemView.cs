@@ -44,7 +44,7 @@ public sealed class PopupRewardList : IPopupController
     {
         txtHint.Content = hint;
         txtHint.Object.Active = hint != "";
-        RewardCellController_v2.ShowAll(rewards, _listRewards, rewardCellPrefab, rewardHolder);
+        RewardCellController_v2.ShowAll(Purse.Sum(rewards), _listRewards, rewardCellPrefab, rewardHolder);
         TakeBackKey("NestedRewardItemView_Hide", Close);
         Show();
     }

@@ -106,7 +106,7 @@ public sealed class PopupOpened : RewardPopup
         bool areNamed = goods.Count <= mostNamed;
         RewardCellController_v2.ShowAll(areNamed ? goods : [], namedCells, namedCellPrefab, holder.Object);
         RewardCellController_v2.ShowAll(areNamed ? [] : goods, cells, cellPrefab, holder.Object);
-        heading.Content = opening.Best != null ? "" : Terms.Get(opening.From is EggInfo ? "EggDetail/OneOfEach" : "UI/YouReceived");
+        heading.Content = opening.Best != null ? "" : Terms.Get("UI/YouReceived");
         holder.CellSize = new(areNamed ? namedCell : goods.Count <= mostLarge ? largeCell : smallCell);
         holder.Spacing = holder.Spacing with { X = areNamed ? spaceForNames : spaceBetween };
         holder.Padding = holder.Padding with { Y = heading.Content == "" ? spaceAbove : spaceForHeading };

@@ -1,0 +1,84 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>Parts of ship screens that stand by themselves: tabs that unfold, choosers of sides, small helpers.</summary>
+public sealed class ShipPartsShow : Component
+{
+    private UIPanelChooseDroneController droneChooser = null!;
+    private DroneEquipAnimHelper droneFlight = null!;
+    private Image leftDrone = null!, rightDrone = null!;
+
+    private UIPanelChooseEquipmentSlot gearChooser = null!;
+    private EquipmentAnimHelper gearFlight = null!;
+
+    private Button switched = null!;
+    private FormationUINoti mark = null!;
+    private FollowObjectScrollView follower = null!;
+    private SceneObject list = null!;
+    private MaskedObject masked = null!;
+    private RectFrame window = null!;
+
+    private Image? taken;
+
+    public void PickPip() => Pick("Pip");
+
+    public void PickPebble() => Pick("Pebble");
+
+    public void PickWeapon() => PickGear("Weapon", ItemInfo.ItemID.Equipment_Weapon_03);
+
+    public void PickClothes() => PickGear("Clothes", ItemInfo.ItemID.Equipment_Clothes_03);
+
+    public void PickJewel() => PickGear("Jewel", ItemInfo.ItemID.Equipment_Jewelry_03);
+
+    /// <summary>What was put on last.</summary>
+    public void TakeOff()
+    {
+        if (taken == null)
+            return;
+        gearFlight.RunAnimUnEquip(taken);
+        Put(taken, null);
+        taken = null;
+    }
+
+    /// <summary>The player goes on: what folds by itself does so.</summary>
+    public void GoOn()
+    {
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnClickShipCloseSkill);
+        EventSystemServiceStatic.DispatchAll(GameConstant.OnClickShipCloseBonusEffect);
+    }
+
+    public void Switch() => switched.Interactable = !switched.Interactable;
+
+    public void Beat() => mark.Play();
+
+    public void Rest() => mark.Stop();
+
+    public void Follow() => follower.SetFollow(list.Children[1]);
+
+    protected override void OnStarted()
+    {
+        droneChooser.Equip = isLeft => Put(isLeft ? leftDrone : rightDrone, taken!.Picture);
+        masked.Initialize(window);
+    }
+
+    private void Pick(string name)
+    {
+        taken = droneFlight.Picked = Object.Find(name)!.Get<Image>();
+        droneChooser.SetPosButtonsChoose(leftDrone, rightDrone);
+        droneChooser.Object.Active = true;
+    }
+
+    private void PickGear(string name, ItemInfo.ItemID kind)
+    {
+        var picture = Object.Find(name)!.Get<Image>()!;
+        gearChooser.Show(new(kind, Rarity.Common), (_, slot) => gearFlight.RunAnimEquip(picture, slot, () =>
+        {
+            Put(slot, picture.Picture);
+            taken = slot;
+        }));
+    }
+
+    /// <summary>An empty place shows nothing.</summary>
+    private static void Put(Image place, Picture? thing) => (place.Picture, place.Color) = (thing, thing == null ? Color.Clear : Color.White);
+}

@@ -1,0 +1,117 @@
+using Cindertide.Engine;
+
+namespace Cindertide.Game;
+
+/// <summary>A tab with an arrow that unfolds a part of a screen, and folds it again.</summary>
+public class UITabShipPart : Component
+{
+    // One for each state.
+    private SceneObject imageActive = null!, imageDeActive = null!;
+    private SceneObject transArrow = null!;
+
+    public Action? callBackOnClick;
+
+    public bool IsActive { get; private set; }
+
+    public virtual void OnButtonClicked()
+    {
+        SetTab();
+        callBackOnClick?.Invoke();
+    }
+
+    public virtual void SetTab()
+    {
+        IsActive = !IsActive;
+        (imageActive.Active, imageDeActive.Active) = (IsActive, !IsActive);
+        transArrow.LocalScale = new(1, IsActive ? -1 : 1);
+    }
+
+    /// <summary>Folds it.</summary>
+    public virtual void ResetTab()
+    {
+        if (IsActive)
+            SetTab();
+    }
+}
+
+/// <summary>Two of them, of which one is open at most.</summary>
+public class UITabShipPartController : Component
+{
+    protected UITabShipPart tabLeft = null!, tabRight = null!;
+
+    public virtual void OnClickTabLeft() => tabRight.ResetTab();
+
+    public virtual void OnClickTabRight() => tabLeft.ResetTab();
+
+    public void ResetTabLeft() => tabLeft.ResetTab();
+
+    public void ResetTabRight() => tabRight.ResetTab();
+
+    protected override void OnCreated()
+    {
+        tabLeft.callBackOnClick += OnClickTabLeft;
+        tabRight.callBackOnClick += OnClickTabRight;
+    }
+
+    protected override void OnDestroyed()
+    {
+        tabLeft.callBackOnClick -= OnClickTabLeft;
+        tabRight.callBackOnClick -= OnClickTabRight;
+    }
+}
+
+/// <summary>The two sides of a ship's page.</summary>
+public sealed class UIShipTabController : UITabShipPartController;
+
+/// <summary>Folds when the player goes on elsewhere, but never under the pointer.</summary>
+public abstract class TabThatFoldsItself : UITabShipPart, IHoverTarget
+{
+    public Action? callbackOnClickExit;
+
+    private bool isExit = true;
+
+    /// <summary>Of the bus: the player goes on.</summary>
+    protected abstract string Closing { get; }
+
+    public void OnPointerEnter(PointerEvent pointer) => isExit = false;
+
+    public void OnPointerExit(PointerEvent pointer) => isExit = true;
+
+    public override void ResetTab()
+    {
+        if (!isExit)
+            return;
+        if (IsActive)
+            callbackOnClickExit?.Invoke();
+        base.ResetTab();
+    }
+
+    protected override void OnCreated() => EventSystemServiceStatic.AddListener(this, Closing, OnClosing);
+
+    protected override void OnDestroyed() => EventSystemServiceStatic.RemoveListener(this, Closing, OnClosing);
+
+    private void OnClosing(object[] args) => ResetTab();
+}
+
+public sealed class UITabSkill : TabThatFoldsItself
+{
+    protected override string Closing => GameConstant.OnClickShipCloseSkill;
+}
+
+public sealed class UITabBonusEffect : TabThatFoldsItself
+{
+    protected override string Closing => GameConstant.OnClickShipCloseBonusEffect;
+}
+
+/// <summary>Tells of presses, and does not open yet.</summary>
+public sealed class UIEquipmentTab : UITabShipPart
+{
+    public override void OnButtonClicked() => callBackOnClick?.Invoke();
+}
+
+public sealed class UIEquipmentTabController : UITabShipPartController
+{
+    public override void OnClickTabLeft() => PopupManager.Instance.CreateToast(Terms.Get("UI/ComingSoon"));
+
+    public override void OnClickTabRight() => OnClickTabLeft();
+}
