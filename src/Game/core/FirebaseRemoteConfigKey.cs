@@ -41,6 +41,7 @@ public static class FirebaseRemoteConfigKey
     public const string kCustomRewardRuleByStage = "customRewardRuleByStage";
 
     // Shop, offers and purchases.
+    public const string kDiamondPackMin = "diamond_pack_min";
     public const string kLoginpackShowAt = "loginpack_show_at";
     public const string kLoginpackDelay = "loginpack_delay";
     public const string kPlaygameofferMinRequired = "playgameoffer_min_required";
@@ -61,6 +62,7 @@ public static class FirebaseRemoteConfigKey
     public const string kShopChestCommonCoutdownAtBegin = "shopChestCommonCoutdownAtBegin";
     public const string kShopDiamondOnTop = "shopDiamondOnTop";
     public const string kEnableGuaranteeShop = "enableGuaranteeShop";
+    public const string kEnableGuaranteeEvent01ShipShardChest = "enableGuaranteeEvent01ShipShardChest";
     public const string kLimitRefreshDailyShop = "limitRefreshDailyShop";
     public const string kFreeDailyRefreshTurn = "freeDailyRefreshTurn";
     public const string kLimitRefreshLuckywheel = "limitRefreshLuckywheel";
