@@ -158,6 +158,8 @@ internal sealed class Household(Accounts accounts, Habits habits)
         var kinds = bought.Skip(day % bought.Length).Concat(bought.Take(day % bought.Length));
         if (habits.DaysSince(kiln) >= DaysToWaitForKiln)
             kinds = kinds.Prepend("kiln");
+        if (habits.DaysSince(nameof(ScreenID.PombrelDetailEquipment)) >= DaysToWaitForKiln)
+            kinds = kinds.Prepend("gear-level");
         kinds = kinds.Append("ship-star");
         foreach (string kind in kinds)
         {
