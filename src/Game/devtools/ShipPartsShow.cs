@@ -21,6 +21,9 @@ public sealed class ShipPartsShow : Component
 
     private Image? taken;
 
+    /// <summary>Made when it is first asked for.</summary>
+    private PanelNameTagController? tag;
+
     public void PickPip() => Pick("Pip");
 
     public void PickPebble() => Pick("Pebble");
@@ -55,6 +58,12 @@ public sealed class ShipPartsShow : Component
     public void Rest() => mark.Stop();
 
     public void Follow() => follower.SetFollow(list.Children[1]);
+
+    public void ShowName() => HomePanelController.CheckAndPreloadHUD<PanelNameTagController>(tag!, "ui/name-tag", Object.Find("Late")!, panel =>
+    {
+        tag = panel;
+        panel.SetData(DataManager.Instance.mountData.currentMountDetail);
+    });
 
     protected override void OnStarted()
     {

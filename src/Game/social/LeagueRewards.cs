@@ -19,12 +19,16 @@ public static class LeagueRewards
                 return;
             save.rewardVersion = reply.version;
             ApplicationManager.enableSave = true;
-            if (reply.mails is not { Count: > 0 } && reply.seasonResult == null)
+            if (reply is { mails: not { Count: > 0 }, seasonResult: null, dailyMatchResult: null, numberOfInactiveDay: < 1 })
                 return;
             if (reply.mails is { Count: > 0 } mails)
                 save.mailBoxData.Init(mails.FindAll(mail => !IsForTheSave(mail.reward?.item, save)));
             if (reply.seasonResult is { } season)
                 SendPrizes(season, save);
+            if (reply.dailyMatchResult is { rankMe: > 0 } day)
+                Tell("LeagueDay", day.rankMe, save);
+            if (reply.numberOfInactiveDay > 0)
+                Tell("LeagueAway", reply.numberOfInactiveDay, save);
             HomePanelController.HAS_NEW_MAIL = true;
             EventSystemServiceStatic.DispatchAll(GameConstant.OnNewMail);
             DataManager.Save(true, false);
@@ -41,6 +45,10 @@ public static class LeagueRewards
             save.mailBoxData.listMails[0].message = "Mail/LeagueSeason_Text";
         }
     }
+
+    /// <summary>A letter without a prize.</summary>
+    private static void Tell(string what, int number, DataManager save) => save.mailBoxData.CreateAndAddNewMail(
+        $"localize:Mail/{what}_Title", MailDetail.MailType.Message, FBUtils.SafeStringFormat(Terms.Get($"Mail/{what}_Text"), number), "", GameConstant.expireMailTime);
 
     /// <summary>The service's way to set something right. The player has nothing to take.</summary>
     private static bool IsForTheSave(StackableItemData? item, DataManager save)
